@@ -1,0 +1,62 @@
+import type { Member } from '.'
+import { findMember, signOut } from '.'
+import { toYuan, yuanText } from '../../src/common/money'
+import { get, open, post, refuse } from '../backEnd'
+import { clock } from '../clock'
+import { state } from '../state'
+
+const profile = ({ id, mobile, nickName, headPortrait, birthday, gender }: Member) =>
+  ({ id, mobile, nickName, memberName: nickName, headPortrait, birthday, gender, unionId: `union-${id}`, vxOpenId: `open-${id}` })
+
+const usable = (member: Member) => member.coupons.filter(coupon => !coupon.used && coupon.validTo > clock.text())
+
+// --- who somebody is ---
+
+open.get('/corvel/user/get', ({ member }) => member ? profile(member) : {})
+open.post('/corvel/user/getRedisByUserInfo', ({ member }) => member ? profile(member) : refuse(4404, '请先登录'))
+open.post('/corvel/user/getUserInfo/V2', ({ member }) => member
+  ? { user: profile(member), balanceResult: member.balance === null ? undefined : { balance: toYuan(member.balance) }, memberIntegralDTO: { integral: member.points }, couponSum: usable(member).length }
+  : { user: {} })
+get('/corvel/user/getUserInfoSetting', ({ member }) => ({ user: profile(member), modifyBirthday: !member.birthday }))
+post('/corvel/user/update', ({ member, body }) => {
+  for (const field of ['nickName', 'birthday', 'gender', 'headPortrait'] as const) {
+    if (body[field] !== undefined) Object.assign(member, { [field]: body[field] })
+  }
+})
+post('/corvel/user/unbindMobile', ({ member }) => signOut(member))
+get('/corvel/user/service/getUserInfo', ({ body }) => {
+  const member = findMember(body.mobile) ?? refuse(500, '用户不存在')
+  return { memberId: member.id, userNickName: member.nickName, availablePoints: member.points, balance: toYuan(member.balance ?? 0), memberLevel: member.level, memberFrozenStatus: true, recentlyConsumeDate: '' }
+})
+
+// --- what a member has ---
+
+// a guest, too, has no balance account
+open.get('/corvel/user/balance/getBalance', ({ member }) => !member || member.balance === null ? refuse(402, '未开通余额账户') : { balance: yuanText(member.balance) })
+get('/corvel/user/getUserLogOnBalance', ({ member }) => ({ balance: toYuan(member.balance ?? 0) }))
+get('/corvel/user/integral/getIntegral', ({ member }) => ({ integral: member.points }))
+get('/corvel/coupon/getUserCouponSumPoints', ({ member }) => {
+  const coupons = usable(member)
+  const soon = clock.text(7 * 86400000)
+  return {
+    availablePoints: member.points,
+    balance: member.balance === null ? '' : toYuan(member.balance),
+    sum: coupons.length,
+    couponSum: coupons.length,
+    toExpireCount: coupons.filter(coupon => coupon.validTo < soon).length,
+  }
+})
+get('/corvel/user/getHomePageUserData/V2', ({ member }) => ({ headPortrait: member.headPortrait, nickName: member.nickName, birthday: member.birthday }))
+open.get('/corvel/user/getHomePageUserData', ({ member }) => ({ birthday: member?.birthday ?? '' }))
+get('/corvel/member/memberInfo', ({ member }) => ({ level: member.level, growth: member.points }))
+open.get('/corvel/member/showMember', () => 1)
+
+// --- the app itself ---
+
+open.post('/corvel/app/version/setting/info/compressAppVersionSettingInfo', () => ({ needUpdate: false, showPrompt: false, forceVersion: 0, status: '1', description: '', fileInfo: '{"size":0}', apkUrl: '' }))
+open.post('/corvel/privacyPolicy/createUserInfoCollectRecord', () => null)
+open.get('/corvel/grayscaleCheck/getGrayscaleResultByIP', () => true)
+
+const privacy = state(() => ({ read: new Set<number>() }))
+open.get('/corvel/privacyPolicy/getCurrent', ({ member }) => ({ id: 7, isRead: !member || privacy.read.has(member.id) ? 1 : 0, changeTips: 1 }))
+open.post('/corvel/privacyPolicy/updateUserPrivacyRecord', ({ member }) => { if (member) privacy.read.add(member.id) })

@@ -1,0 +1,91 @@
+import type { Context } from 'hono'
+import type { Member } from './accounts'
+import { cbc } from '@noble/ciphers/aes.js'
+import { utf8ToBytes } from '@noble/hashes/utils.js'
+import { Hono } from 'hono'
+import { ENCRYPT_IV, ENCRYPT_KEY } from '../src/common/config'
+import { memberOf } from './accounts'
+import { clock } from './clock'
+import { takeEnding } from './control'
+
+/**
+ * To add an answer, declare it in the folder of its domain:
+ *
+ *   get('/corvel/user/balance/getBalance', ({ member }) => ({ balance: toYuan(member.balance) }))
+ *   post('/corvel/order/cancelPay', ({ member, body }) => cancel(orderOf(member, body.orderNo)))
+ *   open.get('/corvel/store/queryByStoreCode', ({ body }) => findStore(body.storeCode))
+ *
+ * `get` and `post` answer signed-in members only; `open` answers everybody, with `member` where there
+ * is one. What is returned becomes the `data` of the answer; `refuse(402, '…')` answers otherwise.
+ * `body` holds the fields, whether they came in the query or in the body: texts from a query, so
+ * numbers are read with Number(). What a domain remembers lives in a `state(() => …)`.
+ */
+export const app = new Hono()
+
+export class Refusal extends Error {
+  constructor(readonly code: number, message: string, readonly data?: unknown) { super(message) }
+}
+
+export function refuse(code: number, message: string, data?: unknown): never {
+  throw new Refusal(code, message, data)
+}
+
+export interface Call<M = Member> {
+  member: M
+  /** the fields, or the list that was sent in their place */
+  body: any
+  /** the fields of the path */
+  path: Record<string, string>
+}
+
+async function fieldsOf(c: Context): Promise<any> {
+  const query = c.req.query()
+  if (c.req.method === 'GET') return query
+  const text = await c.req.text()
+  const body = text ? JSON.parse(text) : {}
+  return Array.isArray(body) ? body : { ...query, ...body }
+}
+
+/** A signed record must be signed as it stands. */
+function checkSign(body: any) {
+  if (!body.isEncrypt) return
+  const { sign, ...data } = body
+  const cipher = cbc(utf8ToBytes(ENCRYPT_KEY()), utf8ToBytes(ENCRYPT_IV())).encrypt(utf8ToBytes(JSON.stringify(data)))
+  if (sign !== btoa(String.fromCharCode(...cipher))) refuse(500, '签名错误')
+}
+
+function answer(method: 'GET' | 'POST', path: string, work: (call: any) => unknown, isOpen: boolean) {
+  app.on(method, path, async c => {
+    clock.runDue()
+    const ending = await takeEnding(c.req.path)
+    if (ending) return ending
+    try {
+      const body = await fieldsOf(c)
+      checkSign(body)
+      const token = c.req.header('token') ?? ''
+      const member = memberOf(token)
+      if (!isOpen && !member) refuse(token ? 401 : 4404, token ? '登录已过期，请重新登录' : '请先登录')
+      const data = await work({ member, body, path: c.req.param() })
+      return c.json({ code: 200, message: 'success', data: data ?? null })
+    } catch (error) {
+      if (error instanceof Refusal) return c.json({ code: error.code, message: error.message, data: error.data ?? null })
+      console.error(c.req.path, error)
+      return c.json({ code: 500, message: '系统繁忙，请稍后重试', data: null })
+    }
+  })
+}
+
+export const get = (path: string, work: (call: Call) => unknown) => answer('GET', path, work, false)
+export const post = (path: string, work: (call: Call) => unknown) => answer('POST', path, work, false)
+
+/** Answers that a guest gets too. */
+export const open = {
+  get: (path: string, work: (call: Call<Member | undefined>) => unknown) => answer('GET', path, work, true),
+  post: (path: string, work: (call: Call<Member | undefined>) => unknown) => answer('POST', path, work, true),
+}
+
+/** One page of a list, as every paged answer gives it. */
+export function pageOf<T>(all: T[], { pageNum = 1, pageSize = 10 }: { pageNum?: unknown, pageSize?: unknown }) {
+  const [page, size] = [Number(pageNum), Number(pageSize)]
+  return { list: all.slice((page - 1) * size, page * size), total: all.length, hasNextPage: page * size < all.length }
+}

@@ -1,0 +1,33 @@
+import type { Ending } from './control'
+import { app } from './backEnd'
+import { control } from './control'
+import { pictures } from './pictures'
+import './accounts/answers'
+
+/** The stand-in back end: one folder a domain. `backEnd.ts` shows how to add an answer. */
+export { app }
+export { NO_ANSWER } from './control'
+
+app.route('/pictures', pictures)
+
+// What tests and the panel of the simulated phone may do. See `control.ts`.
+app.post('/sandbox/reset', c => { control.reset(); return c.json({}) })
+app.post('/sandbox/login', async c => c.json(control.login((await c.req.json()).mobile)))
+app.post('/sandbox/clock', async c => {
+  const { now, advance } = await c.req.json<{ now?: number, advance?: number }>()
+  if (advance) control.clock.advance(advance)
+  else control.clock.set(now)
+  return c.json({ now: control.clock.now() })
+})
+app.post('/sandbox/next', async c => {
+  const { path, end, times } = await c.req.json<{ path: string, end: Ending, times?: number }>()
+  control.next(path, end, times)
+  return c.json({})
+})
+
+app.notFound(c => c.json({ code: 404, message: `沙箱没有这个接口：${c.req.method} ${c.req.path}`, data: null }))
+
+const own = /^\/(?:corvel|scrm|Login|Order|User|Store|qrcode|user|webKvo|sandbox|kvo-login-h5|kvoPrivateNewProd\.html|agreement\.html|index\/agreement\.html|chat|referral|pictures|tiles)(?:\/|$)/
+
+/** Whether a request is for the back end or the front end's web pages, and not for the app itself. */
+export const handles = (path: string): boolean => own.test(path)

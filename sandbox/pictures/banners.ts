@@ -1,0 +1,74 @@
+import { at, badge, box, darker, fade, FONT, lighter, line, oval, path, picture, strewn } from './drawing'
+import { goodsAlone } from './goods'
+
+/** What the chain advertises: each topic can be a banner, a home picture, a strip or a poster. */
+interface Topic {
+  title: string
+  line: string
+  button: string
+  hue: string
+  /** goods from the front to the back */
+  goods: [string, string?, string?]
+}
+
+const topic = (title: string, line: string, button: string, hue: string, ...goods: Topic['goods']): Topic => ({ title, line, button, hue, goods })
+
+const topics: Record<string, Topic> = {
+  fresh: topic('今晨现送的鲜奶', '从牧场到杯中 新鲜不过夜', '来一瓶', '#ffd24a', 'drink-plain-milk', 'drink-strawberry-milk', 'drink-cocoa-milk'),
+  breakfast: topic('早餐 有奶有料', '一杯鲜奶 一份现烤的香', '去点单', '#ffc15a', 'drink-plain-hot', 'food-sandwich-egg', 'food-toast-strawberry'),
+  spring: topic('草莓季 甜甜报到', '整颗草莓 遇见鲜牛奶', '去尝鲜', '#ff9aa2', 'drink-strawberry-smoothie', 'food-waffle-strawberry', 'drink-strawberry-yoghurt'),
+  summer: topic('一口冰爽过夏天', '芒果 椰子 大口喝', '去冰一下', '#7cc8c0', 'drink-mango-coconut-smoothie', 'drink-lemon', 'drink-mango-yoghurt'),
+  autumn: topic('秋日第一杯鲜奶茶', '金桂飘香 暖到心里', '去尝鲜', '#f0b04a', 'drink-osmanthus-foam', 'food-pudding-caramel', 'drink-osmanthus-hot'),
+  winter: topic('暖冬热饮上新', '浓浓可可 热热鲜奶', '暖一杯', '#d98a6a', 'drink-cocoa-hot', 'drink-cocoa-latte', 'food-cookie-cocoa'),
+  yoghurt: topic('手作酸奶 料很足', '慢慢发酵 一勺满足', '挖一勺', '#a9a4e0', 'drink-blueberry-yoghurt-oats', 'drink-strawberry-yoghurt', 'drink-mango-yoghurt'),
+  newcomer: topic('新人见面礼', '注册会员 好券到账', '立即领取', '#ff8f7a', 'gift-hamper-strawberry', 'drink-strawberry-milk'),
+  member: topic('会员日 好喝加倍', '积分 好券 都在今天', '看看权益', '#f5c04a', 'drink-caramel-smoothie', 'gift-hamper-osmanthus'),
+  recharge: topic('会员充值', '余额随时用 早餐不用等', '去充值', '#ffcf4a', 'gift-tin-plain', 'drink-plain-milk'),
+  mall: topic('积分商城', '攒下的积分 换成心头好', '去兑换', '#ff9f8a', 'gift-plush-strawberry', 'gift-mug-matcha', 'gift-umbrella-osmanthus'),
+  invite: topic('邀好友 喝鲜奶', '好友下单 你也有礼', '去邀请', '#8fc3e0', 'drink-plain-milk', 'drink-taro-milk', 'gift-hamper-blueberry'),
+  giftcard: topic('把新鲜送给 TA', '鲜奶礼品卡 心意随时到', '选一张', '#f59aac', 'gift-hamper-rose', 'gift-carton-strawberry'),
+  subscribe: topic('周期购 天天有奶喝', '选好日子 准时送到家', '去订奶', '#9ccf8a', 'gift-carton-plain', 'drink-plain-milk', 'gift-crate-matcha'),
+  group: topic('一起拼 更划算', '叫上朋友 成团就发', '去拼团', '#ffa860', 'set-tea-pearl-sandwich-egg', 'drink-peach-oolong'),
+  lottery: topic('好运摇一摇', '抽一次 惊喜不止一杯', '试试手气', '#c79ae0', 'gift-hamper-taro', 'gift-plush-taro'),
+  pointcard: topic('集点换鲜奶', '每买一杯 离免费更近', '看进度', '#8fc9a4', 'drink-matcha-foam', 'drink-matcha-redbean-beans'),
+  charity: topic('公益早餐计划', '一份早餐 一份温暖', '去参与', '#7fbfd0', 'food-bun-egg', 'drink-plain-milk'),
+  school: topic('开学季 元气早餐', '新学期 每天好好吃早饭', '领福利', '#8fb8ee', 'set-strawberry-milk-sandwich-egg', 'food-corn'),
+  bakery: topic('现烤的香气', '每天清晨 新鲜出炉', '闻香而来', '#e9b06a', 'food-croissant-almond', 'food-toast-strawberry', 'food-tart-egg'),
+  coffee: topic('鲜奶拿铁', '好牛奶 才配好咖啡', '来一杯', '#cfa67e', 'drink-coffee-latte', 'drink-coffee-hot'),
+}
+
+const text = (x: number, y: number, size: number, colour: string, words: string, more = '') => `<text x="${x}" y="${y}" font-size="${size}" fill="${colour}" ${FONT} ${more}>${words}</text>`
+
+function stage(width: number, height: number, { hue }: Topic): string {
+  return [
+    path(`M0 0H${width}V${height}H0z`, fade('right', lighter(hue, 0.72), lighter(hue, 0.4), hue)),
+    oval(width * 0.78, height * 0.5, height * 0.62, height * 0.62, '#ffffff38') + oval(width * 0.78, height * 0.5, height * 0.44, height * 0.44, '#ffffff40'),
+    oval(width * 0.06, height * 1.05, width * 0.22, height * 0.26, '#ffffff50'),
+    strewn(12, [width * 0.45, 10, width * 0.53, height * 0.8], (x, y, i) => i % 3 ? oval(x, y, 3 + i % 4, 3 + i % 4, '#ffffffa0') : line(`M${x} ${y}l7 5`, '#ffffffc0', 5)),
+  ].join('')
+}
+
+/** The goods side by side: the first in front, the others smaller behind it. */
+function group([front, left, right]: Topic['goods'], x: number, floor: number, size: number): string {
+  const place = (name: string | undefined, shift: number, scale: number) => name ? at(x + (shift - 200 * scale) * size, floor - 350 * scale * size, goodsAlone(name)!, scale * size) : ''
+  const alone = !right
+  return place(right, 150, 0.7) + place(left, alone ? -120 : -150, 0.74) + place(front, alone ? 50 : 0, 1)
+}
+
+const ink = (it: Topic) => darker(it.hue, 0.78)
+const button = (x: number, y: number, size: number, it: Topic) => at(x, y, box(0, 0, 44 + it.button.length * 26, 54, 27, ink(it)) + text(22, 36, 26, '#ffffff', it.button, 'font-weight="600"'), size)
+
+const forms: Record<string, (it: Topic) => string> = {
+  /** 710 by 349: cards of the home page and of decorated pages */
+  banner: it => picture(710, 349, stage(710, 349, it), group(it.goods, 528, 322, 0.74), text(40, 128, it.title.length > 7 ? 42 : 50, ink(it), it.title, 'font-weight="800"'), text(40, 176, 25, ink(it), it.line, 'opacity=".75"'), button(40, 216, 1, it)),
+  /** 750 by 700: fills the top of the home page, whose lower edge is covered */
+  hero: it => picture(750, 700, stage(750, 700, it), group(it.goods, 385, 612, 1.15), text(48, 164, 58, ink(it), it.title, 'font-weight="800"'), text(48, 218, 30, ink(it), it.line, 'opacity=".75"')),
+  /** 686 by 220: between other things */
+  strip: it => picture(686, 220, stage(686, 220, it), group(it.goods, 540, 206, 0.46), text(32, 96, it.title.length > 8 ? 36 : 42, ink(it), it.title, 'font-weight="800"'), text(32, 140, 23, ink(it), it.line, 'opacity=".75"')),
+  /** 600 by 800: pop-ups and pictures to share */
+  poster: it => picture(600, 800, stage(600, 800, it), at(300, 76, badge(), 0.8), text(300, 184, it.title.length > 8 ? 52 : 60, ink(it), it.title, 'font-weight="800" text-anchor="middle"'), text(300, 236, 28, ink(it), it.line, 'text-anchor="middle" opacity=".75"'), group(it.goods, 300, 652, 1.06), button(300 - (44 + it.button.length * 26) * 0.65, 690, 1.3, it)),
+}
+
+export function banner(form: string, name: string): string | undefined {
+  return Object.hasOwn(forms, form) && Object.hasOwn(topics, name) ? forms[form]!(topics[name]!) : undefined
+}

@@ -1,0 +1,54 @@
+import type { Drink } from './drinks'
+import type { Taste } from './garnish'
+import { at, box, fade, lighter, line, mix, oval, path, picture, shadow } from './drawing'
+import { drink } from './drinks'
+import { food, foods } from './food'
+import { tastes } from './garnish'
+import { gift, gifts, sparkles } from './gifts'
+
+/**
+ * Goods are named by what they are: "drink-mango-coconut-smoothie", "food-toast-strawberry",
+ * "set-coffee-hot-croissant", "gift-mug-matcha". Words that say nothing are passed over.
+ */
+const vessels: Record<string, Drink['vessel']> = { milk: 'bottle', yoghurt: 'yoghurt', smoothie: 'smoothie', latte: 'mug', hot: 'paper' }
+
+const tasteOf = (words: string[], otherwise = tastes.plain!): Taste => tastes[words.find(word => tastes[word]) ?? ''] ?? otherwise
+const unsigned = { ...tastes.caramel!, sign: () => '' }
+
+function drinkOf(words: string[]): string {
+  const [taste = tastes.plain!, second] = words.flatMap(word => tastes[word] ?? [])
+  return drink({ vessel: words.map(word => vessels[word]).find(Boolean) ?? 'cup', taste, second, toppings: words })
+}
+const foodOf = (words: string[]) => food(words.find(word => foods[word]) ?? 'plate', tasteOf(words, unsigned))
+
+/** A drink and something to eat on one tray. */
+function setOf(words: string[]): string {
+  const cut = words.findIndex(word => foods[word])
+  return [
+    shadow(200, 352, 190, 20),
+    box(12, 336, 376, 18, 9, fade('down', '#e9bf80', '#b98746')) + line('M30 342H360', '#f6dca8', 3),
+    at(-44, 36, drinkOf(words.slice(0, cut)), 0.86),
+    at(142, 112, foodOf(words.slice(cut)), 0.64),
+  ].join('')
+}
+
+const kinds: Record<string, (words: string[]) => string> = {
+  drink: drinkOf,
+  food: words => at(0, -24, foodOf(words)),
+  set: setOf,
+  gift: words => sparkles + gift(words.find(word => gifts[word]) ?? 'hamper', tasteOf(words)),
+}
+
+/** The thing alone, some 400 by 400, to be placed in a larger picture. */
+export function goodsAlone(name: string): string | undefined {
+  const [kind = '', ...words] = name.split('-')
+  return Object.hasOwn(kinds, kind) ? kinds[kind]!(words) : undefined
+}
+
+/** The thing in a light that has a little of its own colour. */
+export function goods(name: string): string | undefined {
+  const body = goodsAlone(name)
+  const { colour, deep } = tasteOf(name.split('-'))
+  const light = mix(colour, deep, 0.12)
+  return body && picture(400, 400, path('M0 0H400V400H0z', fade('down', mix('#fffaf0', light, 0.45), lighter(light, 0.25))), oval(200, 386, 320, 90, '#ffffff55'), at(-20, -20, body, 1.1))
+}

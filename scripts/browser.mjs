@@ -1,0 +1,20 @@
+import { chromium } from 'playwright-core'
+import { findChromium } from './install.mjs'
+
+/** A phone of 390 by 844 points. */
+export const PHONE = { width: 390, height: 844 }
+
+export async function openBrowser() {
+  return chromium.launch({ executablePath: await findChromium(), args: ['--no-sandbox', '--disable-dev-shm-usage'] })
+}
+
+/** A phone with the app's data as given: keys of its store, and what it knows of itself. */
+export async function openPhone(browser, { stored = {}, phone = {}, scale = 2 } = {}) {
+  const context = await browser.newContext({ viewport: PHONE, deviceScaleFactor: scale, hasTouch: true, isMobile: true, locale: 'zh-CN' })
+  await context.addInitScript(({ stored, phone }) => {
+    if (localStorage.getItem('phone')) return
+    localStorage.setItem('phone', JSON.stringify({ privacyAgreed: true, permissions: { location: 'granted', phone: 'granted', camera: 'granted', album: 'granted', notification: 'granted' }, ...phone }))
+    for (const [key, value] of Object.entries(stored)) localStorage.setItem(`app:${key}`, JSON.stringify(value))
+  }, { stored, phone })
+  return context
+}

@@ -1,0 +1,36 @@
+import { execFileSync, spawnSync } from 'node:child_process'
+import { existsSync, statSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import process from 'node:process'
+import { fileURLToPath } from 'node:url'
+
+export const root = fileURLToPath(new URL('..', import.meta.url))
+process.chdir(root)
+
+/** Installs the packages unless those of the lock file are there already. */
+export function installPackages() {
+  const done = 'node_modules/.package-lock.json'
+  if (existsSync(done) && statSync(done).mtimeMs >= statSync('package-lock.json').mtimeMs) return
+  console.log('Installing packages …')
+  execFileSync('npm', ['ci', '--no-audit', '--no-fund'], { stdio: 'inherit' })
+}
+
+const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+const onPath = () => names.flatMap(name => (process.env.PATH ?? '').split(':').map(folder => `${folder}/${name}`)).find(existsSync)
+const runs = (command, args) => spawnSync(command, args, { stdio: ['ignore', 'ignore', 'inherit'] }).status === 0
+
+/** The address of a Chromium on this machine; installs one, and a font for Chinese text, if there is none. */
+export async function findChromium() {
+  const found = process.env.CHROMIUM || onPath()
+  if (found) return found
+  const { chromium } = await import('playwright-core')
+  if (existsSync(chromium.executablePath())) return chromium.executablePath()
+
+  console.log('Installing Chromium …')
+  const sudo = process.getuid?.() === 0 ? [] : ['sudo', '-n']
+  const apt = (...args) => runs([...sudo, 'apt-get', ...args][0], [...sudo, 'apt-get', ...args].slice(1))
+  if (existsSync('/usr/bin/apt-get') && apt('update') && apt('install', '-y', '--no-install-recommends', 'chromium', 'fonts-noto-cjk') && onPath()) return onPath()
+  const cli = createRequire(import.meta.url).resolve('playwright-core/cli.js')
+  if (runs(process.execPath, [cli, 'install', 'chromium'])) return chromium.executablePath()
+  throw new Error('No Chromium: install one, or name it in the variable CHROMIUM.')
+}

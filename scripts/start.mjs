@@ -1,0 +1,9 @@
+import { installPackages } from './install.mjs'
+
+installPackages()
+const { createServer } = await import('vite')
+const server = await createServer()
+await server.listen()
+console.log('\n  BrenvoLarkmoor is open:\n')
+server.printUrls()
+server.bindCLIShortcuts({ print: true })

@@ -1,0 +1,30 @@
+import { spawn } from 'node:child_process'
+import process from 'node:process'
+import { findChromium, installPackages } from './install.mjs'
+
+installPackages()
+await findChromium()
+
+/** Runs a command and prints what it said once it has ended, so that steps can run side by side. */
+function run(name, command, ...args) {
+  const started = Date.now()
+  return new Promise(resolve => {
+    const child = spawn(command, args, { env: { ...process.env, FORCE_COLOR: process.stdout.isTTY ? '1' : '0' } })
+    let said = ''
+    child.stdout.on('data', data => { said += data })
+    child.stderr.on('data', data => { said += data })
+    child.on('close', code => {
+      console.log(`\n=== ${name}: ${code === 0 ? 'passed' : 'FAILED'} in ${((Date.now() - started) / 1000).toFixed(1)} s`)
+      if (code !== 0 || name === 'unit tests and flows') console.log(said.trim())
+      resolve(code === 0)
+    })
+  })
+}
+
+const checks = await Promise.all([
+  run('lint', 'npx', 'eslint', '.'),
+  run('types', 'npx', 'vue-tsc', '--noEmit'),
+  run('unit tests and flows', 'npx', 'vitest', 'run'),
+  run('build', 'npx', 'vite', 'build').then(built => built && run('walk in a browser', process.execPath, 'tests/browser/road.mjs')),
+])
+process.exit(checks.every(Boolean) ? 0 : 1)

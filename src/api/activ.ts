@@ -1,0 +1,177 @@
+import type { OrderPrize } from '@/components/rewards/prizes'
+import type { StoreCommunityInfo } from '@/packageOrder/order/community'
+import { get, post } from './endpoint'
+
+// --- Lotteries ---
+
+/** The state and end time of a lottery (`id`: "lottery" followed by the activity id). */
+export const getActivityCode = get('/corvel/market/lotteryActivity/getActivityCode')
+/** The prizes of a lottery (`activityCode`). */
+export const getDrawData = get('/corvel/market/getPrizeByCode')
+/** The draws left to the user. */
+export const getDrawTime = get('/corvel/market/getLotteryNumber')
+/** Draws a prize. */
+export const draw = get('/corvel/market/getLotteryPrize', { sets: { isShowModel: false } })
+/** Draws a prize paid with points. */
+export const getIntegralLotteryPrize = get('/corvel/market/getIntegralLotteryPrize', { sets: { isShowModel: false } })
+/** Adds a draw for sharing the lottery; the answer is the number of draws. */
+export const addTime = get('/corvel/market/shareActivity')
+/** The state of a scanned lottery code (`activityId`, `lotteryCode`). */
+export const lotteryCodeStatus = get('/corvel/market/lotteryCodeStatus')
+/** Exchanges a scanned lottery code for draws. */
+export const lotteryCodeExchange = get('/corvel/market/lotteryCodeExchange')
+/** The rules text of a lottery. */
+export const getRule = get('/corvel/market/getLotteryProtocol')
+/** The winners of a lottery. */
+export const getPrizedList = get('/corvel/market/getPrizeUsers')
+/** The user's prizes in one lottery. */
+export const getRecordList = get('/corvel/market/getPrizeByLottery')
+/** All of the user's lottery prizes, page by page. */
+export const getPrizeAll = post('/corvel/market/getPrizeAll')
+/** Claims points won in a lottery (`id`). */
+export const receiveMemberIntegral = get('/corvel/market/receiveMemberIntegral')
+/** The delivery address of a lottery prize. */
+export const saveLotteryAddress = post('/corvel/market/saveAddress')
+
+// --- Point cards ---
+
+/** The user's running point card; `data` present means the welfare was already taken. */
+export const getWelfareResident = get('/corvel/market/marketPointCardJoin/getResident')
+/** Joins a point-card activity (`cardDetailId`, `inviterMobile`); the answer is the join id. */
+export const getReceiveBenefits = get('/corvel/market/marketPointCardJoin/create')
+/** A point-card activity before joining (`id`). */
+export const getWelfareDetailByActivityId = post('/corvel/market/getWelfareDetailByActivityId')
+/** A joined point card with its progress. */
+export const getWelfareInfo = get('/corvel/market/marketPointCardJoin/getWelfareDetail?joinId={joinId}')
+/** The content of the point-card success pop-up. */
+export const getSuccessWindow = get('/corvel/market/marketPointCardJoin/getSuccessWindow?joinId={joinId}')
+/** Marks a point-card success record as seen. */
+export const getUpdateRecord = get('/corvel/market/marketPointCardJoin/updateRecord?recordId={recordId}')
+/** Marks a point-card record as handled (home page pop-up). */
+export const updateRecordStatus = post('/corvel/market/marketPointCardJoin/updateRecordStatus?recordId={recordId}')
+/** Switches the point card's reminder on or off (`isSign`, `joinId`). */
+export const getPointSign = post('/corvel/market/marketPointCardJoin/sign')
+/** Whether a paid order advanced a point card (`orderNo`). */
+export const getByOrderNo = get('/corvel/market/marketPointCardJoinRecord/getByOrderNo')
+/** The point-card welfare list. */
+export const getPopupWelfare = get('/corvel/market/marketPointCardJoin/getWelfareList')
+
+// --- Gift cards ---
+
+/** The gift-card shop page. */
+export const getGiftCardHomePage = post('/corvel/giftCard/giftCard/getGiftCardHomePage')
+/** One gift-card product (`id`). */
+export const getGiftCardDetail = post('/corvel/giftCard/giftCard/get')
+/** Creates a gift-card purchase order; the answer holds the order number and pay parameters. */
+export const createGiftCardOrder = post('/corvel/order/createGiftCardOrder')
+/** The gift cards of a purchase order. */
+export const getDetailByOrderNo = post('/corvel/giftCard/giftCardBuyRecord/getDetailByOrderNo?orderNo={orderNo}')
+/** One bought gift card. */
+export const getDetailByGiftCardNo = post('/corvel/giftCard/giftCardBuyRecord/getDetailByGiftCardNo?giftCardNo={giftCardNo}')
+/** Gives a gift card to a friend with a message (`leaveWords`, the giver's free text). */
+export const giveCard = post('/corvel/giftCard/giftCardGiveRecord/give?giftCardNo={giftCardNo}&leaveWords={leaveWords}&giftCardGiveKey={giftCardGiveKey}')
+/** A gift by its key: giver, receiver and state. */
+export const getGiveRecordByKey = post('/corvel/giftCard/giftCardGiveRecord/getGiveRecordByKey?giftCardGiveKey={giftCardGiveKey}')
+/** A gift by id. */
+export const getGiveRecord = post('/corvel/giftCard/giftCardGiveRecord/getGiveRecord?id={id}')
+/** Receives a gift card given by a friend. */
+export const receive = post('/corvel/giftCard/giftCardGiveRecord/receive?giftCardGiveKey={giftCardGiveKey}')
+
+// --- Coupon packs ---
+
+/** A campaign coupon page by its code (`id`); `api/index` has another function of this name. */
+export const getCouponList = get('/corvel/market/marketPages/getById')
+/** A coupon-pack activity (`id`), also when deleted. */
+export const getCouponDetail = get('/corvel/market/marketTicketActivity/getByIdIgnoreDelete')
+/** Creates a coupon-pack purchase order; the answer holds the order number and pay parameters. */
+export const couponPay = post('/corvel/order/createCouponOrder')
+/** Saves the pick-up plan of a periodic coupon pack. */
+export const cyclePickUpCreate = post('/corvel/order/cyclePickUpCreate')
+/** The pick-up plan of a periodic coupon pack (`orderNo`). */
+export const cyclePickUpGetByOrderNo = get('/corvel/order/cyclePickUpGetByOrderNo')
+/** Whether a coupon-pack order can be refunded (`orderNo`). */
+export const ticketOrderReturnCheck = get('/corvel/order/ticketOrderReturnCheck')
+/** Refunds a coupon-pack order (`orderNo`). */
+export const ticketOrderReturnCreate = get('/corvel/order/ticketOrderReturnCreate')
+
+// --- Campaign entry, order prizes, notices and vouchers ---
+
+/** The promotion-channel record of a campaign entry (`id`: the app-wide `promotionChannel`). */
+export const getActivityPromotion = post<{ activityId: number | string, activityStatus: number }>('/corvel/activity/getActivityPromotion')
+/** Reports a visit of a campaign (`activityId`, `activityType`, `channel`). */
+export const marketActivityDataAdd = post('/corvel/activity/marketActivityDataAdd')
+/** The running register-gift activity of a store (`shopCode`). */
+export const getActivityOngoing = post<{ img: string, activityId: number | string } | null>('/corvel/activity/marketRegisterActivity/getActivityOngoing')
+/** The prizes of an order (`activityType` 2, `orderNo`). */
+export const getOrderPrize = post<OrderPrize>('/corvel/activity/prize')
+/** The prizes of a mall order. */
+export const getMallOrderPrize = post('/corvel/activity/mallPrize')
+/** The targeted notice for this user. */
+export const getAppNotice = get('/corvel/market/crowd/operation/getAppNotice')
+/** Marks a targeted notice as shown. */
+export const updateAppNotice = post('/corvel/market/crowd/operation/updateAppNotice?id={id}')
+/** What a Douyin voucher code gives, before it is redeemed. */
+export const getDiscountInfo = post('/corvel/market/douyin/discountCode/getDiscountInfo?discountCodeNo={discountCodeNo}')
+/** Redeems a Douyin voucher code. */
+export const getDiscountCode = post('/corvel/market/douyin/discountCode/exchange?discountCodeNo={discountCodeNo}')
+/** An Alipay merchant-voucher campaign. */
+export const alipayMerchantVoucher = post('/corvel/alipayMerchantVoucher/getMarket')
+
+// --- Votes, annual bills and the back-to-school message ---
+
+/** A vote with its options (`voteId`). */
+export const getVoteById = post('/corvel/activity/getByActivityId')
+/** Casts a vote (`voteId`, `voteDetailId`). */
+export const voteCreate = post('/corvel/activity/voteRecordsCreate')
+/** The result of a vote. */
+export const voteResult = post('/corvel/activity/getVoteResult')
+/** The user's annual bill. */
+export const getAnnualBill = get('/corvel/annualInfo/getAnnualBill', { fixed: { isJava: 1 } })
+/** The prize of the annual bill (`totalCost`). */
+export const getAnnualBillPrize = post('/corvel/annualInfo/getAnnualBillPrize')
+/** The delivery address of an annual-bill prize. */
+export const saveAddress = post('/corvel/annualInfo/saveAddress')
+/** The user's back-to-school message. */
+export const getTermBegins = get('/corvel/termBeginsRecord/getTermBegins')
+/** Saves a new back-to-school message (`termMessage`, `isNew` 1). */
+export const createMsg = post('/corvel/termBeginsRecord/create')
+/** Changes the back-to-school message. */
+export const updateMsg = post('/corvel/termBeginsRecord/update')
+/** The prize of the back-to-school campaign. */
+export const getTermBeginsPrize = get('/corvel/termBeginsRecord/getTermBeginsPrize')
+
+// --- Charity certificates, community activities and membership cards ---
+
+/** A charity code (`activityId`, `charitableCode`). */
+export const getByIdCode = get('/corvel/market/marketCharitableActivityCode/getByIdCode')
+/** Binds a charity code to the user. */
+export const bindCode = get('/corvel/market/marketCharitableActivityCode/bindCode')
+/** The user's charity certificates. */
+export const certificateData = post('/corvel/market/marketCharitableActivityCode/query')
+/** Claims a charity certificate. */
+export const receiveCertificate = get('/corvel/market/marketCharitableActivityCode/receiveCertificate')
+/** A community activity by its request code (`requestCode`). */
+export const getScrmActivity = get('/corvel/communityActivity/getByRequestCode')
+/** Joins a community activity. */
+export const joinActivityApplet = get('/corvel/communityActivity/joinActivityApplet')
+/** Joins a community activity with uploaded pictures. */
+export const joinActivityAppletUpload = post('/corvel/communityActivity/joinActivityAppletUpload')
+/** Claims the benefit of a community activity (newcomer page). */
+export const receiveScrmActivity = get('/corvel/communityActivity/joinActivity')
+/** The community group of a store (`storeShortCode`). */
+export const getStoreCommunityInfo = get<StoreCommunityInfo>('/corvel/scrm/getStoreCommunityInfo')
+/** The user's custom membership card. */
+export const getMembershipCardInfo = get('/corvel/user/membershipCard/getMembershipCardInfo')
+/** Orders a custom membership card with its delivery address and picture. */
+export const createMembershipCard = post('/corvel/user/membershipCard/create')
+
+// --- Privacy and user data ---
+
+/** The current privacy policy text; same path as `getCurrent`. */
+export const currentPrivacy = get('/corvel/privacyPolicy/getCurrent')
+/** Earlier versions of the privacy policy. */
+export const historyList = get('/corvel/privacyPolicy/getHistoryList')
+/** The user's balance and usable points; the argument may be absent. */
+export const getHomePageUserData = get<{ birthday?: string }>('/corvel/user/getHomePageUserData')
+/** The points log. */
+export const getIntegralLogsAPI = get('/corvel/user/integral/getIntegralLogs')

@@ -1,0 +1,40 @@
+import { post } from './endpoint'
+
+// --- Subscriptions ---
+
+/** Subscription goods, page by page. */
+export const queryList = post('/corvel/zqg/activity/info/queryZqgSkuList')
+/** Subscription goods by ids. */
+export const queryGoodsByIds = post('/corvel/zqg/activity/info/queryGoodsByIds')
+/** Subscription SKUs by ids. */
+export const querySkuInfoByIds = post('/corvel/zqg/activity/info/querySkuInfoByIds')
+/** The delivery rules of a subscription SKU. */
+export const findBySkuId = post('/corvel/zqg/activity/info/findBySkuId')
+/** The quantity, count and price of a subscription choice. */
+export const calculatePurchaseNum = post('/corvel/zqg/activity/info/calculatePurchaseNum')
+/** Whether a store has stock for a subscription order. */
+export const checkStoreStock = post('/corvel/zqg/activity/info/checkStoreHasStockWithGoodsId')
+/** The pick-up stores of a subscription. */
+export const storeList = post('/corvel/zqg/activity/info/storeList')
+/** The delivery plan of a subscription order; its callers set `searchAddress` true. */
+export const planDetail = post(({ orderNo, searchAddress }) => `/corvel/zqg/activity/info/planDetail?orderNo=${encodeURIComponent(orderNo)}${searchAddress ? `&searchAddress=${encodeURIComponent(searchAddress)}` : ''}`)
+/** The deliveries of a plan within a time range. */
+export const planListInTimeRange = post('/corvel/zqg/sku/delivery/plan/planListInTimeRange')
+/** Changes a delivery of a plan. */
+export const changePlan = post('/corvel/zqg/sku/delivery/plan/changePlan')
+/** Confirms the receipt of today's delivery (the delivery's own order number). */
+export const confirmReceipt = post('/corvel/zqg/sku/delivery/plan/confirmReceipt?orderNo={orderNo}')
+/** Renews the pick-up code of a subscription. */
+export const refreshVerificationCode = post('/corvel/zqg/sku/delivery/plan/refreshVerificationCode')
+/** The pick-up records of a subscription. */
+export const zqgVerificationRecordList = post('/corvel/zqg/verification/record/zqgVerificationRecordList?orderNo={orderNo}')
+/** The default address with the store that delivers there. */
+export const getDefaultAddressStore = post('/corvel/zqg/common/selectUserDefaultAddress')
+/** The addresses usable for a subscription. */
+export const listUserAddress = post('/corvel/zqg/common/listUserAddress')
+/** The stores that can deliver a subscription to a position. */
+export const queryDeliveryShop = post('/corvel/zqg/common/listDeliveryShop')
+/** The refund amounts of a subscription order. */
+export const findRefundInfoByOrderNo = post('/corvel/mallOrder/findRefundInfoByOrderNo')
+/** Applies for the refund of a subscription order. */
+export const userApplyRefund = post('/corvel/mallOrder/userApplyRefund')

@@ -1,0 +1,331 @@
+import type { CachedUser, CouponPointsSummary, CurrentCity, HomeUserBar, MemberInfo, PrivacyPolicyState, ServiceMember, UserProfile, UserSummary } from './types'
+import type { DeliveryAddress } from '@/common/address'
+import type { OrderDetail } from '@/common/order'
+import type { PayParams } from '@/common/payment'
+import type { PayGiftActivity } from '@/components/rewards/prizes'
+import type { RewardNotice, RewardPrize } from '@/components/rewards/rewards'
+import type { VersionPolicy } from '@/globalData'
+import type { DecorationPage } from '@/packageMall/decoration/types'
+import { get, post, put } from './endpoint'
+
+// --- Sign-in and registration ---
+
+/** Sends the SMS sign-in code to a mobile number. */
+export const sendCode = post('/corvel/public/sms/getMobileCaptcha')
+/** Picture captcha of the SMS sign-in page (Base64 PNG and its request id). */
+export const getImageCaptcha = post('/corvel/public/sms/getImageCaptcha')
+/** Sends an SMS code from the code-entry page. */
+export const getMobileCaptchaBySvcWeixin = post('/corvel/public/sms/getMobileCaptchaBySvcWeixin')
+/** Checks the SMS code of a mobile number. */
+export const checkVerificationNew = post('/corvel/public/sms/checkVerificationNew?mobile={mobile}&verification={verification}', { fixed: { isJava: true } })
+/** Signs in or registers with an Apple account. */
+export const iosRegisterAPI = post('/corvel/user/iosRegister')
+/** Signs in or registers with a WeChat account. */
+export const wechatRegisterAPI = post('/corvel/user/wechatRegister')
+/** Registers a new user. */
+export const register = post('/corvel/user/newRegister')
+/** Unbinds the mobile number from the account; callers then remove the stored tokens. */
+export const unBind = post('/corvel/user/unbindMobile')
+/** Renews a legacy token. */
+export const autoLogin = post('/Login/getNewToken', { legacy: true })
+
+// --- User records ---
+
+/** The user's `UserProfile`; the usual sign-in check. */
+export const getbaseUserInfo = get<UserProfile>('/corvel/user/get')
+/** The user's `UserSummary`. */
+export const getUserInfo = post<UserSummary>('/corvel/user/getUserInfo/V2')
+/** The cached user (`CachedUser`); signed in when it has a `mobile`. */
+export const getRedisByUserInfo = post<CachedUser>('/corvel/user/getRedisByUserInfo')
+/** The user record for a `mobile`, for the customer-service chat link. */
+export const getUserInfoAPI = get<ServiceMember>('/corvel/user/service/getUserInfo')
+/** The member bar of the home page. */
+export const getUserInfoBar = get<HomeUserBar>('/corvel/user/getHomePageUserData/V2')
+/** The profile for the settings page. */
+export const getUserInfoSetting = get<{ user: UserProfile, modifyBirthday?: boolean }>('/corvel/user/getUserInfoSetting')
+/** Saves profile fields (nickname, full name, gender, birthday, e-mail, residence, picture). */
+export const userInfoEdit = post('/corvel/user/update')
+/** Questionnaire eligibility; `data` true means not eligible. */
+export const isExistMobile = get('/corvel/user/isExistMobile')
+/** Submits the questionnaire (birthday, sex, name). */
+export const userCollect = post('/corvel/user/userCollect')
+
+// --- Balance, points and growth ---
+
+/** The stored balance; callers treat code 402 as a balance of 0 or "-". */
+export const getBalance = get<{ balance: number | string }>('/corvel/user/balance/getBalance')
+/** The balance shown on the my page and the pay code. */
+export const getUserLogOnBalanceAPI = get('/corvel/user/getUserLogOnBalance')
+/** Stored-value transactions. */
+export const getTransactionDetails = get('/corvel/user/balance/getTransactionDetails')
+/** One stored-value consumption record (`orderId`, `store`). */
+export const getAPPORDERDETAIL = get('/corvel/user/balance/getAPPORDERDETAIL')
+/** The result of a member pay-code payment. */
+export const querResult = get('/corvel/user/balance/payResult')
+/** The recharge tiers. */
+export const postRechargeList = post('/corvel/user/RechargeList')
+/** The value of the member pay code. */
+export const getPayBarCode = get('/qrcode/balance/refreshQRCode', { sets: { isShowModel: false } })
+/** The user's usable points. */
+export const getIntegral = get('/corvel/user/integral/getIntegral')
+/** The user's points. */
+export const getUserIntegralByMobile = get('/corvel/user/integral/getUserIntegralByMobile')
+/** The points log, page by page. */
+export const getPosIntegralLogs = post('/corvel/user/integral/getPosIntegralDetailLog', { sets: { isShowModel: false } })
+/** Growth-value summary of a period (`mobile`, `startTime`, `endTime`). */
+export const getGrowthValueByUser = post('/corvel/user/getGrowthValueByUser', { sets: { isShowModel: false } })
+/** Growth-value records, page by page. */
+export const getGrowthValueListByUser = post('/corvel/user/getGrowthValueListByUser', { sets: { isShowModel: false } })
+
+// --- Delivery addresses of store orders ---
+
+/** Creates a delivery address. */
+export const createAddress = post('/corvel/user/address/create')
+/** Updates a delivery address. */
+export const updateAddress = post('/corvel/user/address/update')
+/** Deletes delivery addresses: callers pass an array of address ids (the body is that array) or an object whose `id` holds the array. */
+export const addressDel = post('/corvel/user/address/deleteBatch')
+/** One delivery address by `id`. */
+export const getAddressInfo = get('/corvel/user/address/get')
+/** The user's delivery addresses. */
+export const getAddressList = get('/corvel/user/address/getPersonalAddressList')
+/** The user's delivery addresses for the address pickers of the menu and the home page. */
+export const getPersonalNearAddressList = post('/corvel/user/address/getPersonalNearlyAddressList')
+/** The default delivery address (`data` null: none). */
+export const getDefaultAddress = get<DeliveryAddress | null>('/corvel/user/address/getDefaultAddress')
+
+// --- Privacy ---
+
+/** The current privacy policy with the user's reading state. */
+export const getCurrent = get<PrivacyPolicyState>('/corvel/privacyPolicy/getCurrent')
+/** Marks a policy version (`id`) as seen by the user. */
+export const updateUserPrivacyRecord = post('/corvel/privacyPolicy/updateUserPrivacyRecord')
+/** The user's consent record. */
+export const getUserPrivacyRecord = get('/corvel/privacyPolicy/getUserPrivacyRecord')
+/** The personal-data collection ledger, page by page. */
+export const queryUserInfoCollectRecord = post('/corvel/privacyPolicy/queryUserInfoCollectRecord')
+/** Adds a ledger entry: `content` with `infoType` 10 (the device model) or 99 (the push registration id). */
+export const createUserInfo = post('/corvel/privacyPolicy/createUserInfoCollectRecord', { sets: { isShowModel: true } })
+
+// --- Member levels and benefits ---
+
+/** The member record (`memberInfo`). */
+export const getMemberInfo = get<MemberInfo>('/corvel/member/memberInfo')
+/** The member level number for member prices (`phone`). */
+export const queryVipRank = get('/corvel/member/queryVipRank')
+/** Whether member upgrade pricing applies, optionally for a store (`shopCode`, the store code's last four characters). */
+export const getShowMember = get<number>('/corvel/member/showMember')
+/** Member level benefits. */
+export const showMemberLevelBenefits = get('/corvel/member/showMemberLevelBenefits')
+/** Member level notice; the catalogue's only PUT. */
+export const noticeMemberLevel = put('/corvel/member/noticeMemberLevel')
+/** Whether the birthday benefit can be claimed. */
+export const getShowReceiveBirthdayBenefits = get('/corvel/member/showReceiveBirthdayBenefits')
+/** Claims the birthday benefit. */
+export const getReceiveBirthdayBenefits = post('/corvel/member/receiveBirthdayBenefits')
+/** The member task activities. */
+export const getActivityInfoList = get('/corvel/member/activity/activityInfoList')
+/** One member task activity (`activityId`). */
+export const getActivityInfo = get('/corvel/member/activity/activityInfo')
+/** Joins a member task activity. */
+export const postJoinActivity = post('/corvel/member/activity/joinActivity')
+/** The member benefit guide; callers test the answer's `success`. */
+export const getAppEquity = get('/corvel/equity/getAppEquity')
+/** The description of one benefit for a level (`id`, `level`). */
+export const getuserEquityDescription = get('/corvel/equity/getById')
+/** Claims the level benefits waiting to be claimed. */
+export const receiveWaitReceiveLevelBenefits = post('/corvel/lumeth/receiveWaitReceiveLevelBenefits', { fixed: { isJava: true, isShowModel: false } })
+
+// --- Release, regions and distribution binding ---
+
+/** The version policy asked for at launch. */
+export const compressAppVersionSettingInfo = post<VersionPolicy>('/corvel/app/version/setting/info/compressAppVersionSettingInfo')
+/** The province, city and district tree of the region picker. */
+export const getAllAreaInfoCache = get('/corvel/system/area/getAllAreaInfoCache', { fixed: { isJava: true, isShowModel: false } })
+/** Grey-release check, all kinds. */
+export const getGrayscaleResultAll = get('/corvel/grayscaleCheck/getGrayscaleResultAll')
+/** Grey-release check by client address (`grayscaleType` "MALL"). */
+export const getGrayscaleResultByIP = get('/corvel/grayscaleCheck/getGrayscaleResultByIP')
+/** Grey-release check by store. */
+export const getGrayscaleResultByShopCode = get('/corvel/grayscaleCheck/getGrayscaleResultByShopCode')
+/** Grey-release check by user. */
+export const getGrayscaleResultByUser = get('/corvel/grayscaleCheck/getGrayscaleResultByUser')
+/** The user's distributor record (`roleType` 1); present means the user is a distributor. */
+export const distUserInfo = post<{ shopAdminFlag?: boolean } | null>('/corvel/api/dist/user/distUserInfo')
+/** Binds the user to a distributor's invitation (`invitationId`, `userId`, `isOnlyUser` 1). */
+export const userBindingInvitation = post('/corvel/api/invitation/userBindingInvitation')
+
+// --- Store orders ---
+
+/** Which pay type the store checkout preselects (`data` 1: payment through a payment provider, 2: the balance). */
+export const amountCalculation = post<number>('/corvel/order/amountCalculation')
+/** One order by `orderNo`: store orders and also gift-card, coupon-pack, recharge and group-buying orders. */
+export const getOrderDetail = get<OrderDetail>('/corvel/order/get')
+/** The current status and evaluation of a store order by `orderNo` (store order detail). */
+export const refreshOrderStatus = get('/corvel/order/getOrderByNo', { legacy: true })
+/** Store order list. */
+export const getOrderList = post('/corvel/order/queryInfo')
+/** The user's unfinished store orders. */
+export const getUnfinished = post('/corvel/order/getUnfinished')
+/** Pays an unpaid order again (`orderNo`, `payType`); the answer holds the pay parameters. */
+export const getRePay = post<PayParams>('/corvel/order/rePay')
+/** Cancels an unpaid order (`orderNo`). */
+export const cancelPay = post('/corvel/order/cancelPay')
+/** The customer confirms the pick-up of a store order (`orderNo`, `status`). */
+export const confirmOrder = get('/corvel/order/confirmOrder')
+/** The customer confirms the receipt of a delivered store order (`orderNo`, `status`). */
+export const confirmReceive = get('/corvel/order/confirmReceive')
+/** Evaluation of a store order; the evaluation page sends mall orders to `orderCreateComment` instead. */
+export const setComment = post('/corvel/order/createComment')
+/** Refund application of a coupon-pack order. */
+export const userCreateOrderReturnApply = post('/corvel/order/orderReturnApply/userCreateOrderReturnApply', { sets: { isShowModel: false } })
+/** Creates a stored-value recharge order; its caller sets `isEncrypt`, so the body carries the `sign` field over the fields above and `platform`. */
+export const rechargeConfirm = post('/corvel/order/createStoreOrder2', { sets: { platform: 'kvo-plus' } })
+/** Confirms a pick-up by the older path. */
+export const confirmGetOrder = post('/Order/confirmGetOrder', { legacy: true })
+
+// --- Gift cards ---
+
+/** The user's gift cards by state, for the gift-card tab of the coupon page. */
+export const getGiftCardBuyTypeMainList = post('/corvel/giftCard/giftCardBuyRecord/getGiftCardBuyTypeMainList')
+/** Gift cards by purchase type. */
+export const getGiftCardBuyTypeList = post('/corvel/giftCard/giftCardBuyRecord/getGiftCardBuyTypeList')
+/** The number of the user's gift cards. */
+export const getGiftCardCount = post('/corvel/giftCard/giftCardBuyRecord/getGiftCardCount')
+/** Further gift-card information. */
+export const getGiftCardOtherInfo = post('/corvel/giftCard/giftCardBuyRecord/getGiftCardOtherInfo', { sets: { isShowModel: false } })
+/** The gift cards usable at a checkout (`listInput`). */
+export const getGiftCardUsableTypeList = post('/corvel/giftCard/giftCardBuyRecord/getGiftCardUsableTypeList')
+/** Starts using a received gift card. */
+export const activateGiftCard = post('/corvel/giftCard/giftCardBuyRecord/activateGiftCard?giftCardNo={giftCardNo}')
+/** A fresh in-store payment code of a gift card. */
+export const refreshQrcode = post('/corvel/giftCard/giftCardBuyRecord/refreshQrcode?id={id}')
+/** The spending records of one gift card. */
+export const getConsumeRecordList = post('/corvel/giftCard/giftCardConsumeRecord/getConsumeRecordList?giftCardNo={giftCardNo}')
+/** Withdraws a pending gift of a gift card. */
+export const cancelGiveGiftCard = post('/corvel/giftCard/giftCardGiveRecord/cancelGiveGiftCard?giftCardNo={giftCardNo}')
+/** Creates a binding record for handing over gift cards (`giftCardIds`); the answer is the binding key. */
+export const goToBinging = post('/corvel/giftCard/giftCardBindingUserRecord/goToBinging')
+/** The gift cards of a binding record (`id`). */
+export const selectBingingGiftCard = post('/corvel/giftCard/giftCardBindingUserRecord/selectBingingGiftCard')
+/** Binds the gift cards of a binding record to the user (`bingKey`, `giftCardNos`); its caller sets `isEncrypt`. */
+export const batchBinging = post('/corvel/giftCard/giftCardBuyRecord/batchBinging')
+
+// --- Partner cards (the friendship card) ---
+
+/** Binds a partner card by its number and card password. */
+export const bingingCard = post('/corvel/public/friendShipCard/bingingCard', { sets: { isShowModel: false } })
+/** The user's partner cards, page by page. */
+export const selectCardInfoByMobile = post('/corvel/public/friendShipCard/selectCardInfoByMobile', { sets: { isShowModel: false } })
+/** One partner card. */
+export const selectCardInfoByCardNo = post('/corvel/public/friendShipCard/selectCardInfoByCardNo', { sets: { isShowModel: false } })
+/** The spending records of a partner card, page by page. */
+export const selectCardPeyInfoByCardNo = post('/corvel/public/friendShipCard/selectCardPeyInfoByCardNo', { sets: { isShowModel: false } })
+/** The payment code of a partner card. */
+export const selectCardQrByCardNo = post('/corvel/public/friendShipCard/selectCardQrByCardNo', { sets: { isShowModel: false } })
+
+// --- Coupons ---
+
+/** The user's coupons page by page, with the count per coupon kind; `api/activ` has another function of this name. */
+export const getCouponList = get('/corvel/coupon/query2')
+/** Coupon counts per kind for the tabs of the coupon pages (`usable` 1 or 0). */
+export const brandCode = get('/corvel/coupon/couponSum', { sets: { brandCode: 'kvo' } })
+/** The user's coupon count and points. */
+export const getUserCouponSumPointsAPI = get<CouponPointsSummary>('/corvel/coupon/getUserCouponSumPoints')
+/** The coupons usable for a recharge. */
+export const getRechargeCoupon = post('/corvel/coupon/couponMemberEnabledRecharge2')
+/** Claims a benefit coupon; the answer is the number left. */
+export const getuserEquityCouponReceive = post('/corvel/coupon/userEquityCouponReceive')
+/** Sets an expiry reminder for a coupon. */
+export const saveCouponUsableNoticeRecord = post('/corvel/coupon/saveCouponUsableNoticeRecord')
+
+// --- Recharge gifts and invitations ---
+
+/** The recharge-gift activity of the recharge page. */
+export const getRechargeGift = post('/corvel/market/marketRechargeGift/getRechargeGift')
+/** The recharge-gift welfare not yet claimed. */
+export const getUnclaimed = post('/corvel/market/marketRechargeGift/getUnclaimed')
+/** A recharge-gift award. */
+export const getAwardgetAward = post('/corvel/market/marketRechargeGift/getAward')
+/** The next recharge tier of a recharge-gift activity; the answer is a tier id. */
+export const nextAvailablePriceRank = post('/corvel/market/rechargeGift/marketRechargeGift/nextAvailablePriceRank')
+/** Claims recharge-gift welfare. */
+export const receiveWelfare = post('/corvel/market/rechargeGift/receiveWelfare')
+/** Claims recharge-gift welfare, grey-release variant A. */
+export const receiveWelfareGrayA = post('/corvel/market/rechargeGift/receiveWelfareGrayA')
+/** Claims recharge-gift welfare, grey-release variant B (`activityId`, `activityRankId`, `activityWelfareIds`); the path holds two slashes after the context word. */
+export const receiveWelfareGrayB = post('/corvel//market/rechargeGift/receiveWelfareGrayB')
+/** The invitation count of an invite-gift activity. */
+export const getInviteRecordInfo = get('/corvel/market/getInviteRecordInfo')
+
+// --- Campaign activities ---
+
+/** An invite-gift activity (`id`). */
+export const inviteActivity = post('/corvel/activity/marketInviteGift/get')
+/** The invitation records of an activity, page by page. */
+export const inviteGift = post('/corvel/activity/marketInviteRecord/query')
+/** The QR picture of an invitation poster; `api/collage` has another function of this name and path. */
+export const QRCodeImage = get('/corvel/activity/getQRCodeImage')
+/** Joins a register-gift activity (`shopId`, `registerId`). */
+export const getRegisterCoupon = post<unknown>('/corvel/activity/joinRegisterActivity')
+/** The picture of a register-gift activity (`id`); its caller passes `isJava` 1 itself. */
+export const getQueryImg = post('/corvel/activity/marketRegisterActivity/queryImg', { legacy: true })
+/** The pay-gift campaign of a paid order (`orderNo`). */
+export const getPayActivityByOrderNo = get<PayGiftActivity>('/corvel/activity/getPayActivityByOrderNo')
+/** Adds a vote chance after an order (`activityId`). */
+export const addVoteNumber = post('/corvel/activity/addVoteNumber')
+/** An activity show page. */
+export const getShowPage = get('/corvel/activity/showPage', { fixed: { isJava: 1 } })
+
+// --- Tasks (point-card tasks of decorated pages and the task centre) ---
+
+/** The states of the tasks of a decorated task module; its caller passes an array of one task record, which is the body. */
+export const getTaskList = post('/corvel/miniapp/collect/point/card/list', { sets: { isShowModel: true } })
+/** A task activity's detail. */
+export const getTaskDetail = post('/corvel/miniapp/collect/point/card/detail/activityId', { sets: { isShowModel: true } })
+/** Takes a task. */
+export const getTaskActivity = get('/corvel/miniapp/collect/point/card/take/activity/{activityId}', { sets: { isShowModel: true } })
+/** Completes a browse or share task. */
+export const getActivityCard = get('/corvel/miniapp/collect/point/card/complete/activity/{joinId}', { sets: { isShowModel: true } })
+/** Claims a task reward. */
+export const getTaskReward = post('/corvel/miniapp/collect/point/card/take/reward/', { sets: { isShowModel: true } })
+/** The rewards of a task participation. */
+export const getViewReward = get('/corvel/miniapp/collect/point/card/view/reward/{joinId}', { sets: { isShowModel: true } })
+/** The task rewards earned by an order. */
+export const getActivityReward = get<{ prizeList: RewardPrize[] }[]>('/corvel/miniapp/collect/point/card/view/received/reward/{orderNo}')
+/** The user's task participations, page by page. */
+export const getTaskRecord = post('/corvel/miniapp/collect/point/card/record/page')
+/** One task participation. */
+export const getTaskRecordDetail1 = get('/corvel/miniapp/collect/point/card/record/detail/{joinId}', { sets: { isShowModel: true } })
+/** Asks the back end to refresh the task states; the answer is not read. */
+export const getTaskStatus = get('/corvel/miniapp/collect/point/card/refresh/activity/status')
+/** Whether the task-centre entry of the my page shows a dot. */
+export const getShowSuperscript = get('/corvel/miniapp/collect/point/card/show/showSuperscript', { sets: { isShowModel: true } })
+/** Rewards not yet shown to the user, for the reward pop-up. */
+export const rewardListNoView = get<RewardNotice[]>('/corvel/miniapp/collect/point/card/view/rewardListNoView')
+
+// --- Page decoration ---
+
+/** A decorated page by `pageType`; `api/mall` has another function of this name and path. */
+export const getDecorationByType = get<DecorationPage>('/corvel/decoration/diypagePage/getDecorationByTypeNew')
+/** The decorated level-benefit page. */
+export const getMyLevelEquity = get('/corvel/decoration/diypagePage/getDecorationByType?pageType=14')
+/** The coupons of the level-benefit coupon pool. */
+export const getUserCouponsPoolList = get('/corvel/decoration/diypagePage/getUserCouponsPoolListNew?pageType=14', { sets: { isShowModel: true } })
+/** The pop-ups configured for the home page (`type` 0); `api/mall` has another function of this name and path. */
+export const selectDecoration = get('/corvel/decoration/diypagePopup/selectDecoration')
+
+// --- Stores, goods and statistics ---
+
+/** The user's favourite stores, page by page; `getOftenGo` uses the same path. */
+export const getCollectShop = post('/corvel/store/collect/query')
+/** The province, city and address of a position (`longitude`, `latitude`). */
+export const getCurrentCity = post<CurrentCity>('/corvel/store/getCurrentCity')
+/** The position of an address. */
+export const getLatAndLng = post('/corvel/store/getLatAndLng')
+/** One store goods (`id`). */
+export const getGoodsDetail = get<{ goodsPictureUrlList: string[], goodsName: string, status: number }>('/corvel/goods/goodsDetail/get')
+/** Records a scan of a store goods code when checkout is opened from a scanned code. */
+export const addDataCountQrcode = post('/corvel/dataCount/addDataCountQrcode')
+/** Records a subscribe-message request (`activityId`, `activityType`, `messageType`, `userId`). */
+export const createTemplateMessage = post('/corvel/templateMessage/create')

@@ -1,0 +1,110 @@
+import type { PageResult } from './types'
+import type { PayParams } from '@/common/payment'
+import type { DecorationPage } from '@/packageMall/decoration/types'
+import type { OrderListItem } from '@/pages/order/orderList/orderEntry'
+import { get, post } from './endpoint'
+
+// --- Goods, cart and decorated pages ---
+
+/** One mall goods with its SKUs (`id`). */
+export const getGoodsById = get('/corvel/mall/mallGoodsDetail/getGoodsById')
+/** Mall goods by ids, for decorated goods modules. */
+export const queryGoodsListInfo = post('/corvel/mall/mallGoodsDetail/queryGoodsListInfo')
+/** Mall goods search, page by page. */
+export const searchList = post('/corvel/mall/mallGoodsDetail/searchList')
+/** Mall goods list; `api/cycleBuy` has another function of this name. */
+export const queryList = post('/corvel/mall/mallGoodsDetail/queryList')
+/** Stock, shelf state and buy limits of mall SKUs. */
+export const checkStockAndUpDownStatus = post('/corvel/mall/mallGoodsDetail/checkStockAndUpDownStatus')
+/** The member prices of a mall goods by level. */
+export const getMemberPriceByGoodsId = post('/corvel/mall/mallGoodsMember/getMemberPriceByGoodsId')
+/** The member level configuration; the argument may be absent. */
+export const getUserLevelConfig = get('/corvel/scrm/user/level/config')
+/** Whether the user is on the mall's block list of internal staff. */
+export const checkUserBlacklist = get('/corvel/mall/checkUserBlacklist')
+/** The comments of a mall goods, page by page. */
+export const listComments = post('/corvel/mall/mallGoodsComment/listComments')
+/** The share of good comments of a mall goods. */
+export const queryNiceCommentPercent = get('/corvel/mall/mallGoodsComment/queryNiceCommentPercent')
+/** Nearby stores that carry a mall goods, with stock. */
+export const queryNearlyStore = get('/corvel/mall/mallGoodsShopRelation/queryNearlyStore')
+/** Favourite stores that carry a mall goods, with stock. */
+export const queryCollectStore = get('/corvel/mall/mallGoodsShopRelation/queryCollectStore')
+/** A mall category with its goods. */
+export const getDetailWithGoodsInfoById = post('/corvel/mall/mallGoodsCategory/getDetailWithGoodsInfoById?id={id}')
+/** The user's mall cart. */
+export const getUserCarts = post<{ totalCount: number }>('/corvel/mall/mallCarts/getUserCarts')
+/** Adds a mall SKU to the cart. */
+export const addToCarts = post('/corvel/mall/mallCarts/addToCarts')
+/** Changes or removes cart lines. */
+export const updateBatchCarts = post('/corvel/mall/mallCarts/updateBatchCarts')
+/** Removes the ordered lines from the cart. */
+export const removeBatchCartsGoods = post('/corvel/mall/mallCarts/removeBatchCartsGoods')
+/** A decorated page by `pageType`; same name and path as in `api/index`. */
+export const getDecorationByType = get<DecorationPage>('/corvel/decoration/diypagePage/getDecorationByTypeNew')
+/** A decorated page by its page id. */
+export const getDecorationByPageCid = get<DecorationPage>('/corvel/decoration/diypagePage/getDecorationByPageCid')
+/** Configured pop-ups; same name and path as in `api/index`. */
+export const selectDecoration = get('/corvel/decoration/diypagePopup/selectDecoration')
+
+// --- Mall addresses ---
+
+/** The user's mall addresses; the argument may be absent. */
+export const getPersonalAddressList = get('/corvel/user/mallAddress/getPersonalAddressList', { sets: { isShowModel: false } })
+/** One mall address (`id`), by the path without the context word. */
+export const getMallAdd = get('/user/mallAddress/get', { sets: { isShowModel: false } })
+/** Creates a mall address (`MallAddress`). */
+export const createAdd = post('/corvel/user/mallAddress/create')
+/** Updates a mall address. */
+export const updateAdd = post('/corvel/user/mallAddress/update')
+/** Deletes mall addresses, by the path without the context word; its caller passes an array of address ids, which is the body. */
+export const deleteBatchAdd = post('/user/mallAddress/deleteBatch')
+/** The default mall address; `api/index` has another function of this name. */
+export const getDefaultAddress = get('/corvel/user/mallAddress/getDefaultAddress')
+/** The default mall address for a goods, with whether it can be delivered. */
+export const getMallUserDefaultAddress = post('/corvel/mall/mallCarts/getMallUserDefaultAddress')
+/** The default address of the mall cart. */
+export const getUserDefaultAddress = post('/corvel/mall/mallCarts/getUserDefaultAddress')
+/** The addresses of the mall cart. */
+export const getUserAddressList = post('/corvel/mall/mallCarts/listUserAddress')
+/** The mall addresses usable at the mall checkout. */
+export const listMallAddressByUserId = post('/corvel/mall/mallCarts/listMallAddressByUserId')
+/** An address derived from the current position. */
+export const getAddressByLocation = get('/corvel/mall/mallCarts/getAddressByLocation')
+
+// --- Mall orders ---
+
+/** Prices a mall order before creating it. */
+export const orderPreCreate = post('/corvel/mallOrder/preCreate')
+/** Which pay type the mall checkout preselects. */
+export const orderAmountCalculation = post('/corvel/mallOrder/amountCalculation')
+/** The delivery times and store distance of the mall checkout. */
+export const orderGetDeliveryTime = get('/corvel/mallOrder/getDeliveryTime')
+/** Creates a mall order; the answer holds `PayParams`. */
+export const orderCreate = post('/corvel/mallOrder/v2/create')
+/** Recharges and pays a mall order from the balance in one step. */
+export const rechargeAndUseBalanceToOrder = post('/corvel/mallOrder/rechargeAndUseBalanceToOrder')
+/** Pays an unpaid mall order again (`orderNo`, `payType`). */
+export const orderRePay = post<PayParams>('/corvel/mallOrder/rePay')
+/** Cancels an unpaid mall order. */
+export const orderCancelPay = post('/corvel/mallOrder/cancelPay')
+/** One mall order (`MallOrder`). */
+export const orderGet = get('/corvel/mallOrder/get')
+/** A mall order by number. */
+export const orderGetOrderByNo = get('/corvel/mallOrder/getOrderByNo')
+/** The order tab's lists of all order kinds, page by page (`OrderListItem`). */
+export const orderQueryInfo = post<PageResult<OrderListItem>>('/corvel/mallOrder/queryInfo')
+/** Confirms the receipt of a mall order. */
+export const orderConfirmOrder = get('/corvel/mallOrder/confirmOrder')
+/** Changes the status of a mall order. */
+export const orderUpdateStatus = post('/corvel/mallOrder/updateStatus')
+/** Evaluation of a mall order. */
+export const orderCreateComment = post('/corvel/mallOrder/createComment')
+/** Records who shared a mall order. */
+export const orderShare = post('/corvel/mallOrder/orderShare')
+/** Applies for the refund of a mall order. */
+export const orderRefund = post('/corvel/mallOrder/createReturnApply')
+/** The refund reasons to choose from. */
+export const selectRefuseReason = get('/corvel/mallOrder/mallOrder/order/selectRefuseReason')
+/** Urges the shipment of a mall order. */
+export const rePushSapMallOrder = post('/corvel/mall/mallOrderSapSplit/rePushSapMallOrder')

@@ -1,0 +1,96 @@
+import type { PageResult } from './types'
+import type { DeliveryAddress } from '@/common/address'
+import type { PayParams } from '@/common/payment'
+import type { StoreInfo } from '@/common/store'
+import type { StoreMenu } from '@/packageOrder/menu/menu'
+import type { GoodsSpecData } from '@/packageOrder/menu/skuMatrix'
+import type { OrderPreview } from '@/packageOrder/pages/orderSubmit/preview'
+import type { DeliverySlotDay } from '@/packageOrder/pages/orderSubmit/timeSlots'
+import { get, post } from './endpoint'
+
+// --- Stores ---
+
+/** One store by its full `storeCode` (`StoreInfo`). */
+export const queryByStoreCode = get<StoreInfo>('/corvel/store/queryByStoreCode')
+/** The provinces and cities that have stores, for the city picker. */
+export const queryRegionList = get<Record<string, string[]>>('/corvel/store/queryRegionList')
+/** Stores near a position in a city; `api/mall` has another function of this name. */
+export const queryNearlyStore = get<StoreInfo[]>('/corvel/store/queryNearlyStore')
+/** Stores near a position, by POST on the same path. */
+export const getNearby = post('/corvel/store/queryNearlyStore')
+/** The nearest enabled store to a position. */
+export const queryNearestStore = get<StoreInfo | null>('/corvel/store/queryNearestEnableStore')
+/** Enabled stores near a position, page by page. */
+export const queryNearlyEnableStore = get('/corvel/store/queryNearlyEnableStore')
+/** Enabled favourite stores near a position. */
+export const queryNearlyEnableStoreCollect = post('/corvel/store/queryNearlyEnableStoreCollect')
+/** The stores within a distance of a position (`distance` 3000 from its callers). */
+export const queryNearlyStoreByDistance = get<StoreInfo[]>('/corvel/store/queryNearlyStoreByDistance')
+/** The stores within one kilometre, for the store map. */
+export const queryNearlyStoreOneKm = get<StoreInfo[]>('/corvel/store/queryNearlyStoreOneKm')
+/** Nearby stores that have a community group. */
+export const queryNearlyStoreWithCommunity = get('/corvel/store/queryNearlyStoreWithCommunity?latitude={latitude}&longitude={longitude}')
+/** Store search by keyword, page by page. */
+export const queryStoreListByPage = post<PageResult<StoreInfo>>('/corvel/store/queryStoreListByPage')
+/** Nearby and favourite stores for the menu's store switcher. */
+export const queryNearbyStoreByCollect = post('/corvel/store/collect/nearbyStoreByCollect')
+/** The user's frequent and favourite stores (`pageNum` 1, `pageSize` 5 from its callers); same path as `getCollectShop`. */
+export const getOftenGo = post<StoreInfo[]>('/corvel/store/collect/query', { sets: { isVerified: true, isHeader: true } })
+/** Marks or unmarks a store as favourite (`sid`). */
+export const setCollect = post('/corvel/store/collect/create')
+/** Place suggestions for the address search. */
+export const getTakeWayList = post('/corvel/store/getPlaceSuggestion')
+/** The pick-up or delivery times of a store for an order type (`DeliverySlotDay`). */
+export const getDeliveryTime = post<DeliverySlotDay[]>('/corvel/store/getDeliveryTime')
+/** Nearby stores for a map, by the older path. */
+export const getMapList = post('/Store/getMapNearbyStore', { legacy: true })
+
+// --- Addresses, menu and store checkout ---
+
+/** The user's delivery addresses, with whether the store delivers to each. */
+export const getAddressEnableByStore = post<DeliveryAddress[][]>('/corvel/user/address/getAddressEnableByStore/{storeCode}')
+/** The name and phone number offered for a new address. */
+export const getNewAddressDefaultInfo = get('/corvel/user/address/getNewAddressDefaultInfo')
+/** A store's menu by category. */
+export const getGoodsByShopCodeV2 = get<StoreMenu>('/corvel/goods/getGoodsCategoryByShopCode/V2')
+/** A store's menu by category, earlier version. */
+export const getGoodsByShopCode = get<StoreMenu>('/corvel/goods/getGoodsCategoryByShopCode')
+/** The options and SKUs of a store goods. */
+export const getGoodsAttr = get<GoodsSpecData>('/corvel/goods/getSkuInfoAndSpecDataByGoodsId')
+/** A set meal. */
+export const getGoodsGroupInfoById = post<{ goodsName: string }>('/corvel/goods/goodsGroup/get')
+/** Searches a store's menu by the user's keyword (`storeCode`: the store's short code). */
+export const getGoodsByKey = post('/corvel/goods/goodsShopRelation/searchGoodsByStoreCodeAndKeyword?storeCode={storeCode}&keyword={keyword}')
+/** The user's recent purchases. */
+export const recentPurchases = get('/corvel/goods/recentPurchases')
+/** Prices a store order before creating it (`OrderPreview`). */
+export const getOrderInfo = post<OrderPreview>('/corvel/order/preCreate')
+/** The usable and unusable coupons of a checkout. */
+export const getCouponQueryWithUnavailable = post('/corvel/coupon/couponQueryWithUnavailable')
+/** The usable coupons of the group-buying checkout. */
+export const getEnableCoupon = post('/corvel/coupon/couponMemberEnabled')
+/** Usable coupons, second version. */
+export const getEnableCouponV2 = post('/corvel/coupon/couponEnabledQueryV2')
+/** Creates a store order (`OrderCreateRequest`); the answer holds `PayParams`. */
+export const createOrder = post<PayParams>('/corvel/order/create')
+/** Recharges and pays a store order from the balance in one step (`orderRequest`, `rechargeRequest`). */
+export const submitOrder = post<PayParams>('/corvel/order/rechargeAndUseBalanceToOrder')
+/** The points log, page by page, by the older path. */
+export const getIntegerList = post('/User/getIntegralPageLogs', { legacy: true })
+
+// --- Nutrition calculator ---
+
+/** The age and gender the user saved. */
+export const getByUserPhone = get('/corvel/userAgeAndGenderInfo/getByUserPhone')
+/** Saves the user's age and gender. */
+export const createUserAgeSex = post('/corvel/userAgeAndGenderInfo/create')
+/** The nutrition standard for an age and gender. */
+export const getByAgeRange = post('/corvel/ageStandardNutrition/getByAgeRange')
+/** The calculator's categories. */
+export const queryClassify = post('/corvel/public/marketNutritionCalculator/queryClassify')
+/** The goods of a category. */
+export const queryGoods = post('/corvel/public/marketNutritionCalculator/queryGoods')
+/** Marks a category as read. */
+export const addUserBrowsingRecord = post('/corvel/public/marketNutritionCalculator/addUserBrowsingRecord?classifyId={classifyId}')
+/** The calculator's statement (title and text). */
+export const selectSpecification = get('/corvel/public/marketNutritionCalculator/selectSpecification')

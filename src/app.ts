@@ -1,0 +1,174 @@
+import type { PushNotification, Query } from '@/shell'
+import { watch } from 'vue'
+import { compressAppVersionSettingInfo, createUserInfo } from '@/api'
+import { queryByStoreCode as askStore } from '@/api/store'
+import { CLOUD_STORE_LINK, DISTRIBUTION_LINK } from '@/common/config'
+import { openTabLink, openWebPage } from '@/common/links'
+import { setUpOneClick } from '@/common/oneClick'
+import { GetQueryString, readScene } from '@/common/query'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { hideTopPage, showTopPage } from '@/shell/stack'
+
+/** Runs once, before the first page opens. */
+export function launch(): void {
+  const { statusBarHeight, platform, osName, model } = shell.systemInfo()
+  const app = shell.appInfo()
+  Object.assign(globalData, {
+    statusBarHeight: 2 * statusBarHeight,
+    distributionLink: DISTRIBUTION_LINK(),
+    cloudStoreLink: CLOUD_STORE_LINK(),
+    isIos: platform === 'ios',
+    privatePageShowFlag: !shell.privacyAgreed(),
+    version: app.version,
+    systemType: 3,
+    osName,
+    isIphoneX: /iPhone(?:X|1[0-8])/.test(model.replace(' ', '')),
+  })
+  noteRegisterType()
+
+  // Neither client may run before the customer has agreed to the privacy policy.
+  if (shell.privacyAgreed()) {
+    if (platform === 'android') {
+      shell.storage.set('prvCont', 'agreePrv')
+      shell.storage.remove('privateCont')
+    }
+    void startPush()
+    setUpOneClick()
+  }
+  shell.push.listen(onNotification)
+
+  void readVersionPolicy()
+  setTimeout(() => createUserInfo({ content: model, infoType: 10, isShowModel: true }).catch(() => {}), 1000)
+  void checkStore()
+  offerUpdate()
+  shell.storage.set('isAssociation', true)
+}
+
+/** Runs each time the app comes to the front, with the query of the link that brought it there. */
+export function show(query: Query = {}): void {
+  noteRegisterType()
+  if (typeof shell.storage.get('isLevelShowDot') !== 'boolean') shell.storage.set('isLevelShowDot', true)
+
+  const invite = (id: string | undefined) => Object.assign(globalData, { acceptInviteId: id, isGoodsAcceptInviteId: true })
+  if (query.distributionInviteUserId) invite(query.distributionInviteUserId)
+  const scene = query.scene ?? ''
+  if (scene.includes('distributionInviteUserId')) invite(readScene(scene, 'distributionInviteUserId'))
+  if (scene.includes('user')) invite(readScene(scene, 'user'))
+  if (query.qrCode) readStoreCode(query.qrCode)
+  if (query.outItemId) globalData.outItemId = query.outItemId
+  offerUpdate()
+}
+
+/** Runs each time the app goes to the back. */
+export function hide(): void {
+  const music = globalData.innerAudioContext
+  if (!music) return
+  music.stop()
+  music.destroy()
+  globalData.isPaused = true
+}
+
+/** Lets pages and the app hear when the phone sends the app to the back and fetches it again. */
+export function followPhone(): void {
+  watch(() => shell.running.front, front => {
+    if (front) { show(); showTopPage() } else { hideTopPage(); hide() }
+  })
+  document.addEventListener('visibilitychange', () => { shell.running.front = !document.hidden })
+}
+
+function noteRegisterType() {
+  globalData.registerType = shell.phone.platform === 'ios' ? 10 : 9
+}
+
+async function startPush() {
+  try {
+    shell.push.start()
+    await createUserInfo({ content: await shell.push.registrationId(), infoType: 99 })
+  } catch (error) {
+    console.warn('push client', error)
+  }
+}
+
+export function onNotification({ notificationEventType, extras }: PushNotification): void {
+  shell.push.setBadge(0)
+  const link = globalData.isIos ? extras?.url_intentIos : extras?.url_intentAndroid
+  if (notificationEventType !== 'notificationOpened' || !link) return
+  if (/^http/i.test(link)) {
+    openWebPage(link)
+  } else if (/pages\/(?:index\/index\/index|my\/my-index\/my-index|order\/orderList\/orderList)/.test(link)) {
+    openTabLink(link)
+  } else {
+    const { path, query } = shell.splitLink(link)
+    shell.open(path, query).catch(console.warn)
+  }
+}
+
+async function readVersionPolicy() {
+  const { platform } = shell.systemInfo()
+  const { version, versionCode, deviceId } = shell.appInfo()
+  try {
+    const { code, data } = await compressAppVersionSettingInfo({ versionNumber: version, type: platform, deviceNumber: deviceId, versionId: versionCode })
+    if (Number(code) !== 200) return console.warn('version policy', code)
+    const policy = { ...data }
+    globalData.needUpdate = policy.needUpdate
+    policy.descriptionList = policy.description?.split('\n')
+    if (typeof policy.fileInfo === 'string') policy.fileInfo = JSON.parse(policy.fileInfo)
+    if (platform === 'ios') policy.showPrompt = false
+    globalData.hotUpdata = policy
+    if (data) globalData.updateType = policy.forceVersion ? 2 : 1
+  } catch (error) {
+    console.warn('version policy', error)
+  }
+}
+
+/**
+ * Forgets the remembered store when the back end knows no such one. A code scanned meanwhile has a
+ * check of its own, so an answer counts only for the code still in force.
+ */
+async function checkStore(storeCode?: string) {
+  try {
+    const { code, data } = await askStore({ storeCode, isShowModel: true })
+    const inForce = (globalData.shopSn || undefined) === storeCode
+    if (inForce && (Number(code) !== 200 || !data)) Object.assign(globalData, { shopSn: '', shopId: '' })
+  } catch {
+    // the request client has told; the store stays as it is
+  }
+}
+
+/** Where the app-wide state keeps what a scanned code carries; a key that it lacks clears its field. */
+const codeFields = {
+  qd: 'promotionChannel',
+  aType: 'activityType',
+  termQd: 'termQd',
+  oCId: 'outChannel',
+  exchangeCode: 'exchangeCode',
+  lotteryCode: 'lotteryCode',
+  lotteryId: 'lotteryId',
+  qrType: 'qrType',
+  charitableCode: 'charitableCode',
+  sType: 'shareType',
+  sId: 'shareId',
+  sIndex: 'shareIndex',
+  p: 'diyPageCId',
+  pType: 'diyPageCType',
+} as const
+
+function readStoreCode(address: string) {
+  globalData.shopSn = GetQueryString('shopCode', address)
+  void checkStore(globalData.shopSn)
+  shell.storage.set('resgisterShopId', GetQueryString('shopId', address))
+  for (const [key, field] of Object.entries(codeFields)) globalData[field] = GetQueryString(key, address)
+
+  // scanned again on the same day, such a campaign is offered again
+  const type = globalData.activityType
+  if (['5', '6', '8'].includes(String(type))) shell.storage.remove(`activityType${type}`)
+  if (globalData.shareType && globalData.shareId) Object.assign(globalData, { shareInitFlg: true, shareChangeFlg: false })
+}
+
+function offerUpdate() {
+  shell.updateManager.onUpdateReady(async () => {
+    await shell.modal({ title: '更新提示', content: '新版本已经准备好,是否重启应用？', showCancel: false })
+    shell.updateManager.applyUpdate()
+  })
+}

@@ -1,0 +1,20 @@
+import { getActivityPromotion, marketActivityDataAdd } from '@/api/activ'
+import { globalData } from '@/globalData'
+
+/**
+ * Carries out a campaign entry: while the campaign of the channel that brought the customer runs,
+ * its id is kept and the visit reported; one that is over is forgotten. Tells whether it runs.
+ */
+export async function enterCampaign(activityType = globalData.activityType): Promise<boolean> {
+  const channel = globalData.promotionChannel
+  if (!channel) return false
+  const { code, data } = await getActivityPromotion({ id: channel, isShowModel: true }).catch(() => ({ code: 0, data: undefined }))
+  if (Number(code) !== 200 || !data) return false
+  if (Number(data.activityStatus) !== 1) {
+    Object.assign(globalData, { promotionChannel: '', activityType: '', activityId: '' })
+    return false
+  }
+  globalData.activityId = data.activityId
+  void marketActivityDataAdd({ activityId: data.activityId, activityType, channel, isShowModel: true }).catch(() => {})
+  return true
+}

@@ -1,0 +1,51 @@
+/**
+ * Build settings. Each comes from the environment variable named beside it; without one it points
+ * at the sandbox, which serves back end and front end on the app's own port.
+ */
+const env = import.meta.env as Record<string, string | undefined>
+const setting = (name: string, fallback: string | (() => string)) => () => env[name] || (typeof fallback === 'string' ? fallback : fallback())
+const origin = () => location.origin
+
+/** Base address of the back end, without a path. */
+export const JAVA_HTTP_REQUEST_URL = setting('VITE_API_HOST', origin)
+/** The sign-in token is put directly behind it. */
+export const JAVA_WS_REQUEST_URL = setting('VITE_WS_ADDRESS', () => `${origin().replace(/^http/, 'ws')}/corvel/ws?`)
+/** Host of the front end's web pages; only it may hand over a sign-in. */
+export const FRONT_END_HOST = setting('VITE_FRONT_END_HOST', origin)
+/** Base address of the older back end. */
+export const LEGACY_BASE_URL = setting('VITE_LEGACY_BASE_URL', () => `${origin()}/webKvo`)
+
+export const LOGIN_HTML_URL = () => `${FRONT_END_HOST()}/kvo-login-h5/prod4/#/`
+export const PRIVATE_HTML_URL = () => `${FRONT_END_HOST()}/kvoPrivateNewProd.html`
+export const USER_AGREEMENT_URL = () => `${FRONT_END_HOST()}/agreement.html`
+export const MEMBER_AGREEMENT_URL = () => `${LEGACY_BASE_URL()}/index/agreement.html`
+export const DISTRIBUTION_LINK = () => `${FRONT_END_HOST()}/referral/#/personManageData`
+export const CLOUD_STORE_LINK = () => `${FRONT_END_HOST()}/referral/#/shopManageData`
+
+/** Signature of requests: AES key and initialisation vector, 16 characters each. */
+export const ENCRYPT_KEY = setting('VITE_ENCRYPT_KEY', 'sandbox-key-0001')
+export const ENCRYPT_IV = setting('VITE_ENCRYPT_IV', 'sandbox-iv-00001')
+
+/** Authorisation of the one-click sign-in, per system. */
+export const ONE_CLICK_AUTH = { ios: setting('VITE_ONE_CLICK_IOS', 'sandbox-ios'), android: setting('VITE_ONE_CLICK_ANDROID', 'sandbox-android') }
+
+/** The customer service: its hotline and its web chat, which has a channel for each place in the app. */
+export const SERVICE_HOTLINE = setting('VITE_SERVICE_HOTLINE', '4000000000')
+export const CHAT_ADDRESS = setting('VITE_CHAT_ADDRESS', () => `${origin()}/chat/`)
+export const CHAT_CHANNELS = {
+  service: setting('VITE_CHAT_SERVICE', '00000000-0000-4000-8000-000000000001'),
+  launcher: setting('VITE_CHAT_LAUNCHER', '00000000-0000-4000-8000-000000000002'),
+  order: setting('VITE_CHAT_ORDER', '00000000-0000-4000-8000-000000000003'),
+}
+
+/** Map tiles in GCJ-02, with {x}, {y} and {z}. */
+export const MAP_TILES = setting('VITE_MAP_TILES', () => `${origin()}/tiles/{z}/{x}/{y}.svg`)
+
+/** Messages that a customer is asked to subscribe to after a group purchase. */
+export const getTmplIds = () => [
+  env.VITE_TEMPLATE_1 || 'sandbox-template-0000000000000000000000001_',
+  env.VITE_TEMPLATE_2 || 'sandbox-template-0000000000000000000000002_',
+]
+
+/** The one header record of the whole app; the request client fills it in before each request. */
+export const HEADER: Record<string, string> = { 'content-type': 'application/json' }

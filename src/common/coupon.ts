@@ -1,0 +1,26 @@
+const names: Record<number, string> = { 1: '现金券', 2: '折扣券', 3: '服务券', 4: '现金券', 5: '折扣券', 6: '兑换券' }
+
+/** Types 7 and up are vouchers. */
+export const couponTypeName = (type: number | string): string => names[Number(type)] ?? '代金券'
+
+export const isDiscount = (type: number | string): boolean => [2, 5].includes(Number(type))
+
+/** In which units the back end gives a face value: yuan and a factor (0.85), or fen and percent (85). */
+export type FaceScale = 'yuan' | 'fen'
+
+/** "8.5折" or "￥5.5"; nothing for a coupon without a face value. */
+export function faceText(type: number | string, faceValue: number | string | undefined, scale: FaceScale): string {
+  const value = Number(faceValue)
+  if (!value) return ''
+  const figure = scale === 'yuan' ? value : value / 100
+  return isDiscount(type) ? `${Math.round(figure * 100) / 10}折` : `￥${figure}`
+}
+
+/** "09:00-21:30" as 上午9:00～下午9:30 */
+export function periodText(period: string | undefined): string {
+  if (!period) return '不限时段'
+  return period.split('-').map(part => {
+    const hour = Number(part.slice(0, 2))
+    return `${hour > 12 ? '下午' : '上午'}${hour > 12 ? hour - 12 : hour}${part.slice(2, 5)}`
+  }).join('～')
+}

@@ -1,0 +1,57 @@
+import dayjs from 'dayjs'
+import { now } from './clock'
+
+const SECOND = 1000
+const MINUTE = 60 * SECOND
+const HOUR = 60 * MINUTE
+const DAY = 24 * HOUR
+
+const read = (text: string) => dayjs(text.replace(/-/g, '/'))
+// cut toward zero, and never the -0 that would show as a sign
+const whole = (quotient: number) => Math.trunc(quotient) || 0
+
+/** Today as YYYY-MM-DD; "time" adds the time, "start" and "end" are the bounds of a date picker. */
+export function getDate(kind?: string): string {
+  const today = dayjs(now())
+  switch (kind) {
+    case 'time': return today.format('YYYY-MM-DD HH:mm:ss')
+    case 'start': return `${today.year() - 60}${today.format('-MM-DD')}`
+    case 'end': return `${today.year() + 2}${today.format('-MM-DD')}`
+    default: return today.format('YYYY-MM-DD')
+  }
+}
+
+export const getDateAsync = async (kind?: string): Promise<string> => getDate(kind)
+
+/** A moment some seconds later, without leading zeros: 2024-3-5 9:5:0. */
+export const dateAdd = (text: string, seconds: number): string => read(text).add(seconds, 'second').format('YYYY-M-D H:m:s')
+
+/** A duration in ms as hours within the day, minutes and the rest in seconds. */
+export function toHHmmss(duration: number) {
+  return { hours: whole(duration % DAY / HOUR), minutes: whole(duration % HOUR / MINUTE), seconds: duration % MINUTE / SECOND }
+}
+
+export function toDDHHmmss(duration: number) {
+  return { days: whole(duration / DAY), ...toHHmmss(duration) }
+}
+
+/** What is left until a moment; negative when it has passed. */
+export function getCountdown(text: string) {
+  const left = read(text).valueOf() - now()
+  return { days: whole(left / DAY), hours: whole(left % DAY / HOUR), minutes: whole(left % HOUR / MINUTE), seconds: whole(left % MINUTE / SECOND) }
+}
+
+/** 03月05日 09:05:00 */
+export const formatDateTime = (text: string): string => read(text).format('MM月DD日 HH:mm:ss')
+
+const MOMENT = /^\d{1,4}-\d{1,2}-\d{1,2} \d{1,2}:\d{1,2}:\d{1,2}$/
+
+/** Whether a moment, now without one, lies between two others; the bounds count. */
+export function isInTimeRange(start: string, end: string, moment?: string): boolean {
+  const [from, to, at] = [start, end, moment ?? getDate('time')].map(text => {
+    const value = MOMENT.test(text) ? read(text).valueOf() : Number.NaN
+    if (Number.isNaN(value)) throw new Error('无效的时间格式')
+    return value
+  }) as [number, number, number]
+  return from <= at && at <= to
+}

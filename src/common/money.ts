@@ -1,0 +1,21 @@
+/**
+ * Money is whole fen inside the app. Yuan exist only where the back end wants or gives them, and on
+ * the screen.
+ */
+
+/** A yuan amount, as a number or a text, in fen; exact for every decimal text, 0 for none. */
+export function toFen(yuan: number | string | null | undefined): number {
+  const [, sign = '', whole = '', decimals = ''] = String(yuan ?? '').trim().match(/^(-?)(\d*)(?:\.(\d*))?$/) ?? []
+  // one digit more decides the rounding; yuan computed elsewhere may carry a long tail
+  const fen = Number(whole || 0) * 100 + Math.round(Number(`${decimals}000`.slice(0, 3)) / 10)
+  return sign ? -fen : fen
+}
+
+export function toYuan(fen: number): number {
+  return Math.round(fen) / 100
+}
+
+/** "12.50" */
+export function yuanText(fen: number): string {
+  return toYuan(fen).toFixed(2)
+}

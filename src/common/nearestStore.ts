@@ -1,0 +1,39 @@
+import type { QueryInput } from '@/shell'
+import { queryNearestStore, queryNearlyStoreByDistance } from '@/api/store'
+import * as shell from '@/shell'
+
+export const MENU = 'packageOrder/pages/goodsList/goodsList'
+export const STORE_PICKER = 'packageIndex/pages/storeSelect/storeSelectApp'
+export const ADDRESS_SELECTION = 'packageIndex/pages/addressSelect/addressSelect'
+
+/** m; a store farther away is not chosen for the customer */
+const NEAR = 3000
+
+function storedPosition(): { longitude: number, latitude: number } | undefined {
+  const longitude = shell.storage.get('longitude')
+  const latitude = shell.storage.get('latitude')
+  return longitude && latitude ? { longitude, latitude } : undefined
+}
+
+/** Opens the menu of the nearest store for a pick-up, else the store picker. */
+export async function openNearestStore(withoutPosition: QueryInput = { tipsIndex: 3 }): Promise<void> {
+  const position = storedPosition()
+  if (!position) return shell.open(STORE_PICKER, withoutPosition)
+  const { code, data, message } = await queryNearlyStoreByDistance({ ...position, distance: NEAR, requestType: 1 })
+  if (Number(code) !== 200) return shell.toast(message ?? '')
+  const [store] = data ?? []
+  if (!store) return shell.open(STORE_PICKER)
+  shell.storage.set('openPop', 1)
+  return shell.open(MENU, { shopSn: store.storeCode, distance: store.distanceStr, indexFlag: 3, tipsIndex: 9 })
+}
+
+/** Opens the menu of the nearest store that delivers to where the customer is, else the address selection. */
+export async function openDeliveringStore(withoutPosition?: QueryInput): Promise<void> {
+  const position = storedPosition()
+  if (!position) return shell.open(ADDRESS_SELECTION, withoutPosition)
+  const { code, data, message } = await queryNearestStore(position)
+  if (Number(code) !== 200) return shell.toast(message ?? '')
+  if (!data) return shell.open(ADDRESS_SELECTION)
+  shell.storage.set('shopId', data.storeCode)
+  return shell.open(MENU, { shopSn: data.storeCode, addressName: shell.storage.get('address_detail'), tipsIndex: 7 })
+}

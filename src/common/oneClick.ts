@@ -1,0 +1,41 @@
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { phoneNumber } from '@/shell/phoneNumber'
+import { LOGIN_HTML_URL, ONE_CLICK_AUTH } from './config'
+import { afterSignIn, getRegister } from './session'
+import { throttle } from './util'
+
+/** Prepares the one-click sign-in; it may not run before the customer has agreed to the privacy policy. */
+export function setUpOneClick(): void {
+  phoneNumber.setAuthSDKInfo(globalData.isIos ? ONE_CLICK_AUTH.ios() : ONE_CLICK_AUTH.android())
+}
+
+export function openWebSignIn(): Promise<void> {
+  return shell.open('packageIndex/pages/loginWebWiew/loginWebWiew', { link: LOGIN_HTML_URL() })
+}
+
+/** One attempt: the phone's own number, or the web sign-in page where that can't be had or isn't wanted. */
+async function aliGetLoginToken(): Promise<void> {
+  const result = await phoneNumber.getLoginToken()
+  if (result.code === 'closed') return
+  if (result.code !== '600000') return openWebSignIn()
+  const { code, data, message } = await getRegister({
+    registerType: globalData.registerType,
+    requestId: '',
+    inviteUserId: '',
+    activityId: '',
+    registerId: '',
+    registerChannel: 'KVOAPP',
+    loginType: 3,
+    userMobilePhoneBO: { systemType: globalData.registerType === 9 ? 2 : 1, token: result.token, userId: 0 },
+  })
+  if (Number(code) === 200 && data) await afterSignIn(data)
+  else void shell.toast(message ?? '')
+}
+
+let attempt: Promise<void> | undefined
+
+/** Starts a sign-in wherever a member is needed; one at a time, and at most one a second. */
+export const getLoginToken_ali = throttle(() => {
+  attempt ??= aliGetLoginToken().catch(() => {}).finally(() => { attempt = undefined })
+})

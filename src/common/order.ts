@@ -1,0 +1,226 @@
+import { now } from './clock'
+import { dateAdd, toHHmmss } from './date'
+
+/** A goods line of a store order; money in fen. */
+export interface OrderGoodsLine {
+  goodsName: string
+  goodsImgUrl: string
+  price: number
+  /** the price under a promotion; 0 or empty without one */
+  activityPrice?: number
+  quantity: number
+  specGroupItemName?: string
+  attributeName?: string
+  /** 0 plain, 4 time-limited discount, 9 full-minus, 90 set meal */
+  groupType?: number
+  /** the parts of a set meal */
+  kvoOrderGoodsList?: Pick<OrderGoodsLine, 'goodsName' | 'specGroupItemName' | 'attributeName'>[]
+  skuCode?: string
+  goodsType?: number
+}
+
+/** A line of a coupon-pack, group-buy or gift-card order. */
+export interface OrderGroupLine {
+  goodsName: string
+  price: number
+  afterPrice?: number
+  quantity: number
+  /** 1 value card, 2 coupon-pack card */
+  giftCardType?: number
+  surfacePic?: string
+}
+
+/** An order as the back end returns it; money in fen, times as local texts YYYY-MM-DD HH:mm:ss. */
+export interface OrderDetail {
+  orderNo: string
+  /** on a recharge that pays an order: the number of that order */
+  productOrderNo?: string
+  orderType: number
+  orderStatus: number
+  orderDeliverType?: number
+  deliverStatus?: number
+  refuseStatus?: number | null
+  isRefuse?: boolean | number
+  refuseMoney?: number
+  textTip?: string
+  commentDTO?: unknown
+
+  payType: number
+  payTypeName?: string
+  paymentList?: { payIdName: string, price: number }[]
+  tradeNo?: string
+  payTime?: string
+
+  createTime: string
+  deliveryTime?: string
+  pickUpNumber?: string
+  orderCount?: number
+  cupCount?: number
+
+  shopName: string
+  shopCode: string
+  storeTel?: string
+  mobile?: string
+  jlposxsdh?: string
+  orderRemarks?: string
+
+  addressProvince?: string
+  addressBusiness?: string
+  addressEstate?: string
+  addressAddress?: string
+  addressName?: string
+  addressMobile?: string
+  storeLongitude?: number
+  storeLatitude?: number
+  addressLongitude?: number
+  addressLatitude?: number
+  carrierDriverLongitude?: number
+  carrierDriverLatitude?: number
+  carrierDriverDistance?: number
+  carrierDriverPhone?: string
+
+  realTotalMoney: number
+  couponFee?: number
+  discountAmount?: number
+  giftCardAmount?: number
+  packingMoney?: number
+  deliverMoney?: number
+  couponBillNoList?: string[]
+
+  kvoOrderGoodsList?: OrderGoodsLine[]
+  detailGroupDTOList?: OrderGroupLine[]
+}
+
+export const OrderKind = { takeAway: 1, dineIn: 2, delivery: 3, couponPack: 4, groupBuy: 5, giftCard: 6 } as const
+
+export const OrderStatus = {
+  exception: -2,
+  closed: -1,
+  unpaid: 0,
+  paid: 1,
+  preparing: 2,
+  ready: 3,
+  completed: 4,
+  cancelled: 5,
+  onTheWay: 6,
+  delivered: 7,
+} as const
+
+const kindNames: Record<number, string> = { 1: '打包带走', 2: '店内就餐', 3: '外卖配送' }
+const payTypeNames: Record<number, string> = { 1: '余额支付', 2: '微信支付', 3: '支付宝支付', 4: '礼品卡支付', 5: '礼品卡+微信', 6: '礼品卡+支付宝' }
+
+export const orderKindName = (order: OrderDetail): string => kindNames[order.orderType] ?? ''
+export const deliverName = (order: OrderDetail): string => Number(order.orderDeliverType) === 1 ? '第三方配送' : '门店配送'
+export const payTypeName = (payType: number | string): string => payTypeNames[Number(payType)] ?? '其他'
+
+/** The title that a state gives the order detail; an exception leaves the title as it was. */
+export function statusTitle(order: OrderDetail): string | undefined {
+  switch (Number(order.orderStatus)) {
+    case OrderStatus.closed: return '订单已关闭'
+    case OrderStatus.unpaid: return '等待支付'
+    case OrderStatus.paid: return '等待门店接单'
+    case OrderStatus.preparing: return Number(order.orderType) === OrderKind.delivery ? '等待门店完成备货' : '等待出餐'
+    case OrderStatus.ready: return '待取餐'
+    case OrderStatus.completed: return '订单已完成'
+    case OrderStatus.cancelled: return '订单已取消'
+    case OrderStatus.onTheWay: return '等待门店送达'
+    case OrderStatus.delivered: return '商品已送达'
+  }
+}
+
+/** The states after which an order moves no more. */
+export function hasEnded(order: OrderDetail): boolean {
+  return ([OrderStatus.closed, OrderStatus.completed, OrderStatus.cancelled] as number[]).includes(Number(order.orderStatus))
+}
+
+const riderTitles: Record<number, string> = { 1: '等待骑手接单', 2: '等待骑手接单', 3: '骑手正赶往门店', 4: '骑手已到店', 5: '骑手配送中', 6: '商品已送达' }
+export const riderTitle = (order: OrderDetail): string => riderTitles[Number(order.deliverStatus)] ?? ''
+
+/** A delivery by an outside rider, once the store has it, is followed on the map. */
+export function isRiderDelivery(order: OrderDetail): boolean {
+  return Number(order.orderType) === OrderKind.delivery && Number(order.orderDeliverType) === 1
+    && !([OrderStatus.unpaid, OrderStatus.paid] as number[]).includes(Number(order.orderStatus))
+}
+
+/** When the store is done or the delivery arrives, as HH:mm. */
+export function estimatedTime({ deliveryTime, createTime }: OrderDetail): string {
+  if (deliveryTime) return deliveryTime.slice(11, 16)
+  const [, hours, minutes] = dateAdd(createTime, 45 * 60).match(/ (\d+):(\d+):/) ?? []
+  return hours && minutes ? `${hours.padStart(2, '0')}:${minutes.padStart(2, '0')}` : ''
+}
+
+/** Seconds in which an order must be paid, and then accepted by the store. */
+const WINDOW = 900
+
+export interface TimeLeft { hours: number, minutes: number, seconds: number }
+
+/** What is left of the 900 seconds that began at `start`. */
+export function timeLeft(start: string): TimeLeft {
+  const end = new Date(dateAdd(start, WINDOW).replace(/-/g, '/')).getTime()
+  return toHHmmss(Math.max(0, Math.floor((end - now()) / 1000)) * 1000)
+}
+
+export const totalSaving = (order: OrderDetail): number => Number(order.couponFee ?? 0) + Number(order.discountAmount ?? 0)
+
+/** Orders of which money went back, or that came to nothing, say so in a block of their own. */
+export function showsRefund({ orderStatus, refuseStatus }: OrderDetail): boolean {
+  const status = Number(orderStatus)
+  if (status === OrderStatus.completed) return refuseStatus !== null && refuseStatus !== undefined && [0, 1].includes(Number(refuseStatus))
+  return ([OrderStatus.closed, OrderStatus.exception, OrderStatus.cancelled] as number[]).includes(status)
+}
+
+export function addressText({ addressProvince = '', addressBusiness = '', addressEstate = '', addressAddress = '' }: OrderDetail): string {
+  return addressProvince + addressBusiness + addressEstate + addressAddress
+}
+
+/** Orders of this one goods are drawn with a fixed picture and are neither evaluated nor invoiced. */
+export const isPlainVoucher = (order: OrderDetail): boolean => order.kvoOrderGoodsList?.[0]?.skuCode === '10'
+
+export interface ShownLine {
+  goodsName: string
+  goodsImgUrl?: string
+  /** specification and attributes */
+  choice: string
+  price: number
+  activityPrice?: number
+  quantity: number
+  groupType?: number
+  parts?: OrderGoodsLine['kvoOrderGoodsList']
+}
+
+const choiceOf = (line: Pick<OrderGoodsLine, 'specGroupItemName' | 'attributeName'>): string => [line.specGroupItemName, line.attributeName].filter(Boolean).join(' ')
+
+function goodsLines(order?: OrderDetail): ShownLine[] {
+  return (order?.kvoOrderGoodsList ?? []).map(line => ({ ...line, choice: choiceOf(line), parts: line.kvoOrderGoodsList }))
+}
+
+/** The lines to show: the order's goods, its group lines, then the goods of the order it paid for. */
+export function orderLines(order: OrderDetail, linked?: OrderDetail): ShownLine[] {
+  const groups = (order.detailGroupDTOList ?? []).map(line => {
+    const pack = Number(order.orderType) === OrderKind.giftCard && Number(line.giftCardType) === 2
+    return {
+      goodsName: line.goodsName,
+      goodsImgUrl: line.surfacePic,
+      choice: '',
+      price: pack ? line.afterPrice ?? line.price : line.price,
+      activityPrice: pack ? line.price : undefined,
+      quantity: line.quantity,
+    }
+  })
+  return [...goodsLines(order), ...groups, ...goodsLines(linked)]
+}
+
+/** "(大杯 少冰)" behind the name of a set meal's part, nothing when it has no choice. */
+export function partLabel(part: Pick<OrderGoodsLine, 'specGroupItemName' | 'attributeName'>): string {
+  const choice = choiceOf(part)
+  return choice && `(${choice})`
+}
+
+/** Fen as the order pages write them: "12.50", and "0.0" for nothing. */
+export const amount = (fen: number | undefined | null): string => Number(fen) ? (Number(fen) / 100).toFixed(2) : '0.0'
+
+/** The paid amount in whole yuan and two decimals, which are drawn in two sizes. */
+export function splitAmount(fen: number | undefined): { whole: string, decimals: string } {
+  const [whole = '0', decimals = '00'] = (Number(fen ?? 0) / 100).toFixed(2).split('.')
+  return { whole, decimals }
+}

@@ -1,0 +1,27 @@
+/** A percent-encoded text as it reads; one that can't be decoded stays as it came. */
+export function decodeText(text: string): string {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}
+
+/**
+ * The value of a key in the query of an address, or undefined. Printed codes also use the older
+ * escapes of the form %u4E00.
+ */
+export function GetQueryString(name: string, address: string): string | undefined {
+  const query = address.split('?')[1] ?? ''
+  for (const pair of query.split('&')) {
+    if (!pair.startsWith(`${name}=`)) continue
+    const value = pair.slice(name.length + 1).replace(/%u([\da-f]{4})/gi, (_, code) => String.fromCharCode(Number.parseInt(code, 16)))
+    return decodeText(value)
+  }
+  return undefined
+}
+
+/** The value of a key in the scene text of a printed code, which comes encoded as a whole. */
+export function readScene(scene: string, name: string): string | undefined {
+  return GetQueryString(name, `?${decodeText(scene)}`)
+}

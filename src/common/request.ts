@@ -1,0 +1,68 @@
+import type { ApiResponse } from '@/api/types'
+import type { Method } from '@/shell/network'
+import { cbc } from '@noble/ciphers/aes.js'
+import { utf8ToBytes } from '@noble/hashes/utils.js'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { ENCRYPT_IV, ENCRYPT_KEY, HEADER, JAVA_HTTP_REQUEST_URL } from './config'
+
+type Data = Record<string, any>
+
+const FAILED = '请求失败'
+
+/** The signature covers the data as it stands, options included. */
+export function signature(data: Data): string {
+  const cipher = cbc(utf8ToBytes(ENCRYPT_KEY()), utf8ToBytes(ENCRYPT_IV())).encrypt(utf8ToBytes(JSON.stringify(data)))
+  return btoa(String.fromCharCode(...cipher))
+}
+
+/** The app-wide copy of a sign-in token, filled from the phone's store. */
+function token(key: 'token' | 'java_token'): string {
+  globalData[key] ||= shell.storage.get(key)
+  return globalData[key]
+}
+
+function headers(data: Data): Record<string, string> {
+  HEADER.token = data.isJava ? token('java_token') : token('token')
+  HEADER.requestParty = globalData.systemType === 0 ? 'xcx' : 'zfbxcx'
+  if (globalData.blackBox) HEADER.blackBox = globalData.blackBox
+  return { ...HEADER }
+}
+
+/**
+ * Sends one request to the back end and completes with its answer, whatever its code; only a
+ * request that got no answer fails. The request's options are fields of the data.
+ */
+export async function request<T = unknown>(path: string, method: string = 'GET', data: Data = {}): Promise<ApiResponse<T>> {
+  if (data.isEncrypt) {
+    // a record sent a second time still carries its old signature
+    delete data.sign
+    data.sign = signature(data)
+  }
+  if (!data.isShowModel) shell.showLoading()
+  let answer: ApiResponse<T>
+  try {
+    const { data: body } = await shell.request({ url: JAVA_HTTP_REQUEST_URL() + path, method: method.toUpperCase() as Method, headers: headers(data), data })
+    answer = body as ApiResponse<T>
+  } catch {
+    shell.hideLoading()
+    void shell.toast(FAILED)
+    throw new Error(FAILED)
+  }
+  if (!data.isShowModel) shell.hideLoading()
+  heed(answer, data.isJump ?? true)
+  return answer
+}
+
+/** What the app itself makes of a code, before the caller reads it. */
+function heed(answer: ApiResponse, isJump: boolean) {
+  switch (Number(answer?.code)) {
+    case 401: case 4404:
+      if (!globalData.isJumpLogin) return
+      shell.storage.remove('token')
+      if (isJump) globalData.isJumpLogin = false
+      return
+    case 409: return void shell.toast(answer.message ?? '')
+    case 4403: return console.info(4403, answer.message)
+  }
+}

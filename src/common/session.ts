@@ -1,0 +1,174 @@
+import type { ApiResponse } from '@/api/types'
+import { createUserInfo } from '@/api'
+import { getReceiveBenefits, getWelfareResident } from '@/api/activ'
+import { post } from '@/api/endpoint'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { now } from './clock'
+import { hex_md5 } from './util'
+
+/** What a sign-in brings, by whatever road. */
+export interface LoginResult {
+  /** the main back end's token */
+  token: string
+  /** empty: the account has no number yet */
+  mobile: string
+  vxOpenId?: string
+  unionId?: string
+  /** true or 1: the member existed before */
+  isRegister?: boolean | number | string
+  isAuth?: boolean
+  cardDetailId?: string
+  inviterMobile?: string
+}
+
+/** A sign-in that a web page hands over; `token` is the older back end's. */
+export interface WebLogin {
+  token: string
+  isAuth?: boolean
+  info: LoginResult
+  cardDetailId?: string
+  inviterMobile?: string
+  /** the customer wants to sign in with another account instead */
+  type?: 'apple' | 'weixin'
+}
+
+export const isSignedIn = (): boolean => !!shell.storage.get('java_token')
+
+/** Whatever says that a member is signed in. */
+const SESSION = ['token', 'java_token', 'userIDs', 'userInfoData', 'isAuth'] as const
+
+/** Signs out: nothing of the member stays on the phone or in the running app. */
+export function clearSession(): void {
+  for (const key of SESSION) shell.storage.remove(key)
+  Object.assign(globalData, { token: '', java_token: '', userId: '' })
+}
+
+/** Keeps a sign-in. Web pages hand over two tokens; every other road has one for both. */
+export function storeSession({ vxOpenId, unionId, mobile, token: java_token, isAuth }: LoginResult, token = java_token): void {
+  Object.assign(globalData, { token, java_token, isPopupAuth: true })
+  shell.storage.set('token', token)
+  shell.storage.set('java_token', java_token)
+  shell.storage.set('userIDs', mobile)
+  shell.storage.set('userInfoData', { vxOpenId, unionId, mobile })
+  shell.storage.set('isAuth', mobile ? isAuth : true)
+}
+
+/** A number by which the service chat knows somebody who is not signed in. */
+export function noteVisitor(): void {
+  shell.storage.set('visitorId', { visitorId: hex_md5(new Date(now()).toISOString()) })
+}
+
+export const reportDevice = () => createUserInfo({ content: shell.systemInfo().model, infoType: 10 }).catch(() => {})
+
+/** Registers a new member or signs an old one in. */
+const registerAutoLoginAPI = post<LoginResult & { aliCardId?: string }>('/corvel/user/registerAutoLogin')
+
+/** True for a member registered just now. */
+export const isNewMember = ({ isRegister }: LoginResult): boolean => !isRegister || isRegister === '0'
+
+/** What the sign-in says of the store, the campaign and the inviter that brought the customer. */
+export function registrationContext() {
+  globalData.shopId ||= shell.storage.get<string>('resgisterShopId')
+  const { shopId, promotionChannel, activityType, activityId, acceptInviteId } = globalData
+  return {
+    shopId: shopId || '',
+    ...(promotionChannel && { promotionChannel }),
+    ...(activityType && { activityType }),
+    ...(activityId && { activityId }),
+    ...(acceptInviteId && { distributionInviteUserId: acceptInviteId }),
+  }
+}
+
+/**
+ * Sends a sign-in and keeps the session. The answer goes back to the caller, who shows its message
+ * when it was refused.
+ */
+export async function getRegister(body: Record<string, unknown>): Promise<ApiResponse<LoginResult>> {
+  const answer = await registerAutoLoginAPI({ ...body, ...registrationContext() })
+  if (Number(answer.code) !== 200 || !answer.data) return answer
+  void reportDevice()
+  storeSession(answer.data)
+  noteVisitor()
+  return answer
+}
+
+type Methods = Record<string, ((...args: unknown[]) => unknown) | undefined>
+
+/** What a page does again once the customer has signed in on it; all other pages run their show handler. */
+const loginReturnRefresh: Record<string, string[]> = {
+  'pages/index/index/index': ['getShowMember', 'getDecorationByType', 'getRedisByUserInfo'],
+  'packageMy/pages/my-level/my-level': ['getUserInfo', 'getMemberInfo'],
+  'packageMy/pages/my-task/my-task-detail': ['getUserInfo', 'getActivityInfo'],
+  'packageMy/pages/my-rechargePage/my-rechargePage': ['getbaseUserInfo'],
+  'pages/my/vipCode/vipCode': ['getUserBalance', 'getUserConsumption', 'getPayBarCode', 'websocketConnect', 'getDecorationByType', 'getRedisByUserInfo'],
+  'packageMy/pages/my-invite/my-invite': ['getRedisByUserInfo'],
+  'pages/my/my-index/my-index': ['getRedisByUserInfo', 'getCurrent'],
+  'packageOrder/pages/orderSubmit/orderSubmit': ['_onGetTime', 'getUserInfo', 'getBalance', 'getEquityCard'],
+}
+
+/** Lets the page that the customer is on see that somebody has signed in. */
+export async function refreshPage(): Promise<void> {
+  const { route, page } = shell.pages().at(-1) ?? {}
+  if (!page || !route) return
+  try {
+    if (route === 'packageOrder/pages/goodsList/goodsList') return void await (page as unknown as { onShow: (options: object) => unknown }).onShow({ showLogin: true })
+    const methods = loginReturnRefresh[route]
+    if (!methods) return void await page.onShow?.()
+    for (const method of methods) await (page as unknown as Methods)[method]?.()
+  } catch (error) {
+    console.error('错误！！！fromPath', error)
+  }
+}
+
+const HOME = 'pages/index/index/index'
+
+/** Gives an invited member the benefits of a point card and shows them. */
+async function claimWelfare(cardDetailId: string, inviterMobile?: string): Promise<void> {
+  const options = { isHeader: true, isVerified: 1 }
+  const home = (message: string) => {
+    void shell.toast(message)
+    setTimeout(() => shell.switchTab(HOME), 1500)
+  }
+  const resident = await getWelfareResident({ ...options })
+  if (Number(resident.code) === 200 && resident.data) {
+    globalData.cardDetailId = ''
+    return home('已领取福利')
+  }
+  const { code, data, message } = await getReceiveBenefits({ ...options, cardDetailId, inviterMobile })
+  if (Number(code) !== 200) return home(message ?? '')
+  globalData.cardDetailId = ''
+  await shell.open('packageActivity/pages/pointCard/pointCard', { joinId: String(data) })
+}
+
+/**
+ * What follows every sign-in, once the customer is back on the page that asked for it: the benefits
+ * of an invitation, else the page refreshed, and for a new member the register gift.
+ */
+export async function afterSignIn(user: LoginResult, invitation: Pick<LoginResult, 'cardDetailId' | 'inviterMobile'> = user): Promise<void> {
+  const cardDetailId = globalData.cardDetailId || invitation.cardDetailId
+  if (cardDetailId) return claimWelfare(cardDetailId, globalData.inviterMobile || invitation.inviterMobile)
+  await refreshPage()
+  if (!globalData.registerId) return
+  if (isNewMember(user)) return shell.open('packageIndex/pages/registerGiftPopup/registerGiftPopup')
+  globalData.registerId = ''
+  shell.storage.remove('qrCodeSubmitFlag')
+  void shell.toast('你已经是老会员了,暂时无法参与注册有礼活动。', { duration: 2500 })
+}
+
+const SIGN_IN_PAGES = ['packageIndex/pages/loginWebWiew/loginWebWiew', 'packageIndex/pages/tripartiteWebView/tripartiteWebView']
+
+/** Leaves all sign-in pages at once: back to the page that asked, else to the home tab. */
+export async function leaveSignIn(): Promise<void> {
+  const open = shell.pages()
+  const asked = open.findLastIndex(({ route }) => !SIGN_IN_PAGES.includes(route))
+  if (asked < 0) await shell.switchTab(HOME)
+  else if (asked < open.length - 1) await shell.back(open.length - 1 - asked)
+}
+
+/** Keeps a sign-in that the web sign-in page hands over, and goes on where it was asked for. */
+export async function takeWebLogin({ token, isAuth, info, ...invitation }: WebLogin): Promise<void> {
+  storeSession({ ...info, isAuth }, token)
+  await leaveSignIn()
+  await afterSignIn(info, { cardDetailId: info.cardDetailId || invitation.cardDetailId, inviterMobile: info.inviterMobile || invitation.inviterMobile })
+}

@@ -1,0 +1,62 @@
+import { now } from './clock'
+import { isWithin } from './openHours'
+
+/** A store as the back end describes it. Positions are BD-09, delivery money is in yuan. */
+export interface StoreInfo {
+  id: number
+  /** the full code; requests about goods and orders send its last four characters */
+  storeCode: string
+  storeShortCode: string
+  storeName: string
+  address: string
+  longitude: number
+  latitude: number
+  storeTel?: string
+  /** HH:MM-HH:MM */
+  openTime?: string
+  isBusiness: number | string
+  /** km, and the same as a text to show */
+  distance?: number
+  distanceStr?: string
+  /** waiting to be made; absent when the store reports no queue */
+  makingOrderCount?: number | null
+  makingGoodsCount?: number | null
+  storeLabelList?: { id: number }[]
+
+  /** delivery windows HH:MM-HH:MM joined by "," */
+  deliveryTime?: string
+  isSupportDelivery?: number | string
+  /** 1: an outside delivery service, else the store's own couriers */
+  deliveryType?: number | string
+  defaultDeliveryPrice?: number
+  deliveryAmount?: number
+  freeDeliveryPrice?: number
+  freeDeliveryAmount?: number
+  isCollect?: boolean | number
+  limitMallFlag?: number
+}
+
+const labels = [
+  { text: '现烤烘焙有售', icon: 'bread', ids: [1, 11] },
+  { text: '生日蛋糕预订', icon: 'cake', ids: [2, 12] },
+  { text: 'Dunmere咖啡有售', icon: 'coffee', ids: [11, 12, 13, 14, 15, 16] },
+] as const
+
+/** What a store has besides milk, each thing once. */
+export function storeLabels(store: StoreInfo) {
+  const ids = new Set((store.storeLabelList ?? []).map(({ id }) => id))
+  return labels.filter(label => label.ids.some(id => ids.has(id)))
+}
+
+/** How long the store's queue is; nothing for a store that reports none. */
+export function queueLine({ makingOrderCount, makingGoodsCount }: StoreInfo): string {
+  if (makingOrderCount === null || makingOrderCount === undefined) return ''
+  return makingOrderCount || makingGoodsCount ? `当前${makingOrderCount}单/${makingGoodsCount ?? 0}杯饮品待制作` : '无需等待,立即制作'
+}
+
+export function isOpenNow({ openTime, isBusiness }: StoreInfo): boolean {
+  return Number(isBusiness) === 1 && isWithin(openTime, now())
+}
+
+/** km as a text: 0.4567 is 456m, from 1 km on the number as it came. */
+export const distanceText = (km: number): string => km < 1 ? `${Math.trunc(km * 1000)}m` : `${km}km`

@@ -1,0 +1,65 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { createApp, h, nextTick, reactive } from 'vue'
+import Countdown from './Countdown.vue'
+
+let close = () => {}
+beforeEach(() => vi.useFakeTimers({ now: new Date('2024-05-01T12:00:00') }))
+afterEach(() => { close(); vi.useRealTimers() })
+
+function place(props: Record<string, unknown>) {
+  const root = document.createElement('div')
+  const given = reactive(props)
+  const timeup = vi.fn()
+  const app = createApp({ render: () => h(Countdown, { ...given, onTimeup: timeup }) })
+  app.mount(root)
+  close = () => app.unmount()
+  return { given, timeup, cells: () => [...root.querySelectorAll('.countdown > span')].map(cell => cell.textContent).join(' ') }
+}
+
+it.each([
+  ['a duration', { day: 1, hour: 2, minute: 3, second: 4 }, '01 天 02 : 03 : 04'],
+  ['in words', { day: 1, hour: 2, minute: 3, second: 4, showColon: false }, '01 天 02 时 03 分 04 秒'],
+  ['without empty days and hours', { minute: 15 }, '15 : 00'],
+  ['with them when asked', { minute: 15, showDay: true, showHour: true }, '00 天 00 : 15 : 00'],
+  ['an end', { endTime: '2024-05-03 13:00:05' }, '02 天 01 : 00 : 05'],
+  ['a Unix time before an end', { timestamp: new Date('2024-05-01T12:01:00').getTime() / 1000, endTime: '2024-05-03 13:00:05' }, '01 : 00'],
+  ['an end that has passed', { endTime: '2024-05-01 11:59:00' }, '00 : 00'],
+  ['an end that is no time', { endTime: 'soon' }, '00 : 00'],
+])('shows %s', (_, props, shown) => {
+  const { cells, timeup } = place(props)
+  expect(cells()).toBe(shown)
+  if (shown === '00 : 00') {
+    vi.advanceTimersByTime(5000)
+    expect(timeup).not.toHaveBeenCalled()
+  }
+})
+
+it('tells once that the time is up', async () => {
+  const { cells, timeup } = place({ second: 2 })
+  vi.advanceTimersByTime(1000)
+  await nextTick()
+  expect(cells()).toBe('00 : 01')
+  expect(timeup).not.toHaveBeenCalled()
+  vi.advanceTimersByTime(10_000)
+  await nextTick()
+  expect(cells()).toBe('00 : 00')
+  expect(timeup).toHaveBeenCalledOnce()
+})
+
+it('does not lose the time that the app spent in the back', async () => {
+  const { cells } = place({ minute: 15 })
+  vi.setSystemTime(new Date('2024-05-01T12:10:00'))
+  vi.advanceTimersByTime(1000)
+  await nextTick()
+  expect(cells()).toBe('04 : 59')
+})
+
+it('takes a duration that arrives later, but only the first', async () => {
+  const { given, cells } = place({ minute: 0 })
+  given.minute = 5
+  await nextTick()
+  expect(cells()).toBe('05 : 00')
+  given.minute = 9
+  await nextTick()
+  expect(cells()).toBe('05 : 00')
+})

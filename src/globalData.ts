@@ -1,0 +1,118 @@
+import { reactive } from 'vue'
+
+/** What the back end says about newer versions of the app, as kept by the launch. */
+export interface VersionPolicy {
+  needUpdate?: boolean
+  forceVersion?: unknown
+  status?: string
+  showPrompt?: unknown
+  description?: string
+  descriptionList?: string[]
+  fileInfo?: { size?: number, [field: string]: unknown }
+  apkUrl?: string
+}
+
+/** An absent text or number: nothing has been scanned, taken or said. */
+type Maybe<T> = T | '' | undefined
+
+function defaults() {
+  return {
+    /** sign-in tokens, copied from the phone's store */
+    token: '',
+    java_token: '',
+    /** clears at the first answer that says "not signed in"; the sign-in page sets it again */
+    isJumpLogin: true,
+
+    /** client kind; 3 is the phone app */
+    systemType: '' as Maybe<number>,
+    isIos: false,
+    osName: '',
+    isIphoneX: false,
+    /** twice the height that the system reports */
+    statusBarHeight: undefined as number | undefined,
+    version: '1.0.0',
+    blackBox: '',
+
+    /** version policy; 2 is a forced update, 1 an optional one */
+    needUpdate: undefined as boolean | undefined,
+    hotUpdata: {} as VersionPolicy,
+    updateType: 2,
+    schedule: 0,
+    ifDownload: false,
+    dtask: null as unknown,
+
+    /** full code and id of the remembered store */
+    shopSn: '' as Maybe<string>,
+    shopId: '' as Maybe<string>,
+
+    /** what the launch or a scanned code brought */
+    promotionChannel: '' as Maybe<string>,
+    activityType: '' as Maybe<string>,
+    activityId: '' as Maybe<string | number>,
+    outChannel: '' as Maybe<string>,
+    termQd: '' as Maybe<string>,
+    exchangeCode: '' as Maybe<string>,
+    lotteryCode: '' as Maybe<string>,
+    lotteryId: '' as Maybe<string>,
+    qrType: '' as Maybe<string>,
+    charitableCode: '' as Maybe<string>,
+    diyPageCId: '' as Maybe<string>,
+    diyPageCType: '' as Maybe<string>,
+    outItemId: '' as Maybe<string>,
+    goodsId: '' as Maybe<string>,
+    code: '',
+
+    /** a menu shared by a friend, still to be applied while `shareInitFlg` is set */
+    shareType: '' as Maybe<string>,
+    shareId: '' as Maybe<string>,
+    shareIndex: 1 as Maybe<string | number>,
+    shareInitFlg: false,
+    shareChangeFlg: false,
+    shareMobile: '' as Maybe<string>,
+
+    /** invitations and referrals */
+    inviteUserId: '' as Maybe<string>,
+    inviteActivityId: '' as Maybe<string>,
+    inviteFlag: '' as Maybe<string>,
+    inviteUserName: '' as Maybe<string>,
+    acceptInviteId: '' as Maybe<string>,
+    isGoodsAcceptInviteId: false,
+    distributionLink: '',
+    cloudStoreLink: '',
+
+    /** registration: 10 on iOS, 9 on Android; the register gift; the point card that invited */
+    registerType: '' as Maybe<number>,
+    registerId: '' as Maybe<string>,
+    cardDetailId: '' as Maybe<string>,
+    inviterMobile: '' as Maybe<string>,
+    isTripartiteApple: false,
+    tripartiteOpenId: '',
+    isPopupAuth: true,
+    privatePageShowFlag: false,
+    NoPrivateFlag: false,
+    userId: '' as Maybe<string | number>,
+    /** prices and levels of the upgraded membership are shown */
+    isUpgraded: false,
+
+    /** a running browse task: when it was taken (ms) and how many seconds it takes */
+    startTime: null as number | null,
+    finishTime: null as number | null,
+    lookUrl: '',
+    isReward: false,
+
+    /** an order was created: the checkout skips its reloads when shown again */
+    orderSubmitEndFlg: false,
+    isBuy: false,
+
+    /** background music of campaign pages, stopped when the app goes to the back */
+    innerAudioContext: '' as '' | { stop: () => void, destroy: () => void },
+    isPaused: false,
+  }
+}
+
+/** The app-wide state. It lives as long as the app runs; what must survive a restart is stored. */
+export const globalData = reactive(defaults())
+
+export function resetGlobalData(): void {
+  Object.assign(globalData, defaults())
+}

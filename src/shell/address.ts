@@ -1,0 +1,67 @@
+import type { Query } from './route'
+import { watch } from 'vue'
+import { HOME, pageTable } from '@/pageTable'
+import { running } from './device'
+import { findRoute, splitLink } from './route'
+import { back, openEntries, pages, relaunch, switchTab } from './stack'
+
+/** Longer queries stay in the session; the address names them by a key. */
+const LONGEST = 1500
+const KEPT = '~'
+
+/** The page that the address bar names, so that a reload or a pasted address opens it. */
+export function readAddress(): { route: string, query: Query } {
+  const { path, query } = splitLink(location.hash.replace(/^#/, ''))
+  const route = findRoute(path)
+  if (!route) return { route: HOME, query: {} }
+  const kept = query[KEPT]
+  if (kept) return { route, query: JSON.parse(sessionStorage.getItem(kept) ?? '{}') }
+  return { route, query: Object.fromEntries(new URLSearchParams(location.hash.split('?').slice(1).join('?'))) }
+}
+
+function addressOf({ route, query }: { route: string, query: Query }): string {
+  const text = new URLSearchParams(query).toString()
+  if (text.length <= LONGEST) return `#/${route}${text ? `?${text}` : ''}`
+  const key = `query:${route}`
+  sessionStorage.setItem(key, JSON.stringify(query))
+  return `#/${route}?${KEPT}=${encodeURIComponent(key)}`
+}
+
+/** Writes the topmost page into the address bar. */
+function showAddress(): void {
+  const top = pages().at(-1)
+  if (top && location.hash !== addressOf(top)) history.replaceState(history.state, '', addressOf(top))
+}
+
+/** The system's back action: the page's own back, else one page back, home, or out of the app. */
+export async function systemBack(): Promise<void> {
+  const open = pages()
+  const top = open.at(-1)
+  if (!top || top.page?.onBackPress?.()) return
+  if (open.length > 1) await back()
+  else if (pageTable.get(top.route)?.tab) running.front = false
+  else await switchTab(HOME)
+}
+
+/**
+ * The browser's back button is the phone's: below the one entry that shows the app lies another,
+ * and arriving there means that the person went back.
+ */
+export function watchAddress(): void {
+  history.replaceState('floor', '')
+  history.pushState('app', '')
+  watch(() => openEntries.at(-1), showAddress)
+  addEventListener('popstate', event => {
+    if (event.state === 'app') return
+    const typed = event.state !== 'floor'
+    if (typed) {
+      const { route, query } = readAddress()
+      history.replaceState('floor', '')
+      history.pushState('app', '')
+      void relaunch(route, query)
+    } else {
+      history.pushState('app', '')
+      void systemBack()
+    }
+  })
+}

@@ -1,0 +1,116 @@
+import type { Permission } from './phone'
+import { reactive } from 'vue'
+import { ask, toast } from './messages'
+import { phone } from './phone'
+import * as storage from './storage'
+
+const APP_NAME = 'BrenvoLarkmoor'
+
+export interface SystemInfo {
+  platform: 'ios' | 'android'
+  osName: string
+  brand: string
+  model: string
+  /** px */
+  statusBarHeight: number
+  windowWidth: number
+  windowHeight: number
+}
+
+export function systemInfo(): SystemInfo {
+  const screen = document.querySelector('.phone')
+  return {
+    platform: phone.platform,
+    osName: phone.platform,
+    brand: phone.brand,
+    model: phone.model,
+    statusBarHeight: document.querySelector<HTMLElement>('.status-bar')?.offsetHeight ?? 0,
+    windowWidth: screen?.clientWidth ?? innerWidth,
+    windowHeight: screen?.clientHeight ?? innerHeight,
+  }
+}
+
+export interface AppInfo {
+  version: string
+  versionCode: number
+  deviceId: string
+}
+
+export function appInfo(): AppInfo {
+  let deviceId = storage.get<string>('deviceId')
+  if (!deviceId) storage.set('deviceId', deviceId = crypto.randomUUID())
+  return { version: '3.7.4', versionCode: 29502, deviceId }
+}
+
+const permissionTexts: Record<Permission, string> = {
+  location: '获取此设备的位置信息',
+  phone: '拨打电话和管理通话',
+  camera: '拍摄照片和录制视频',
+  album: '访问此设备上的照片',
+  notification: '向您发送通知',
+}
+
+export function permissionState(permission: Permission): 'ask' | 'granted' | 'denied' {
+  return phone.permissions[permission]
+}
+
+/** Asks the system for a permission; it asks the person once and then remembers the answer. */
+export async function askPermission(permission: Permission): Promise<boolean> {
+  if (phone.permissions[permission] === 'ask') {
+    phone.permissions[permission] = await ask<'granted' | 'denied'>({
+      title: `要允许“${APP_NAME}”${permissionTexts[permission]}吗？`,
+      choices: [{ text: '拒绝', value: 'denied' }, { text: '允许', value: 'granted', kind: 'primary' }],
+    })
+  }
+  return phone.permissions[permission] === 'granted'
+}
+
+/** The system's settings page of the app, as far as a permission is concerned. */
+export async function openPermissionSettings(permission: Permission): Promise<void> {
+  phone.permissions[permission] = await ask<'granted' | 'denied'>({
+    title: '系统设置',
+    text: `${APP_NAME} · ${permissionTexts[permission]}`,
+    choices: [{ text: '关闭', value: 'denied' }, { text: '开启', value: 'granted', kind: 'primary' }],
+  })
+}
+
+export function call(number: string): void {
+  if (number) location.href = `tel:${number.replace(/[^\d+*#,-]/g, '')}`
+}
+
+export async function copy(text: string, done = '已复制'): Promise<void> {
+  try {
+    await navigator.clipboard.writeText(text)
+    toast(done, { icon: 'success' })
+  } catch {
+    toast('复制失败')
+  }
+}
+
+/** Opens another app by its address; resolves with false when the phone has no such app. */
+export function openApp(name: string, address = ''): Promise<boolean> {
+  return ask<boolean>({
+    title: `“${APP_NAME}”想要打开“${name}”`,
+    text: address,
+    choices: [{ text: '取消', value: false }, { text: '打开', value: true, kind: 'primary' }],
+  })
+}
+
+/** Whether the app is in front; pages and the app's own handlers hear of the change. */
+export const running = reactive({ front: true })
+
+export function quit(): void {
+  running.front = false
+}
+
+export function restart(): void {
+  location.hash = ''
+  location.reload()
+}
+
+/** Says when a newer version of the app has been fetched and applies it. */
+export const updateManager = {
+  ready: undefined as (() => void) | undefined,
+  onUpdateReady(listener: () => void): void { updateManager.ready = listener },
+  applyUpdate: restart,
+}

@@ -1,0 +1,17 @@
+/**
+ * The phone shell: everything that pages ask of the phone that they run on. Import it whole,
+ * `import * as shell from '@/shell'`, so that `shell.open(…)` and `shell.toast(…)` say what they are.
+ */
+export * from './device'
+export { ask, hideLoading, modal, showLoading, toast } from './messages'
+export { download, type NetworkAnswer, request, upload } from './network'
+export { type OrderInfo, type PaymentProvider, requestPayment } from './payment'
+export { phone } from './phone'
+export { getLocation, locationServiceOn, openLocation, openLocationSettings, type Position } from './position'
+export { askPrivacy, privacyAgreed } from './privacy'
+export { push, type PushNotification } from './push'
+export type { Query, QueryInput } from './route'
+export { splitLink } from './route'
+export { boxOf, scrollTo, setTitle, stopPullDown } from './screen'
+export { back, open, type OpenPage, pages, redirect, relaunch, switchTab, watchPages } from './stack'
+export * as storage from './storage'

@@ -1,0 +1,84 @@
+import { reactive } from 'vue'
+
+export interface ToastOptions {
+  /** the tick or the cross above the text; a plain toast has neither */
+  icon?: 'success' | 'error' | 'points'
+  /** ms */
+  duration?: number
+}
+
+export interface ModalOptions {
+  title?: string
+  content?: string
+  confirmText?: string
+  cancelText?: string
+  /** false: only the confirm button */
+  showCancel?: boolean
+}
+
+/** What the phone asks the person by a sheet of its own: a permission, a payment, an account. */
+export interface Question<T = unknown> {
+  title: string
+  text?: string
+  /** lines of name and value, such as amount and payee */
+  rows?: [name: string, value: string][]
+  choices: { text: string, value: T, kind?: 'primary' | 'danger' }[]
+}
+
+interface Messages {
+  toast?: ToastOptions & { text: string, key: number }
+  modal?: ModalOptions & { answer: (confirmed: boolean) => void }
+  loading?: { title: string }
+  question?: Question & { answer: (value: unknown) => void }
+}
+
+/** What lies over the pages at this moment; drawn by `Messages.vue`. */
+export const messages = reactive<Messages>({})
+
+let toastCount = 0
+let toastTimer: ReturnType<typeof setTimeout> | undefined
+
+/** Shows a short text over the page; a newer one replaces it. Resolves when it is shown. */
+export async function toast(text: string, options: ToastOptions = {}): Promise<void> {
+  clearTimeout(toastTimer)
+  if (!text) { messages.toast = undefined; return }
+  messages.toast = { ...options, text: String(text), key: ++toastCount }
+  toastTimer = setTimeout(() => { messages.toast = undefined }, options.duration ?? 1500)
+}
+
+// One at a time: what is asked while a dialog or sheet is open waits for its turn.
+let modals: Promise<unknown> = Promise.resolve()
+let questions: Promise<unknown> = Promise.resolve()
+
+/** Asks the customer; resolves with true when confirmed. */
+export function modal(options: ModalOptions): Promise<boolean> {
+  const answer = modals.then(() => new Promise<boolean>(resolve => {
+    messages.modal = { ...options, answer: confirmed => { messages.modal = undefined; resolve(confirmed) } }
+  }))
+  modals = answer
+  return answer
+}
+
+/** Lets the phone itself ask the person; resolves with the value of the choice taken. */
+export function ask<T>(question: Question<T>): Promise<T> {
+  const answer = questions.then(() => new Promise<T>(resolve => {
+    messages.question = { ...question, answer: value => { messages.question = undefined; resolve(value as T) } }
+  }))
+  questions = answer
+  return answer
+}
+
+/** One overlay for the whole app; it blocks touches and hides no toast. */
+export function showLoading(title = '加载中...'): void {
+  messages.loading = { title }
+}
+
+export function hideLoading(): void {
+  messages.loading = undefined
+}
+
+export function clearMessages(): void {
+  clearTimeout(toastTimer)
+  Object.assign(messages, { toast: undefined, modal: undefined, loading: undefined, question: undefined })
+  modals = questions = Promise.resolve()
+}

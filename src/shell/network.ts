@@ -1,0 +1,99 @@
+export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE' | 'HEAD' | 'OPTIONS' | 'TRACE' | 'CONNECT'
+
+export interface NetworkRequest {
+  url: string
+  method?: Method
+  headers?: Record<string, string>
+  /** fields of the query of a GET, otherwise the JSON body; a list stays a bare list */
+  data?: object
+  /** ms */
+  timeout?: number
+}
+
+export interface NetworkAnswer {
+  status: number
+  /** parsed JSON, or the text as it came */
+  data: unknown
+}
+
+const TIMEOUT = 60000
+
+type Fetch = (url: string, init: RequestInit) => Response | Promise<Response>
+
+let send: Fetch = (url, init) => fetch(url, init)
+
+/** Lets requests end elsewhere, in a back end of the same process for example. */
+export function setNetwork(replacement?: Fetch): void {
+  send = replacement ?? ((url, init) => fetch(url, init))
+}
+
+/** Rejects without an answer after `timeout`, also while the body is still arriving. */
+async function within<T>(timeout: number, work: (signal: AbortSignal) => Promise<T>): Promise<T> {
+  const controller = new AbortController()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const late = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => { controller.abort(); reject(new Error('timeout')) }, timeout)
+  })
+  try {
+    return await Promise.race([work(controller.signal), late])
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+function withFields(url: string, data: object = {}): string {
+  const fields = new URLSearchParams()
+  for (const [key, value] of Object.entries(data)) {
+    if (value !== undefined && value !== null) fields.append(key, typeof value === 'object' ? JSON.stringify(value) : String(value))
+  }
+  const text = fields.toString()
+  return text ? `${url}${url.includes('?') ? '&' : '?'}${text}` : url
+}
+
+async function read(response: Response): Promise<NetworkAnswer> {
+  const text = await response.text()
+  try {
+    return { status: response.status, data: JSON.parse(text) }
+  } catch {
+    return { status: response.status, data: text }
+  }
+}
+
+/** Resolves with any answer, whatever its status; rejects when none comes. */
+export function request({ url, method = 'GET', headers = {}, data, timeout = TIMEOUT }: NetworkRequest): Promise<NetworkAnswer> {
+  const query = method === 'GET' || method === 'HEAD'
+  return within(timeout, async signal => read(await send(query ? withFields(url, data) : url, {
+    method,
+    headers: { ...headers },
+    body: query ? undefined : JSON.stringify(data ?? {}),
+    signal,
+  })))
+}
+
+/** Sends a picture as multipart form data; `name` is the name of its part. */
+export function upload({ url, file, name, fields = {}, headers = {} }: { url: string, file: Blob, name: string, fields?: Record<string, string>, headers?: Record<string, string> }): Promise<NetworkAnswer> {
+  const body = new FormData()
+  for (const [key, value] of Object.entries(fields)) body.append(key, value)
+  body.append(name, file)
+  return within(TIMEOUT, async signal => read(await send(url, { method: 'POST', headers, body, signal })))
+}
+
+/** Fetches a file and tells how far it is, from 0 to 100; rejects for any status but success. */
+export function download(url: string, onProgress?: (percent: number) => void): Promise<Blob> {
+  return within(TIMEOUT, async signal => {
+    const response = await send(url, { signal })
+    if (!response.ok || !response.body) throw new Error(`download: ${response.status}`)
+    const length = Number(response.headers.get('content-length'))
+    const parts: BlobPart[] = []
+    let received = 0
+    for (const reader = response.body.getReader(); ;) {
+      const { done, value } = await reader.read()
+      if (done) break
+      parts.push(value)
+      received += value.length
+      if (length) onProgress?.(Math.floor(received / length * 100))
+    }
+    onProgress?.(100)
+    return new Blob(parts, { type: response.headers.get('content-type') ?? '' })
+  })
+}

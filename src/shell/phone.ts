@@ -1,0 +1,54 @@
+import { reactive, watch } from 'vue'
+
+export type Permission = 'location' | 'phone' | 'camera' | 'album' | 'notification'
+
+/**
+ * What a browser can't know about the phone that it stands in for. It outlives a reload; in
+ * development the panel beside the phone changes it.
+ */
+export interface PhoneState {
+  platform: 'ios' | 'android'
+  brand: string
+  model: string
+  /** consent to the privacy policy, as the app runtime keeps it; iOS has no such state */
+  privacyAgreed: boolean
+  /** whether the runtime has asked for it already */
+  privacyAsked: boolean
+  /** the number of the SIM card that one-click sign-in reads; empty: no SIM card */
+  simNumber: string
+  /** position in GCJ-02; null: nowhere to be found */
+  position: { latitude: number, longitude: number } | null
+  locationService: boolean
+  permissions: Record<Permission, 'ask' | 'granted' | 'denied'>
+  /** apps that payments and sign-ins are handed to */
+  wechatInstalled: boolean
+  alipayInstalled: boolean
+  network: 'wifi' | 'mobile'
+}
+
+const KEY = 'phone'
+
+export function newPhone(): PhoneState {
+  return {
+    platform: 'android',
+    brand: 'Pixel',
+    model: 'Pixel 9',
+    privacyAgreed: false,
+    privacyAsked: false,
+    simNumber: '13800000001',
+    position: { latitude: 30.25961, longitude: 120.13026 },
+    locationService: true,
+    permissions: { location: 'ask', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' },
+    wechatInstalled: true,
+    alipayInstalled: true,
+    network: 'wifi',
+  }
+}
+
+function stored(): Partial<PhoneState> {
+  try { return JSON.parse(localStorage.getItem(KEY) ?? '{}') } catch { return {} }
+}
+
+export const phone = reactive<PhoneState>({ ...newPhone(), ...stored() })
+
+watch(phone, () => localStorage.setItem(KEY, JSON.stringify(phone)), { flush: 'sync' })

@@ -1,0 +1,26 @@
+import { ask } from './messages'
+import { phone } from './phone'
+
+let authorised = false
+
+/** How a one-click sign-in ended: with a token for the phone's own number, or in another way. */
+export type NumberToken = { code: '600000', token: string } | { code: 'closed' | 'other' | 'failed' }
+
+/** The one-click phone-number client. It knows a phone by its SIM card and draws its own screen. */
+export const phoneNumber = {
+  setAuthSDKInfo(secret: string): void { authorised = !!secret },
+  async getLoginToken(): Promise<NumberToken> {
+    if (!authorised || !/^1\d{10}$/.test(phone.simNumber)) return { code: 'failed' }
+    const number = phone.simNumber
+    const choice = await ask<'sign in' | 'other' | 'closed'>({
+      title: 'hello,欢迎加入BrenvoLarkmoor',
+      text: `${number.slice(0, 3)}****${number.slice(7)}\n登录即同意《Brenvo会员协议》《隐私政策》并授权本应用获取手机号码`,
+      choices: [
+        { text: '本机号码一键登录', value: 'sign in', kind: 'primary' },
+        { text: '其他方式登录', value: 'other' },
+        { text: '暂不登录', value: 'closed' },
+      ],
+    })
+    return choice === 'sign in' ? { code: '600000', token: `sim:${number}` } : { code: choice }
+  },
+}

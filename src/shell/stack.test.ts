@@ -1,0 +1,91 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { createApp, defineComponent, h } from 'vue'
+import { Page, usePage } from './page'
+import Phone from './Phone.vue'
+import { back, clearStack, open, pages, redirect, relaunch, setScreens, switchTab } from './stack'
+
+const home = 'pages/index/index/index'
+const orders = 'pages/order/orderList/orderListApp'
+const menu = 'packageOrder/pages/goodsList/goodsList'
+const checkout = 'packageOrder/pages/orderSubmit/orderSubmit'
+
+let story: string[]
+/** what a page does while it is unloaded */
+const whenUnloaded = new Map<string, () => unknown>()
+
+function screen(name: string, route: string) {
+  const tell = (event: string) => story.push(`${name} ${event}, on top ${pages().at(-1)?.route === route}`)
+  class Told extends Page {
+    onLoad(query: object) { tell(`load ${JSON.stringify(query)}`) }
+    onShow() { tell('show') }
+    onReady() { tell('ready') }
+    onHide() { tell('hide') }
+    onUnload() { tell('unload'); whenUnloaded.get(name)?.() }
+  }
+  return defineComponent({ setup() { usePage(Told); return () => h('p', name) } })
+}
+
+const happened = () => story.splice(0).map(line => line.replace(', on top true', ''))
+
+beforeEach(async () => {
+  clearStack()
+  whenUnloaded.clear()
+  setScreens({ [home]: screen('home', home), [orders]: screen('orders', orders), [menu]: screen('menu', menu), [checkout]: screen('checkout', checkout) })
+  story = []
+  const root = document.createElement('div')
+  const app = createApp(Phone)
+  app.mount(root)
+  await relaunch(home)
+  story = []
+  return () => app.unmount()
+})
+
+it('opens a page over another and goes back', async () => {
+  await open(`/${menu}`, { shopSn: 'A&B座=3#1室 50%', distance: undefined, tipsIndex: 3 })
+  expect(happened()).toEqual(['home hide', 'menu load {"shopSn":"A&B座=3#1室 50%","tipsIndex":"3"}', 'menu show', 'menu ready'])
+  await back()
+  expect(happened()).toEqual(['menu unload', 'home show'])
+})
+
+it('keeps tab pages alive when it switches between them', async () => {
+  await open(menu)
+  happened()
+  await switchTab(orders)
+  expect(happened()).toEqual(['menu unload', 'orders load {}', 'orders show', 'orders ready'])
+  await switchTab(home)
+  expect(happened()).toEqual(['orders hide', 'home show'])
+  await relaunch(orders)
+  expect(happened()).toEqual(['home unload', 'orders unload, on top false', 'orders load {}', 'orders show', 'orders ready'])
+})
+
+it('closes several pages, top first, and opens one in place of another', async () => {
+  await open(menu)
+  await open(checkout)
+  happened()
+  await redirect(menu, { again: true })
+  expect(happened()).toEqual(['checkout unload', 'menu load {"again":"true"}', 'menu show', 'menu ready'])
+  await back(2)
+  expect(happened()).toEqual(['menu unload', 'menu unload', 'home show'])
+})
+
+it('hears a page that is left by going back, but not against a relaunch', async () => {
+  whenUnloaded.set('menu', () => switchTab(orders))
+  await open(menu)
+  await back()
+  await vi.waitFor(() => expect(pages().map(page => page.route)).toEqual([orders]))
+  await open(menu)
+  await relaunch(home)
+  await new Promise(resolve => setTimeout(resolve, 20))
+  expect(pages().map(page => page.route)).toEqual([home])
+})
+
+it('refuses what it does not know and stays', async () => {
+  await expect(open('pages/nowhere/nowhere')).rejects.toThrow('no page')
+  await expect(switchTab('pages/order/orderList/orderList')).rejects.toThrow('no tab page')
+  expect(pages()).toHaveLength(1)
+})
+
+it('opens one page for two taps', async () => {
+  await Promise.all([open(menu, { a: 1 }), open(menu, { a: 1 })])
+  expect(pages()).toHaveLength(2)
+})

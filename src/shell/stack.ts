@@ -1,0 +1,257 @@
+import type { Component, Ref, ShallowRef } from 'vue'
+import type { Page } from './page'
+import type { Query, QueryInput } from './route'
+import type { PageRow } from '@/pageTable'
+import { markRaw, ref, shallowReactive, shallowRef } from 'vue'
+import { HOME, pageTable } from '@/pageTable'
+import { toast } from './messages'
+import { findRoute, fullPath, toQuery } from './route'
+
+/** One open page: what it was opened with, its screen and, once set up, its behaviour. */
+export class StackEntry {
+  private static count = 0
+  readonly key = ++StackEntry.count
+  readonly fullPath: string
+  readonly title: Ref<string>
+  readonly pulling = ref(false)
+  readonly page: ShallowRef<Page | undefined> = shallowRef()
+  private drawn!: () => void
+  readonly whenDrawn = new Promise<void>(resolve => this.drawn = resolve)
+
+  constructor(readonly row: PageRow, readonly query: Query, readonly screen: Component) {
+    this.fullPath = fullPath(row.route, query)
+    this.title = ref(row.title)
+  }
+
+  /** Called by the screen while it is set up, before the first drawing. */
+  attach(page: Page): void {
+    this.page.value = page
+    run(page, 'onLoad', { ...this.query })
+    this.show()
+  }
+
+  ready(): void {
+    run(this.page.value, 'onReady')
+    this.drawn()
+  }
+
+  show(): void {
+    tell('shown', this)
+    run(this.page.value, 'onShow')
+  }
+
+  hide(): void {
+    tell('hidden', this)
+    run(this.page.value, 'onHide')
+  }
+
+  unload(): void {
+    tell('unloaded', this)
+    run(this.page.value, 'onUnload')
+    this.page.value?.endTimers()
+  }
+}
+
+/** What other pages and shared code see of an open page. */
+export interface OpenPage {
+  /** without a leading "/" */
+  route: string
+  query: Query
+  fullPath: string
+  page: Page | undefined
+}
+
+/** Something that goes along with every page, whichever it is. It is told before the page itself. */
+export interface PageWatcher {
+  shown?: (page: OpenPage) => void
+  hidden?: (page: OpenPage) => void
+  unloaded?: (page: OpenPage) => void
+}
+
+const watchers = new Set<PageWatcher>()
+
+export function watchPages(watcher: PageWatcher): void {
+  watchers.add(watcher)
+}
+
+function tell(event: keyof PageWatcher, entry: StackEntry): void {
+  for (const watcher of watchers) watcher[event]?.(outside(entry))
+}
+
+/** A page's own mistake must not stop the transition, nor leave the customer between two pages. */
+function run<K extends 'onLoad' | 'onShow' | 'onReady' | 'onHide' | 'onUnload'>(page: Page | undefined, handler: K, ...args: Parameters<NonNullable<Page[K]>>): void {
+  try {
+    const result = (page?.[handler] as ((...args: unknown[]) => unknown) | undefined)?.(...args)
+    if (result instanceof Promise) result.catch(error => console.error(handler, error))
+  } catch (error) {
+    console.error(handler, error)
+  }
+}
+
+const state = {
+  /** the open pages, the topmost last */
+  entries: shallowReactive<StackEntry[]>([]),
+  /** the open pages and the tab pages that wait out of sight */
+  alive: shallowReactive<StackEntry[]>([]),
+}
+export const openEntries: readonly StackEntry[] = state.entries
+export const aliveEntries: readonly StackEntry[] = state.alive
+
+const built = import.meta.glob<{ default: Component }>(['../pages/**/[a-z]*.vue', '../package*/pages/**/[a-z]*.vue'])
+const given: Record<string, Component> = {}
+
+/** Gives routes a screen other than the one in their folder. */
+export function setScreens(screens: Record<string, Component>): void {
+  Object.assign(given, screens)
+}
+
+async function loadScreen(route: string): Promise<Component> {
+  const load = built[`../${route}.vue`] ?? (() => import('./NotBuilt.vue'))
+  return given[route] ?? (await load()).default
+}
+
+async function makeEntry(route: string, input?: QueryInput): Promise<StackEntry> {
+  try {
+    return markRaw(new StackEntry(pageTable.get(route)!, toQuery(input), await loadScreen(route)))
+  } catch (error) {
+    toast('页面打开失败，请重试')
+    throw error
+  }
+}
+
+function top(): StackEntry | undefined {
+  return state.entries.at(-1)
+}
+
+function outside(entry: StackEntry): OpenPage {
+  return { route: entry.row.route, query: entry.query, fullPath: entry.fullPath, page: entry.page.value }
+}
+
+/** The open pages, the topmost last. */
+export function pages(): OpenPage[] {
+  return state.entries.map(outside)
+}
+
+// Transitions run one after another. What a page asks for while it closes waits for the running
+// transition when it was left by going back; an explicit relaunch or tab switch has the last word.
+let running: Promise<unknown> = Promise.resolve()
+let deaf = false
+let opening: { path: string, done: Promise<void> } | undefined
+
+function transition(change: () => Promise<void> | void): Promise<void> {
+  if (deaf) return Promise.resolve()
+  const done = running.then(change)
+  running = done.catch(() => {})
+  return done
+}
+
+/** Closes pages for good; what they ask for meanwhile is not heard. */
+function silently(close: () => void): void {
+  deaf = true
+  try { close() } finally { deaf = false }
+}
+
+function close(entry: StackEntry): void {
+  entry.unload()
+  const open = state.entries.indexOf(entry)
+  if (open >= 0) state.entries.splice(open, 1)
+  state.alive.splice(state.alive.indexOf(entry), 1)
+}
+
+async function push(entry: StackEntry): Promise<void> {
+  state.alive.push(entry)
+  state.entries.push(entry)
+  await entry.whenDrawn
+}
+
+function routeOf(text: string): string {
+  const route = findRoute(text, top()?.row.route)
+  if (!route) throw new Error(`no page ${text}`)
+  return route
+}
+
+/** Opens a page on top of the others. A second tap on the same link opens no second page. */
+export async function open(text: string, query?: QueryInput): Promise<void> {
+  const route = routeOf(text)
+  const path = fullPath(route, toQuery(query))
+  if (opening?.path === path) return opening.done
+  const done = transition(async () => {
+    const entry = await makeEntry(route, query)
+    top()?.hide()
+    await push(entry)
+  })
+  const mine = opening = { path, done }
+  return done.finally(() => { if (opening === mine) opening = undefined })
+}
+
+/** Opens a page in place of the topmost one. */
+export async function redirect(text: string, query?: QueryInput): Promise<void> {
+  const route = routeOf(text)
+  return transition(async () => {
+    const entry = await makeEntry(route, query)
+    silently(() => close(top()!))
+    await push(entry)
+  })
+}
+
+/** Closes every page and opens this one alone. */
+export async function relaunch(text: string, query?: QueryInput): Promise<void> {
+  const route = routeOf(text)
+  return transition(async () => {
+    const entry = await makeEntry(route, query)
+    silently(() => {
+      while (top()) close(top()!)
+      while (state.alive.length) close(state.alive.at(-1)!)
+    })
+    await push(entry)
+  })
+}
+
+/** Goes to one of the four tab pages. The other tab pages stay as they are, all others close. */
+export async function switchTab(text: string): Promise<void> {
+  const route = routeOf(text)
+  if (!pageTable.get(route)!.tab) throw new Error(`${text} is no tab page`)
+  return transition(async () => {
+    const waiting = state.alive.find(entry => entry.row.route === route && (entry === state.entries[0] || !state.entries.includes(entry)))
+    if (waiting && top() === waiting) return
+    const entry = waiting ?? await makeEntry(route)
+    silently(() => {
+      if (state.entries.length === 1 && top()!.row.tab) top()!.hide()
+      while (state.entries.length > 1) close(top()!)
+      const root = top()
+      if (root && !root.row.tab) close(root)
+    })
+    state.entries.length = 0
+    if (!waiting) return push(entry)
+    state.entries.push(entry)
+    entry.show()
+  })
+}
+
+/**
+ * Closes the topmost pages and shows the one below them again. On the last page it leads home,
+ * since a page that was opened alone has nothing else to go back to.
+ */
+export async function back(count = 1): Promise<void> {
+  if (state.entries.length === 1 && !deaf) {
+    if (!top()!.row.tab) await switchTab(HOME)
+    return
+  }
+  return transition(() => {
+    const length = Math.max(1, state.entries.length - count)
+    while (state.entries.length > length) close(top()!)
+    top()?.show()
+  })
+}
+
+/** The app went to the back or came to the front with this page on top. */
+export function hideTopPage(): void { top()?.hide() }
+export function showTopPage(): void { top()?.show() }
+
+/** Ends everything at once, as when the app is closed. */
+export function clearStack(): void {
+  silently(() => { while (state.alive.length) close(state.alive.at(-1)!) })
+  state.entries.length = 0
+  running = Promise.resolve()
+  opening = undefined
+}

@@ -1,0 +1,109 @@
+import type { PhoneState } from '@/shell/phone'
+import type { QueryInput } from '@/shell/route'
+import { control } from '@sandbox/control'
+import { app as backEnd } from '@sandbox/index'
+import { createApp, nextTick } from 'vue'
+import { launch, show } from '@/app'
+import { installComponents } from '@/components'
+import { resetGlobalData } from '@/globalData'
+import * as shell from '@/shell'
+import { clearMessages } from '@/shell/messages'
+import { setNetwork } from '@/shell/network'
+import { newPhone } from '@/shell/phone'
+import Phone from '@/shell/Phone.vue'
+import { clearStack } from '@/shell/stack'
+
+export interface Start {
+  /** mobile number of the member who is signed in; nobody without one */
+  as?: string
+  query?: QueryInput
+  phone?: Partial<PhoneState>
+  /** what the phone's store holds already */
+  stored?: Record<string, unknown>
+}
+
+let close: (() => void) | undefined
+
+/** Starts the whole app against the in-process back end, as a customer opens it on this page. */
+export async function openApp(route: string, { as, query, phone, stored = {} }: Start = {}) {
+  close?.()
+  control.reset()
+  setNetwork((url, init) => backEnd.request(url, init))
+  Object.assign(shell.phone, newPhone(), { privacyAgreed: true }, phone)
+  if (as) Object.entries(control.login(as)).forEach(([key, token]) => shell.storage.set(key, token))
+  for (const [key, value] of Object.entries(stored)) shell.storage.set(key, value)
+
+  const root = document.createElement('div')
+  document.body.append(root)
+  const app = createApp(Phone)
+  installComponents(app)
+  app.mount(root)
+  close = () => {
+    close = undefined
+    clearStack()
+    clearMessages()
+    app.unmount()
+    root.remove()
+    shell.storage.clear()
+    resetGlobalData()
+    setNetwork()
+  }
+  launch()
+  show()
+  await shell.relaunch(route, query)
+  return customer
+}
+
+/** Ends the app; a test file that used it closes it after each test. */
+export function closeApp(): void { close?.() }
+
+/** What is drawn and not hidden. */
+function visible(element: Element): boolean {
+  for (let node: Element | null = element; node; node = node.parentElement) {
+    if ((node as HTMLElement).style?.display === 'none') return false
+  }
+  return true
+}
+
+function find(text: string): HTMLElement | undefined {
+  const all = [...document.querySelectorAll<HTMLElement>('.phone *')].filter(visible)
+  const said = (element: HTMLElement) => (element.getAttribute('aria-label') ?? element.textContent ?? '').replace(/\s+/g, ' ').trim()
+  // the innermost element that says just this, else the innermost that contains it; what lies on top comes last
+  return all.filter(element => said(element) === text).at(-1)
+    ?? all.filter(element => said(element).includes(text) && ![...element.children].some(child => (child.textContent ?? '').includes(text))).at(-1)
+}
+
+async function until<T>(what: string, look: () => T | undefined | false): Promise<T> {
+  for (let tries = 0; tries < 300; tries++) {
+    const found = look()
+    if (found) return found
+    await new Promise(resolve => setTimeout(resolve, 10))
+  }
+  throw new Error(`${what}\n${customer.text()}`)
+}
+
+/** A customer, who reads what the phone shows and taps on what it says. */
+export const customer = {
+  /** everything that can be read at this moment */
+  text(): string {
+    const read = (node: Node): string => node instanceof Element
+      ? visible(node) ? [...node.childNodes].map(read).join(' ') : ''
+      : node.textContent ?? ''
+    return read(document.querySelector('.phone')!).replace(/\s+/g, ' ').trim()
+  },
+  async sees(text: string): Promise<void> { await until(`never saw “${text}”`, () => customer.text().includes(text)) },
+  async seesNo(text: string): Promise<void> { await until(`still sees “${text}”`, () => !customer.text().includes(text)) },
+  async taps(text: string): Promise<void> {
+    (await until(`nothing to tap says “${text}”`, () => find(text))).click()
+    await nextTick()
+  },
+  async types(placeholder: string, text: string): Promise<void> {
+    const field = await until(`no field “${placeholder}”`, () => document.querySelector<HTMLInputElement>(`.phone [placeholder="${placeholder}"]`) ?? undefined)
+    field.value = text
+    field.dispatchEvent(new Event('input', { bubbles: true }))
+    await nextTick()
+  },
+  /** the route on top */
+  at(): string { return shell.pages().at(-1)?.route ?? '' },
+  async comesTo(route: string): Promise<void> { await until(`never came to ${route}, is at ${customer.at()}`, () => customer.at() === route) },
+}

@@ -1,0 +1,72 @@
+import type { Plugin as PostcssPlugin } from 'postcss'
+import type { Plugin, ViteDevServer } from 'vite'
+import { fileURLToPath } from 'node:url'
+import { getRequestListener } from '@hono/node-server'
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import components from 'unplugin-vue-components/vite'
+import { createServer } from 'vite'
+import { defineConfig } from 'vitest/config'
+
+/** 750 rpx are the screen's width; the screen says how long one of them is. */
+const rpx: PostcssPlugin = {
+  postcssPlugin: 'rpx',
+  Declaration(declaration) {
+    if (declaration.value.includes('rpx')) {
+      declaration.value = declaration.value.replace(/(-?(?:\d*\.)?\d+)rpx\b/g, 'calc($1 * var(--rpx))')
+    }
+  },
+}
+
+type Sandbox = typeof import('./sandbox')
+
+/** Serves the stand-in back end from the same process and port as the app. */
+function sandbox(): Plugin {
+  // read again for each request, so that a changed answer counts at once
+  const serve = (server: Pick<ViteDevServer, 'middlewares'>, load: () => Promise<Sandbox>) => {
+    server.middlewares.use(async (request, response, next) => {
+      const { app, handles, NO_ANSWER } = await load()
+      if (!handles(request.url!.split('?')[0]!)) return next()
+      await getRequestListener(async incoming => {
+        const answer = await app.fetch(incoming)
+        if (answer.headers.has(NO_ANSWER)) request.socket.destroy()
+        return answer
+      }, { overrideGlobalObjects: false })(request, response)
+    })
+  }
+  return {
+    name: 'sandbox',
+    configureServer: server => serve(server, () => server.ssrLoadModule('/sandbox/index.ts') as Promise<Sandbox>),
+    async configurePreviewServer(server) {
+      const loader = await createServer({ server: { middlewareMode: true, ws: false }, appType: 'custom', logLevel: 'error' })
+      serve(server, () => loader.ssrLoadModule('/sandbox/index.ts') as Promise<Sandbox>)
+      server.httpServer.on('close', () => loader.close())
+    },
+  }
+}
+
+export default defineConfig({
+  resolve: {
+    alias: {
+      '@sandbox': fileURLToPath(new URL('./sandbox', import.meta.url)),
+      '@': fileURLToPath(new URL('./src', import.meta.url)),
+    },
+  },
+  plugins: [
+    // pictures come from the back end, not from the bundle
+    vue({ template: { transformAssetUrls: false } }),
+    components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
+    !process.env.VITEST && sandbox(),
+  ],
+  css: { postcss: { plugins: [rpx] } },
+  server: { port: 5173, host: true },
+  // found only while pages are opened, when bundling them would reload the app under the customer's hands
+  optimizeDeps: { include: ['vant/es', 'vant/es/*/style/index', 'leaflet', 'dompurify', 'dayjs'] },
+  build: { target: 'es2022', chunkSizeWarningLimit: 700 },
+  test: {
+    environment: 'happy-dom',
+    include: ['{src,sandbox,tests}/**/*.test.ts'],
+    setupFiles: ['tests/setup.ts'],
+    restoreMocks: true,
+  },
+})

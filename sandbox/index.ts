@@ -3,6 +3,9 @@ import { app } from './backEnd'
 import { control } from './control'
 import { pictures } from './pictures'
 import './accounts/answers'
+import './accounts/signIn'
+import './activities'
+import './frontEnd'
 
 /** The stand-in back end: one folder a domain. `backEnd.ts` shows how to add an answer. */
 export { app }

@@ -1,0 +1,91 @@
+import type { RegisterCoupon, RegisterGift } from '../../src/components/customer-drawer3/registerGift'
+import type { Member } from '../accounts'
+import { get, open, post, refuse } from '../backEnd'
+import { clock } from '../clock'
+import { state } from '../state'
+
+const kept = state(() => ({
+  /** members that have joined a register-gift activity */
+  registered: new Set<string>(),
+  pointCards: new Map<number, number>(),
+  /** browse and share tasks by the number of the participation */
+  tasks: new Map<string, { memberId: number, done: boolean }>(),
+  seenNotices: new Set<number>(),
+}))
+
+// --- campaigns ---
+
+const channels = new Map([['autumn', { activityId: 71, activityStatus: 1 }], ['summer', { activityId: 70, activityStatus: 2 }]])
+open.post('/corvel/activity/getActivityPromotion', ({ body }) => channels.get(String(body.id)) ?? refuse(500, '活动不存在'))
+open.post('/corvel/activity/marketActivityDataAdd', () => null)
+open.post('/corvel/api/invitation/userBindingInvitation', ({ body }) => body.invitationId ? null : refuse(500, '邀请人不存在'))
+post('/corvel/api/dist/user/distUserInfo', () => null)
+post('/corvel/mall/mallCarts/getUserCarts', () => ({ totalCount: 2 }))
+
+// --- gifts for new members ---
+
+open.post('/corvel/activity/marketRegisterActivity/getActivityOngoing', ({ body }) => String(body.shopCode) === '8883' ? { img: '/pictures/poster-newcomer.svg', activityId: 88 } : null)
+
+const welcome: RegisterCoupon[] = [
+  { couponType: 1, faceValue: 5, name: '新人鲜奶茶立减券', validTime: '30天内有效', useScope: '全部门店', useScopeList: { store: '全部门店', goods: '鲜奶茶' }, couponSum: 2 },
+  { couponType: 2, faceValue: 0.85, name: '早餐时段折扣券', validTime: '30天内有效', useScope: '全部门店', timePeriodValid: '06:30-10:00' },
+]
+
+function grant(member: Member) {
+  for (const { name, couponType, faceValue = 0 } of welcome) {
+    member.coupons.push({ billNo: `R${member.id}-${member.coupons.length}`, name, couponType, faceValue: faceValue * 100, from: 0, validTo: clock.text(30 * 86400000), used: false })
+  }
+}
+
+post('/corvel/activity/joinRegisterActivity', ({ member, body }): RegisterGift => {
+  if (!body.registerId) refuse(500, '活动已结束')
+  const key = `${body.registerId}-${member.id}`
+  if (!kept.registered.has(key)) grant(member)
+  kept.registered.add(key)
+  return { popupType: 1, coupons: welcome }
+})
+
+// --- point cards ---
+
+get('/corvel/market/marketPointCardJoin/getResident', ({ member }) => kept.pointCards.get(member.id) ?? null)
+get('/corvel/market/marketPointCardJoin/create', ({ member, body }) => {
+  if (!body.cardDetailId) refuse(500, '集点卡活动不存在')
+  kept.pointCards.set(member.id, 500 + member.id)
+  return 500 + member.id
+})
+
+// --- browse tasks ---
+
+const tasks = '/corvel/miniapp/collect/point/card'
+open.get(`${tasks}/refresh/activity/status`, () => null)
+get(`${tasks}/take/activity/:activityId`, ({ member, path }) => {
+  const joinId = `${path.activityId}-${member.id}`
+  if (kept.tasks.get(joinId)?.done) refuse(500, '您已完成该任务')
+  kept.tasks.set(joinId, { memberId: member.id, done: false })
+  return { joinId }
+})
+get(`${tasks}/complete/activity/:joinId`, ({ member, path }) => {
+  const task = kept.tasks.get(path.joinId!)
+  if (task?.memberId !== member.id) return refuse(500, '任务不存在')
+  if (task.done) return { completeResult: false, isAutoReceive: true }
+  task.done = true
+  member.points += 10
+  return { completeResult: true, rewardVoList: [{ id: 1, type: 3, integral: 10 }] }
+})
+
+// --- notices for some customers ---
+
+open.get('/corvel/market/crowd/operation/getAppNotice', ({ member }) => member?.mobile !== '13800000004' || kept.seenNotices.has(member.id)
+  ? null
+  : {
+      id: 31,
+      startTime: clock.text(-86400000),
+      endTime: clock.text(86400000),
+      noticeStyle: 1,
+      picture: '/pictures/drink-taro-taroballs.svg',
+      title: '芋泥波波鲜奶回归',
+      content: '黑金会员今日尝鲜，点击去看看',
+      ejectPageUrl: JSON.stringify({ jumpUrl: '/pages/index/index/index' }),
+      jumpPageUrl: JSON.stringify({ jumpUrl: '/packageOrder/pages/goodsList/goodsList?shopSn=310038883' }),
+    })
+post('/corvel/market/crowd/operation/updateAppNotice', ({ member }) => { kept.seenNotices.add(member.id) })

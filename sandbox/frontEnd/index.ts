@@ -1,0 +1,43 @@
+import { app } from '../backEnd'
+import { signInPage } from './signIn'
+
+/** The web pages of the chain's front end that the app shows in its web view. */
+const style = `body{margin:0;padding:24px 20px 48px;font:16px/1.7 -apple-system,"PingFang SC","Noto Sans CJK SC",sans-serif;color:#2c2420;background:#fff}
+h1{font-size:24px;margin:8px 0 16px}h2{font-size:18px;margin:24px 0 4px}p{margin:0 0 12px;color:#6e635c}
+input{box-sizing:border-box;width:100%;height:48px;padding:0 16px;margin:0 0 12px;font:inherit;background:#f6f3ee;border:0;border-radius:12px;outline:none}
+button{width:100%;height:48px;margin:0 0 12px;font:600 16px/1 inherit;color:#2c2420;background:#ffd24a;border:0;border-radius:24px}
+button.plain{background:#f6f3ee;font-weight:400}.row{display:flex;gap:12px}.row button{flex:none;width:120px}.note{font-size:13px}.bad{color:#d93a2f}dt{font-size:13px;color:#a39a93}dd{margin:0 0 12px;overflow-wrap:anywhere}`
+
+export function webPage(title: string, body: string): string {
+  return `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width,initial-scale=1"><title>${title}</title><style>${style}</style><body>${body}</body></html>`
+}
+
+const sections = (title: string, parts: [heading: string, text: string][]): string =>
+  webPage(title, `<h1>${title}</h1>${parts.map(([heading, text]) => `<h2>${heading}</h2><p>${text}</p>`).join('')}`)
+
+const agreement = sections('Brenvo会员协议', [
+  ['一、成为会员', '使用手机号登录即成为会员，可在任一门店和本应用中享受会员权益。'],
+  ['二、积分与余额', '积分按实付金额累计，余额可用于门店与外送订单，不可提现。'],
+  ['三、注销', '您可以随时在“我的-设置”中注销帐号。'],
+])
+const privacy = sections('隐私政策', [
+  ['我们收集什么', '手机号用于登录，位置用于查找附近门店，均在您同意后收集。'],
+  ['我们如何使用', '仅用于完成点单、配送与客户服务，不会出售给第三方。'],
+  ['您的权利', '您可以查询、更正、删除信息，或撤回授权。'],
+])
+
+app.get('/agreement.html', c => c.html(agreement))
+app.get('/webKvo/index/agreement.html', c => c.html(agreement))
+app.get('/kvoPrivateNewProd.html', c => c.html(privacy))
+app.get('/referral/', c => c.html(sections('分享中心', [['我的邀请', '邀请好友下单，好友完成首单后您将获得奖励。']])))
+app.get('/kvo-login-h5/prod4/', c => c.html(webPage('登录', signInPage)))
+
+// The chat shows what it was told of the customer; everything that comes from outside is set as text.
+app.get('/chat/', c => c.html(webPage('在线客服', `<h1>在线客服</h1><p>您好，我是小鲜，请问有什么可以帮您？</p><dl></dl><script>
+const query = new URLSearchParams(location.search), list = document.querySelector('dl')
+let fields = {}
+try { fields = JSON.parse(query.get('customerFields') ?? '{}') } catch {}
+for (const [name, value] of Object.entries({ ...fields, 联系电话: query.get('tel') ?? '-' })) {
+  list.append(Object.assign(document.createElement('dt'), { textContent: name }), Object.assign(document.createElement('dd'), { textContent: value }))
+}
+</script>`)))

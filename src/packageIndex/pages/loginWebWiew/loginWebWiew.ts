@@ -1,0 +1,58 @@
+import type { ApiResponse } from '@/api/types'
+import type { LoginResult, WebLogin } from '@/common/session'
+import type { Query } from '@/shell'
+import { iosRegisterAPI, wechatRegisterAPI } from '@/api'
+import { registrationContext, reportDevice, takeWebLogin } from '@/common/session'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { signInWithApple, signInWithWechat } from '@/shell/account'
+import { Page } from '@/shell/page'
+
+/** What the web sign-in page is told about how the customer came here. */
+export function initData(more: Record<string, unknown>): string {
+  const { cardDetailId, inviterMobile, registerType } = globalData
+  const { shopId, promotionChannel = '', activityType = '', activityId = '' } = registrationContext() as Record<string, unknown>
+  return JSON.stringify({ shopId, promotionChannel, activityType, activityId, cardDetailId: cardDetailId || '', inviterMobile: inviterMobile || '', registerType, ...more })
+}
+
+export const withInitData = (address: string, more: Record<string, unknown>): string => `${address}?initData=${encodeURIComponent(initData(more))}`
+
+interface AccountAnswer { user?: LoginResult, sub?: string, unionid?: string }
+
+/** The front end's sign-in page; it can also ask for a sign-in with another account. */
+export class LoginWebView extends Page {
+  link = ''
+  parentPageName = ''
+
+  onLoad({ link = '', parentPageName = '' }: Query) {
+    this.parentPageName = parentPageName
+    this.link = withInitData(link, { parentPageName })
+  }
+
+  async onMessage({ returnRegisterData: record }: { returnRegisterData?: WebLogin }) {
+    if (!record) return
+    if (record.type === 'apple') return this.appleAuth()
+    if (record.type === 'weixin') return this.weixinAuth()
+    if (record.info) await takeWebLogin(record)
+  }
+
+  async appleAuth() {
+    const account = await signInWithApple()
+    if (account) await this.takeAccount(true, await iosRegisterAPI(account) as ApiResponse<AccountAnswer>)
+  }
+
+  async weixinAuth() {
+    const code = await signInWithWechat()
+    if (code) await this.takeAccount(false, await wechatRegisterAPI({ code }) as ApiResponse<AccountAnswer>)
+  }
+
+  /** An account that belongs to a member signs him in; another one is bound to a number first. */
+  private async takeAccount(apple: boolean, { code, data, message }: ApiResponse<AccountAnswer>) {
+    if (code !== 200 || !data) return shell.toast(message ?? '')
+    void reportDevice()
+    const { user } = data
+    if (user?.mobile && user.token) return takeWebLogin({ token: user.token, isAuth: user.isAuth, info: user })
+    Object.assign(globalData, { isTripartiteApple: apple, tripartiteOpenId: (apple ? data.sub : data.unionid) ?? '' })
+    await shell.open('packageIndex/pages/tripartiteWebView/tripartiteWebView', { parentPageName: this.parentPageName })
+  }
+}

@@ -1,0 +1,20 @@
+import type { WebLogin } from '@/common/session'
+import { LOGIN_HTML_URL } from '@/common/config'
+import { takeWebLogin } from '@/common/session'
+import { globalData } from '@/globalData'
+import { Page } from '@/shell/page'
+import { withInitData } from '../loginWebWiew/loginWebWiew'
+
+/** Binds an Apple or WeChat account to a mobile number. */
+export class TripartiteWebView extends Page {
+  link = ''
+
+  onLoad() {
+    const { isTripartiteApple, tripartiteOpenId } = globalData
+    this.link = withInitData(LOGIN_HTML_URL(), { [isTripartiteApple ? 'unionId' : 'vxOpenId']: tripartiteOpenId })
+  }
+
+  async onMessage({ returnRegisterData: record }: { returnRegisterData?: WebLogin }) {
+    if (record?.info) await takeWebLogin(record)
+  }
+}

@@ -2,6 +2,7 @@ import type { Ending } from './control'
 import { app } from './backEnd'
 import { control } from './control'
 import { pictures } from './pictures'
+import { tiles } from './stores/tiles'
 import './accounts/answers'
 import './accounts/signIn'
 import './activities'
@@ -12,6 +13,7 @@ export { app }
 export { NO_ANSWER } from './control'
 
 app.route('/pictures', pictures)
+app.route('/tiles', tiles)
 
 // What tests and the panel of the simulated phone may do. See `control.ts`.
 app.post('/sandbox/reset', c => { control.reset(); return c.json({}) })

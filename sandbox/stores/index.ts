@@ -1,0 +1,118 @@
+import type { Member } from '../accounts'
+import type { Store } from './data'
+import dayjs from 'dayjs'
+import { getDistance } from '../../src/common/geo'
+import { open, pageOf, post, refuse } from '../backEnd'
+import { clock } from '../clock'
+import { cities, stores } from './data'
+
+/** A store by its full code or by the four characters that orders send. */
+export function findStore(code: unknown): Store | undefined {
+  return code ? stores.find(store => store.storeCode === String(code) || store.storeShortCode === String(code)) : undefined
+}
+
+interface Place { longitude?: unknown, latitude?: unknown }
+
+const known = ({ longitude, latitude }: Place) => !!Number(longitude) && !!Number(latitude)
+
+/** Metres from a point in GCJ-02. */
+export function metresTo(store: Store, { longitude, latitude }: Place): number {
+  return getDistance(store.point[1], store.point[0], Number(latitude), Number(longitude))
+}
+
+export function isOpen(store: Store, now = clock.now()): boolean {
+  const time = dayjs(now).format('HH:mm')
+  const [start, end] = store.openTime!.split('-') as [string, string]
+  return Number(store.isBusiness) === 1 && start < time && time < end
+}
+
+/** A store as a customer at a place gets it. */
+function seenFrom(store: Store, place: Place, member?: Member) {
+  const { point, radius, city, province, ...info } = store
+  const isCollect = member?.favourites.includes(store.storeCode) ?? false
+  if (!known(place)) return { ...info, isCollect, distance: 0, distanceStr: '' }
+  const km = metresTo(store, place) / 1000
+  return { ...info, isCollect, distance: km, distanceStr: km < 1 ? `${Math.round(km * 1000)}m` : `${km.toFixed(1)}km` }
+}
+
+const nearest = (place: Place, from = stores) => [...from].sort((a, b) => metresTo(a, place) - metresTo(b, place))
+const inCity = (city: unknown) => city ? stores.filter(store => store.city === city) : stores
+
+open.get('/corvel/store/queryByStoreCode', ({ member, body }) => {
+  const store = findStore(body.storeCode)
+  return store ? seenFrom(store, body, member) : refuse(500, '门店不存在')
+})
+
+open.get('/corvel/store/queryRegionList', () => {
+  const regions: Record<string, string[]> = {}
+  for (const { province, name } of cities) (regions[province] ??= []).push(name)
+  return regions
+})
+
+open.get('/corvel/store/queryNearlyStore', ({ member, body }) =>
+  nearest(body, inCity(body.city)).slice(0, 20).map(store => seenFrom(store, body, member)))
+
+const within = (metres: number) => ({ member, body }: { member?: Member, body: any }) =>
+  nearest(body).filter(store => metresTo(store, body) <= metres).map(store => seenFrom(store, body, member))
+
+open.get('/corvel/store/queryNearlyStoreOneKm', within(1000))
+open.get('/corvel/store/queryNearlyStoreByDistance', call => within(Number(call.body.distance ?? 3000))(call).filter(store => Number(store.isBusiness) === 1))
+
+/** The nearest store that delivers to a place now. */
+export function deliveringStore(place: Place): Store | undefined {
+  return nearest(place).find(store => Number(store.isSupportDelivery) === 1 && metresTo(store, place) <= store.radius)
+}
+open.get('/corvel/store/queryNearestEnableStore', ({ member, body }) => {
+  const store = deliveringStore(body)
+  return store && seenFrom(store, body, member)
+})
+
+open.get('/corvel/store/queryNearlyEnableStore', ({ member, body }) =>
+  pageOf(nearest(body).filter(store => Number(store.isSupportDelivery) === 1), body).list.map(store => seenFrom(store, body, member)))
+
+open.post('/corvel/store/queryStoreListByPage', ({ member, body }) => {
+  const words = String(body.key ?? '').trim().toLowerCase()
+  const found = inCity(body.city).filter(store => `${store.storeName}${store.address}`.toLowerCase().includes(words))
+  const page = pageOf(known(body) ? nearest(body, found) : found, body)
+  return { ...page, list: page.list.map(store => seenFrom(store, body, member)) }
+})
+
+// --- favourites ---
+
+post('/corvel/store/collect/query', ({ member, body }) => {
+  const all = stores.filter(store => member.favourites.includes(store.storeCode))
+  return pageOf(all, body).list.map(store => seenFrom(store, body, member))
+})
+post('/corvel/store/collect/create', ({ member, body }) => {
+  const store = stores.find(({ id }) => id === Number(body.sid)) ?? refuse(500, '门店不存在')
+  const has = member.favourites.includes(store.storeCode)
+  member.favourites = has ? member.favourites.filter(code => code !== store.storeCode) : [...member.favourites, store.storeCode]
+  return !has
+})
+
+// --- where a place is ---
+
+open.post('/corvel/store/getCurrentCity', ({ body }) => {
+  const [store] = nearest(body)
+  if (!store || metresTo(store, body) > 100000) return refuse(500, '无法识别当前城市')
+  const city = cities.find(({ name }) => name === store.city)!
+  const place = store.storeName.slice(store.storeName.indexOf('(') + 1, -2)
+  return {
+    shop_province: city.province,
+    // a municipality comes as its own list of districts
+    shop_city: city.province === city.name ? [] : city.name,
+    shop_area: '',
+    shop_address: `${city.name}${place}附近`,
+    estate: place,
+  }
+})
+open.post('/corvel/store/getPlaceSuggestion', ({ body }) => {
+  const words = String(body.keyword ?? body.query ?? '').trim()
+  return inCity(body.city ?? body.region).filter(store => words && store.storeName.includes(words)).slice(0, 10).map(store => ({
+    name: store.storeName.slice(store.storeName.indexOf('(') + 1, -2),
+    address: store.address,
+    city: store.city,
+    longitude: store.point[0],
+    latitude: store.point[1],
+  }))
+})

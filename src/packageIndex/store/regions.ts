@@ -1,0 +1,27 @@
+import { queryRegionList } from '@/api/store'
+import { Model } from '@/common/model'
+import * as shell from '@/shell'
+
+interface Province { name: string, item: { name: string }[] }
+
+/** The provinces and cities that have stores, and the pair that is chosen. */
+export class Regions extends Model {
+  cityList: Province[] = []
+  /** chosen province, and city within it */
+  Inv = 0
+  Inj = 0
+  open = false
+
+  async load(city: string): Promise<void> {
+    const { code, data, message } = await queryRegionList({}).catch(() => ({ code: 0, data: undefined, message: '' }))
+    if (Number(code) !== 200 || !data) return void (message && shell.toast(message))
+    this.cityList = Object.entries(data).map(([name, cities]) => ({ name, item: cities.map(city => ({ name: city })) }))
+    this.cityList.forEach((province, Inv) => province.item.forEach(({ name }, Inj) => {
+      if (name === city) Object.assign(this, { Inv, Inj })
+    }))
+  }
+
+  tabChange(Inv: number): void {
+    Object.assign(this, { Inv, Inj: 0 })
+  }
+}

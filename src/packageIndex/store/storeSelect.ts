@@ -1,0 +1,143 @@
+import type { StoreInfo } from '@/common/store'
+import type { MapMarker } from '@/components/StoreMap.vue'
+import type { Query } from '@/shell'
+import { getOftenGo, queryNearlyStore } from '@/api/store'
+import { enterCampaign } from '@/common/campaign'
+import { bd09togcj02 } from '@/common/geo'
+import { DEFAULT_CITY, knownPosition, LocationFlow } from '@/common/location/locationFlow'
+import { derived } from '@/common/model'
+import { decodeText, GetQueryString, readScene } from '@/common/query'
+import { backOnLoad } from '@/common/util'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { Page } from '@/shell/page'
+import { Regions } from './regions'
+
+const COUPON_PACK = '5'
+const SHOWN = 3
+const KEPT = 5
+
+/** A store as a marker: its position is BD-09, the map's is GCJ-02. The record stays as it is. */
+export function storeMarker(store: StoreInfo, id: number, callout = true): MapMarker {
+  const [longitude, latitude] = bd09togcj02(store.longitude, store.latitude)
+  return { id, longitude, latitude, picture: 'store', callout: callout ? [store.storeName] : undefined }
+}
+
+/** Lets a customer choose the store to order from. */
+export class StoreSelect extends Page {
+  /** the web twin asks for favourites without a sign-in, locates at once and can call a store */
+  web = false
+
+  naviType = '0'
+  chooseActivityId = '0'
+  falseFlag = false
+  inWay = ''
+  tipsIndex = 9
+
+  /** the nearest stores, at most five, of which three show at first; undefined until they are known */
+  longList: StoreInfo[] | undefined = undefined
+  isExpand = false
+  text = '查看更多'
+  collectList: StoreInfo[] = []
+  failure = ''
+
+  mapFlag = false
+  /** where the customer has moved the map to */
+  centre: shell.Position | undefined = undefined
+
+  regions = new Regions()
+  location = new LocationFlow({ located: () => this.loadStores() })
+  city = derived(() => this.location.city || shell.storage.get<string>('city'))
+
+  list = derived(() => (this.longList ?? []).slice(0, this.isExpand ? KEPT : SHOWN))
+  covers = derived(() => (this.longList ?? []).map((store, index) => storeMarker(store, index)))
+  mapCentre = derived((): shell.Position => this.centre ?? this.covers[0] ?? knownPosition())
+
+  onLoad(query: Query) {
+    if (this.web) this.location = new LocationFlow({ direct: true, located: () => this.loadStores(), cleared: () => this.getOftenGo() })
+    this.naviType = query.naviType ?? this.naviType
+    this.chooseActivityId = query.id ?? this.chooseActivityId
+    this.falseFlag = !!query.falseFlag
+    this.inWay = query.jump ?? ''
+    if (query.dcType) shell.storage.set('orderType', query.dcType)
+    if (query.tipsIndex && this.web) {
+      this.tipsIndex = Number(query.tipsIndex)
+      this.after(5000, () => { this.tipsIndex = 9 })
+    }
+    this.readCampaign(query)
+    void this.regions.load(shell.storage.get<string>('city') || DEFAULT_CITY)
+  }
+
+  onShow() {
+    Object.assign(this, { isExpand: false, mapFlag: false, text: '查看更多' })
+    void this.location.start()
+  }
+
+  onUnload() {
+    if (this.falseFlag) void shell.switchTab('pages/index/index/index')
+  }
+
+  /** A printed code or a link may name a campaign and the way to order. */
+  private readCampaign({ scene = '', q = '', qd, aType }: Query) {
+    const take = (channel?: string, type?: string, orderType?: string) => {
+      Object.assign(globalData, { promotionChannel: channel, activityType: type })
+      if (orderType) shell.storage.set('orderType', orderType)
+      if (channel && ['4', '9'].includes(String(type))) void enterCampaign()
+    }
+    if (scene.includes('qd')) take(readScene(scene, 'qd'), readScene(scene, 'aType'), readScene(scene, 'dcType'))
+    if (q) {
+      const address = decodeText(decodeText(q))
+      take(GetQueryString('qd', address), GetQueryString('aType', address), GetQueryString('dcType', address))
+    }
+    if (qd && aType) take(qd, aType)
+  }
+
+  private async loadStores() {
+    if (this.web || shell.storage.get('java_token')) void this.getOftenGo()
+    const { lng, lat, city } = this.location
+    const answer = await queryNearlyStore({ longitude: lng, latitude: lat, city }).catch(() => undefined)
+    if (Number(answer?.code) !== 200 || !answer?.data) {
+      this.failure = answer?.message || '网络不给力，请稍后重试'
+      if (answer) void shell.toast(this.failure, { duration: 1000 })
+      return
+    }
+    this.failure = ''
+    this.longList = answer.data.slice(0, KEPT)
+  }
+
+  async getOftenGo() {
+    const { lng, lat, city } = this.location
+    const answer = await getOftenGo({ longitude: lng, latitude: lat, city, pageNum: 1, pageSize: 5 }).catch(() => undefined)
+    if (Number(answer?.code) === 200) this.collectList = answer!.data ?? []
+    else if (answer && shell.storage.get('java_token')) void shell.toast(answer.message ?? '', { duration: 1000 })
+  }
+
+  changeExpand() {
+    this.isExpand = !this.isExpand
+    const more = (this.longList ?? []).length > SHOWN
+    this.text = !this.isExpand ? '查看更多' : more ? '收起更多' : '没有更多了'
+  }
+
+  toSearch() {
+    const pack = this.naviType === COUPON_PACK ? { naviType: COUPON_PACK, id: this.chooseActivityId } : {}
+    void shell.open('packageIndex/pages/storeSearch/storeSearchApp', pack)
+  }
+
+  chooseCity(city: string) {
+    const { Inv, Inj } = this.regions
+    void shell.open('packageIndex/pages/storeSearch/storeSearchApp', { city, Inv, Inj, id: this.web ? this.chooseActivityId : undefined })
+  }
+
+  /** Hands the chosen store on, as the page that opened this one wants it. */
+  async goShop({ storeCode, storeShortCode, storeName, distanceStr }: StoreInfo) {
+    if (this.naviType === COUPON_PACK) {
+      return shell.open('packageActivity/pages/couponGroup/detail/detail', { shopCode: storeShortCode, id: this.chooseActivityId, storeName, distance: distanceStr })
+    }
+    shell.storage.set('shopSn', storeCode)
+    if (this.web || this.inWay !== 'goodList') shell.storage.set('indexFlag', 2)
+    // a menu that found no store at all has put this page in its own place
+    if (this.inWay === 'goodList' && shell.pages().length > 1) return backOnLoad(storeCode, this.web ? distanceStr : undefined)
+    shell.storage.set('indexFlag', 2)
+    return shell.open('packageOrder/pages/goodsList/goodsList', { shopSn: storeCode, distance: distanceStr })
+  }
+}

@@ -1,0 +1,43 @@
+import type { CartGroup, CartLine, FullMinusActivity, TimeLimitDiscount } from './types'
+import { toFen } from '@/common/money'
+import { share } from './fullMinus'
+
+export const NO_ACTIVITY = 'NoActivity'
+
+/** A promotion that a line can stand under. An id alone may belong to one of each kind. */
+export type Promotion = { key: string } & ({ type: 4, rule: TimeLimitDiscount } | { type: 9, rule: FullMinusActivity })
+
+/** What a goods or SKU offers; the first one holds until the customer chooses another. */
+export function promotionsOf({ marketTimeLimitDiscountList, marketFullMinusActivityList }: Pick<CartLine, 'marketTimeLimitDiscountList' | 'marketFullMinusActivityList'>): Promotion[] {
+  return [
+    ...(marketTimeLimitDiscountList ?? []).map((rule): Promotion => ({ key: `4${rule.activityId}`, type: 4, rule })),
+    ...(marketFullMinusActivityList ?? []).map((rule): Promotion => ({ key: `9${rule.activityId}`, type: 9, rule })),
+  ]
+}
+
+/** A group without lines, for a promotion or for none. */
+export function newGroup(promotion?: Promotion): CartGroup {
+  const group: CartGroup = {
+    activityKey: promotion?.key ?? NO_ACTIVITY,
+    activityId: promotion?.rule.activityId ?? '',
+    activityType: promotion?.type ?? '',
+    goodsMark: '',
+    goodsInfoData: {},
+    consumeType: promotion?.rule.consumeType ?? '',
+    discountsMoneyTotal: 0,
+    isMaxDiscount: 0,
+    allGoodsNum: 0,
+    allGoodsPrice: 0,
+  }
+  if (promotion?.type === 4) group.goodsMark = promotion.rule.label ?? ''
+  if (promotion?.type !== 9) return group
+  const { goodsMark = '', fullMinusActivityType, fullMinusType, fullMinusCount, fullMinusAmount, fullMinusDiscount, fullMinusMoneyLimit, marketFullGiftActivityVo } = promotion.rule
+  return { ...group, goodsMark, fullMinusActivityType, fullMinusType, fullMinusCount, fullMinusAmount, fullMinusDiscount, fullMinusMoneyLimit, marketFullGiftActivityVo }
+}
+
+/** The unit price under a time-limited discount in fen, never above the regular one. */
+export function discountedPrice(regular: number, { activityPrice, activityDiscount }: TimeLimitDiscount): number {
+  return Math.min(regular, activityPrice ?? share(regular, activityDiscount ?? 1))
+}
+
+export const regularPrice = (line: CartLine): number => toFen(line.oldPrice)

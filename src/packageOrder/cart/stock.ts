@@ -1,0 +1,45 @@
+import type { Cart, CartLine } from './types'
+
+/**
+ * Everything of one SKU draws on one stock: its lines with any attributes, the parts of set meals and
+ * the gifts that are given. The key of that stock is the goods and its spec items.
+ */
+export const stockKey = (goodsId: number | string, specs: readonly (string | number)[] = []): string => `${goodsId}-${specs.join(',')}`
+
+/** The stocks that one piece of a line takes from, with how much of each there is. */
+export function takesOf(line: CartLine): { key: string, pieces: number, stock: number }[] {
+  if (!line.preGoodsGroupBOList) return [{ key: stockKey(line.goodsId, line.specGroupItemId), pieces: 1, stock: line.goodsStock }]
+  const takes = new Map<string, { key: string, pieces: number, stock: number }>()
+  for (const part of line.preGoodsGroupBOList) {
+    const key = stockKey(part.goodsId, part.specGroupItemId)
+    const take = takes.get(key) ?? { key, pieces: 0, stock: part.goodsStock }
+    take.pieces += part.quantity
+    takes.set(key, take)
+  }
+  return [...takes.values()]
+}
+
+/** How many pieces are taken from each stock. */
+export class Usage {
+  private readonly used = new Map<string, number>()
+
+  constructor(cart: Cart = {}) {
+    for (const group of Object.values(cart)) {
+      for (const line of Object.values(group.goodsInfoData)) this.takeLine(line, line.quantity)
+      for (const gift of Object.values(group.giftGoodsList ?? {})) this.take(stockKey(gift.goodsId, gift.specGroupItemId), gift.quantity)
+    }
+  }
+
+  of(key: string): number { return this.used.get(key) ?? 0 }
+
+  take(key: string, pieces: number): void { this.used.set(key, this.of(key) + pieces) }
+
+  takeLine(line: CartLine, quantity: number): void {
+    for (const { key, pieces } of takesOf(line)) this.take(key, pieces * quantity)
+  }
+
+  /** How many more pieces of a line there are; negative when the stock has shrunk below the cart. */
+  left(line: CartLine): number {
+    return Math.min(...takesOf(line).map(({ key, pieces, stock }) => Math.floor((stock - this.of(key)) / pieces)))
+  }
+}

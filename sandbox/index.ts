@@ -7,6 +7,7 @@ import './accounts/answers'
 import './accounts/signIn'
 import './activities'
 import './frontEnd'
+import './menu/slots'
 
 /** The stand-in back end: one folder a domain. `backEnd.ts` shows how to add an answer. */
 export { app }

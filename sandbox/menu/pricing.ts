@@ -1,0 +1,82 @@
+import type { Cart, CartLine, GiftLine, OrderLine } from '../../src/packageOrder/cart'
+import type { Store } from '../stores/data'
+import { findGoods, skusOf } from '.'
+import { yuanText } from '../../src/common/money'
+import { goodsKey, newGroup, NO_ACTIVITY, promotionsOf, settle } from '../../src/packageOrder/cart'
+import { refuse } from '../backEnd'
+import { setMeals } from './catalogue'
+
+/** What an order line says that counts here; prices are our own. */
+type Sent = Partial<CartLine> & Partial<Omit<GiftLine, 'groupType'>> & { goodsId: number | string, quantity: number }
+
+const NO_STOCK = '商品库存不足'
+
+function setMealLine({ goodsId, quantity, preGoodsGroupBOList = [] }: Sent, store: Store): CartLine {
+  const meal = setMeals.find(({ id }) => String(id) === String(goodsId)) ?? refuse(500, '商品已下架')
+  const price = yuanText(meal.price)
+  const parts = preGoodsGroupBOList.length ? preGoodsGroupBOList : meal.parts.map(id => ({ goodsId: id, specGroupItemId: [], attributeId: [], quantity: 1 }))
+  return {
+    goodsId: meal.id,
+    goodsGroupId: meal.id,
+    isGroup: 1,
+    name: meal.name,
+    pic: `/pictures/${meal.picture}.svg`,
+    desc: '',
+    quantity,
+    oldPrice: price,
+    price,
+    attributeId: [],
+    goodsStock: 99,
+    preGoodsGroupBOList: parts.map(part => {
+      const one = findGoods(part.goodsId) ?? refuse(500, '商品已下架')
+      const specs = (part.specGroupItemId ?? []).map(String)
+      const sku = skusOf(one, store).find(({ specGroupItem }) => !specs.length || specGroupItem === specs.join(','))
+      return { goodsId: one.id, goodsName: one.name, specGroupItemId: specs, attributeId: [], quantity: part.quantity || 1, goodsStock: sku?.stock ?? 0 }
+    }),
+  }
+}
+
+function goodsLine({ goodsId, quantity, specGroupItemId = [], attributeId = [] }: Sent, store: Store): CartLine {
+  const one = findGoods(goodsId) ?? refuse(500, '商品已下架')
+  const sku = skusOf(one, store).find(({ specGroupItem }) => specGroupItem === specGroupItemId.join(',')) ?? refuse(500, '商品已下架')
+  const attributes = one.attributes.flatMap(({ attributeValueList }) => attributeValueList.filter(({ id }) => attributeId.map(String).includes(String(id))))
+  return {
+    goodsId: one.id,
+    name: one.name,
+    pic: sku.picUrl,
+    desc: [...(sku.specGroupItemName ? sku.specGroupItemName.split('|') : []), ...attributes.map(({ attributeValue }) => attributeValue)].join('/'),
+    quantity,
+    oldPrice: yuanText(sku.price),
+    price: yuanText(sku.price),
+    specGroupItemId: specGroupItemId.map(String),
+    attributeId: attributeId.map(String),
+    goodsStock: sku.stock,
+    marketTimeLimitDiscountList: sku.marketTimeLimitDiscountList,
+    marketFullMinusActivityList: sku.marketFullMinusActivityList,
+  }
+}
+
+/** The cart of an order as the back end sees it: its own goods, prices and promotions. */
+export function cartOf(sent: OrderLine[], store: Store): Cart {
+  const cart: Cart = {}
+  const lines = sent as Sent[]
+  for (const [index, one] of lines.entries()) {
+    if (one.giftGoods) continue
+    // the same set meal may have been put together more than once
+    const line = one.groupType === 90 ? { ...setMealLine(one, store), propertyId: index + 1 } : goodsLine(one, store)
+    const promotion = promotionsOf(line).find(({ key }) => key === `${one.groupType}${one.activityId}`)
+    const group = cart[promotion?.key ?? NO_ACTIVITY] ??= newGroup(promotion)
+    group.goodsInfoData[goodsKey(line)] = line
+  }
+  for (const choice of lines.filter(({ giftGoods }) => giftGoods)) {
+    const group = cart[`9${choice.activityId}`]
+    if (!group) continue
+    group.marketFullGiftActivityVo = group.marketFullGiftActivityVo?.map(entry => String(entry.goodsId) === String(choice.goodsId)
+      ? { ...entry, specGroupItemId: choice.specGroupItemId, attributeId: choice.attributeId }
+      : entry)
+  }
+  const settled = settle(cart)
+  const short = Object.values(settled).flatMap(({ goodsInfoData }) => Object.values(goodsInfoData)).find(({ quantity, goodsStockMax = 0 }) => quantity > goodsStockMax)
+  if (short) refuse(500, NO_STOCK)
+  return settled
+}

@@ -1,0 +1,104 @@
+import type { CartLine, FullMinusActivity, TimeLimitDiscount } from '@/packageOrder/cart'
+import { yuanText } from '@/common/money'
+import { discountedPrice } from '@/packageOrder/cart'
+
+export interface GoodsSku {
+  id: number
+  /** the chosen item ids, one a spec group in their order, joined by ","; empty without specs */
+  specGroupItem?: string
+  /** their names, joined by "|" */
+  specGroupItemName?: string
+  /** fen */
+  price: number
+  stock: number
+  /** 0: on sale */
+  logoutStatus: number
+  picUrl: string
+  marketTimeLimitDiscountList?: TimeLimitDiscount[]
+  marketFullMinusActivityList?: FullMinusActivity[]
+}
+
+export interface SpecGroup { specName: string, specGroupItemList: { id: number, itemValue: string }[] }
+export interface GoodsAttribute { attributeName: string, attributeValueList: { id: number, attributeValue: string }[] }
+
+/** One goods of a store with everything that can be chosen about it. */
+export interface GoodsSpecData {
+  goodsId: number
+  goodsName: string
+  goodsMark?: string
+  specGroupList?: SpecGroup[] | null
+  goodsAttributeList?: GoodsAttribute[] | null
+  goodsSkuInfoList: GoodsSku[]
+}
+
+/** The chosen item of each spec group and value of each attribute, by position. */
+export interface GoodsChoice { specs: number[], attributes: number[] }
+
+const combination = (sku: GoodsSku): string => (sku.specGroupItem ?? '').replace(/[[\]]/g, '')
+const forSale = (sku: GoodsSku | undefined): boolean => !!sku && sku.stock > 0 && Number(sku.logoutStatus) === 0
+
+/** The SKU that a choice designates. */
+export function findSku(data: GoodsSpecData, specs: number[]): GoodsSku | undefined {
+  return data.specGroupList?.length
+    ? data.goodsSkuInfoList.find(sku => combination(sku) === specs.join(','))
+    : data.goodsSkuInfoList[0]
+}
+
+/** The choice that a goods opens with: its first SKU that can be bought, else the first of everything. */
+export function defaultChoice(data: GoodsSpecData): GoodsChoice {
+  const attributes = (data.goodsAttributeList ?? []).map(attribute => attribute.attributeValueList[0]!.id)
+  const groups = data.specGroupList ?? []
+  const sku = groups.length ? [...data.goodsSkuInfoList].sort((a, b) => a.id - b.id).find(forSale) : undefined
+  const specs = sku ? combination(sku).split(',').map(Number) : groups.map(group => group.specGroupItemList[0]!.id)
+  return { specs, attributes }
+}
+
+/** Whether an item can be chosen, given what is chosen in the other groups. */
+export function canChoose(data: GoodsSpecData, specs: number[], group: number, itemId: number): boolean {
+  const sku = findSku(data, specs.with(group, itemId))
+  return forSale(sku) && sku!.price > 0
+}
+
+/** What a SKU costs now and, where a time-limited discount applies, its regular price; in fen. */
+export function skuPrice(sku: GoodsSku): { price: number, regular?: number } {
+  const [discount] = sku.marketTimeLimitDiscountList ?? []
+  if (!discount) return { price: sku.price }
+  const price = discountedPrice(sku.price, discount)
+  return price < sku.price ? { price, regular: sku.price } : { price: sku.price }
+}
+
+/** The marks of its promotions, each text once. */
+export function skuMarks(sku: GoodsSku): string[] {
+  const discounts = skuPrice(sku).regular ? (sku.marketTimeLimitDiscountList ?? []).map(({ label }) => label) : []
+  const promotions = (sku.marketFullMinusActivityList ?? []).map(({ goodsMark }) => goodsMark)
+  return [...new Set([...discounts, ...promotions])].filter((mark): mark is string => !!mark)
+}
+
+/** "大杯/少冰" */
+export function choiceText(data: GoodsSpecData, { specs, attributes }: GoodsChoice): string {
+  const items = (data.specGroupList ?? []).map((group, index) => group.specGroupItemList.find(({ id }) => id === specs[index])?.itemValue)
+  const values = (data.goodsAttributeList ?? []).map((attribute, index) => attribute.attributeValueList.find(({ id }) => id === attributes[index])?.attributeValue)
+  return [...items, ...values].filter(Boolean).join('/')
+}
+
+/** The cart line of a choice; nothing when it can't be bought. */
+export function choiceLine(data: GoodsSpecData, choice: GoodsChoice): CartLine | undefined {
+  const sku = findSku(data, choice.specs)
+  if (!sku || !forSale(sku)) return undefined
+  const price = yuanText(sku.price)
+  return {
+    goodsId: data.goodsId,
+    name: data.goodsName,
+    pic: sku.picUrl,
+    desc: choiceText(data, choice),
+    quantity: 0,
+    oldPrice: price,
+    price,
+    goodsMark: data.goodsMark,
+    specGroupItemId: choice.specs.map(String),
+    attributeId: choice.attributes.map(String),
+    goodsStock: sku.stock,
+    marketTimeLimitDiscountList: sku.marketTimeLimitDiscountList,
+    marketFullMinusActivityList: sku.marketFullMinusActivityList,
+  }
+}

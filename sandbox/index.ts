@@ -3,11 +3,13 @@ import { app } from './backEnd'
 import { control } from './control'
 import { pictures } from './pictures'
 import { tiles } from './stores/tiles'
+import './accounts/addresses'
 import './accounts/answers'
 import './accounts/signIn'
 import './activities'
 import './frontEnd'
 import './menu/slots'
+import './orders'
 
 /** The stand-in back end: one folder a domain. `backEnd.ts` shows how to add an answer. */
 export { app }

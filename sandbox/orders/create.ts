@@ -1,0 +1,211 @@
+import type { Cart, CartLine } from '../../src/packageOrder/cart'
+import type { OrderPreview, OrderPreviewLine } from '../../src/packageOrder/pages/orderSubmit/preview'
+import type { Member } from '../accounts'
+import type { Store } from '../stores/data'
+import type { Order } from './order'
+import dayjs from 'dayjs'
+import { toFen } from '../../src/common/money'
+import { isWithin } from '../../src/common/openHours'
+import { orderLines, totals } from '../../src/packageOrder/cart'
+import { addressOf } from '../accounts/addresses'
+import { open, post, refuse } from '../backEnd'
+import { clock } from '../clock'
+import { findGoods, skusOf } from '../menu'
+import { cartOf } from '../menu/pricing'
+import { findStore, metresTo } from '../stores'
+import { addOrder, awaitPayment, newNumber, ordersOf, paid } from './order'
+import { payParams } from './payment'
+
+const PACKING = 100
+const HIGHEST_BALANCE = 90000
+
+interface Priced { store: Store, cart: Cart, preview: OrderPreview }
+
+function deliveryFee(store: Store, payable: number): number {
+  const less = payable >= toFen(store.freeDeliveryPrice) ? toFen(store.freeDeliveryAmount) : 0
+  return Math.max(0, toFen(store.deliveryAmount) - less)
+}
+
+/** Prices an order from its goods alone; what the phone thinks of prices doesn't count. */
+function price(member: Member | undefined, { shopCode, preGoodsBOList = [], orderType }: any): Priced {
+  const store = findStore(shopCode) ?? refuse(500, '门店不存在')
+  if (!preGoodsBOList.length) refuse(500, '请先选择商品')
+  const cart = cartOf(preGoodsBOList, store)
+  const { payable, regular } = totals(cart)
+  const delivery = Number(orderType) === 3
+  const deliverMoney = delivery ? deliveryFee(store, payable) : 0
+  const packingMoney = delivery ? PACKING : 0
+  return { store, cart, preview: {
+    couponFee: 0,
+    discountAmount: regular - payable,
+    giftCardAmount: 0,
+    deliverMoney,
+    packingMoney,
+    consumeType: Object.values(cart).some(({ consumeType }) => Number(consumeType) === 1) ? 1 : 0,
+    totalMoney: regular,
+    realTotalMoney: payable + deliverMoney + packingMoney,
+    phone: member?.mobile,
+    mixedPaymentMoney: 0,
+    orderGoodsDTOList: orderLines(cart).map(previewLine),
+  } }
+}
+
+function previewLine(line: CartLine | ReturnType<typeof orderLines>[number]): OrderPreviewLine {
+  const gift = 'giftGoods' in line
+  const [size = '', ...rest] = line.desc.split('/')
+  return {
+    goodsType: gift ? 9 : Number(line.groupType ?? 0),
+    goodsName: line.name,
+    picUrl: line.pic,
+    price: toFen(line.oldPrice),
+    activityPrice: !gift && !line.activityId ? undefined : toFen(line.price),
+    quantity: line.quantity,
+    activityId: line.activityId,
+    giftGoods: gift,
+    groupType: line.groupType,
+    skuCode: String(line.goodsId),
+    specGroupItemList: size ? [{ itemValue: size }] : [],
+    goodsAttributeValueList: rest.map(attributeValue => ({ attributeValue })),
+    goodsGroupDTOList: 'preGoodsGroupBOList' in line ? line.preGoodsGroupBOList?.map(({ goodsName = '' }) => ({ goodsName })) : undefined,
+    marketTimeLimitDiscountVo: 'marketTimeLimitDiscountList' in line ? line.marketTimeLimitDiscountList ?? [] : [],
+    marketFullMinusActivityVo: 'marketFullMinusActivityList' in line ? line.marketFullMinusActivityList ?? [] : [],
+  }
+}
+
+open.post('/corvel/order/preCreate', ({ member, body }) => price(member, body).preview)
+
+/** 1: through a payment provider, 2: from the balance. */
+open.post('/corvel/order/amountCalculation', ({ member, body }) => {
+  const { preview } = price(member, body)
+  return preview.consumeType || (member?.balance ?? 0) >= preview.realTotalMoney ? 2 : 1
+})
+
+/** The SKUs that an order takes from the store, gifts and parts of set meals included. */
+function takesOf(cart: Cart, store: Store): Order['takes'] {
+  const sku = (goodsId: number, specs: string[] = []) => {
+    const one = findGoods(goodsId)
+    return one && skusOf(one, store).find(({ specGroupItem }) => !specs.length || specGroupItem === specs.join(','))?.id
+  }
+  return orderLines(cart).flatMap(line => {
+    const parts = 'preGoodsGroupBOList' in line && line.preGoodsGroupBOList ? line.preGoodsGroupBOList : [{ goodsId: line.goodsId, specGroupItemId: line.specGroupItemId, quantity: 1 }]
+    return parts.flatMap(part => {
+      const id = sku(part.goodsId, part.specGroupItemId)
+      return id ? [{ sku: id, pieces: part.quantity * line.quantity }] : []
+    })
+  })
+}
+
+function checkWanted(store: Store, body: any) {
+  const wanted = dayjs(body.deliveryTime).valueOf()
+  const delivery = Number(body.orderType) === 3
+  const hours = delivery ? store.deliveryTime : store.openTime
+  if (!isWithin(hours, wanted) || Number(delivery ? store.isSupportDelivery : store.isBusiness) !== 1) {
+    refuse(500, delivery ? '门店暂不支持该时间段配送,下次再来吧' : '门店已经打烊了,下次再来吧')
+  }
+  if (wanted < clock.now() - 120000) refuse(500, '可选时间范围变化,请重新选择')
+  if (Number(body.orderType) === 1 && !/^1\d{10}$/.test(body.mobile)) refuse(500, '手机号格式不正确,请重新输入')
+}
+
+function make(member: Member | undefined, body: any): Order {
+  const { store, cart, preview } = price(member, body)
+  checkWanted(store, body)
+  if (Number(body.realTotalMoney) !== preview.realTotalMoney) refuse(500, '订单金额有变动，请重新确认')
+  const delivery = Number(body.orderType) === 3
+  const address = delivery ? member && addressOf(member, body.addressId) : undefined
+  if (delivery && !address) refuse(500, '请先选择收货地址')
+  if (address && metresTo(store, address) > store.radius) refuse(500, '收货地址超出门店配送范围')
+  return {
+    memberId: member?.id,
+    store,
+    takes: takesOf(cart, store),
+    address,
+    orderNo: newNumber(),
+    orderType: Number(body.orderType),
+    orderStatus: 0,
+    orderDeliverType: delivery ? (Number(store.deliveryType) === 1 ? 1 : 2) : undefined,
+    payType: Number(body.payType),
+    createTime: clock.text(),
+    deliveryTime: body.deliveryTime,
+    shopName: store.storeName,
+    shopCode: store.storeShortCode,
+    storeTel: store.storeTel,
+    mobile: body.mobile,
+    orderRemarks: body.orderRemarks,
+    ...(address && {
+      addressProvince: address.province,
+      addressBusiness: address.business,
+      addressEstate: address.estate,
+      addressAddress: address.address,
+      addressName: address.name,
+      addressMobile: address.mobile,
+    }),
+    realTotalMoney: preview.realTotalMoney,
+    discountAmount: preview.discountAmount,
+    couponFee: 0,
+    packingMoney: preview.packingMoney,
+    deliverMoney: preview.deliverMoney,
+    detailGroupDTOList: [],
+    kvoOrderGoodsList: preview.orderGoodsDTOList.map((line, index) => ({
+      goodsName: line.goodsName,
+      goodsImgUrl: line.picUrl,
+      price: line.price,
+      activityPrice: line.activityPrice,
+      quantity: line.quantity,
+      specGroupItemName: orderLines(cart)[index]!.desc,
+      groupType: line.groupType,
+      kvoOrderGoodsList: line.goodsGroupDTOList,
+      skuCode: line.skuCode === '10' ? '' : line.skuCode,
+    })),
+  }
+}
+
+/** One unpaid order at a time, so that nothing is ordered twice. */
+function refuseSecond(member: Member | undefined) {
+  const waiting = member && ordersOf(member).find(({ orderStatus, mall }) => orderStatus === 0 && !mall)
+  if (waiting) refuse(9002, '您有一笔未支付的订单，请先处理', waiting.orderNo)
+}
+
+export function payFromBalance(member: Member | undefined, order: Order): void {
+  if (!member || (member.balance ?? 0) < order.realTotalMoney) return refuse(500, '余额不足，请选择其他支付方式')
+  member.balance = (member.balance ?? 0) - order.realTotalMoney
+}
+
+open.post('/corvel/order/create', ({ member, body }) => {
+  refuseSecond(member)
+  const order = make(member, body)
+  const fromBalance = Number(body.payType) === 1
+  if (price(member, body).preview.consumeType && !fromBalance) refuse(500, '本单优惠仅限余额支付使用')
+  if (fromBalance && order.realTotalMoney) payFromBalance(member, order)
+  addOrder(order)
+  if (fromBalance || !order.realTotalMoney) paid(order)
+  else awaitPayment(order)
+  return payParams(order)
+})
+
+post('/corvel/order/rechargeAndUseBalanceToOrder', ({ member, body: { orderRequest, rechargeRequest } }) => {
+  refuseSecond(member)
+  const wanted = make(member, orderRequest)
+  const amount = Number(rechargeRequest.price)
+  const balance = member.balance ?? 0
+  if (balance + amount < wanted.realTotalMoney) refuse(500, '充值金额不足以支付订单')
+  if (balance + amount >= HIGHEST_BALANCE) refuse(500, '可得的余额不能大于900')
+  const recharge = addOrder({
+    ...wanted,
+    orderNo: newNumber('cz'),
+    orderType: 1,
+    payType: Number(rechargeRequest.payType),
+    takes: [],
+    realTotalMoney: amount,
+    discountAmount: 0,
+    kvoOrderGoodsList: [{ goodsName: '余额充值', goodsImgUrl: '/pictures/coins.svg', price: amount, quantity: 1, skuCode: '10' }],
+    then: () => {
+      member.balance = (member.balance ?? 0) + amount
+      const order = addOrder({ ...wanted, payType: 1, createTime: clock.text() })
+      payFromBalance(member, order)
+      paid(order)
+      return order
+    },
+  })
+  awaitPayment(recharge)
+  return payParams(recharge)
+})

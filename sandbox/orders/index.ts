@@ -1,0 +1,85 @@
+import type { OrderListItem } from '../../src/pages/order/orderList/orderEntry'
+import type { Order } from './order'
+import { payTypeName } from '../../src/common/order'
+import { open, pageOf, post, refuse } from '../backEnd'
+import { gcj02tobd09 } from '../stores/data'
+import { payFromBalance } from './create'
+import { closeOrder, complete, orderOf, ordersOf, paid, riderOf } from './order'
+import { payParams } from './payment'
+import './rewards'
+import './seed'
+
+function recordOf({ store, takes, then, memberId, acceptedAt, address, mall, ...order }: Order) {
+  return {
+    ...order,
+    payTypeName: payTypeName(order.payType),
+    storeLongitude: store.point[0],
+    storeLatitude: store.point[1],
+    addressLongitude: address?.longitude,
+    addressLatitude: address?.latitude,
+    ...riderOf({ store, takes, then, memberId, acceptedAt, address, mall, ...order }),
+  }
+}
+
+open.get('/corvel/order/get', ({ member, body }) => recordOf(orderOf(member, body.orderNo)))
+
+/** Lists give positions in BD-09, the single order in GCJ-02. */
+function entryOf(order: Order): OrderListItem {
+  const record = recordOf(order)
+  const [storeLongitude, storeLatitude] = gcj02tobd09(...order.store.point)
+  const [addressLongitude, addressLatitude] = order.address ? gcj02tobd09(order.address.longitude, order.address.latitude) : []
+  return {
+    orderNo: order.orderNo,
+    orderFlag: order.mall ? 2 : 1,
+    orderType: order.orderType,
+    orderStatus: order.orderStatus,
+    orderDeliverType: order.orderDeliverType,
+    deliverStatus: order.deliverStatus,
+    refundStatus: order.orderStatus === 5 ? 1 : 0,
+    productOrderNo: order.productOrderNo,
+    shopName: order.shopName,
+    realTotalMoney: order.realTotalMoney,
+    totalAmount: [...order.kvoOrderGoodsList, ...order.detailGroupDTOList].reduce((sum, { quantity }) => sum + quantity, 0),
+    orderDetailDTOList: order.kvoOrderGoodsList.map(({ goodsImgUrl, goodsName }) => ({ goodsImgUrl, goodsName })),
+    commentDTO: order.commentDTO,
+    orderQueryDTO: {
+      ...record,
+      storeLongitude,
+      storeLatitude,
+      addressLongitude,
+      addressLatitude,
+      id: Number(order.orderNo.slice(-6)),
+      detailGroupDTOList: order.detailGroupDTOList.map(({ goodsName, surfacePic = '' }) => ({ goodsName, surfacePic })),
+    },
+  }
+}
+
+const isPurchaseOfValue = ({ orderType, kvoOrderGoodsList: [first] }: Order) => orderType >= 4 || first?.skuCode === '10'
+const kinds: Record<number, (order: Order) => boolean> = {
+  1: order => !order.mall && !isPurchaseOfValue(order),
+  2: order => !!order.mall,
+  3: isPurchaseOfValue,
+}
+
+post('/corvel/mallOrder/queryInfo', ({ member, body }) => {
+  const page = pageOf(ordersOf(member).filter(kinds[Number(body.orderType)] ?? (() => true)), body)
+  return { ...page, list: page.list.map(entryOf) }
+})
+
+open.post('/corvel/order/rePay', ({ member, body }) => {
+  const order = orderOf(member, body.orderNo)
+  if (order.orderStatus !== 0) refuse(500, '订单状态已变化，请刷新后重试')
+  order.payType = Number(body.payType)
+  if (order.payType === 1) {
+    payFromBalance(member, order)
+    paid(order)
+  }
+  return payParams(order)
+})
+open.post('/corvel/order/cancelPay', ({ member, body }) => closeOrder(orderOf(member, body.orderNo)))
+open.get('/corvel/order/confirmOrder', ({ member, body }) => complete(orderOf(member, body.orderNo), body.status))
+open.get('/corvel/order/confirmReceive', ({ member, body }) => complete(orderOf(member, body.orderNo), body.status))
+post('/corvel/mallOrder/rePay', ({ member, body }) => payParams(orderOf(member, body.orderNo)))
+post('/corvel/mallOrder/cancelPay', ({ member, body }) => closeOrder(orderOf(member, body.orderNo)))
+
+open.post('/corvel/dataCount/addDataCountQrcode', () => null)

@@ -1,0 +1,58 @@
+import type { RewardNotice, RewardPrize } from '../../src/components/rewards/rewards'
+import { memberById } from '../accounts'
+import { get, open } from '../backEnd'
+import { clock } from '../clock'
+import { on } from '../events'
+import { state } from '../state'
+import { orderOf } from './order'
+
+/** fen */
+const WINS_FROM = 10000
+
+const earned = state(() => ({
+  /** told once, then gone */
+  notices: new Map<number, RewardNotice[]>([
+    [3, [{ popupType: 1, prizeList: [{ id: 1, type: 1, couponsName: '鲜奶茶立减5元券' }, { id: 2, type: 2, lotteryName: '会员日幸运转盘', lotteryId: 8 }, { id: 3, type: 3, integral: 20 }] }]],
+  ]),
+  byOrder: new Map<string, RewardPrize[]>(),
+}))
+
+on('orderCompleted', order => {
+  const member = memberById(order.memberId)
+  const integral = Math.floor(order.realTotalMoney / 1000)
+  if (!member || !integral) return
+  member.points += integral
+  earned.byOrder.set(order.orderNo, [{ id: 1, type: 3, integral }])
+})
+
+open.get('/corvel/miniapp/collect/point/card/view/rewardListNoView', ({ member }) => {
+  const notices = member && earned.notices.get(member.id)
+  if (!member || !notices) return []
+  earned.notices.delete(member.id)
+  return notices
+})
+
+get('/corvel/miniapp/collect/point/card/view/received/reward/:orderNo', ({ path }) => {
+  const prizeList = earned.byOrder.get(path.orderNo!)
+  return prizeList ? [{ prizeList }] : []
+})
+
+/** Larger orders win something; it takes a moment to be worked out. */
+open.post('/corvel/activity/prize', ({ member, body }) => {
+  const order = orderOf(member, body.orderNo)
+  const done = order.orderStatus > 0 && order.realTotalMoney >= WINS_FROM && order.payTime && order.payTime < clock.text(-2000)
+  return done ? { couponList: [{ name: '满30减5券', num: 1 }], lotteryList: [{ id: 8, name: '会员日幸运转盘', num: 1 }], integralList: [{ num: 10 }] } : null
+})
+
+open.get('/corvel/activity/getPayActivityByOrderNo', ({ member, body }) => {
+  const order = orderOf(member, body.orderNo)
+  if (order.orderStatus < 1 || order.realTotalMoney < WINS_FROM) return null
+  return {
+    couponReturnList: [{ couponType: 1, faceValue: 500, name: '鲜奶茶立减券', couponSum: 1 }, { couponType: 2, faceValue: 85, name: '早餐8.5折券', couponSum: 2 }],
+    marketPayPolitelyVoteDTO: { id: 5, startTime: clock.text(-86400000), endTime: clock.text(7 * 86400000), activityName: '最想喝到的新口味' },
+  }
+})
+
+open.get('/corvel/scrm/getStoreCommunityInfo', ({ body }) => String(body.storeShortCode) === '8883'
+  ? { basicSetting: { posterUrl: '/pictures/strip-group.svg', guideSwitch: 1, guideTo: 2 }, groupChatQrCode: '/pictures/icon-qr.svg', groupSwitch: 1 }
+  : null)

@@ -1,0 +1,93 @@
+import dayjs from 'dayjs'
+import { isWithin } from '@/common/openHours'
+
+/** A selectable day as the back end returns it. */
+export interface DeliverySlotDay { dateStr: string, time: string, deliveryTimeList: string[] }
+
+/** What the slots need to know of the store. */
+export interface SlotStore {
+  openTime?: string
+  isBusiness?: number | string
+  deliveryTime?: string
+  isSupportDelivery?: number | string
+  /** 1: an outside delivery service, else the store's own couriers */
+  deliveryType?: number | string
+}
+
+export interface Slot {
+  text: string
+  /** the full moment, YYYY-MM-DD HH:mm:ss; the soonest pick-up has none, it counts from the order on */
+  moment: string
+  soonest: boolean
+}
+
+export interface SlotDay { label: string, slots: Slot[] }
+
+/** Indexes of the chosen day and slot; no slot while a delivery day has only been looked at. */
+export interface SlotChoice { day: number, slot: number | null }
+
+const MOMENT = 'YYYY-MM-DD HH:mm:ss'
+const SOONEST_PICK_UP = '尽快取餐 | 约2~8分钟'
+/** the store needs the end of its hours for itself */
+const LAST_SLOTS = 6
+
+/** The days that the customer can choose from, with "as soon as possible" in front where it holds. */
+export function slotDays(answer: DeliverySlotDay[], orderType: string, store: SlotStore, now: number): SlotDay[] {
+  const today = dayjs(now)
+  const days = answer.map(({ dateStr, time, deliveryTimeList }): SlotDay => ({
+    label: time,
+    slots: (deliveryTimeList ?? []).slice(0, -LAST_SLOTS).map(text => ({ text, moment: `${dateStr} ${text}:00`, soonest: false })),
+  }))
+  if (answer.length === 1 && answer[0]!.dateStr === today.add(1, 'day').format('YYYY-MM-DD')) {
+    days.unshift({ label: `${today.format('MM-DD')}(今天)`, slots: [] })
+  }
+  const [first] = days
+  if (!first) return []
+
+  if (orderType === '1' && isWithin(store.openTime, now) && Number(store.isBusiness) === 1) {
+    first.slots.unshift({ text: SOONEST_PICK_UP, moment: '', soonest: true })
+  }
+  if (orderType === '3' && Number(store.deliveryType) === 1) {
+    const arrival = today.add(45, 'minute')
+    const soonest: Slot = { text: `尽快送达 | ${arrival.format('HH:mm')}`, moment: arrival.format('YYYY-MM-DD HH:mm:00'), soonest: true }
+    if (!today.add(105, 'minute').isSame(today, 'day')) first.slots = [soonest]
+    else if (isWithin(store.deliveryTime, now) && Number(store.isSupportDelivery) === 1) first.slots.unshift(soonest)
+  }
+  return days
+}
+
+/** The choice that holds: the moment that the customer tapped, else the first slot there is. */
+export function choose(days: SlotDay[], tapped: string): SlotChoice | undefined {
+  for (const [day, { slots }] of days.entries()) {
+    const slot = slots.findIndex(({ moment }) => !tapped || moment === tapped)
+    if (slot >= 0) return { day, slot }
+  }
+  return undefined
+}
+
+export function slotAt(days: SlotDay[], { day, slot }: SlotChoice): Slot | undefined {
+  return slot === null ? undefined : days[day]?.slots[slot]
+}
+
+/** The words of the time row. */
+export function choiceText(days: SlotDay[], choice: SlotChoice, orderType: string, store: SlotStore): string {
+  const slot = slotAt(days, choice)
+  if (!slot) return ''
+  if (slot.soonest) return orderType === '3' ? '尽快送达' : slot.text
+  const ownCouriers = orderType === '3' && Number(store.deliveryType) !== 1
+  return ownCouriers && choice.day === 0 && choice.slot === 0 ? `尽快送达 | ${slot.text}` : `${days[choice.day]!.label} ${slot.text}`
+}
+
+/** When the order is wanted, and whether that is a booking (1) or as soon as possible (0). */
+export function orderTime(days: SlotDay[], choice: SlotChoice, orderType: string, store: SlotStore, now: number): { deliveryTime: string, preCreateOrder: 0 | 1 } {
+  const slot = slotAt(days, choice)
+  const soon = dayjs(now).add(5, 'minute').format(MOMENT)
+  if (orderType === '2') {
+    // dine-in has no "soonest" of its own: the next time of the day takes its place
+    const next = slot?.soonest ? days[choice.day]?.slots[choice.slot! + 1] : slot
+    return { deliveryTime: next?.moment || soon, preCreateOrder: 0 }
+  }
+  if (!slot || slot.soonest) return { deliveryTime: slot?.moment || soon, preCreateOrder: 0 }
+  const soonEnough = orderType === '3' && Number(store.deliveryType) !== 1 && choice.slot! < 2
+  return { deliveryTime: slot.moment, preCreateOrder: soonEnough ? 0 : 1 }
+}

@@ -1,0 +1,28 @@
+import { getStoreCommunityInfo } from '@/api/activ'
+import { Model } from '@/common/model'
+
+export interface StoreCommunityInfo {
+  basicSetting?: { posterUrl?: string, guideSwitch?: number, guideTo?: number }
+  guideQrCode?: string
+  groupChatQrCode?: string
+  groupSwitch?: number
+  isAddGuider?: boolean
+}
+
+/** The customer group of an order's store: a poster and the code that leads into it. */
+export class Community extends Model {
+  posterUrl = ''
+  chatQrCode = ''
+  /** once shown, the card stays as long as the page is open */
+  showFlag = false
+
+  async getStoreCommunityInfo(storeShortCode: string): Promise<void> {
+    const { code, data } = await getStoreCommunityInfo({ storeShortCode, isHeader: true, isVerified: 1, isShowModel: true })
+      .catch(() => ({ code: 0, data: undefined }))
+    if (Number(code) !== 200 || !data) return
+    const { posterUrl = '', guideSwitch, guideTo } = data.basicSetting ?? {}
+    this.posterUrl = posterUrl
+    if (Number(guideSwitch) === 1) this.chatQrCode = (Number(guideTo) === 1 ? data.guideQrCode : data.groupChatQrCode) ?? ''
+    if (this.chatQrCode && this.posterUrl) this.showFlag = true
+  }
+}

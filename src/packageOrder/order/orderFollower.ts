@@ -1,0 +1,107 @@
+import type { OrderDetail } from '@/common/order'
+import { confirmReceive, getOrderDetail } from '@/api'
+import { derived } from '@/common/model'
+import { addressText, deliverName, estimatedTime, hasEnded, orderLines, OrderStatus, payTypeName, splitAmount, totalSaving } from '@/common/order'
+import { OrderPrizes, PayGift } from '@/components/rewards/prizes'
+import { Rewards } from '@/components/rewards/rewards'
+import * as shell from '@/shell'
+import { Page } from '@/shell/page'
+import { Community } from './community'
+
+export const ORDER_TAB = 'pages/order/orderList/orderListApp'
+
+/** ms between two reads of an order that still moves */
+const REFRESH = 5000
+
+/**
+ * A page that follows one order: it reads the order again and again until it has ended, whenever
+ * the page is in front, and shows what the order earned.
+ */
+export abstract class OrderFollower extends Page {
+  orderNo = ''
+  orderInfo: OrderDetail | undefined = undefined
+  /** why there is nothing to show: the first read failed */
+  failure = ''
+
+  rewards = new Rewards()
+  prizes = new OrderPrizes()
+  payGift = new PayGift()
+  community = new Community()
+
+  goodsList = derived(() => this.orderInfo ? orderLines(this.orderInfo) : [])
+  allSale = derived(() => this.orderInfo ? totalSaving(this.orderInfo) : 0)
+  estimatedTime = derived(() => this.orderInfo ? estimatedTime(this.orderInfo) : '')
+  address = derived(() => this.orderInfo ? addressText(this.orderInfo) : '')
+  orderDeliverName = derived(() => this.orderInfo ? deliverName(this.orderInfo) : '')
+  payName = derived(() => this.orderInfo ? payTypeName(this.orderInfo.payType) : '')
+  realTotalMoney = derived(() => splitAmount(this.orderInfo?.realTotalMoney))
+
+  private stopRefresh: (() => void) | undefined = undefined
+  private reads = 0
+
+  /** Reads the order now and every five seconds until it has ended or the page is left. */
+  follow(): void {
+    this.rest()
+    if (!this.orderNo) return
+    void this.getOrderDetail()
+    this.stopRefresh = this.every(REFRESH, () => this.getOrderDetail())
+  }
+
+  rest(): void {
+    this.stopRefresh?.()
+    this.stopRefresh = undefined
+  }
+
+  async getOrderDetail(): Promise<void> {
+    const read = ++this.reads
+    const answer = await getOrderDetail({ orderNo: this.orderNo, isHeader: true, isVerified: 1, isShowModel: true })
+      .catch(() => undefined)
+    // an answer that a newer read has overtaken would turn the order back
+    if (read !== this.reads) return
+    if (Number(answer?.code) !== 200 || !answer?.data) {
+      this.failure = answer?.message || '网络不给力，请稍后重试'
+      if (answer) void shell.toast(answer.message ?? '')
+      return
+    }
+    this.failure = ''
+    this.orderInfo = answer.data
+    if (hasEnded(answer.data)) this.rest()
+    void this.community.getStoreCommunityInfo(answer.data.shopCode)
+    this.applyOrder(answer.data)
+  }
+
+  /** What a page does with every record beyond showing it. */
+  applyOrder(_order: OrderDetail): void {}
+
+  async confirmReceive(): Promise<boolean> {
+    const order = this.orderInfo!
+    const asked = Number(order.orderType) === 3 && Number(order.orderDeliverType) === 2
+      && ([OrderStatus.preparing, OrderStatus.onTheWay] as number[]).includes(Number(order.orderStatus))
+    if (asked && !await confirmReceiptDialog()) return false
+    const { code, message } = await confirmReceive({ orderNo: this.orderNo, status: order.orderStatus, isHeader: true, isVerified: 1 })
+    if (Number(code) === 200) await this.getOrderDetail()
+    else void shell.toast(message ?? '')
+    return asked && Number(code) === 200
+  }
+
+  copy(text: string): Promise<void> {
+    return shell.copy(text, '内容已复制')
+  }
+
+  goEvaluate(): void {
+    void shell.open('packageOrder/pages/orderEvaluate/orderEvaluate', { orderNo: this.orderNo })
+  }
+
+  goBack(): void {
+    this.rest()
+    void shell.switchTab(ORDER_TAB)
+  }
+}
+
+export function confirmReceiptDialog(): Promise<boolean> {
+  return shell.modal({ title: '确认收到餐品了吗？', content: '为了保证你的权益,请收到餐品确认无误后再点击\'确认收货\'', confirmText: '确认收货' })
+}
+
+export function confirmPickUpDialog(): Promise<boolean> {
+  return shell.modal({ title: '确认取到餐品了吗？', content: '为了保证你的权益,请确认餐品无误后再点击\'确认取餐\'', confirmText: '确认取餐' })
+}

@@ -1,0 +1,164 @@
+import type { OrderDetail as OrderRecord, TimeLeft } from '@/common/order'
+import type { Query } from '@/shell'
+import { cancelPay, confirmOrder, getActivityReward, getbaseUserInfo, getOrderDetail, getRePay } from '@/api'
+import { getActivityOngoing } from '@/api/activ'
+import { makePhone } from '@/common/makePhone'
+import { derived } from '@/common/model'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { isRiderDelivery, orderKindName, orderLines, OrderStatus, splitAmount, statusTitle, timeLeft } from '@/common/order'
+import { paymentApp, startAppPayment } from '@/common/payment'
+import { openServiceChat } from '@/common/serviceChat'
+import { globalData } from '@/globalData'
+import { confirmPickUpDialog, ORDER_TAB, OrderFollower } from '@/packageOrder/order/orderFollower'
+import * as shell from '@/shell'
+
+/** One store order, from payment to completion. */
+export class OrderDetail extends OrderFollower {
+  /** on a recharge that pays an order: the second of the two orders */
+  productOrderNo = ''
+  productOrderInfo: OrderRecord | undefined = undefined
+  /** opened right after a payment: going back leads to the order tab, not to the checkout */
+  fromSubmitFlag = false
+  qrCodeSubmitFlag = false
+  isNotLogin = false
+  title = ''
+
+  /** time left to pay and for the store to accept; worked out once, then counted down on the screen */
+  countTime: TimeLeft | undefined = undefined
+  mealTime: TimeLeft | undefined = undefined
+
+  registerPopupFlag = false
+  registerBg = ''
+
+  goodsList = derived(() => this.orderInfo ? orderLines(this.orderInfo, this.productOrderInfo) : [])
+  orderType = derived(() => this.orderInfo ? orderKindName(this.orderInfo) : '')
+  paid = derived(() => splitAmount((this.productOrderInfo ?? this.orderInfo)?.realTotalMoney))
+
+  onLoad(query: Query) {
+    globalData.orderSubmitEndFlg = true
+    this.orderNo = query.orderNo ?? ''
+    this.fromSubmitFlag = query.in === 'pay'
+    this.qrCodeSubmitFlag = query.qrCodeSubmit === 'qrCode'
+    this.productOrderNo = query.productOrderNo ?? ''
+    if (this.productOrderNo) void this.getOrderProductDetail()
+    void this.prizes.getPrize(this.orderNo, true)
+    if (query.giftPoptype === '0') void this.payGift.getPayActivityByOrderNo(this.orderNo)
+  }
+
+  onShow() {
+    void this.getbaseUserInfo()
+    this.follow()
+  }
+
+  onHide() {
+    this.rest()
+    this.rewards.closeRewardMask()
+    globalData.isBuy = false
+  }
+
+  onUnload() {
+    this.onHide()
+    if (this.fromSubmitFlag) void shell.switchTab(ORDER_TAB)
+  }
+
+  async getbaseUserInfo() {
+    const answer = await getbaseUserInfo({ isJump: false, isShowModel: true }).catch(() => undefined)
+    this.isNotLogin = !(Number(answer?.code) === 200 && answer?.data?.mobile)
+  }
+
+  async getOrderProductDetail() {
+    const { code, data, message } = await getOrderDetail({ orderNo: this.productOrderNo, isShowModel: true })
+    if (Number(code) === 200) this.productOrderInfo = data
+    else void shell.toast(message ?? '')
+  }
+
+  applyOrder(order: OrderRecord) {
+    if (this.isNotLogin && this.qrCodeSubmitFlag && !this.registerPopupFlag) void this.getActivityOngoing(order.shopCode)
+    if (isRiderDelivery(order)) {
+      this.rest()
+      void shell.open('packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp', { orderNo: this.orderNo })
+      return
+    }
+    if (Number(order.orderStatus) === OrderStatus.unpaid) this.countTime ??= timeLeft(order.createTime)
+    if (Number(order.orderStatus) === OrderStatus.paid) this.mealTime ??= timeLeft(order.payTime ?? order.createTime)
+    this.title = statusTitle(order) ?? this.title
+    if (shell.pages().at(-1)?.page === this) void this.rewards.automaticReward(true)
+  }
+
+  /** Pays the unpaid order again, the way that it was to be paid. */
+  async selectPayType() {
+    const order = this.productOrderInfo ?? this.orderInfo!
+    const { code, data, message } = await getRePay({ orderNo: order.orderNo, payType: order.payType })
+    if (Number(code) !== 200) return void shell.toast(message ?? '')
+    const app = paymentApp(order.payType)
+    if (app) {
+      const paid = await startAppPayment(app, data!)
+      if (app === 'alipay') void shell.toast(paid ? '支付成功' : '支付失败')
+    } else if ([1, 4].includes(Number(order.payType))) {
+      void shell.toast('支付成功', { duration: 1000 })
+    }
+    this.after(500, () => this.follow())
+  }
+
+  async cancelPay() {
+    const { code, message } = await cancelPay({ orderNo: this.orderNo })
+    void shell.toast(Number(code) === 200 ? '订单取消成功' : message ?? '')
+    if (Number(code) === 200) await this.getOrderDetail()
+  }
+
+  async confirmOrder() {
+    const order = this.orderInfo!
+    const asked = [1, 2].includes(Number(order.orderType)) && [2, 3].includes(Number(order.orderStatus))
+    if (asked && !await confirmPickUpDialog()) return
+    const { code, message } = await confirmOrder({ orderNo: this.orderNo, status: order.orderStatus })
+    if (Number(code) !== 200) return void shell.toast(message ?? '')
+    await this.getOrderDetail()
+    if (asked) await this.getActivityReward()
+  }
+
+  async confirmReceive() {
+    const asked = await super.confirmReceive()
+    if (asked) await this.getActivityReward()
+    return asked
+  }
+
+  /** What the order earned with its last confirmation. */
+  async getActivityReward() {
+    const { code, data } = await getActivityReward({ orderNo: this.orderNo })
+    const prizes = data?.[0]?.prizeList
+    if (Number(code) === 200 && prizes?.length) this.rewards.showPrizes(prizes)
+  }
+
+  makePhone = makePhone
+
+  goCardPay() {
+    void shell.open('packageActivity/pages/giftCard/paySucc/paySucc', { orderStatus: this.orderInfo?.orderStatus, orderNo: this.orderNo })
+  }
+
+  showGift() {
+    if (Number(this.goodsList[0]?.quantity) > 1) void shell.open('packageMy/pages/my-coupon/my-coupon', { activeIndex: 1, Inv: 0 })
+    else void shell.open('packageActivity/pages/giftCard/paySucc/paySucc', { orderNo: this.orderNo })
+  }
+
+  async getActivityOngoing(shopCode: string) {
+    const { code, data } = await getActivityOngoing({ shopCode, isShowModel: true }).catch(() => ({ code: 0, data: undefined }))
+    if (Number(code) !== 200 || !data) return
+    this.registerBg = data.img
+    globalData.registerId = String(data.activityId)
+    this.registerPopupFlag = true
+  }
+
+  jumpRegister() {
+    this.closeRegisterPopup()
+    shell.storage.set('qrCodeSubmitFlag', this.qrCodeSubmitFlag)
+    void getLoginToken_ali()
+  }
+
+  closeRegisterPopup() {
+    this.registerBg = ''
+  }
+
+  jumpWechatKf() {
+    void openServiceChat('order')
+  }
+}

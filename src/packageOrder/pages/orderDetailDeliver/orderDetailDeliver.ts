@@ -1,0 +1,80 @@
+import type { Query } from '@/shell'
+import { makePhone } from '@/common/makePhone'
+import { derived } from '@/common/model'
+import { OrderStatus, riderTitle } from '@/common/order'
+import { globalData } from '@/globalData'
+import { ORDER_TAB, OrderFollower } from '@/packageOrder/order/orderFollower'
+import { riderMap } from '@/packageOrder/order/riderMap'
+import * as shell from '@/shell'
+
+/** An order on its way with an outside rider. */
+export class OrderDetailDeliver extends OrderFollower {
+  /** the first-visit guide lies over the page */
+  mask = false
+
+  map = derived(() => this.orderInfo && riderMap(this.orderInfo))
+  underWay = derived(() => [2, 6].includes(Number(this.orderInfo?.orderStatus)))
+  delivered = derived(() => Number(this.orderInfo?.orderStatus) === 7 && Number(this.orderInfo?.deliverStatus) === 6)
+
+  title = derived(() => {
+    switch (Number(this.orderInfo?.orderStatus)) {
+      case OrderStatus.preparing: case OrderStatus.onTheWay: return riderTitle(this.orderInfo!)
+      case OrderStatus.delivered: return '商品已送达'
+      case OrderStatus.closed: case OrderStatus.cancelled: return '订单已取消'
+      case OrderStatus.completed: return '订单已完成'
+      default: return '订单详情'
+    }
+  })
+
+  /** the heading of the state card; none for states that a delivery does not pass */
+  heading = derived(() => {
+    const status = Number(this.orderInfo?.orderStatus)
+    const rider = Number(this.orderInfo?.deliverStatus)
+    if (this.delivered) return '商品已送达'
+    if ([2, 3, 6].includes(status) && rider <= 2) return '等待骑手接单'
+    if (this.underWay && rider === 3) return '骑手正赶往门店'
+    if (this.underWay && rider === 4) return '等待骑手取货'
+    return status === 6 && rider === 5 ? '配送中' : ''
+  })
+
+  onLoad(query: Query) {
+    this.orderNo = query.orderNo ?? ''
+    this.mask = !shell.storage.get('animationShow')
+    shell.storage.set('animationShow', true)
+    if (!this.orderNo) {
+      this.failure = '没有找到这个订单'
+      return
+    }
+    void this.prizes.getPrize(this.orderNo)
+    if (query.giftPoptype === '0') void this.payGift.getPayActivityByOrderNo(this.orderNo)
+  }
+
+  onShow() {
+    this.follow()
+    void this.rewards.automaticReward()
+  }
+
+  onHide() {
+    this.rest()
+  }
+
+  onUnload() {
+    this.rest()
+    void shell.switchTab(ORDER_TAB)
+  }
+
+  onPageScroll(top: number) {
+    shell.setTitle(top > 30 ? this.title : '')
+    if (top > 30) this.globalClick()
+  }
+
+  globalClick() {
+    this.mask = false
+  }
+
+  makePhone = makePhone
+
+  closeRewardMask() {
+    globalData.isBuy = false
+  }
+}

@@ -1,0 +1,148 @@
+import type { TimeLeft } from '@/common/order'
+import type { RiderOrder } from '@/packageOrder/order/riderMap'
+import type { QueryInput } from '@/shell'
+import { estimatedTime, timeLeft } from '@/common/order'
+
+/** An order as the lists show it: store orders, packs, cards and recharges, and mall orders. */
+export interface OrderListItem {
+  orderNo: string
+  /** 2 is a mall order */
+  orderFlag?: number
+  orderType: number
+  orderStatus: number
+  orderDeliverType?: number
+  deliverStatus?: number
+  /** mall orders with a refund pending: the state before it */
+  oldStatus?: number
+  returnStatus?: number
+  refundStatus?: number
+  refuseStatus?: unknown
+  childrenOrderStatus?: number
+  planDetail?: { currentCycle: number, cycle: number } | null
+  productOrderNo?: string
+  shopName: string
+  realTotalMoney: number
+  totalAmount: number
+  orderDetailDTOList?: { goodsImgUrl: string, goodsName: string }[]
+  commentDTO?: unknown
+  mallOrderSapDeliveryRecordInfo?: { statusName?: string, shortDesc?: string } | null
+  orderQueryDTO: RiderOrder & {
+    id: number
+    orderNo: string
+    orderType: number
+    orderDeliverType?: number
+    payType: number
+    createTime: string
+    deliveryTime?: string
+    pickUpNumber?: string
+    storeTel?: string
+    carrierDriverPhone?: string
+    kvoOrderGoodsList?: { skuCode?: string, goodsType?: number, goodsName: string }[]
+    detailGroupDTOList?: { surfacePic: string, goodsName: string }[]
+  }
+}
+
+export const isMall = (entry: OrderListItem): boolean => Number(entry.orderFlag) === 2
+const firstLine = (entry: OrderListItem) => entry.orderQueryDTO.kvoOrderGoodsList?.[0]
+export const isRecharge = (entry: OrderListItem): boolean => firstLine(entry)?.skuCode === '10'
+
+export function shopName(entry: OrderListItem): string {
+  return entry.orderNo.startsWith('mm') && firstLine(entry)?.goodsType === 2 ? '普通门店使用' : entry.shopName
+}
+
+export interface StateText { text: string, grey?: boolean, plain?: boolean }
+
+const riderTexts: Record<number, StateText> = {
+  1: { text: '等待骑手接单' },
+  2: { text: '等待骑手接单' },
+  3: { text: '骑手正赶往门店' },
+  4: { text: '骑手已到店' },
+  5: { text: '骑手配送中' },
+  6: { text: '商品已送达', grey: true },
+}
+
+const mallTexts: Record<number, StateText> = {
+  1: { text: '商品待发货' },
+  2: { text: '商品送往门店中' },
+  3: { text: '待自提' },
+  4: { text: '已完成', grey: true },
+  6: { text: '已退款' },
+}
+
+/** The one line that says where an order stands. */
+export function stateText(entry: OrderListItem): StateText {
+  const { orderType: type, orderStatus: status, orderDeliverType: deliver, planDetail: plan } = entry
+  if (type === 3 && [2, 6, 7].includes(status)) {
+    if (deliver === 1) return riderTexts[Number(entry.deliverStatus)] ?? { text: '' }
+    if (deliver === 2) return status === 7 ? { text: '商品已送达', grey: true } : { text: `预计 ${estimatedTime(entry.orderQueryDTO as never)} 送达` }
+  }
+  if (plan && status === 20) {
+    if (entry.refuseStatus) return { text: '退款中', plain: true }
+    return { text: entry.childrenOrderStatus === 6 ? '已退款' : `第${plan.currentCycle}次/共${plan.cycle}次`, plain: true }
+  }
+  if (status === -1) return { text: '交易关闭', grey: true }
+  if (status === 0) return { text: `${countDownTime(entry)}后将取消` }
+  return isMall(entry) ? mallText(entry) : storeText(entry)
+}
+
+function mallText({ orderStatus, oldStatus, orderType }: OrderListItem): StateText {
+  if (orderStatus === 3 && orderType === 3) return { text: '已发货' }
+  return mallTexts[orderStatus === 5 ? Number(oldStatus) : orderStatus] ?? { text: '' }
+}
+
+function storeText(entry: OrderListItem): StateText {
+  const { orderType: type, orderStatus: status, returnStatus } = entry
+  const refundKind = type === 4 || type === 5 || isRecharge(entry)
+  switch (status) {
+    case 1: return { text: '等待门店接单' }
+    case 2: return { text: type === 5 ? '拼团中' : '门店备货中' }
+    case 3: return { text: '待取餐' }
+    case 4:
+      if (refundKind && returnStatus === 0) return { text: '退款中', grey: true }
+      if (refundKind && returnStatus === 1) return { text: '已退款', grey: true }
+      return refundKind || firstLine(entry) ? { text: '已完成', grey: true } : { text: '' }
+    case 5: return { text: entry.refundStatus === 1 ? '已退款' : '' }
+    case 6: return { text: type === 3 ? '待配送' : '' }
+    case 7: return { text: type === 3 ? '待确认' : '' }
+    case -2: return type === 4 || type === 5 ? { text: '订单异常', grey: true } : { text: '' }
+  }
+  return { text: '' }
+}
+
+function countDownTime(entry: OrderListItem): string {
+  const { minutes, seconds }: TimeLeft = timeLeft(entry.orderQueryDTO.createTime)
+  return minutes || seconds ? `${minutes}:${seconds} ` : '00:00 '
+}
+
+/** What an entry lets the customer do, in the order of its buttons. */
+export type Action = 'pay' | 'cancel' | 'callRider' | 'receive' | 'pickUp' | 'review' | 'callStore' | 'callService'
+
+export function actionsOf(entry: OrderListItem): Action[] {
+  const { orderType: type, orderStatus: status, orderQueryDTO: own } = entry
+  const mall = isMall(entry)
+  const call: Action = own.storeTel ? 'callStore' : 'callService'
+  const offers: [Action, boolean][] = [
+    ['pay', status === 0],
+    ['cancel', status === 0],
+    ['callRider', type === 3 && [2, 6].includes(status) && Number(own.orderDeliverType) === 1 && ![1, 2].includes(Number(own.deliverStatus)) && !!own.carrierDriverPhone],
+    ['receive', type === 3 && ((!mall && status === 7) || (entry.orderDeliverType === 2 && [2, 6].includes(status)))],
+    ['pickUp', !mall && [1, 2].includes(type) && [2, 3].includes(status)],
+    ['review', status === 4 && !entry.commentDTO && (mall || ![4, 5, 6].includes(type))],
+    [call, (type !== 3 && (mall ? status > 0 : status === 1)) || type === 4],
+    ['callService', type === 3 && status >= 0],
+  ]
+  return [...new Set(offers.filter(([, offered]) => offered).map(([action]) => action))]
+}
+
+/** The page that shows an entry whole; `keeps` says that the list stays as it is meanwhile. */
+export function detailOf(entry: OrderListItem): { route: string, query: QueryInput, keeps: boolean } {
+  const { orderNo, productOrderNo } = entry
+  const both = productOrderNo ? { orderNo: productOrderNo, productOrderNo: orderNo } : { orderNo }
+  if (isMall(entry)) return { route: 'packageMall/pages/orderDetail/orderDetail', query: both, keeps: true }
+  if (entry.orderType === 4) return { route: 'packageActivity/pages/couponGroup/couponDetail/couponDetail', query: { orderNo }, keeps: false }
+  if (entry.orderType === 3 && entry.orderDeliverType === 1 && ![0, 1].includes(entry.orderStatus)) {
+    return { route: 'packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp', query: { orderNo }, keeps: false }
+  }
+  if (entry.orderType === 5) return { route: 'packageOrder/pages/collage/collageOrder/collageOrder', query: { orderNo }, keeps: false }
+  return { route: 'packageOrder/pages/orderDetail/orderDetail', query: both, keeps: true }
+}

@@ -1,0 +1,152 @@
+import type { DecorationPage, ModuleHost, PageSettings } from '@/packageMall/decoration/types'
+import type { Query } from '@/shell'
+import { distUserInfo, getMemberInfo, getRedisByUserInfo } from '@/api'
+import { getDecorationByPageCid, getDecorationByType, getUserCarts } from '@/api/mall'
+import { getDate } from '@/common/date'
+import { bindInviter } from '@/common/invitation'
+import { derived } from '@/common/model'
+import { decodeText, GetQueryString, readScene } from '@/common/query'
+import { noteVisitor } from '@/common/session'
+import { Rewards } from '@/components/rewards/rewards'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { Page } from '@/shell/page'
+
+const MALL_HOME = '2'
+const CYCLE_BUY_HOME = '6'
+
+/** Any page that the chain has arranged, found by its type or by its id. */
+export class DiyPage extends Page {
+  pageCid = ''
+  pageType = ''
+  pageId = ''
+  /** the order way of a task, handed on to the mall checkout */
+  type = ''
+
+  pageInfo: DecorationPage = {}
+  failure = ''
+  isLogin = false
+  userId: number | string = ''
+  forceUpdates = false
+
+  /** the buttons of the floating column */
+  showCart = false
+  showContact = false
+  distributionFlag = false
+  cloudStoreFlag = false
+  cartQuantity = 0
+
+  /** the level of the picture that the mall home shows once a day; 0 shows none */
+  memberLevel = 0
+  showPopupFlag = 0
+  nowPath = '/packageMall/pages/diyPage/diyPage'
+  rewards = new Rewards()
+
+  host = derived((): ModuleHost => ({ isLogin: this.isLogin, forceUpdates: this.forceUpdates, pageType: this.pageType, type: this.type }))
+
+  onLoad(query: Query) {
+    this.readQuery(query)
+    if (globalData.isGoodsAcceptInviteId) void this.bind()
+    if (this.pageType === MALL_HOME && !this.pageCid) void this.showLevel()
+    else this.showPopupFlag = 1
+  }
+
+  onShow() {
+    this.forceUpdates = !this.forceUpdates
+    void this.rewards.automaticReward(true)
+    void this.load()
+  }
+
+  private readQuery(query: Query) {
+    const { scene = '', q = '' } = query
+    this.type = query.type ?? ''
+    if (query.shareMobile) globalData.shareMobile = query.shareMobile
+    this.pageCid = query.p || query.pageCid || ''
+    this.pageType = query.pType || query.pageType || ''
+    this.pageId = query.pageId ?? ''
+
+    const code = q && decodeText(decodeText(q))
+    const read = code ? (key: string) => GetQueryString(key, code) : (key: string) => readScene(scene, key)
+    if (code || scene) {
+      this.pageCid = read('p') ?? ''
+      this.pageType = read('pType') ?? this.pageType
+      this.pageId = read('pageId') ?? ''
+      globalData.shopSn = read('shopCode') ?? globalData.shopSn
+    }
+
+    // a code that opened the app without naming a page in its route
+    if (!this.pageCid && !this.pageType) {
+      this.pageCid = String(globalData.diyPageCId ?? '')
+      this.pageType = String(globalData.diyPageCType ?? '')
+    }
+    Object.assign(globalData, { diyPageCId: this.pageType ? '' : this.pageCid, diyPageCType: this.pageType })
+  }
+
+  /** Draws the page anew. What a query named holds as long as the page is open. */
+  async load() {
+    const pageId = this.pageId ? Number(this.pageId) : undefined
+    const byType = [MALL_HOME, CYCLE_BUY_HOME].includes(this.pageType)
+    if (!byType && (!this.pageCid || this.pageType)) {
+      this.failure = '没有找到这个页面'
+      return
+    }
+    const answer = await (byType
+      ? getDecorationByType({ pageType: Number(this.pageType), pageId })
+      : getDecorationByPageCid({ pageCid: Number(this.pageCid), pageId })).catch(() => undefined)
+    if (Number(answer?.code) !== 200 || !answer?.data) {
+      this.failure = answer?.message || '网络不给力，请稍后重试'
+      return
+    }
+    this.failure = ''
+    this.pageInfo = answer.data
+    const settings: PageSettings = answer.data.pageInfo ?? {}
+    const { name = '', shoppingCartFlag } = byType ? settings : answer.data
+    shell.setTitle(this.pageType === MALL_HOME ? '会员商城' : name, this)
+    this.showCart = Number(shoppingCartFlag) === 1
+    this.showContact = !!settings.showContact
+    void this.checkUser()
+    void this.readDistributor(settings)
+  }
+
+  private async checkUser() {
+    const answer = await getRedisByUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true }).catch(() => undefined)
+    const user = Number(answer?.code) === 200 ? answer?.data : undefined
+    this.isLogin = !!user?.mobile
+    if (!user?.mobile) return noteVisitor()
+    this.userId = user.id
+    shell.storage.set('userInfoData', { ...shell.storage.get<object>('userInfoData'), unionId: user.unionId, vxOpenId: user.vxOpenId, mobile: user.mobile })
+    if (this.showCart) await this.countCart()
+  }
+
+  private async countCart() {
+    const answer = await getUserCarts({ mobile: 1, userId: this.userId, cartsSource: 3, countOnly: true, isShowModel: true }).catch(() => undefined)
+    if (Number(answer?.code) === 200 && answer?.data) this.cartQuantity = answer.data.totalCount
+  }
+
+  private async readDistributor({ distributionFlag, cloudStoreFlag }: PageSettings) {
+    if (!distributionFlag) return
+    const answer = await distUserInfo({ roleType: 1, isShowModel: true }).catch(() => undefined)
+    if (Number(answer?.code) !== 200 || !answer?.data) return
+    this.distributionFlag = true
+    this.cloudStoreFlag = !!cloudStoreFlag && !!answer.data.shopAdminFlag
+  }
+
+  private async bind() {
+    const answer = await getRedisByUserInfo({ isHeader: true, isVerified: 1, isJump: false }).catch(() => undefined)
+    if (Number(answer?.code) === 200 && answer?.data?.mobile) await bindInviter(answer.data.id)
+  }
+
+  /** The mall home greets a member with the picture of the level, once a day; else with the notice. */
+  private async showLevel() {
+    const answer = await getMemberInfo({ isShowModel: true }).catch(() => undefined)
+    const level = Number(answer?.code) === 200 ? Number(answer?.data?.level ?? 0) : 0
+    if (!level) return
+    const today = getDate('day')
+    if (shell.storage.get('showMemberLevelTimes') === today) {
+      this.showPopupFlag = 1
+    } else {
+      this.memberLevel = level
+      shell.storage.set('showMemberLevelTimes', today)
+    }
+  }
+}

@@ -1,0 +1,222 @@
+import type { DecorationPage, LinkItem, ModuleHost } from '@/packageMall/decoration/types'
+import type { Query } from '@/shell'
+import { getDecorationByType, getMemberInfo, getRedisByUserInfo, getShowMember, getTaskStatus, getUserCouponSumPointsAPI, getUserInfoBar } from '@/api'
+import { enterCampaign } from '@/common/campaign'
+import { LOGIN_HTML_URL } from '@/common/config'
+import { bindInviter } from '@/common/invitation'
+import { onClickJumpUrl } from '@/common/links'
+import { isBirthdayWeek, levelName } from '@/common/member'
+import { derived } from '@/common/model'
+import { openDeliveringStore, openNearestStore } from '@/common/nearestStore'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { decodeText, GetQueryString, readScene } from '@/common/query'
+import { noteVisitor } from '@/common/session'
+import { Rewards } from '@/components/rewards/rewards'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { Page } from '@/shell/page'
+
+const defaultFunctions: LinkItem[] = [
+  { name: '会员商城', picUrl: '/pictures/icon-mall.svg', jumpType: 1, jumpUrl: '/packageMall/pages/diyPage/diyPage?pageType=2' },
+  { name: '会员充值', picUrl: '/pictures/icon-recharge.svg', jumpType: 1, jumpUrl: '/packageMy/pages/my-rechargePage/my-rechargePage' },
+  { name: '邀请有礼', picUrl: '/pictures/icon-invite.svg', jumpType: 1, jumpUrl: '/packageMy/pages/my-invite/my-invite' },
+  { name: '联系客服', picUrl: '/pictures/icon-service.svg', jumpType: 1, jumpUrl: '/packageActivity/pages/newComer/poster/poster' },
+]
+
+/** The member's figures in the header; "-" for one that the back end does not know. */
+export interface HomeUserData {
+  headPortrait?: string
+  balance?: number | string
+  integralAble?: number | string
+  couponSum?: number | string
+  toExpireCount?: number
+  birthday?: string
+}
+
+/** The home tab: greets the member and leads into ordering. */
+export class Index extends Page {
+  isLogin = false
+  userinfoData: HomeUserData | undefined = undefined
+  userLevelkName = ''
+  level = 0
+
+  pageId = ''
+  pageInfo: DecorationPage = {}
+  functionList: LinkItem[] = defaultFunctions
+  forceUpdates = false
+
+  /** the order entries wait a moment after each tap */
+  lockOrderBtn = false
+  /** 1 lets the crowd notice show */
+  showPopupFlag = 0
+  nowPath = '/pages/index/index/index'
+  inviterMobile = ''
+  rewards = new Rewards()
+
+  private banner = derived(() => this.pageInfo.diypagePageDetailDTOList?.findLast(module => module.moduleCode === 'banner_index'))
+  dataList = derived((): LinkItem[] => this.banner?.data ?? [])
+  showType = derived(() => Number(this.banner?.showType ?? 0))
+  birthdayFlag = derived(() => isBirthdayWeek(this.userinfoData?.birthday))
+  host = derived((): ModuleHost => ({ isLogin: this.isLogin, forceUpdates: this.forceUpdates, home: true }))
+
+  onLoad(query: Query) {
+    void this.checkUser()
+    this.readQuery(query)
+    if (globalData.qrType === 'charitable' && globalData.charitableCode) {
+      void shell.open('packageActivity/pages/certificate/certificateIndex/certificateIndex', { charitableCode: globalData.charitableCode })
+    }
+  }
+
+  onShow() {
+    this.showPopupFlag = 0
+    void this.rewards.automaticReward(true)
+    this.forceUpdates = !this.forceUpdates
+    void this.getShowMember().finally(() => { this.showPopupFlag = 1 })
+    void this.getRedisByUserInfo()
+    void this.getDecorationByType()
+  }
+
+  onHide() {
+    this.rewards.closeRewardMask()
+    shell.storage.remove('rewardList')
+    globalData.isReward = false
+  }
+
+  /** Who is there when the page opens; a stranger gets a visitor's number for the service chat. */
+  private async checkUser() {
+    const answer = await getRedisByUserInfo({ isJump: false }).catch(() => undefined)
+    const user = Number(answer?.code) === 200 ? answer?.data : undefined
+    if (!user?.mobile) return noteVisitor()
+    globalData.userId = user.id
+    await bindInviter(user.id)
+  }
+
+  private readQuery(query: Query) {
+    const { scene = '', q = '' } = query
+    const code = q && decodeText(decodeText(q))
+    const fromScene = (key: string) => readScene(scene, key)
+    const fromCode = (key: string) => GetQueryString(key, code)
+
+    if (scene.includes('qd')) this.takeCampaign(fromScene('qd'), fromScene('aType'))
+    if (query.qd && query.aType) this.takeCampaign(query.qd, query.aType)
+    this.pageId = query.pageId || (scene.includes('pageId') && fromScene('pageId')) || ''
+    if (scene.includes('qrType') && scene.includes('charitableCode')) this.takeCharity(fromScene('qrType'), fromScene('charitableCode'))
+    if (query.qrType && query.charitableCode) this.takeCharity(query.qrType, query.charitableCode)
+    globalData.shopId = query.shopId ?? ''
+    if (scene.includes('registerId')) globalData.registerId = fromScene('registerId')
+    if (query.registerId) globalData.registerId = query.registerId
+    if (query.inviteFlag === '1') this.takeInvitation(query.userId, query.activityId, query.inviteFlag, query.inviteUserName)
+    this.inviterMobile = query.mobile ?? ''
+
+    if (!code) return
+    this.takeInvitation(fromCode('userId'), fromCode('activityId'), fromCode('inviteFlag'), fromCode('inviteUserName'))
+    globalData.shopSn = fromCode('shopCode') ?? ''
+    this.takeCharity(fromCode('qrType'), fromCode('charitableCode'))
+    this.takeCampaign(fromCode('qd'), fromCode('aType'))
+  }
+
+  private takeCampaign(channel?: string, type?: string) {
+    Object.assign(globalData, { promotionChannel: channel, activityType: type })
+    // offered again on the same day
+    if (type === '5' || type === '6') shell.storage.remove(`activityType${type}`)
+    if (channel && type) void enterCampaign()
+  }
+
+  private takeCharity(qrType?: string, charitableCode?: string) {
+    Object.assign(globalData, { qrType, charitableCode })
+  }
+
+  private takeInvitation(inviteUserId?: string, inviteActivityId?: string, inviteFlag?: string, inviteUserName?: string) {
+    Object.assign(globalData, { inviteUserId, inviteActivityId, inviteFlag, inviteUserName })
+    if (!inviteUserId || !inviteActivityId) return
+    shell.storage.set('inviteUserId', inviteUserId)
+    shell.storage.set('inviteActivityId', inviteActivityId)
+  }
+
+  async getRedisByUserInfo() {
+    const answer = await getRedisByUserInfo({ isJump: false, isShowModel: true }).catch(() => undefined)
+    this.isLogin = Number(answer?.code) === 200 && !!answer?.data?.mobile
+  }
+
+  /** The member's level and figures. */
+  async getShowMember() {
+    const answer = await getShowMember({ isShowModel: true }).catch(() => undefined)
+    if (Number(answer?.code) === 200) globalData.isUpgraded = Number(answer!.data) === 1
+    if (!shell.storage.get('java_token')) {
+      this.userinfoData = undefined
+      return
+    }
+    await Promise.all([this.getMemberInfo(), this.initUserinfo()])
+  }
+
+  async getMemberInfo() {
+    const answer = await getMemberInfo({ isShowModel: true }).catch(() => undefined)
+    if (Number(answer?.code) !== 200 || !answer?.data) return
+    this.level = Number(answer.data.level)
+    this.userLevelkName = levelName(this.level) || this.userLevelkName
+    shell.storage.set('userInfoData', { ...shell.storage.get<object>('userInfoData'), member_level: answer.data.level ?? '' })
+  }
+
+  async initUserinfo() {
+    const [bar, sums] = await Promise.all([
+      getUserInfoBar({ isShowModel: true }).catch(() => undefined),
+      getUserCouponSumPointsAPI({ isShowModel: true }).catch(() => undefined),
+    ])
+    if (Number(bar?.code) !== 200) {
+      this.userinfoData = undefined
+      shell.storage.remove('birthday')
+      return
+    }
+    const { availablePoints, balance, sum, toExpireCount = 0 } = (Number(sums?.code) === 200 && sums?.data) || {}
+    const known = (figure: unknown) => figure !== null && figure !== '' && Number(figure) >= 0 ? Number(figure) : '-'
+    const totals = { balance: known(balance), integralAble: known(availablePoints), couponSum: known(sum) }
+    this.userinfoData = { ...bar!.data, ...totals, toExpireCount }
+    shell.storage.set('birthday', this.userinfoData.birthday ?? '')
+    shell.storage.set('totalList', totals)
+  }
+
+  async getDecorationByType() {
+    const answer = await getDecorationByType({ pageType: 0, pageId: this.pageId ? Number(this.pageId) : undefined, isShowModel: true }).catch(() => undefined)
+    void getTaskStatus({ isShowModel: true }).catch(() => {})
+    if (Number(answer?.code) !== 200 || !answer?.data) {
+      if (answer?.message) void shell.toast(answer.message, { duration: 1000 })
+      return
+    }
+    this.pageInfo = answer.data
+    this.functionList = this.pageInfo.diypagePageDetailDTOList?.findLast(module => module.moduleCode === 'indexImageNav')?.data ?? this.functionList
+  }
+
+  /** The entries "到店自取" (1), "外送到家" (3) and "积分商城" (2). */
+  async toStoreListPage(type: '1' | '2' | '3') {
+    globalData.isBuy = true
+    if (this.lockOrderBtn) return
+    this.lockOrderBtn = true
+    this.after(2500, () => { this.lockOrderBtn = false })
+    shell.storage.set('orderType', type)
+    if (type === '2') return shell.open('packageMall/pages/diyPage/diyPage', { pageType: 2 })
+    if (type === '3') {
+      shell.storage.remove('addrInfo')
+      return openDeliveringStore().catch(() => {})
+    }
+    const answer = await getRedisByUserInfo({ isJump: false, isShowModel: true }).catch(() => undefined)
+    const member = Number(answer?.code) === 200 && answer?.data?.mobile
+    if (member) return openNearestStore().catch(() => {})
+    return shell.open('packageIndex/pages/storeSelect/storeSelectApp', { tipsIndex: 3 })
+  }
+
+  /** All entries of the function row but the first and those behind the fourth are for members. */
+  goFunction(entry: LinkItem, position: number) {
+    if (position >= 1 && position <= 3 && !shell.storage.get('java_token')) void getLoginToken_ali()
+    else onClickJumpUrl(entry)
+  }
+
+  goSignIn() {
+    void shell.open('packageIndex/pages/loginWebWiew/loginWebWiew', { link: LOGIN_HTML_URL() })
+  }
+
+  goMySet() { void shell.open('packageMy/pages/my-set/my-set') }
+  goLevel() { void shell.open('packageMy/pages/my-level/my-level') }
+  goBalance() { void shell.open('packageMy/pages/my-rechargePage/my-rechargePage') }
+  goPoints() { void shell.open('packageIndex/pages/integralList/integralList') }
+  goCoupons() { void shell.open('packageMy/pages/my-coupon/my-coupon') }
+}

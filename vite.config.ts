@@ -25,17 +25,23 @@ function sandbox(): Plugin {
   // read again for each request, so that a changed answer counts at once
   const serve = (server: Pick<ViteDevServer, 'middlewares'>, load: () => Promise<Sandbox>) => {
     server.middlewares.use(async (request, response, next) => {
-      const { app, handles, NO_ANSWER } = await load()
-      if (!handles(request.url!.split('?')[0]!)) return next()
-      await getRequestListener(async incoming => {
-        const answer = await app.fetch(incoming)
-        if (answer.headers.has(NO_ANSWER)) request.socket.destroy()
-        return answer
-      }, { overrideGlobalObjects: false })(request, response)
+      try {
+        const { app, handles } = await load()
+        if (!handles(request.url!.split('?')[0]!)) return next()
+        // the back end throws where a call is to get no answer
+        const errorHandler = () => { request.socket.destroy() }
+        await getRequestListener(incoming => app.fetch(incoming), { overrideGlobalObjects: false, errorHandler })(request, response)
+      } catch (error) {
+        next(error)
+      }
     })
   }
   return {
     name: 'sandbox',
+    // its modules register their answers with one another, so they start again together
+    hotUpdate({ file }) {
+      if (file.includes('/sandbox/')) this.environment.moduleGraph.invalidateAll()
+    },
     configureServer: server => serve(server, () => server.ssrLoadModule('/sandbox/index.ts') as Promise<Sandbox>),
     async configurePreviewServer(server) {
       const loader = await createServer({ server: { middlewareMode: true, ws: false }, appType: 'custom', logLevel: 'error' })

@@ -6,7 +6,7 @@ import { Hono } from 'hono'
 import { ENCRYPT_IV, ENCRYPT_KEY } from '../src/common/config'
 import { memberOf } from './accounts'
 import { clock } from './clock'
-import { takeEnding } from './control'
+import { NoAnswer, takeEnding } from './control'
 
 /**
  * To add an answer, declare it in the folder of its domain:
@@ -17,6 +17,7 @@ import { takeEnding } from './control'
  *
  * `get` and `post` answer signed-in members only; `open` answers everybody, with `member` where there
  * is one. What is returned becomes the `data` of the answer; `refuse(402, '…')` answers otherwise.
+ * A last argument `{ signed: true }` asks for a signature.
  * `body` holds the fields, whether they came in the query or in the body: texts from a query, so
  * numbers are read with Number(). What a domain remembers lives in a `state(() => …)`.
  */
@@ -34,54 +35,57 @@ export interface Call<M = Member> {
   member: M
   /** the fields, or the list that was sent in their place */
   body: any
+  /** a sign-in that no longer holds came with the call */
+  expired: boolean
   /** the fields of the path */
   path: Record<string, string>
 }
 
-async function fieldsOf(c: Context): Promise<any> {
+interface Rules { open?: boolean, signed?: boolean }
+
+async function fieldsOf(c: Context, rules: Rules): Promise<any> {
   const query = c.req.query()
   if (c.req.method === 'GET') return query
   const text = await c.req.text()
   const body = text ? JSON.parse(text) : {}
+  if (rules.signed || body.isEncrypt || body.sign) checkSign(body)
   return Array.isArray(body) ? body : { ...query, ...body }
 }
 
-/** A signed record must be signed as it stands. */
-function checkSign(body: any) {
-  if (!body.isEncrypt) return
-  const { sign, ...data } = body
+/** The signature covers the record as it stood before it was signed. */
+function checkSign({ sign, ...data }: any) {
   const cipher = cbc(utf8ToBytes(ENCRYPT_KEY()), utf8ToBytes(ENCRYPT_IV())).encrypt(utf8ToBytes(JSON.stringify(data)))
   if (sign !== btoa(String.fromCharCode(...cipher))) refuse(500, '签名错误')
 }
 
-function answer(method: 'GET' | 'POST', path: string, work: (call: any) => unknown, isOpen: boolean) {
+function answer(method: 'GET' | 'POST', path: string, work: (call: any) => unknown, rules: Rules) {
   app.on(method, path, async c => {
-    clock.runDue()
     const ending = await takeEnding(c.req.path)
     if (ending) return ending
-    try {
-      const body = await fieldsOf(c)
-      checkSign(body)
-      const token = c.req.header('token') ?? ''
-      const member = memberOf(token)
-      if (!isOpen && !member) refuse(token ? 401 : 4404, token ? '登录已过期，请重新登录' : '请先登录')
-      const data = await work({ member, body, path: c.req.param() })
-      return c.json({ code: 200, message: 'success', data: data ?? null })
-    } catch (error) {
-      if (error instanceof Refusal) return c.json({ code: error.code, message: error.message, data: error.data ?? null })
-      console.error(c.req.path, error)
-      return c.json({ code: 500, message: '系统繁忙，请稍后重试', data: null })
-    }
+    clock.runDue()
+    const body = await fieldsOf(c, rules)
+    const token = c.req.header('token') ?? ''
+    const member = memberOf(token, !!body.isJava)
+    if (!rules.open && !member) refuse(token ? 401 : 4404, token ? '登录已过期，请重新登录' : '请先登录')
+    const data = await work({ member, expired: !member && !!token, body, path: c.req.param() })
+    return c.json({ code: 200, message: 'success', data: data ?? null })
   })
 }
 
-export const get = (path: string, work: (call: Call) => unknown) => answer('GET', path, work, false)
-export const post = (path: string, work: (call: Call) => unknown) => answer('POST', path, work, false)
+app.onError((error, c) => {
+  if (error instanceof NoAnswer) throw error
+  if (error instanceof Refusal) return c.json({ code: error.code, message: error.message, data: error.data ?? null })
+  console.error(c.req.path, error)
+  return c.json({ code: 500, message: '系统繁忙，请稍后重试', data: null })
+})
+
+export const get = (path: string, work: (call: Call) => unknown) => answer('GET', path, work, {})
+export const post = (path: string, work: (call: Call) => unknown, rules: { signed?: boolean } = {}) => answer('POST', path, work, rules)
 
 /** Answers that a guest gets too. */
 export const open = {
-  get: (path: string, work: (call: Call<Member | undefined>) => unknown) => answer('GET', path, work, true),
-  post: (path: string, work: (call: Call<Member | undefined>) => unknown) => answer('POST', path, work, true),
+  get: (path: string, work: (call: Call<Member | undefined>) => unknown) => answer('GET', path, work, { open: true }),
+  post: (path: string, work: (call: Call<Member | undefined>) => unknown) => answer('POST', path, work, { open: true }),
 }
 
 /** One page of a list, as every paged answer gives it. */

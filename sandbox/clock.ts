@@ -1,23 +1,20 @@
 import dayjs from 'dayjs'
 
-/** The back end's own clock. What is due at a moment happens, in order, before the next answer. */
+/** The back end's own clock. What is due happens in its order, before the next answer. */
 let offset = 0
+/** While something happens its own moment counts, so that what follows from it is due in time too. */
+let happening: number | undefined
 let due: { moment: number, act: () => void }[] = []
 
 export const clock = {
-  now: (): number => Date.now() + offset,
+  now: (): number => happening ?? Date.now() + offset,
   /** YYYY-MM-DD HH:mm:ss, some ms from now */
   text: (later = 0): string => dayjs(clock.now() + later).format('YYYY-MM-DD HH:mm:ss'),
   set(moment?: number): void { offset = moment === undefined ? 0 : moment - Date.now() },
-  /** Lets time pass; what falls due meanwhile happens at its own moment. */
+  /** Lets time pass, and what falls due meanwhile happen. */
   advance(ms: number): void {
-    const end = offset + ms
-    while (due[0] && due[0].moment <= Date.now() + end) {
-      const { moment, act } = due.shift()!
-      offset = Math.max(offset, moment - Date.now())
-      act()
-    }
-    offset = end
+    offset += ms
+    clock.runDue()
   },
   /** Lets something happen `ms` from now. */
   after(ms: number, act: () => void): void {
@@ -25,7 +22,16 @@ export const clock = {
     due.sort((a, b) => a.moment - b.moment)
   },
   runDue(): void {
-    while (due[0] && due[0].moment <= clock.now()) due.shift()!.act()
+    const end = clock.now()
+    try {
+      while (due[0] && due[0].moment <= end) {
+        const { moment, act } = due.shift()!
+        happening = moment
+        act()
+      }
+    } finally {
+      happening = undefined
+    }
   },
   reset(): void { offset = 0; due = [] },
 }

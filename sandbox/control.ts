@@ -25,15 +25,15 @@ export const control = {
 
 const matches = (pattern: string, path: string) => pattern.endsWith('*') ? path.startsWith(pattern.slice(0, -1)) : path === pattern
 
-/** Marks an answer that must never arrive: whoever carries it breaks the connection instead. */
-export const NO_ANSWER = 'x-no-answer'
+/** Thrown out of the back end: whoever carries the call breaks the connection. */
+export class NoAnswer extends Error {}
 
 /** The planned ending of a call, if there is one. */
 export async function takeEnding(path: string): Promise<Response | undefined> {
   const plan = planned.find(one => matches(one.path, path))
   if (!plan) return undefined
   if (--plan.times <= 0) planned = planned.filter(one => one !== plan)
-  if (plan.end === 'none') return new Response(null, { status: 503, headers: { [NO_ANSWER]: 'yes' } })
+  if (plan.end === 'none') throw new NoAnswer('no answer')
   if (plan.end === 'text') return new Response('<html>502</html>', { status: 502 })
   if ('delay' in plan.end) {
     const { delay } = plan.end

@@ -14,7 +14,6 @@ import './orders'
 
 /** The stand-in back end: one folder a domain. `backEnd.ts` shows how to add an answer. */
 export { app }
-export { NO_ANSWER } from './control'
 
 app.route('/pictures', pictures)
 app.route('/tiles', tiles)

@@ -1,31 +1,35 @@
 import type { Member } from '.'
-import { findMember, signOut } from '.'
+import { signOut } from '.'
 import { toYuan, yuanText } from '../../src/common/money'
 import { get, open, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { state } from '../state'
 
-const profile = ({ id, mobile, nickName, headPortrait, birthday, gender }: Member) =>
-  ({ id, mobile, nickName, memberName: nickName, headPortrait, birthday, gender, unionId: `union-${id}`, vxOpenId: `open-${id}` })
+const profile = ({ id, mobile, nickName, memberName = '', mailbox = '', regularAddress = '', headPortrait, birthday, gender }: Member) =>
+  ({ id, mobile, nickName, memberName, mailbox, regularAddress, headPortrait, birthday, gender, unionId: `union-${id}`, vxOpenId: `open-${id}` })
 
 const usable = (member: Member) => member.coupons.filter(coupon => !coupon.used && coupon.validTo > clock.text())
 
 // --- who somebody is ---
 
 open.get('/corvel/user/get', ({ member }) => member ? profile(member) : {})
-open.post('/corvel/user/getRedisByUserInfo', ({ member }) => member ? profile(member) : refuse(4404, '请先登录'))
+post('/corvel/user/getRedisByUserInfo', ({ member }) => profile(member))
 open.post('/corvel/user/getUserInfo/V2', ({ member }) => member
   ? { user: profile(member), balanceResult: member.balance === null ? undefined : { balance: toYuan(member.balance) }, memberIntegralDTO: { integral: member.points }, couponSum: usable(member).length }
   : { user: {} })
 get('/corvel/user/getUserInfoSetting', ({ member }) => ({ user: profile(member), modifyBirthday: !member.birthday }))
 post('/corvel/user/update', ({ member, body }) => {
-  for (const field of ['nickName', 'birthday', 'gender', 'headPortrait'] as const) {
+  if (member.birthday && body.birthday && body.birthday !== member.birthday) refuse(500, '生日设置后不可修改')
+  for (const field of ['nickName', 'memberName', 'mailbox', 'regularAddress', 'birthday', 'gender', 'headPortrait'] as const) {
     if (body[field] !== undefined) Object.assign(member, { [field]: body[field] })
   }
 })
-post('/corvel/user/unbindMobile', ({ member }) => signOut(member))
-get('/corvel/user/service/getUserInfo', ({ body }) => {
-  const member = findMember(body.mobile) ?? refuse(500, '用户不存在')
+post('/corvel/user/unbindMobile', ({ member }) => {
+  Object.assign(member, { appleId: undefined, wechatId: undefined })
+  signOut(member)
+})
+get('/corvel/user/service/getUserInfo', ({ member, body }) => {
+  if (body.mobile !== member.mobile) refuse(500, '用户不存在')
   return { memberId: member.id, userNickName: member.nickName, availablePoints: member.points, balance: toYuan(member.balance ?? 0), memberLevel: member.level, memberFrozenStatus: true, recentlyConsumeDate: '' }
 })
 
@@ -48,7 +52,11 @@ get('/corvel/coupon/getUserCouponSumPoints', ({ member }) => {
 })
 get('/corvel/user/getHomePageUserData/V2', ({ member }) => ({ headPortrait: member.headPortrait, nickName: member.nickName, birthday: member.birthday }))
 open.get('/corvel/user/getHomePageUserData', ({ member }) => ({ birthday: member?.birthday ?? '' }))
-get('/corvel/member/memberInfo', ({ member }) => ({ level: member.level, growth: member.points }))
+get('/corvel/member/memberInfo', ({ member: { level, mobile, growth } }) => ({
+  level,
+  phone: mobile,
+  userLevelInfoResponse: { level, growthValue: toYuan(growth), growthValueUpgrade: toYuan(growth) },
+}))
 open.get('/corvel/member/showMember', () => 1)
 
 // --- the app itself ---
@@ -57,6 +65,7 @@ open.post('/corvel/app/version/setting/info/compressAppVersionSettingInfo', () =
 open.post('/corvel/privacyPolicy/createUserInfoCollectRecord', () => null)
 open.get('/corvel/grayscaleCheck/getGrayscaleResultByIP', () => true)
 
+const POLICY = 7
 const privacy = state(() => ({ read: new Set<number>() }))
-open.get('/corvel/privacyPolicy/getCurrent', ({ member }) => ({ id: 7, isRead: !member || privacy.read.has(member.id) ? 1 : 0, changeTips: 1 }))
-open.post('/corvel/privacyPolicy/updateUserPrivacyRecord', ({ member }) => { if (member) privacy.read.add(member.id) })
+open.get('/corvel/privacyPolicy/getCurrent', ({ member }) => ({ id: POLICY, isRead: !member || privacy.read.has(member.id) ? 1 : 0, changeTips: 1 }))
+open.post('/corvel/privacyPolicy/updateUserPrivacyRecord', ({ member, body }) => { if (member && Number(body.id) === POLICY) privacy.read.add(member.id) })

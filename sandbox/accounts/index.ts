@@ -1,3 +1,4 @@
+import { clock } from '../clock'
 import { state } from '../state'
 
 /** A coupon that a member holds. */
@@ -20,6 +21,9 @@ export interface Member {
   id: number
   mobile: string
   nickName: string
+  memberName?: string
+  mailbox?: string
+  regularAddress?: string
   headPortrait: string
   birthday: string
   gender: number
@@ -27,6 +31,8 @@ export interface Member {
   balance: number | null
   points: number
   level: number
+  /** what was paid from the balance, in fen */
+  growth: number
   coupons: Coupon[]
   /** store codes */
   favourites: string[]
@@ -50,6 +56,7 @@ function newMember(id: number, mobile: string, more: Partial<Member> = {}): Memb
     balance: null,
     points: 0,
     level: 1,
+    growth: 0,
     coupons: [],
     favourites: [],
     ...more,
@@ -65,20 +72,21 @@ const seeded = (): Member[] => [
     balance: 26850,
     points: 1280,
     level: 3,
+    growth: 32000,
     coupons: [coupon('C1001', '鲜奶茶立减券', 1, 500, 2000), coupon('C1002', '早餐8.5折券', 2, 85, 0), coupon('C1003', '生日免单券', 6, 0, 0)],
     favourites: ['310038883'],
   }),
   newMember(2, '13800000002', { nickName: '阿树' }),
-  newMember(3, '13800000003', { nickName: '陈一诺', birthday: '1988-12-20', gender: 1, balance: 1999, points: 86, level: 2 }),
-  newMember(4, '13800000004', { nickName: '周末', birthday: '1990-01-01', gender: 1, balance: 88000, points: 9800, level: 4 }),
+  newMember(3, '13800000003', { nickName: '陈一诺', birthday: '1988-12-20', gender: 1, balance: 1999, points: 86, level: 2, growth: 5000 }),
+  newMember(4, '13800000004', { nickName: '周末', birthday: '1990-01-01', gender: 1, balance: 88000, points: 9800, level: 4, growth: 96000 }),
 ]
 
-interface Session { mobile: string, expires: number }
+interface Session { mobile: string, legacy: boolean, expires: number }
 
 const accounts = state(() => ({ members: seeded(), sessions: new Map<string, Session>(), count: 0 }))
 
-/** ms that a sign-in lasts */
-const LASTS = 30 * 86400000
+/** ms that a sign-in lasts: a year */
+const LASTS = 365 * 86400000
 
 export const findMember = (mobile: string): Member | undefined => accounts.members.find(member => member.mobile === mobile)
 export const memberById = (id: unknown): Member | undefined => accounts.members.find(member => String(member.id) === String(id))
@@ -93,17 +101,18 @@ export function createMember(mobile: string, more: Partial<Member> = {}): Member
 /** Both tokens belong to the account: the older one for the few older paths. */
 export function signIn(mobile: string): { token: string, java_token: string } {
   if (!findMember(mobile)) createMember(mobile)
-  const make = (kind: string) => {
-    const token = `${kind}-${++accounts.count}-${mobile}`
-    accounts.sessions.set(token, { mobile, expires: Date.now() + LASTS })
+  const make = (legacy: boolean) => {
+    const token = `${legacy ? 'legacy' : 'main'}-${++accounts.count}-${mobile}`
+    accounts.sessions.set(token, { mobile, legacy, expires: clock.now() + LASTS })
     return token
   }
-  return { token: make('legacy'), java_token: make('main') }
+  return { token: make(true), java_token: make(false) }
 }
 
-export function memberOf(token: string): Member | undefined {
+/** The main token is good for every call, the older one only for calls of the older kind. */
+export function memberOf(token: string, isMain: boolean): Member | undefined {
   const session = accounts.sessions.get(token)
-  return session && session.expires > Date.now() ? findMember(session.mobile) : undefined
+  return session && session.expires > clock.now() && !(isMain && session.legacy) ? findMember(session.mobile) : undefined
 }
 
 /** Ends every sign-in of a member. */

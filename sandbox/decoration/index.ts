@@ -15,22 +15,22 @@ const home: DecorationPage = { diypagePageDetailDTOList: [
     { name: '邀请有礼', picUrl: picture('icon-gift'), jumpPageType: 1, jumpUrl: '/packageMy/pages/my-invite/my-invite' },
     { name: '全部门店', picUrl: picture('icon-store'), jumpPageType: 1, jumpUrl: '/packageIndex/pages/storeSelect/storeSelect' },
   ] }),
-  module('season', 'swiper', { data: [link('banner-autumn', MENU), link('banner-bakery', MENU), link('banner-member', '/packageMall/pages/diyPage/diyPage?pageCid=301')], style: { height: 170, borderRadius: 12 } }),
+  module('season', 'swiper', { data: [link('banner-autumn', MENU), link('banner-bakery', MENU), link('banner-member', '/packageMall/pages/diyPage/diyPage?pageCid=301')], maxHeight: 170, style: { borderRadius: 12 } }),
   module('gap', 'divider', { style: { height: 8 } }),
   module('pair', 'image', { showType: 1, data: [link('strip-giftcard', '/packageMall/pages/diyPage/diyPage?pageType=2')], style: { comPadding: 10, borderRadius: 12 } }),
 ] }
 
 const menuBanner: DecorationPage = { diypagePageDetailDTOList: [
   module('goods', 'banner_goods', { showType: 0, data: [
-    { ...link('banner-autumn'), goodsId: 202, goodsType: 1 } as LinkItem,
-    { ...link('banner-yoghurt'), goodsId: 301, goodsType: 1 } as LinkItem,
-    { ...link('banner-bakery'), goodsId: 405, goodsType: 1 } as LinkItem,
+    { ...link('strip-autumn'), goodsId: 202, goodsType: 1 } as LinkItem,
+    { ...link('strip-yoghurt'), goodsId: 301, goodsType: 1 } as LinkItem,
+    { ...link('strip-bakery'), goodsId: 405, goodsType: 1 } as LinkItem,
   ] }),
 ] }
 
 const mall: DecorationPage = { pageInfo: { name: '会员商城', shoppingCartFlag: 1, showContact: true }, diypagePageDetailDTOList: [
   module('search', 'goodsSearch', { searchType: 1 }),
-  module('top', 'swiper', { data: [link('banner-mall'), link('banner-subscribe')], style: { height: 170, comPadding: 10, borderRadius: 12 } }),
+  module('top', 'swiper', { data: [link('banner-mall'), link('banner-subscribe')], maxHeight: 170, style: { comPadding: 10, borderRadius: 12 } }),
   module('kinds', 'imageNav', { showType: 1, data: [
     { ...link('gift-mug-strawberry'), name: '杯子' },
     { ...link('gift-tote'), name: '帆布包' },

@@ -170,7 +170,9 @@ export function payFromBalance(member: Member | undefined, order: Order): void {
   member.balance = (member.balance ?? 0) - order.realTotalMoney
 }
 
-open.post('/corvel/order/create', ({ member, body }) => {
+open.post('/corvel/order/create', ({ member, expired, body }) => {
+  // not to become a guest's order that its owner never finds again
+  if (expired) refuse(401, '登录已过期，请重新登录')
   refuseSecond(member)
   const order = make(member, body)
   const fromBalance = Number(body.payType) === 1

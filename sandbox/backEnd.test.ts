@@ -1,0 +1,125 @@
+import { post } from '@sandbox/backEnd'
+import { clock } from '@sandbox/clock'
+import { control } from '@sandbox/control'
+import { app } from '@sandbox/index'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { signature } from '@/common/request'
+
+post('/corvel/test/signed', ({ body }) => body.amount, { signed: true })
+post('/corvel/test/broken', () => { throw new Error('broken') })
+
+const DAY = 86400000
+const USER = '/corvel/user/getRedisByUserInfo'
+const MEMBER = '13800000001'
+
+async function ask(path: string, body?: object, token = '') {
+  const answer = await app.request(path, { method: body ? 'POST' : 'GET', headers: { token }, body: body && JSON.stringify(body) })
+  return await answer.json()
+}
+
+beforeEach(() => control.reset())
+
+describe('tokens', () => {
+  it.each([
+    ['none', () => '', { isJava: true }, 4404],
+    ['one that was never given', () => 'main-9-13800000001', { isJava: true }, 401],
+    ['the main one', () => control.login(MEMBER).java_token, { isJava: true }, 200],
+    ['the main one for an older call', () => control.login(MEMBER).java_token, {}, 200],
+    ['the older one', () => control.login(MEMBER).token, {}, 200],
+    ['the older one for a newer call', () => control.login(MEMBER).token, { isJava: true }, 401],
+  ])('%s', async (_, token, body, code) => {
+    expect(await ask(USER, body, token())).toMatchObject({ code })
+  })
+
+  it('end with time and when the number is unbound', async () => {
+    const { java_token } = control.login(MEMBER)
+    await ask('/corvel/user/unbindMobile', {}, java_token)
+    expect(await ask(USER, {}, java_token)).toMatchObject({ code: 401 })
+
+    const later = control.login(MEMBER).java_token
+    control.clock.advance(364 * DAY)
+    expect(await ask(USER, {}, later)).toMatchObject({ code: 200 })
+    control.clock.advance(2 * DAY)
+    expect(await ask(USER, {}, later)).toMatchObject({ code: 401 })
+  })
+})
+
+describe('signature', () => {
+  const record = { amount: 5000, name: '充值', isJava: true, isEncrypt: true }
+  const sign = signature(record)
+
+  it.each([
+    ['as signed', { ...record, sign }, 200],
+    ['changed since', { ...record, amount: 1, sign }, 500],
+    ['not signed', record, 500],
+    ['not said to be signed', { amount: 5000 }, 500],
+  ])('%s', async (_, body, code) => {
+    const { java_token } = control.login(MEMBER)
+    // what stands in the address is not signed
+    expect(await ask('/corvel/test/signed?from=phone', body, java_token)).toMatchObject({ code })
+  })
+
+  it('counts where none is asked for, once it is there', async () => {
+    expect(await ask(USER, { sign }, control.login(MEMBER).java_token)).toMatchObject({ code: 500, message: '签名错误' })
+  })
+})
+
+describe('the next call', () => {
+  const regions = '/corvel/store/queryRegionList'
+
+  it('ends as planned, as often as planned', async () => {
+    control.next('/corvel/store/*', { code: 500, message: '忙' }, 2)
+    control.next(regions, 'none')
+    control.next(regions, 'text')
+    expect(await ask('/corvel/store/queryNearlyStore')).toEqual({ code: 500, message: '忙', data: null })
+    expect(await ask(regions)).toMatchObject({ code: 500 })
+    await expect(ask(regions)).rejects.toThrow('no answer')
+    await expect(ask(regions)).rejects.toThrow(SyntaxError)
+    expect(await ask(regions)).toMatchObject({ code: 200 })
+  })
+
+  it('comes late', async () => {
+    control.next(regions, { delay: 30 })
+    const order: string[] = []
+    await Promise.all([ask(regions).then(() => order.push('first')), ask(regions).then(() => order.push('second'))])
+    expect(order).toEqual(['second', 'first'])
+  })
+})
+
+it.each([
+  ['advances', () => control.clock.advance(3600000)],
+  ['is set', () => control.clock.set(clock.now() + 3600000)],
+])('lets what is due happen in its order and at its moment when the clock %s', async (_, move) => {
+  const start = clock.now()
+  const seen: [string, number][] = []
+  const note = (what: string) => seen.push([what, Math.round((clock.now() - start) / 1000)])
+  clock.after(5000, () => note('last'))
+  clock.after(1000, () => { note('first'); clock.after(2000, () => note('follows')) })
+  clock.after(DAY, () => note('tomorrow'))
+  move()
+  await ask('/corvel/store/queryRegionList')
+  expect(seen).toEqual([['first', 1], ['follows', 3], ['last', 5]])
+})
+
+it('answers whatever goes wrong, and names a path that it doesn\'t know', async () => {
+  const told = vi.spyOn(console, 'error').mockReturnValue()
+  expect(await ask('/corvel/test/broken', {}, control.login(MEMBER).java_token)).toEqual({ code: 500, message: '系统繁忙，请稍后重试', data: null })
+  expect(told).toHaveBeenCalledOnce()
+  expect(await ask('/corvel/no/such')).toMatchObject({ code: 404, message: expect.stringContaining('GET /corvel/no/such') })
+})
+
+it('keeps a member\'s own record, and nobody else\'s, until it is reset', async () => {
+  const { java_token } = await ask('/sandbox/login', { mobile: '13800000077' })
+  const change = (fields: object) => ask('/corvel/user/update', fields, java_token)
+  expect(await change({ nickName: '小鱼', mailbox: 'yu@example.com', birthday: '2000-02-29' })).toMatchObject({ code: 200 })
+  expect(await change({ birthday: '2000-03-01' })).toMatchObject({ code: 500 })
+  expect((await ask('/corvel/user/getUserInfoSetting', undefined, java_token)).data)
+    .toMatchObject({ modifyBirthday: false, user: { nickName: '小鱼', mailbox: 'yu@example.com', birthday: '2000-02-29' } })
+
+  const service = (mobile: string) => ask(`/corvel/user/service/getUserInfo?mobile=${mobile}`, undefined, java_token)
+  expect(await service('13800000077')).toMatchObject({ code: 200, data: { userNickName: '小鱼' } })
+  expect(await service(MEMBER)).toMatchObject({ code: 500, data: null })
+
+  await ask('/sandbox/reset', {})
+  expect(await ask(USER, {}, java_token)).toMatchObject({ code: 401 })
+})

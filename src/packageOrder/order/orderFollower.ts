@@ -47,7 +47,9 @@ export abstract class OrderFollower extends Page {
     this.stopRefresh = this.every(REFRESH, () => this.getOrderDetail())
   }
 
+  /** Stops reading; an answer still on its way counts no more. */
   rest(): void {
+    this.reads++
     this.stopRefresh?.()
     this.stopRefresh = undefined
   }

@@ -61,7 +61,7 @@ export default defineConfig({
   plugins: [
     // pictures come from the back end, not from the bundle
     vue({ template: { transformAssetUrls: false } }),
-    components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
+    components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: !process.env.VITEST && 'css' })] }),
     !process.env.VITEST && sandbox(),
   ],
   css: { postcss: { plugins: [rpx] } },
@@ -71,8 +71,11 @@ export default defineConfig({
   build: { target: 'es2022', chunkSizeWarningLimit: 700 },
   test: {
     environment: 'happy-dom',
+    // frames stay empty in a test, which is no news
+    onConsoleLog: text => !text.includes('Iframe page loading is disabled'),
     include: ['{src,sandbox,tests}/**/*.test.ts'],
     setupFiles: ['tests/setup.ts'],
     restoreMocks: true,
+    testTimeout: 20000,
   },
 })

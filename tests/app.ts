@@ -46,7 +46,8 @@ export async function openApp(route: string, { as, query, phone, stored = {} }: 
     root.remove()
     shell.storage.clear()
     resetGlobalData()
-    setNetwork()
+    // what was still to be sent goes nowhere
+    setNetwork(() => new Promise(() => {}))
   }
   launch()
   show()
@@ -57,10 +58,10 @@ export async function openApp(route: string, { as, query, phone, stored = {} }: 
 /** Ends the app; a test file that used it closes it after each test. */
 export function closeApp(): void { close?.() }
 
-/** What is drawn and not hidden. */
+/** What is drawn, not hidden and not just fading away. */
 function visible(element: Element): boolean {
   for (let node: Element | null = element; node; node = node.parentElement) {
-    if ((node as HTMLElement).style?.display === 'none') return false
+    if ((node as HTMLElement).style?.display === 'none' || node.classList.value.includes('leave-active')) return false
   }
   return true
 }
@@ -86,9 +87,13 @@ async function until<T>(what: string, look: () => T | undefined | false): Promis
 export const customer = {
   /** everything that can be read at this moment */
   text(): string {
-    const read = (node: Node): string => node instanceof Element
-      ? visible(node) ? [...node.childNodes].map(read).join(' ') : ''
-      : node.textContent ?? ''
+    // words within a line belong together, blocks don't
+    const inline = /^(?:[BIS]|EM|SMALL|SPAN|STRONG)$/
+    const read = (node: Node): string => {
+      if (!(node instanceof Element)) return node.nodeType === Node.TEXT_NODE ? node.textContent ?? '' : ''
+      const words = visible(node) ? [...node.childNodes].map(read).join('') : ''
+      return inline.test(node.tagName) ? words : ` ${words} `
+    }
     return read(document.querySelector('.phone')!).replace(/\s+/g, ' ').trim()
   },
   async sees(text: string): Promise<void> { await until(`never saw “${text}”`, () => customer.text().includes(text)) },

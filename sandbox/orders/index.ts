@@ -40,7 +40,10 @@ function entryOf(order: Order): OrderListItem {
     shopName: order.shopName,
     realTotalMoney: order.realTotalMoney,
     totalAmount: [...order.kvoOrderGoodsList, ...order.detailGroupDTOList].reduce((sum, { quantity }) => sum + quantity, 0),
-    orderDetailDTOList: order.kvoOrderGoodsList.map(({ goodsImgUrl, goodsName }) => ({ goodsImgUrl, goodsName })),
+    orderDetailDTOList: [
+      ...order.kvoOrderGoodsList.map(({ goodsImgUrl, goodsName }) => ({ goodsImgUrl, goodsName })),
+      ...order.detailGroupDTOList.map(({ surfacePic = '', goodsName }) => ({ goodsImgUrl: surfacePic, goodsName })),
+    ],
     commentDTO: order.commentDTO,
     orderQueryDTO: {
       ...record,

@@ -62,14 +62,17 @@ export async function startAppPayment(app: shell.PaymentProvider, params: PayPar
 }
 
 /** Whoever keeps the timers of a poll: a page, whose timers end with it. */
-export interface Timekeeper { every: (ms: number, act: () => unknown) => () => void }
+export interface Timekeeper {
+  every: (ms: number, act: () => unknown) => () => void
+  atEnd: (act: () => void) => () => void
+}
 
 /**
  * Reads a paid order every second, under an overlay that blocks the screen, until `ended` says that
  * the answer settles it. Later answers are ignored, a lost one is asked for again, and a page that
  * closes meanwhile ends the poll and its overlay.
  */
-export function pollOrderStatus<T>(keeper: Timekeeper, read: () => Promise<ApiResponse<T>>, ended: (answer: ApiResponse<T>) => boolean, then: (answer: ApiResponse<T>) => unknown): () => void {
+export function pollOrderStatus<T>(keeper: Timekeeper, read: () => Promise<ApiResponse<T>>, ended: (answer: ApiResponse<T>) => boolean, then: (answer: ApiResponse<T>) => unknown): void {
   let over = false
   const stopReading = keeper.every(1000, async () => {
     const answer = await read().catch(() => undefined)
@@ -77,12 +80,12 @@ export function pollOrderStatus<T>(keeper: Timekeeper, read: () => Promise<ApiRe
     stop()
     then(answer)
   })
+  const forget = keeper.atEnd(stop)
   function stop() {
-    if (over) return
     over = true
     stopReading()
+    forget()
     shell.hideLoading()
   }
   shell.showLoading('支付确认中')
-  return stop
 }

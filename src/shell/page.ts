@@ -43,6 +43,12 @@ export class Page extends Model {
     return stop
   }
 
+  /** Runs `act` when the page closes. Returns the way to forget it. */
+  atEnd(act: () => void): () => void {
+    this.stops.add(act)
+    return () => this.stops.delete(act)
+  }
+
   /** Resolves after `ms`; never when the page closes before. */
   pause(ms: number): Promise<void> {
     return new Promise(resolve => this.after(ms, resolve))

@@ -15,6 +15,8 @@ export class StackEntry {
   readonly title: Ref<string>
   readonly pulling = ref(false)
   readonly page: ShallowRef<Page | undefined> = shallowRef()
+  /** closed by a relaunch or a tab switch, which also ends what it still wanted to open */
+  dismissed = false
   private drawn!: () => void
   readonly whenDrawn = new Promise<void>(resolve => this.drawn = resolve)
 
@@ -152,6 +154,7 @@ function silently(close: () => void): void {
 }
 
 function close(entry: StackEntry): void {
+  entry.dismissed = deaf
   entry.unload()
   const open = state.entries.indexOf(entry)
   if (open >= 0) state.entries.splice(open, 1)
@@ -175,8 +178,10 @@ export async function open(text: string, query?: QueryInput): Promise<void> {
   const route = routeOf(text)
   const path = fullPath(route, toQuery(query))
   if (opening?.path === path) return opening.done
+  const asker = top()
   const done = transition(async () => {
     const entry = await makeEntry(route, query)
+    if (asker?.dismissed) return
     top()?.hide()
     await push(entry)
   })

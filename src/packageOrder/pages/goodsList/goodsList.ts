@@ -215,6 +215,8 @@ export class GoodsList extends Page {
     this.goodsArray = markRaw(answer.data.goodsCategoryDTOList)
     this.shopNo = answer.data.shopCode
     this.goodsListSkeletonShow = false
+    // a store picked on another page comes after the show that reads the store
+    if (this.shopInfo.storeCode !== shopCode) void this.queryByStoreCode()
     this.cart.initCart(shopCode)
     if (globalData.shareInitFlg) this.goToOrder()
   }

@@ -6,10 +6,10 @@ import { makePhone } from '@/common/makePhone'
 import { derived } from '@/common/model'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isRiderDelivery, orderKindName, orderLines, OrderStatus, splitAmount, statusTitle, timeLeft } from '@/common/order'
-import { paymentApp, startAppPayment } from '@/common/payment'
 import { openServiceChat } from '@/common/serviceChat'
 import { globalData } from '@/globalData'
 import { confirmPickUpDialog, ORDER_TAB, OrderFollower } from '@/packageOrder/order/orderFollower'
+import { repay } from '@/packageOrder/order/repay'
 import * as shell from '@/shell'
 
 /** One store order, from payment to completion. */
@@ -85,19 +85,9 @@ export class OrderDetail extends OrderFollower {
     if (shell.pages().at(-1)?.page === this) void this.rewards.automaticReward(true)
   }
 
-  /** Pays the unpaid order again, the way that it was to be paid. */
   async selectPayType() {
-    const order = this.productOrderInfo ?? this.orderInfo!
-    const { code, data, message } = await getRePay({ orderNo: order.orderNo, payType: order.payType })
-    if (Number(code) !== 200) return void shell.toast(message ?? '')
-    const app = paymentApp(order.payType)
-    if (app) {
-      const paid = await startAppPayment(app, data!)
-      if (app === 'alipay') void shell.toast(paid ? '支付成功' : '支付失败')
-    } else if ([1, 4].includes(Number(order.payType))) {
-      void shell.toast('支付成功', { duration: 1000 })
-    }
-    this.after(500, () => this.follow())
+    await repay(this, this.productOrderInfo ?? this.orderInfo!, getRePay)
+    this.follow()
   }
 
   async cancelPay() {

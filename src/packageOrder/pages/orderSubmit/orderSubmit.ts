@@ -63,7 +63,6 @@ export class OrderSubmit extends Page {
   payGroupType = ''
   lockBtn = false
   submitFlag = false
-  private stopPoll: (() => void) | undefined = undefined
 
   timeList: SlotDay[] = []
   Inv = 0
@@ -108,15 +107,12 @@ export class OrderSubmit extends Page {
     if (!this.qrType && !globalData.orderSubmitEndFlg) await this.loadPrice()
   }
 
-  onUnload() {
-    this.stopPoll?.()
-  }
-
   /** The user decides how the order is first priced, so it is waited for. */
-  private async loadPrice() {
+  async loadPrice() {
+    this.refusal = ''
     void this._onGetTime()
     await this.getUserInfo()
-    await this.getBalance()
+    await this.getBalance().catch(() => { this.refusal = '网络不给力，请稍后重试' })
   }
 
   // --- scanned code ------------------------------------------------------------------------
@@ -495,7 +491,7 @@ export class OrderSubmit extends Page {
   /** Reads the order until the back end, too, knows that it is paid. */
   pollOrderStatus(orderSn: string, recharging: boolean) {
     const quick = !recharging && this.payType === PayType.wechat && !globalData.isIos
-    this.stopPoll = pollOrderStatus(
+    pollOrderStatus(
       this,
       () => getOrderDetail({ isHeader: true, isVerified: 1, orderNo: orderSn, isShowModel: true }),
       ({ code, data }) => {

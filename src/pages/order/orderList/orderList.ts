@@ -5,9 +5,9 @@ import { SERVICE_HOTLINE } from '@/common/config'
 import { bd09togcj02 } from '@/common/geo'
 import { makePhone } from '@/common/makePhone'
 import { getLoginToken_ali } from '@/common/oneClick'
-import { paymentApp, startAppPayment } from '@/common/payment'
 import { globalData } from '@/globalData'
 import { confirmPickUpDialog, confirmReceiptDialog } from '@/packageOrder/order/orderFollower'
+import { repay } from '@/packageOrder/order/repay'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 import { detailOf, isMall } from './orderEntry'
@@ -24,8 +24,6 @@ export class OrderList extends Page {
   loading = false
   failure = ''
   isLogin = ''
-  /** a tap on a call or review button must not open the detail as well */
-  isNoDetail = false
   grayscaleCheck: unknown = false
 
   private loads = 0
@@ -35,7 +33,6 @@ export class OrderList extends Page {
   }
 
   onShow() {
-    this.isNoDetail = false
     const keep = shell.storage.get('orderListPageMark') === 'orderListPage'
     shell.storage.remove('orderListPageMark')
     if (keep) return
@@ -119,18 +116,9 @@ export class OrderList extends Page {
     }
   }
 
-  /** Pays an unpaid order again, the way that it was to be paid. */
   async selectPayType(payType: number, orderNo: string, orderFlag?: number) {
-    const pay = Number(orderFlag) === 2 ? orderRePay : getRePay
-    const { code, data, message } = await pay({ orderNo, payType, isHeader: true, isVerified: 1 })
-    if (Number(code) !== 200) return void shell.toast(message ?? '')
-    const app = paymentApp(payType)
-    if (app) {
-      if (await startAppPayment(app, data!) && app === 'alipay') void shell.toast('支付成功')
-    } else if ([1, 4].includes(Number(payType))) {
-      void shell.toast('支付成功', { icon: 'success', duration: 1000 })
-    }
-    this.after(500, () => this.initOrderData())
+    await repay(this, { payType, orderNo }, Number(orderFlag) === 2 ? orderRePay : getRePay)
+    this.initOrderData()
   }
 
   async cancelPay(orderNo: string, orderFlag?: number) {
@@ -157,14 +145,9 @@ export class OrderList extends Page {
     if (success) this.initOrderData()
   }
 
-  makePhone(number: string) {
-    this.isNoDetail = true
-    this.after(600, () => { this.isNoDetail = false })
-    void makePhone(number)
-  }
+  makePhone = makePhone
 
   goEvaluate(orderNo: string, mall: boolean) {
-    this.isNoDetail = true
     shell.storage.set('orderListPageMark', 'orderListPage')
     void shell.open('packageOrder/pages/orderEvaluate/orderEvaluate', { orderNo, orderFlag: mall ? 1 : undefined })
   }
@@ -175,7 +158,6 @@ export class OrderList extends Page {
   }
 
   goDetail(entry: OrderListItem) {
-    if (this.isNoDetail) return
     const { route, query, keeps } = detailOf(entry)
     if (keeps) shell.storage.set('orderListPageMark', 'orderListPage')
     void shell.open(route, query)

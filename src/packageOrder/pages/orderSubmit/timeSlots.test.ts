@@ -1,0 +1,42 @@
+import type { SlotStore } from './timeSlots'
+import { describe, expect, it } from 'vitest'
+import { choiceText, choose, orderTime, slotDays } from './timeSlots'
+
+const at = (time: string) => new Date(`2026-03-05T${time}`).getTime()
+const times = (first: string, count = 12) => Array.from({ length: count }, (_, index) => `${String(Number(first.slice(0, 2)) + index).padStart(2, '0')}:00`)
+const today = { dateStr: '2026-03-05', time: '03-05(今天)', deliveryTimeList: times('10') }
+const tomorrow = { dateStr: '2026-03-06', time: '03-06(明天)', deliveryTimeList: times('08') }
+
+const pickUp: SlotStore = { openTime: '07:00-22:00', isBusiness: 1 }
+const byRider: SlotStore = { deliveryTime: '08:00-23:30', isSupportDelivery: 1, deliveryType: 1 }
+const byStore: SlotStore = { ...byRider, deliveryType: 2 }
+
+describe('an untouched choice', () => {
+  it.each([
+    ['take-away, open', '1', pickUp, '09:30', [today, tomorrow], '尽快取餐 | 约2~8分钟', '2026-03-05 09:35:00', 0],
+    ['take-away, closed today', '1', pickUp, '23:00', [tomorrow], '03-06(明天) 08:00', '2026-03-06 08:00:00', 1],
+    ['outside rider', '3', byRider, '09:30', [today], '尽快送达', '2026-03-05 10:15:00', 0],
+    ['outside rider, arriving after midnight', '3', byRider, '23:20', [today], '尽快送达', '2026-03-06 00:05:00', 0],
+    ['the store\'s own couriers', '3', byStore, '09:30', [today], '尽快送达 | 10:00', '2026-03-05 10:00:00', 0],
+    ['dine-in, where "soonest" was chosen before', '2', pickUp, '09:30', [today], '03-05(今天) 10:00', '2026-03-05 10:00:00', 0],
+  ])('%s', (_, orderType, store, time, answer, text, deliveryTime, preCreateOrder) => {
+    const now = at(time)
+    const days = slotDays(answer, orderType, store, now)
+    const choice = choose(days, '')!
+    expect(choiceText(days, choice, orderType, store)).toBe(text)
+    expect(orderTime(days, choice, orderType, store, now)).toEqual({ deliveryTime, preCreateOrder })
+  })
+})
+
+it('keeps the empty day of a store that opens tomorrow, and the last six times for the store', () => {
+  const days = slotDays([tomorrow], '1', pickUp, at('23:00'))
+  expect(days.map(({ label, slots }) => [label, slots.length])).toEqual([['03-05(今天)', 0], ['03-06(明天)', 6]])
+  expect(slotDays([{ ...today, deliveryTimeList: times('10', 6) }], '2', pickUp, at('09:00'))[0]!.slots).toEqual([])
+})
+
+it('finds a tapped time again, whatever was put in front of it', () => {
+  const days = slotDays([today, tomorrow], '1', pickUp, at('09:30'))
+  expect(choose(days, '2026-03-05 11:00:00')).toEqual({ day: 0, slot: 2 })
+  expect(choose(days, '2026-03-05 09:00:00')).toBeUndefined()
+  expect(orderTime(days, { day: 0, slot: 2 }, '1', pickUp, at('09:30'))).toEqual({ deliveryTime: '2026-03-05 11:00:00', preCreateOrder: 1 })
+})

@@ -1,0 +1,117 @@
+import { control } from '@sandbox/control'
+import { afterEach, describe, expect, it } from 'vitest'
+import * as shell from '@/shell'
+import { closeApp, openApp } from './app'
+
+afterEach(closeApp)
+
+const MENU = 'packageOrder/pages/goodsList/goodsList'
+const STORE = '310038883'
+const OTHER = '310033111'
+const openMenu = (query = {}, more = {}) => openApp(MENU, { as: '13800000001', query: { shopSn: STORE, ...query }, ...more })
+
+describe('the menu', () => {
+  it('keeps the cart while the customer is away, for this store only', async () => {
+    const customer = await openMenu()
+    await customer.taps('添加今日鲜牛奶 260ml')
+    await customer.taps('增加今日鲜牛奶 260ml')
+    await customer.sees('预计到手 ￥13.2原价￥17.6')
+    await customer.taps('返回')
+    await customer.comesTo('pages/index/index/index')
+    await shell.open(MENU, { shopSn: STORE })
+    await customer.sees('预计到手 ￥13.2')
+    await customer.taps('返回')
+    await customer.comesTo('pages/index/index/index')
+    await shell.open(MENU, { shopSn: OTHER })
+    await customer.sees('黄龙时代店')
+    await customer.sees('预计到手 ￥0')
+    await customer.taps('返回')
+    await customer.comesTo('pages/index/index/index')
+    await shell.open(MENU, { shopSn: STORE })
+    await customer.sees('预计到手 ￥0')
+  })
+
+  it('does not lose a kept cart to a customer who leaves before the menu is there', async () => {
+    const customer = await openMenu()
+    await customer.taps('添加今日鲜牛奶 260ml')
+    await customer.taps('返回')
+    await customer.comesTo('pages/index/index/index')
+    control.next('/corvel/goods/getGoodsCategoryByShopCode/V2', { delay: 60 })
+    await shell.open(MENU, { shopSn: STORE })
+    await customer.taps('返回')
+    await customer.comesTo('pages/index/index/index')
+    await shell.open(MENU, { shopSn: STORE })
+    await customer.sees('预计到手 ￥8.8')
+  })
+
+  it('shows the store that the customer changes to, with its own goods', async () => {
+    const customer = await openMenu({}, { as: undefined, stored: { locationAuth: 1 }, phone: { permissions: { location: 'granted' } } })
+    await customer.taps('曙光路店')
+    await customer.comesTo('packageIndex/pages/storeSelect/storeSelectApp')
+    await customer.taps('黄龙时代店')
+    await customer.comesTo(MENU)
+    await customer.sees('黄龙时代店')
+    expect(shell.pages()).toHaveLength(1)
+    expect(shell.pages()[0]!.page).toMatchObject({ shopNo: '3111' })
+  })
+
+  it('adds what was chosen, and no more than there is', async () => {
+    const customer = await openMenu()
+    await customer.taps('现烤烘焙')
+    await customer.taps('添加北海道牛奶卷')
+    await customer.taps('增加北海道牛奶卷')
+    await customer.taps('增加北海道牛奶卷')
+    await customer.sees('商品库存不足、无法继续添加商品')
+    await customer.sees('预计到手 ￥36')
+    await customer.taps('减少北海道牛奶卷')
+    await customer.taps('减少北海道牛奶卷')
+    await customer.sees('预计到手 ￥0')
+  })
+
+  it('leads a friend who follows a shared goods to it, or says that it is gone', async () => {
+    const customer = await openMenu({ sType: 1, sId: 201 })
+    await customer.sees('锡兰红茶配一整杯鲜牛奶')
+    const other = await openMenu({ sType: 1, sId: 405 })
+    await other.sees('此款商品太火爆啦,已被抢完！')
+    await other.taps('继续选购')
+    await other.seesNo('已被抢完')
+  })
+
+  it('says why it can\'t be shown, and lets the customer try again', async () => {
+    const customer = await openMenu()
+    control.next('/corvel/goods/getGoodsCategoryByShopCode/V2', { code: 500, message: '菜单更新中' })
+    await shell.relaunch(MENU, { shopSn: STORE })
+    await customer.sees('菜单更新中')
+    await customer.taps('重新加载')
+    await customer.sees('新鲜牛奶')
+  })
+
+  it('survives codes that can\'t be read', async () => {
+    const customer = await openMenu({ q: '%E0%A4%A', scene: '%', addrInfo: '{' })
+    await customer.sees('新鲜牛奶')
+  })
+
+  it('asks for a store when nobody names one', async () => {
+    const customer = await openApp(MENU)
+    await customer.comesTo('packageIndex/pages/storeSelect/storeSelectApp')
+    expect(shell.pages()).toHaveLength(1)
+  })
+})
+
+describe('a closed store', () => {
+  const night = new Date()
+  night.setHours(23, 59, 30)
+
+  it.each([
+    ['1', '去预定'],
+    ['2', '本店已休息'],
+  ])('order type %s: %s', async (orderType, text) => {
+    const { setClock } = await import('@/common/clock')
+    const customer = await openApp('pages/index/index/index', { stored: { orderType } })
+    setClock(night.getTime())
+    control.clock.set(night.getTime())
+    await shell.open(MENU, { shopSn: STORE })
+    await customer.sees(text)
+    setClock()
+  })
+})

@@ -1,0 +1,134 @@
+import { control } from '@sandbox/control'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import * as shell from '@/shell'
+import { closeApp, openApp } from './app'
+
+const LIST = 'pages/order/orderList/orderListApp'
+const DETAIL = 'packageOrder/pages/orderDetail/orderDetail'
+const RIDER = 'packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp'
+const MENU = 'packageOrder/pages/goodsList/goodsList'
+
+const noon = new Date()
+noon.setHours(12, 0, 0, 0)
+beforeEach(() => { vi.useFakeTimers({ shouldAdvanceTime: true, now: noon }) })
+afterEach(() => {
+  closeApp()
+  vi.useRealTimers()
+})
+
+/** Time passes for the phone and for the back end. */
+const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+
+async function order(as: string, orderType: string, goods = ['添加黑芝麻核桃鲜牛奶', '增加黑芝麻核桃鲜牛奶']) {
+  const customer = await openApp(MENU, { as, query: { shopSn: '310038883' }, stored: { orderType, addrIn: '2', animationShow: true } })
+  for (const one of goods) await customer.taps(one)
+  await customer.taps('去结算')
+  await customer.sees('应付：￥')
+  await customer.taps('立即下单')
+  await customer.comesTo(DETAIL)
+  return customer
+}
+
+describe('the order tab', () => {
+  it('shows every kind of order under its own filter, page by page', async () => {
+    const customer = await openApp(LIST, { as: '13800000001' })
+    await customer.sees('黄龙时代店')
+    const page = shell.pages()[0]!.page as unknown as { orderList: unknown[], onReachBottom: () => void, onClickItem: (tab: number) => void }
+    expect(page.orderList).toHaveLength(10)
+
+    // a page that is lost is asked for again
+    control.next('/corvel/mallOrder/queryInfo', 'none')
+    page.onReachBottom()
+    await customer.sees('请求失败')
+    await customer.taps('重新加载')
+    await vi.waitFor(() => expect(page.orderList).toHaveLength(20))
+
+    await customer.taps('储值/卡券')
+    await customer.sees('鲜奶茶 10 杯券包')
+    await customer.seesNo('黄油可颂')
+    page.onClickItem(2)
+    await customer.sees('陶瓷牛奶杯')
+  })
+
+  it('pays an order again, and shows it as paid', async () => {
+    const customer = await openApp(MENU, { as: '13800000002', query: { shopSn: '310038883' }, stored: { orderType: '1' } })
+    await customer.taps('添加今日鲜牛奶')
+    await customer.taps('去结算')
+    await customer.sees('应付：￥8.80')
+    await customer.taps('立即下单')
+    await customer.taps('取消付款')
+    await shell.switchTab(LIST)
+    await customer.sees('后将取消')
+    await customer.taps('立即支付')
+    await customer.taps('确认付款')
+    await wait(3000)
+    await customer.sees('等待门店接单')
+    await customer.seesNo('立即支付')
+  })
+})
+
+describe('a store order', () => {
+  it('tells what comes next until it has been collected', async () => {
+    const customer = await order('13800000001', '1')
+    await customer.sees('等待门店接单')
+    await wait(12000)
+    await customer.sees('等待出餐')
+    await customer.sees('取餐号')
+    await wait(20000)
+    await customer.sees('待取餐')
+    await customer.taps('确认取餐')
+    await customer.sees('确认取到餐品了吗？')
+    await customer.taps('确认取餐')
+    await customer.sees('订单已完成')
+    await customer.sees('积分+2')
+    // what has ended is no longer asked for
+    await wait(1000)
+    const reads = vi.spyOn(await import('@/shell/network'), 'request')
+    await wait(11000)
+    expect(reads).not.toHaveBeenCalled()
+    await customer.taps('返回')
+    await customer.comesTo(LIST)
+  })
+
+  it('closes when nobody pays, and gives back what it held', async () => {
+    const customer = await openApp(MENU, { as: '13800000002', query: { shopSn: '310038883' }, stored: { orderType: '1' } })
+    await customer.taps('现烤烘焙')
+    await customer.taps('添加北海道牛奶卷')
+    await customer.taps('增加北海道牛奶卷')
+    await customer.taps('去结算')
+    await customer.sees('应付：￥36.00')
+    await customer.taps('立即下单')
+    await customer.taps('取消付款')
+    await customer.comesTo(DETAIL)
+    await customer.sees('等待支付')
+    await wait(901000)
+    await customer.sees('订单已取消')
+    await shell.open(MENU, { shopSn: '310038883' })
+    await customer.taps('现烤烘焙')
+    await customer.sees('北海道牛奶卷')
+  })
+
+  it('can be asked for again when it doesn\'t arrive', async () => {
+    const customer = await openApp(DETAIL, { as: '13800000001', query: { orderNo: 'nothing' } })
+    await customer.sees('订单不存在')
+    await customer.taps('重新加载')
+    await customer.sees('订单不存在')
+  })
+})
+
+it('follows the rider to the door, and leads back to the order tab', async () => {
+  const customer = await order('13800000001', '3')
+  await wait(11000)
+  await customer.comesTo(RIDER)
+  await customer.sees('等待骑手接单')
+  await wait(10000)
+  await customer.sees('骑手正赶往门店')
+  await wait(75000)
+  await customer.sees('商品已送达')
+  await customer.taps('确认收货')
+  await customer.sees('去评价')
+  await customer.taps('返回')
+  await customer.comesTo(LIST)
+  await wait(6000)
+  expect(customer.at()).toBe(LIST)
+})

@@ -68,6 +68,7 @@ export default defineConfig({
   server: { port: 5173, host: true },
   // found only while pages are opened, when bundling them would reload the app under the customer's hands
   optimizeDeps: { include: ['vant/es', 'vant/es/*/style/index', 'leaflet', 'dompurify', 'dayjs'] },
+  define: { __VUE_OPTIONS_API__: 'false' },
   build: { target: 'es2022', chunkSizeWarningLimit: 700 },
   test: {
     environment: 'happy-dom',

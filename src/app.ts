@@ -7,8 +7,13 @@ import { openTabLink, openWebPage } from '@/common/links'
 import { setUpOneClick } from '@/common/oneClick'
 import { GetQueryString, readScene } from '@/common/query'
 import { globalData } from '@/globalData'
+import Home from '@/pages/index/index/index.vue'
+import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
-import { hideTopPage, showTopPage } from '@/shell/stack'
+import { hideTopPage, setScreens, showTopPage } from '@/shell/stack'
+
+// nearly every start shows the home tab, so it comes with the app
+setScreens({ [HOME]: Home })
 
 /** Runs once, before the first page opens. */
 export function launch(): void {
@@ -38,9 +43,12 @@ export function launch(): void {
   }
   shell.push.listen(onNotification)
 
-  void readVersionPolicy()
-  setTimeout(() => createUserInfo({ content: model, infoType: 10, isShowModel: true }).catch(() => {}), 1000)
-  void checkStore()
+  // what can wait leaves the first second to the first page
+  setTimeout(() => {
+    void readVersionPolicy()
+    void checkStore()
+    createUserInfo({ content: model, infoType: 10, isShowModel: true }).catch(() => {})
+  }, 1000)
   offerUpdate()
   shell.storage.set('isAssociation', true)
 }

@@ -2,11 +2,23 @@ import { createApp } from 'vue'
 import { followPhone, launch, show } from './app'
 import { installComponents } from './components'
 import { watchBrowseTasks } from './mixins/residenceTime'
+import { HOME } from './pageTable'
 import { askPrivacy, phone, privacyAgreed } from './shell'
 import { readAddress, watchAddress } from './shell/address'
+import { setNetwork } from './shell/network'
 import Phone from './shell/Phone.vue'
 import { relaunch } from './shell/stack'
 import './styles/base.css'
+
+// the first page is painted before its answers keep the phone busy; a page out of sight is never painted
+const painted = new Promise(resolve => {
+  requestAnimationFrame(() => setTimeout(resolve))
+  setTimeout(resolve, 300)
+})
+setNetwork(async (url, init) => {
+  await painted
+  return fetch(url, init)
+})
 
 const app = createApp(Phone)
 installComponents(app)
@@ -26,8 +38,9 @@ async function start() {
   launch()
   show(query)
   watchBrowseTasks()
+  await relaunch(route, query).catch(() => relaunch(HOME))
+  launchScreen?.remove()
   followPhone()
   watchAddress()
-  await relaunch(route, query).finally(() => launchScreen?.remove())
 }
 void start()

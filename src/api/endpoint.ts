@@ -17,19 +17,33 @@ interface Rules {
 /** Fills "{field}" in a path with the field's encoded value. */
 const fill = (path: string, data: Fields): string => path.replace(/\{(\w+)\}/g, (_, field) => encodeURIComponent(String(data[field])))
 
-function endpoints(method: Method) {
-  /**
-   * One operation of the back end. The data may be a list, which is then the whole body. Options
-   * are written into the data itself, so that a signature covers them.
-   */
-  return <T = unknown>(path: string | ((data: Fields) => string), { sets, fixed, legacy }: Rules = {}) =>
-    (data: Fields = {}): Promise<ApiResponse<T>> => {
-      const address = typeof path === 'string' ? fill(path, data) : path(data)
-      const body = fixed ? { ...fixed } : Object.assign(data, legacy ? {} : { isJava: true }, sets)
-      return request<T>(address, method, body)
-    }
+type Endpoint<T> = (data?: Fields) => Promise<ApiResponse<T>>
+
+/**
+ * One operation of the back end. The data may be a list, which is then the whole body. Options are
+ * written into the data itself, so that a signature covers them.
+ */
+function endpoint<T>(method: Method, path: string | ((data: Fields) => string), { sets, fixed, legacy }: Rules): Endpoint<T> {
+  return (data = {}) => {
+    const address = typeof path === 'string' ? fill(path, data) : path(data)
+    const body = fixed ? { ...fixed } : Object.assign(data, legacy ? {} : { isJava: true }, sets)
+    return request<T>(address, method, body)
+  }
 }
 
-export const get = endpoints('GET')
-export const post = endpoints('POST')
-export const put = endpoints('PUT')
+// Said to have no effects, so that a build leaves out the operations that nobody calls.
+
+/* @__NO_SIDE_EFFECTS__ */
+export function get<T = unknown>(path: string | ((data: Fields) => string), rules: Rules = {}): Endpoint<T> {
+  return endpoint('GET', path, rules)
+}
+
+/* @__NO_SIDE_EFFECTS__ */
+export function post<T = unknown>(path: string | ((data: Fields) => string), rules: Rules = {}): Endpoint<T> {
+  return endpoint('POST', path, rules)
+}
+
+/* @__NO_SIDE_EFFECTS__ */
+export function put<T = unknown>(path: string | ((data: Fields) => string), rules: Rules = {}): Endpoint<T> {
+  return endpoint('PUT', path, rules)
+}

@@ -1,20 +1,12 @@
 import type { ApiResponse } from '@/api/types'
 import type { Method } from '@/shell/network'
-import { cbc } from '@noble/ciphers/aes.js'
-import { utf8ToBytes } from '@noble/hashes/utils.js'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
-import { ENCRYPT_IV, ENCRYPT_KEY, HEADER, JAVA_HTTP_REQUEST_URL } from './config'
+import { HEADER, JAVA_HTTP_REQUEST_URL } from './config'
 
 type Data = Record<string, any>
 
 const FAILED = '请求失败'
-
-/** The signature covers the data as it stands, options included. */
-export function signature(data: Data): string {
-  const cipher = cbc(utf8ToBytes(ENCRYPT_KEY()), utf8ToBytes(ENCRYPT_IV())).encrypt(utf8ToBytes(JSON.stringify(data)))
-  return btoa(String.fromCharCode(...cipher))
-}
 
 /** The app-wide copy of a sign-in token, filled from the phone's store. */
 function token(key: 'token' | 'java_token'): string {
@@ -37,6 +29,7 @@ export async function request<T = unknown>(path: string, method: string = 'GET',
   if (data.isEncrypt) {
     // a record sent a second time still carries its old signature
     delete data.sign
+    const { signature } = await import('./signature')
     data.sign = signature(data)
   }
   if (!data.isShowModel) shell.showLoading()

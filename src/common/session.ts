@@ -5,7 +5,6 @@ import { post } from '@/api/endpoint'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { now } from './clock'
-import { hex_md5 } from './util'
 
 /** What a sign-in brings, by whatever road. */
 export interface LoginResult {
@@ -55,7 +54,8 @@ export function storeSession({ vxOpenId, unionId, mobile, token: java_token, isA
 }
 
 /** A number by which the service chat knows somebody who is not signed in. */
-export function noteVisitor(): void {
+export async function noteVisitor(): Promise<void> {
+  const { hex_md5 } = await import('./md5')
   shell.storage.set('visitorId', { visitorId: hex_md5(new Date(now()).toISOString()) })
 }
 

@@ -1,5 +1,3 @@
-import { md5 } from '@noble/hashes/legacy.js'
-import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { pageTable } from '@/pageTable'
 import * as shell from '@/shell'
 import { now } from './clock'
@@ -17,8 +15,6 @@ export async function backOnLoad(shopSn: string, distance?: string): Promise<voi
   await shell.back()
   await below?.onLoad?.(distance === undefined ? { shopSn } : { shopSn, distance })
 }
-
-export const hex_md5 = (value: unknown): string => bytesToHex(md5(utf8ToBytes(String(value))))
 
 /** At most one run in `wait` ms: at the first call (mode 1), or after the wait with its arguments (2). */
 export function throttle<A extends unknown[]>(act: (...args: A) => unknown, wait = 1000, mode = 1): (...args: A) => void {

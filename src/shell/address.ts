@@ -50,7 +50,7 @@ export async function systemBack(): Promise<void> {
 export function watchAddress(): void {
   history.replaceState('floor', '')
   history.pushState('app', '')
-  watch(() => openEntries.at(-1), showAddress)
+  watch(() => openEntries.at(-1), showAddress, { immediate: true })
   addEventListener('popstate', event => {
     if (event.state === 'app') return
     const typed = event.state !== 'floor'

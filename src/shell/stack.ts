@@ -99,7 +99,7 @@ const state = {
 export const openEntries: readonly StackEntry[] = state.entries
 export const aliveEntries: readonly StackEntry[] = state.alive
 
-const built = import.meta.glob<{ default: Component }>(['../pages/**/[a-z]*.vue', '../package*/pages/**/[a-z]*.vue'])
+const built = import.meta.glob<{ default: Component }>(['../pages/**/[a-z]*.vue', '../package*/pages/**/[a-z]*.vue', '!../pages/index/index/index.vue'])
 const given: Record<string, Component> = {}
 
 /** Gives routes a screen other than the one in their folder. */

@@ -1,0 +1,144 @@
+import { spawnSync } from 'node:child_process'
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import path from 'node:path'
+import process from 'node:process'
+import { installPackages, root } from './install.mjs'
+
+// Medians of what customers feel, each beside its limit. Run on a machine that does nothing else.
+installPackages()
+const { build, createServer, preview } = await import('vite')
+const { default: vue } = await import('@vitejs/plugin-vue')
+const { openBrowser, openPhone } = await import('./browser.mjs')
+
+const median = values => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]
+const results = []
+function tell(what, value, limit, unit) {
+  results.push(value <= limit)
+  console.log(`${value <= limit ? 'ok  ' : 'OVER'} ${what}: ${Number(value.toFixed(2))} ${unit} (at most ${limit})`)
+}
+
+// --- the cart engine, as it is ---
+const loader = await createServer({ server: { middlewareMode: true, ws: false }, appType: 'custom', logLevel: 'error' })
+const { cartTimes } = await loader.ssrLoadModule('/scripts/bench/cart.ts')
+const { change, growth } = cartTimes()
+tell('a change in a cart of 60 lines, with the alternatives of one', change, 4, 'ms')
+tell('120 lines in proportion to 60', growth, 2.5, 'times')
+await loader.close()
+
+// --- the built app and an empty page of the same framework ---
+// the servers have left their mark on the environment
+process.env.NODE_ENV = 'production'
+spawnSync(process.execPath, ['node_modules/vite/bin/vite.js', 'build', '--logLevel', 'error'], { stdio: 'inherit' })
+const empty = mkdtempSync(path.join(tmpdir(), 'empty-'))
+writeFileSync(path.join(empty, 'index.html'), '<!doctype html><div id="app"></div><script type="module" src="./main.js"></script>')
+writeFileSync(path.join(empty, 'main.js'), 'import { createApp, h } from "vue"; createApp({ render: () => h("p", { class: "drawn" }, "x") }).mount("#app")')
+await build({ root: empty, configFile: false, logLevel: 'error', plugins: [vue()], resolve: { alias: { vue: path.join(root, 'node_modules/vue/dist/vue.runtime.esm-bundler.js') } }, define: { __VUE_OPTIONS_API__: 'true', __VUE_PROD_DEVTOOLS__: 'false', __VUE_PROD_HYDRATION_MISMATCH_DETAILS__: 'false' } })
+const servers = [await preview({ preview: { port: 4299 }, logLevel: 'error' }), await preview({ root: empty, configFile: false, preview: { port: 4298 }, logLevel: 'error' })]
+const [app, bare] = servers.map(server => server.resolvedUrls.local[0].replace(/\/$/, ''))
+const browser = await openBrowser()
+
+/** Opens an address on a new phone and says when its first page was drawn, and how much it took. */
+async function open(address, drawn, slowdown = 4) {
+  const context = await openPhone(browser, { scale: 1 })
+  // the page itself notes when it has painted what is looked for
+  await context.addInitScript(selector => {
+    const observer = new MutationObserver(() => {
+      if (document.getElementById('launch') || !document.querySelector(selector)) return
+      observer.disconnect()
+      const painted = new MessageChannel()
+      painted.port1.onmessage = () => { window.drawnAt = performance.now() }
+      requestAnimationFrame(() => painted.port2.postMessage(0))
+    })
+    observer.observe(document, { childList: true, subtree: true })
+  }, drawn)
+  const page = await context.newPage()
+  const session = await context.newCDPSession(page)
+  await session.send('Network.enable')
+  await session.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
+  let bytes = 0
+  session.on('Network.loadingFinished', ({ encodedDataLength }) => { bytes += encodedDataLength })
+  await page.goto(address, { waitUntil: 'commit' })
+  const time = await (await page.waitForFunction(() => window.drawnAt)).jsonValue()
+  return { page, context, time, bytes }
+}
+async function times(address, drawn, slowdown = 4, runs = 15) {
+  const all = []
+  for (let run = 0; run < runs; run++) {
+    const { context, time, bytes } = await open(address, drawn, slowdown)
+    all.push({ time, bytes })
+    await context.close()
+  }
+  return { time: median(all.map(({ time }) => time)), bytes: median(all.map(({ bytes }) => bytes)) }
+}
+
+const home = await times(app, '.order b', 1)
+const nothing = await times(bare, '.drawn', 1)
+tell('compressed bytes until the first page is drawn', home.bytes / 1000, 233, 'KB')
+tell('time to that page in proportion to an empty one', home.time / nothing.time, 2, 'times')
+
+// --- the menu, on a phone four times slower than this machine ---
+const menu = goods => fetch(`${app}/sandbox/next`, { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify({ path: '/corvel/goods/getGoodsCategoryByShopCode/V2', times: 99, end: { code: 200, message: '', data: largeMenu(goods) } }) })
+const reset = () => fetch(`${app}/sandbox/reset`, { method: 'POST' })
+const address = `${app}/#/packageOrder/pages/goodsList/goodsList?shopSn=310038883`
+
+function largeMenu(count) {
+  const goodsCategoryDTOList = Array.from({ length: 30 }, (_, id) => ({
+    id,
+    categoryName: `分类${id}`,
+    groupBigPic: '/pictures/icon-milk.svg',
+    goodsDetailList: Array.from({ length: count / 30 }, (_, index) => ({ id: id * 1000 + index + 1, goodsName: `商品${id}-${index}`, goodsPictureUrlList: ['/pictures/drink-milk.svg'], defaultPrice: '8.80', hasSpec: 0, goodsStock: 99, marketFullMinusActivityList: index % 3 ? [] : [{ activityId: 1, goodsMark: '2件8折', fullMinusActivityType: 1, fullMinusType: 1, fullMinusCount: 2, fullMinusDiscount: 0.8 }] })),
+  }))
+  return { goodsCategoryDTOList, shopCode: '8883', shopId: 1 }
+}
+
+await menu(60)
+const small = await times(address, 'article')
+await reset()
+await menu(1200)
+const large = await times(address, 'article')
+tell('a menu of 1,200 goods in proportion to one of 60', large.time / small.time, 2, 'times')
+
+const { page, context } = await open(address, 'article')
+const taps = await page.evaluate(async () => {
+  const wait = ms => new Promise(resolve => setTimeout(resolve, ms))
+  const pane = document.querySelector('.goods')
+  // 60 lines: one goods after the other on the way down
+  const added = new Set()
+  while (added.size < 60) {
+    for (const button of document.querySelectorAll('.add')) {
+      if (added.size >= 60 || added.has(button.ariaLabel)) continue
+      added.add(button.ariaLabel)
+      button.click()
+    }
+    pane.scrollTop += 400
+    await wait(60)
+  }
+  const painted = []
+  for (let tap = 0; tap < 15; tap++) {
+    const plus = [...document.querySelectorAll('.goods .plus')].at(0) ?? document.querySelector('.add')
+    const start = performance.now()
+    plus.click()
+    await new Promise(resolve => requestAnimationFrame(() => { const channel = new MessageChannel(); channel.port1.onmessage = resolve; channel.port2.postMessage(0) }))
+    painted.push(performance.now() - start)
+    await wait(80)
+  }
+  return painted
+})
+tell('a tap on "+" with 60 lines in the cart, until it is painted', median(taps), 50, 'ms')
+
+const longest = await page.evaluate(async () => {
+  let worst = 0
+  new PerformanceObserver(list => { for (const { duration } of list.getEntries()) worst = Math.max(worst, duration) }).observe({ type: 'longtask' })
+  const pane = document.querySelector('.goods')
+  for (pane.scrollTop = 0; pane.scrollTop + pane.clientHeight < pane.scrollHeight - 1; pane.scrollTop += 200) await new Promise(requestAnimationFrame)
+  await new Promise(resolve => setTimeout(resolve, 200))
+  return worst
+})
+tell('the longest task while scrolling through the whole menu', longest, 50, 'ms')
+await context.close()
+
+await browser.close()
+for (const server of servers) server.httpServer.close()
+rmSync(empty, { recursive: true })
+process.exit(results.every(Boolean) ? 0 : 1)

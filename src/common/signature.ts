@@ -1,0 +1,9 @@
+import { cbc } from '@noble/ciphers/aes.js'
+import { utf8ToBytes } from '@noble/hashes/utils.js'
+import { ENCRYPT_IV, ENCRYPT_KEY } from './config'
+
+/** The signature covers the data as it stands, options included. */
+export function signature(data: Record<string, unknown>): string {
+  const cipher = cbc(utf8ToBytes(ENCRYPT_KEY()), utf8ToBytes(ENCRYPT_IV())).encrypt(utf8ToBytes(JSON.stringify(data)))
+  return btoa(String.fromCharCode(...cipher))
+}

@@ -5,7 +5,7 @@ import { getRequestListener } from '@hono/node-server'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
-import { createServer } from 'vite'
+import { createServer, runnerImport } from 'vite'
 import { defineConfig } from 'vitest/config'
 
 /** 750 rpx are the screen's width; the screen says how long one of them is. */
@@ -51,6 +51,24 @@ function sandbox(): Plugin {
   }
 }
 
+/** The pictures that the app itself names go along with a build; all others come from the back end. */
+function pictures(): Plugin {
+  const named = new Set(['level-1', 'level-2', 'level-3', 'level-4'])
+  return {
+    name: 'pictures',
+    apply: 'build',
+    transform(code, id) {
+      if (id.includes('/src/')) {
+        for (const [, name] of code.matchAll(/pictures\/([a-z][\w-]*)\.svg/g)) named.add(name!)
+      }
+    },
+    async generateBundle() {
+      const { module: { drawPicture } } = await runnerImport<typeof import('./sandbox/pictures')>('./sandbox/pictures/index.ts')
+      for (const name of named) this.emitFile({ type: 'asset', fileName: `pictures/${name}.svg`, source: drawPicture(name)! })
+    },
+  }
+}
+
 export default defineConfig({
   resolve: {
     alias: {
@@ -63,6 +81,7 @@ export default defineConfig({
     vue({ template: { transformAssetUrls: false } }),
     components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: !process.env.VITEST && 'css' })] }),
     !process.env.VITEST && sandbox(),
+    pictures(),
   ],
   css: { postcss: { plugins: [rpx] } },
   server: { port: 5173, host: true },
@@ -72,8 +91,6 @@ export default defineConfig({
   build: { target: 'es2022', chunkSizeWarningLimit: 700 },
   test: {
     environment: 'happy-dom',
-    // frames stay empty in a test, which is no news
-    onConsoleLog: text => !text.includes('Iframe page loading is disabled'),
     include: ['{src,sandbox,tests}/**/*.test.ts'],
     setupFiles: ['tests/setup.ts'],
     restoreMocks: true,

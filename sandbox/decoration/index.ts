@@ -38,6 +38,10 @@ const mall: DecorationPage = { pageInfo: { name: '会员商城', shoppingCartFla
     { ...link('gift-carton'), name: '整箱奶' },
   ] }),
   module('more', 'image', { showType: 1, data: [link('strip-mall')], style: { comPadding: 10, borderRadius: 12 } }),
+  module('goods', 'goods', { showType: 1, data: [] }),
+  module('category', 'categoryNav', { showType: 1, data: [{ name: '杯子', cetegoryFirstId: 1 }] }),
+  module('coupons', 'receive', { showType: 1, data: [] }),
+  module('tasks', 'task', { data: [] }),
 ] }
 
 const breakfast: DecorationPage = { name: '早餐计划', diypagePageDetailDTOList: [

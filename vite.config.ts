@@ -39,8 +39,8 @@ function sandbox(): Plugin {
   return {
     name: 'sandbox',
     // its modules register their answers with one another, so they start again together
-    hotUpdate({ file }) {
-      if (file.includes('/sandbox/')) this.environment.moduleGraph.invalidateAll()
+    hotUpdate({ modules }) {
+      if (this.environment.name === 'ssr' && modules.length) this.environment.moduleGraph.invalidateAll()
     },
     configureServer: server => serve(server, () => server.ssrLoadModule('/sandbox/index.ts') as Promise<Sandbox>),
     async configurePreviewServer(server) {

@@ -50,6 +50,13 @@ describe('the order tab', () => {
     await customer.sees('陶瓷牛奶杯')
   })
 
+  it('offers a new sign-in when the old one has ended', async () => {
+    const customer = await openApp(LIST, { stored: { java_token: 'main-0-13800000001' } })
+    await customer.taps('登录查看订单')
+    await customer.taps('本机号码一键登录')
+    await customer.sees('黄龙时代店')
+  })
+
   it('pays an order again, and shows it as paid', async () => {
     const customer = await openApp(MENU, { as: '13800000002', query: { shopSn: '310038883' }, stored: { orderType: '1' } })
     await customer.taps('添加今日鲜牛奶')

@@ -188,7 +188,7 @@ export interface ShownLine {
   parts?: OrderGoodsLine['kvoOrderGoodsList']
 }
 
-const choiceOf = (line: Pick<OrderGoodsLine, 'specGroupItemName' | 'attributeName'>): string => [line.specGroupItemName, line.attributeName].filter(Boolean).join(' ')
+const choiceOf = (line: Pick<OrderGoodsLine, 'specGroupItemName' | 'attributeName'>): string => [line.specGroupItemName, line.attributeName].filter(Boolean).join(' ').replaceAll('|', '/')
 
 function goodsLines(order?: OrderDetail): ShownLine[] {
   return (order?.kvoOrderGoodsList ?? []).map(line => ({ ...line, choice: choiceOf(line), parts: line.kvoOrderGoodsList }))

@@ -75,6 +75,8 @@ export class OrderList extends Page {
     if (load !== this.loads) return
     this.loading = false
     if (Number(answer?.code) !== 200 || !answer?.data) {
+      // a sign-in that has ended: the page offers a new one
+      if ([401, 4404].includes(Number(answer?.code))) this.isLogin = ''
       // the same page is asked for again
       if (pageNum > 1) this.order_data.pageNum = pageNum - 1
       this.failure = answer?.message || '网络不给力，请稍后重试'

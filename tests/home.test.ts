@@ -1,0 +1,78 @@
+import { control } from '@sandbox/control'
+import { afterEach, describe, expect, it, vi } from 'vitest'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { closeApp, openApp } from './app'
+
+afterEach(closeApp)
+
+const HOME = 'pages/index/index/index'
+const DIY = 'packageMall/pages/diyPage/diyPage'
+const near = { latitude: 30.25961, longitude: 120.13026, city: '杭州市', address_detail: 'A&B座=3#1室 50%' }
+
+describe('the home tab', () => {
+  it('greets the member with his figures, and anybody else with the way in', async () => {
+    const member = await openApp(HOME, { as: '13800000001' })
+    await member.sees('金卡会员')
+    await member.sees('268.5')
+    const guest = await openApp(HOME)
+    await guest.taps('立即登录')
+    await guest.comesTo('packageIndex/pages/loginWebWiew/loginWebWiew')
+  })
+
+  it.each([
+    ['到店自取', 'the nearest store\'s menu', 'packageOrder/pages/goodsList/goodsList', { shopSn: '310038883', indexFlag: '3' }],
+    ['外送到家', 'the menu of a store that delivers', 'packageOrder/pages/goodsList/goodsList', { shopSn: '310038883', addressName: near.address_detail, tipsIndex: '7' }],
+    ['积分商城', 'the mall', DIY, { pageType: '2' }],
+  ])('%s leads to %s', async (entry, _, route, query) => {
+    const customer = await openApp(HOME, { as: '13800000001', stored: near })
+    await customer.taps(entry)
+    await customer.comesTo(route)
+    expect(shell.pages().at(-1)!.query).toMatchObject(query)
+  })
+
+  it('asks for a place or a store when nobody knows where the customer is', async () => {
+    const customer = await openApp(HOME, { as: '13800000001' })
+    await customer.taps('到店自取')
+    await customer.comesTo('packageIndex/pages/storeSelect/storeSelectApp')
+  })
+
+  it('opens whatever a printed code says, and takes names as they are written', async () => {
+    const code = (text: string) => encodeURIComponent(encodeURIComponent(text))
+    await openApp(HOME, { query: { q: code('https://x.example/?userId=7&activityId=8&inviteFlag=1&inviteUserName=%E6%9E%97%E5%B0%8F%E6%BB%A1') } })
+    expect(globalData).toMatchObject({ inviteUserId: '7', inviteUserName: '林小满' })
+    const customer = await openApp(HOME, { query: { q: '%E0%A4%A', scene: '%' } })
+    await customer.sees('到店自取')
+  })
+
+  it('binds a member once to the person whose link opened the app', async () => {
+    const { app } = await import('@sandbox/backEnd')
+    const requests = vi.spyOn(app, 'request')
+    const bound = () => requests.mock.calls.filter(([url]) => String(url).includes('userBindingInvitation')).length
+    await openApp(HOME, { as: '13800000001' })
+    Object.assign(globalData, { acceptInviteId: '9', isGoodsAcceptInviteId: true })
+    await shell.relaunch(HOME)
+    await vi.waitFor(() => expect(bound()).toBe(1))
+    await shell.relaunch(HOME)
+    await new Promise(resolve => setTimeout(resolve, 30))
+    expect(bound()).toBe(1)
+  })
+})
+
+describe('a decorated page', () => {
+  it('keeps what its own query named while others open above it', async () => {
+    await openApp(DIY, { query: { pageCid: 301 } })
+    const { page } = shell.pages()[0]!
+    await shell.open(DIY, { pType: 2 })
+    await shell.back()
+    await vi.waitFor(() => expect(page).toMatchObject({ pageCid: '301', pageInfo: { name: '早餐计划' } }))
+  })
+
+  it('says why there is nothing, and tries again', async () => {
+    const customer = await openApp(DIY, { query: { pageCid: 999 } })
+    await customer.sees('页面不存在或已下线')
+    control.next('/corvel/decoration/*', 'none')
+    await customer.taps('重新加载')
+    await customer.sees('网络不给力')
+  })
+})

@@ -8,17 +8,21 @@ type Data = Record<string, any>
 
 const FAILED = '请求失败'
 
-/** The app-wide copy of a sign-in token, filled from the phone's store. */
-function token(key: 'token' | 'java_token'): string {
-  globalData[key] ||= shell.storage.get(key)
-  return globalData[key]
-}
-
 function headers(data: Data): Record<string, string> {
-  HEADER.token = data.isJava ? token('java_token') : token('token')
+  // both at once: a refused sign-in removes a stored token, but the running app goes on with its copy
+  globalData.token ||= shell.storage.get('token')
+  globalData.java_token ||= shell.storage.get('java_token')
+  HEADER.token = data.isJava ? globalData.java_token : globalData.token
   HEADER.requestParty = globalData.systemType === 0 ? 'xcx' : 'zfbxcx'
   if (globalData.blackBox) HEADER.blackBox = globalData.blackBox
   return { ...HEADER }
+}
+
+async function sign(data: Data): Promise<void> {
+  const { signature } = await import('./signature')
+  // a record sent a second time still carries its old signature
+  delete data.sign
+  data.sign = signature(data)
 }
 
 /**
@@ -26,15 +30,10 @@ function headers(data: Data): Record<string, string> {
  * request that got no answer fails. The request's options are fields of the data.
  */
 export async function request<T = unknown>(path: string, method: string = 'GET', data: Data = {}): Promise<ApiResponse<T>> {
-  if (data.isEncrypt) {
-    // a record sent a second time still carries its old signature
-    delete data.sign
-    const { signature } = await import('./signature')
-    data.sign = signature(data)
-  }
   if (!data.isShowModel) shell.showLoading()
   let answer: ApiResponse<T>
   try {
+    if (data.isEncrypt) await sign(data)
     const { data: body } = await shell.request({ url: JAVA_HTTP_REQUEST_URL() + path, method: method.toUpperCase() as Method, headers: headers(data), data })
     answer = body as ApiResponse<T>
   } catch {

@@ -2,6 +2,7 @@ import { pageTable } from '@/pageTable'
 import * as shell from '@/shell'
 import { now } from './clock'
 
+export { deepClone } from './deepClone'
 export { bd09togcj02, getDistance } from './geo'
 
 /** Fen as yuan for display: 1234 is 12.34, nothing is "0.0". */

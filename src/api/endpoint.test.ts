@@ -1,0 +1,43 @@
+import { beforeEach, expect, it } from 'vitest'
+import { addressDel, brandCode, checkVerificationNew, getActivityCard, getPayBarCode, getQueryImg, getTaskList, rechargeConfirm, refreshOrderStatus } from '@/api'
+import { getAnnualBill, giveCard } from '@/api/activ'
+import { planDetail } from '@/api/cycleBuy'
+import { getOftenGo } from '@/api/store'
+import * as shell from '@/shell'
+import { setNetwork } from '@/shell/network'
+
+let sent: string
+beforeEach(() => {
+  shell.storage.set('token', 'older')
+  shell.storage.set('java_token', 'main')
+  setNetwork((url, { method, headers, body }) => {
+    sent = `${(headers as Record<string, string>).token} ${method} ${url.slice(location.origin.length)}${body ? ` ${body}` : ''}`
+    return Response.json({ code: 200 })
+  })
+})
+
+it.each([
+  ['sets its fields', () => brandCode({ usable: 1 }), 'main GET /corvel/coupon/couponSum?usable=1&isJava=true&brandCode=kvo'],
+  ['over those of the caller', () => getOftenGo({ isVerified: 1, pageNum: 1 }), 'main POST /corvel/store/collect/query {"isVerified":true,"pageNum":1,"isJava":true,"isHeader":true}'],
+  ['and its options', () => getPayBarCode({ isShowModel: true }), 'main GET /qrcode/balance/refreshQRCode?isShowModel=false&isJava=true'],
+  ['needs no data', () => rechargeConfirm(), 'main POST /corvel/order/createStoreOrder2 {"isJava":true,"platform":"kvo-plus"}'],
+  ['takes the older token', () => refreshOrderStatus({ orderNo: 'A1' }), 'older GET /corvel/order/getOrderByNo?orderNo=A1'],
+  ['or the one that the caller asks for', () => getQueryImg({ id: 3, isJava: 1 }), 'main POST /corvel/activity/marketRegisterActivity/queryImg {"id":3,"isJava":1}'],
+  ['sends a list bare', () => addressDel([7]), 'main POST /corvel/user/address/deleteBatch [7]'],
+  ['with its options in force', () => getTaskList([{ id: 1 }]), 'main POST /corvel/miniapp/collect/point/card/list [{"id":1}]'],
+  ['fills the path', () => getActivityCard({ joinId: '7/8' }), 'main GET /corvel/miniapp/collect/point/card/complete/activity/7%2F8?joinId=7%2F8&isJava=true&isShowModel=true'],
+  ['and leaves the rest at home', () => checkVerificationNew({ mobile: '138', verification: '12' }), 'main POST /corvel/public/sms/checkVerificationNew?mobile=138&verification=12 {"isJava":true}'],
+  ['sends fixed data only', () => getAnnualBill({ isShowModel: true }), 'main GET /corvel/annualInfo/getAnnualBill?isJava=1'],
+  ['names an address only when asked', () => planDetail({ orderNo: 'A1' }), 'main POST /corvel/zqg/activity/info/planDetail?orderNo=A1 {"orderNo":"A1","isJava":true}'],
+  ['and then does', () => planDetail({ orderNo: 'A1', searchAddress: true }), 'main POST /corvel/zqg/activity/info/planDetail?orderNo=A1&searchAddress=true {"orderNo":"A1","searchAddress":true,"isJava":true}'],
+])('%s', async (_, call, expected) => {
+  await call()
+  expect(sent).toBe(expected)
+})
+
+it('carries free text through the address', async () => {
+  const leaveWords = '早安 & 100% 牛奶?=#'
+  await giveCard({ giftCardNo: 'G1', leaveWords, giftCardGiveKey: 'K1' })
+  const { searchParams } = new URL(sent.split(' ')[2]!, location.origin)
+  expect(Object.fromEntries(searchParams)).toEqual({ giftCardNo: 'G1', leaveWords, giftCardGiveKey: 'K1' })
+})

@@ -1,0 +1,44 @@
+import { afterEach, beforeEach, expect, it } from 'vitest'
+import { setClock } from './clock'
+import { dateAdd, formatDateTime, getCountdown, getDate, isInTimeRange, toDDHHmmss, toHHmmss } from './date'
+
+beforeEach(() => setClock(new Date(2024, 2, 5, 9, 5, 0, 500).getTime()))
+afterEach(() => setClock())
+
+it.each([
+  ['time', '2024-03-05 09:05:00'],
+  ['start', '1964-03-05'],
+  ['end', '2026-03-05'],
+  [undefined, '2024-03-05'],
+])('today as %s', (kind, text) => expect(getDate(kind)).toBe(text))
+
+it('adds seconds and writes moments', () => {
+  expect(dateAdd('2024-03-05 09:04:30', 30)).toBe('2024-3-5 9:5:0')
+  expect(dateAdd('2024-02-29 23:59:30', 60)).toBe('2024-3-1 0:0:30')
+  expect(formatDateTime('2024-03-05 09:05:00')).toBe('03月05日 09:05:00')
+})
+
+it.each([
+  [3723500, { days: 0, hours: 1, minutes: 2, seconds: 3.5 }],
+  [25 * 3600000, { days: 1, hours: 1, minutes: 0, seconds: 0 }],
+  [1, { days: 0, hours: 0, minutes: 0, seconds: 0.001 }],
+])('splits %d ms', (duration, { days, ...rest }) => {
+  expect(toHHmmss(duration)).toEqual(rest)
+  expect(toDDHHmmss(duration)).toEqual({ days, ...rest })
+})
+
+it.each([
+  ['2024-03-07 10:06:02', { days: 2, hours: 1, minutes: 1, seconds: 1 }],
+  ['2024-03-05 07:35:00', { days: 0, hours: -1, minutes: -30, seconds: 0 }],
+])('counts down to %s', (moment, left) => expect(getCountdown(moment)).toEqual(left))
+
+it.each([
+  ['2024-03-05 09:00:00', '2024-03-05 10:00:00', undefined, true],
+  ['2024-03-05 09:06:00', '2024-03-05 10:00:00', undefined, false],
+  ['2024-03-05 08:00:00', '2024-03-05 09:00:00', '2024-03-05 09:00:00', true],
+  ['2024-03-05 08:00:00', '2024-03-05 09:00:00', '2024-03-05 09:00:01', false],
+])('from %s to %s lies %s: %s', (start, end, moment, inside) => expect(isInTimeRange(start, end, moment)).toBe(inside))
+
+it.each(['2024-03-05', '2024-03-05 nine', ''])('refuses “%s” as a bound', text => {
+  expect(() => isInTimeRange('2024-03-05 08:00:00', text)).toThrow('无效的时间格式')
+})

@@ -1,7 +1,9 @@
+import type { CartRules } from './rules'
 import type { Cart, CartLine } from './types'
-import { goodsKey, moveTo, totals } from './cart'
+import { moveTo, totals } from './cart'
+import { isGiftKind } from './fullMinus'
 import { NO_ACTIVITY, promotionsOf } from './promotions'
-import { stockKey } from './stock'
+import { goodsKey, stockKey } from './stock'
 
 /** What a line's group would be under one of its promotions, or under none. */
 export interface ActivityAlternative {
@@ -22,17 +24,17 @@ export interface ActivityAlternative {
 }
 
 /** Everything that the customer can choose between for a line; its SKU moves as a whole. */
-export function alternatives(cart: Cart, line: CartLine): ActivityAlternative[] {
+export function alternatives(cart: Cart, line: CartLine, rules: CartRules = {}): ActivityAlternative[] {
   const sku = stockKey(line.goodsId, line.specGroupItemId)
   const own = goodsKey(line)
   const holder = Object.values(cart).find(({ goodsInfoData }) => goodsInfoData[own])
   if (!holder) return []
   const keys = Object.entries(holder.goodsInfoData).filter(([, other]) => !other.isGroup && stockKey(other.goodsId, other.specGroupItemId) === sku).map(([key]) => key)
 
-  return [...promotionsOf(line), undefined].map(promotion => {
+  return [...promotionsOf(line, rules), undefined].map(promotion => {
     const key = promotion?.key ?? NO_ACTIVITY
     const current = key === holder.activityKey
-    const changed = current ? cart : moveTo(cart, keys, promotion)
+    const changed = current ? cart : moveTo(cart, keys, promotion, rules)
     const group = changed[key]!
     const { regular, payable } = totals(changed)
     return {
@@ -40,11 +42,16 @@ export function alternatives(cart: Cart, line: CartLine): ActivityAlternative[] 
       discountsMoneyTotal: group.discountsMoneyTotal,
       consumeType: group.consumeType ?? '',
       giftCountAll: group.giftCountAll ?? 0,
-      gift: group.fullMinusActivityType === 5 || group.fullMinusActivityType === 6,
+      gift: isGiftKind(group.fullMinusActivityType),
       promotion: !!promotion,
       current,
       cart: changed,
       saving: regular - payable,
     }
   })
+}
+
+/** The alternative with which the whole cart saves most, the earlier one of equals; none for a line that isn't there. */
+export function bestAlternative(cart: Cart, line: CartLine, rules: CartRules = {}): ActivityAlternative | undefined {
+  return alternatives(cart, line, rules).toSorted((a, b) => b.saving - a.saving)[0]
 }

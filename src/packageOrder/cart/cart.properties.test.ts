@@ -15,6 +15,23 @@ const rule = fc.record({
   marketFullGiftActivityVo: fc.constant<GiftGoodsEntry[]>([{ goodsId: 1, goodsName: '赠品', goodsPictureUrlList: [], goodsEntryRelationDTOList: [{ goodsId: 1, goodsStock: 6, amount: 1, price: 500 }] }]),
 })
 
+// takes two pieces of the first goods and one of the second
+const meal: CartLine = {
+  goodsId: 90,
+  goodsGroupId: 90,
+  propertyId: 1,
+  isGroup: 1,
+  name: '',
+  pic: '',
+  desc: '',
+  quantity: 0,
+  oldPrice: '20.00',
+  price: '',
+  attributeId: [],
+  goodsStock: 6,
+  preGoodsGroupBOList: [1, 1, 2].map(goodsId => ({ goodsId, specGroupItemId: [], attributeId: [], goodsStock: 6, quantity: 1 })),
+}
+
 // all goods of one promotion know the same rules
 const menu = fc.tuple(fc.array(rule, { minLength: 3, maxLength: 3 }), fc.array(fc.record({
   fen: fc.integer({ min: 1, max: 5000 }),
@@ -33,8 +50,8 @@ const menu = fc.tuple(fc.array(rule, { minLength: 3, maxLength: 3 }), fc.array(f
   goodsStock: 6,
   marketFullMinusActivityList: promotion ? [{ ...rules[promotion - 1]!, activityId: promotion }] : [],
   marketTimeLimitDiscountList: limited === null ? [] : [{ activityId: 9, activityPrice: limited, discountsMoneyLimit: 700 }],
-})))
-const taps = fc.array(fc.tuple(fc.integer({ min: 0, max: 5 }), fc.integer({ min: 0, max: 4 })), { maxLength: 14 })
+})).concat(meal))
+const taps = fc.array(fc.tuple(fc.integer({ min: 0, max: 6 }), fc.integer({ min: 0, max: 4 })), { maxLength: 14 })
 
 const fill = (goods: CartLine[], changes: [number, number][], start: Cart = {}) => changes.reduce<Cart>((cart, [index, pieces]) => {
   const change = setQuantity(cart, goods[index]!, pieces)
@@ -46,8 +63,10 @@ it('spreads each discount to the fen, charges nobody less than nothing and sells
     const cart = fill(goods, changes)
     for (const group of Object.values(cart)) {
       const lines = Object.values(group.goodsInfoData)
-      if (group.activityType === 9) expect(lines.reduce((sum, line) => sum + toFen(line.discountAmount), 0)).toBe(toFen(group.discountsMoneyTotal))
+      expect(lines.reduce((sum, line) => sum + toFen(line.discountAmount), 0)).toBe(toFen(group.discountsMoneyTotal))
       for (const line of lines) {
+        expect(line.discountAmount).toBeGreaterThanOrEqual(0)
+        expect(line.realPayAmount).toBeGreaterThanOrEqual(0)
         expect(toFen(line.price)).toBeGreaterThanOrEqual(0)
         expect(toFen(line.price)).toBeLessThanOrEqual(toFen(line.oldPrice))
       }

@@ -1,6 +1,6 @@
 import type { Cart, CartLine, FullMinusActivity, GiftGoodsEntry, TimeLimitDiscount } from '.'
 import { describe, expect, it } from 'vitest'
-import { alternatives, chooseGift, goodsKey, NO_STOCK, orderLines, setQuantity, totals } from '.'
+import { alternatives, bestAlternative, CHECKOUT_RULES, chooseGift, goodsKey, NO_STOCK, orderLines, SCAN_RULES, SEARCH_RULES, setQuantity, settle, totals } from '.'
 
 type Goods = Partial<CartLine> & { id: number, yuan: string }
 
@@ -35,8 +35,9 @@ describe('what a cart costs', () => {
     ['10 % off from 19.80, reached to the fen', [[{ id: 1, yuan: '6.60', ...rateByAmount }, 3]], { payable: 1782, prices: [5.94] }],
     ['3 off for each 2 pieces', [[{ id: 1, yuan: '10.00', ...off }, 5]], { payable: 4400, prices: [8.8] }],
     ['the same, capped at 5', [[{ id: 1, yuan: '10.00', ...promotion({ ...off.marketFullMinusActivityList[0], fullMinusMoneyLimit: 500 }) }, 5]], { payable: 4500, prices: [9], capped: true }],
+    ['1 off three goods of 1, unit prices rounded up', [1, 2, 3].map(id => [{ id, yuan: '1.00', ...promotion({ fullMinusActivityType: 2, fullMinusType: 1, fullMinusCount: 3, fullMinusAmount: 100 }) }, 1]), { payable: 200, prices: [0.67, 0.67, 0.67] }],
     ['more off than it costs', [[{ id: 1, yuan: '12.00', ...offByAmount }, 1]], { payable: 0, prices: [0] }],
-    ['half off the cheapest', [[{ id: 1, yuan: '8.00', ...cheapest }, 3], [{ id: 2, yuan: '12.00', ...cheapest }, 1]], { payable: 3200, prices: [7.11, 10.67] }],
+    ['half off the cheapest', [[{ id: 1, yuan: '8.00', ...cheapest }, 3], [{ id: 2, yuan: '12.00', ...cheapest }, 1]], { payable: 3200, prices: [7.12, 10.67] }],
     ['half off the cheapest of each 2', [[{ id: 1, yuan: '8.00', ...cheapestEach }, 4]], { payable: 2400, prices: [6] }],
     ['a limited price', [[{ id: 1, yuan: '15.00', ...limited({ activityPrice: 990 }) }, 2]], { payable: 1980, prices: [9.9] }],
     ['a limited price above the regular one', [[{ id: 1, yuan: '9.00', ...limited({ activityPrice: 990 }) }, 1]], { payable: 900, prices: [9] }],
@@ -103,6 +104,14 @@ describe('stock', () => {
     expect(Object.values(mixed.NoActivity!.goodsInfoData).map(({ isMax, goodsStockMax }) => [isMax, goodsStockMax])).toEqual([[true, 1], [true, 1]])
   })
 
+  it('is known to all lines of a SKU and to gifts as it was last seen', () => {
+    const gift = promotion({ fullMinusActivityType: 5, fullMinusCount: 1, marketFullGiftActivityVo: [{ goodsId: 1, goodsName: '', goodsPictureUrlList: [], goodsEntryRelationDTOList: [{ goodsId: 1, goodsStock: 99, amount: 1, price: 1200 }] }] })
+    const milk = { ...tea, specGroupItemId: [], ...gift, goodsStock: 99 }
+    const cart = filled(setQuantity(filled(setQuantity({}, milk, 1)), { ...milk, attributeId: ['32'], goodsStock: 3 }, 1))
+    expect(Object.values(cart['97']!.goodsInfoData)).toMatchObject([{ isMax: true, goodsStockMax: 1 }, { isMax: true }])
+    expect(cart['97']!.giftCountAll).toBe(1)
+  })
+
   it('never keeps a line from shrinking', () => {
     const cart = filled(setQuantity({}, tea, 3))
     const shrunk = { ...tea, goodsStock: 1 }
@@ -121,8 +130,23 @@ it('moves all lines of a SKU between its promotions, even when they share an id'
     ['活动', 5, false, 500],
     ['', 0, false, 0],
   ])
+  expect(bestAlternative(cart, first!)!.goodsMark).toBe('活动')
   const without = choices[2]!.cart
   expect(Object.keys(without)).toEqual(['NoActivity'])
-  expect(Object.values(without.NoActivity!.goodsInfoData)).toMatchObject([{ price: '10.00', noDiscount: true, hasMoreActivity: 1 }, { price: '10.00' }])
+  expect(Object.values(without.NoActivity!.goodsInfoData)).toMatchObject([{ price: 10, realPayAmount: 10, discountAmount: 0, noDiscount: true, hasMoreActivity: 1, groupType: 4 }, { price: 10 }])
   expect(alternatives(without, first!)[2]!.current).toBe(true)
+})
+
+it('prices by the rules of the page', () => {
+  const rule = promotion({ fullMinusActivityType: 1, fullMinusType: 2, fullMinusCount: 1000, fullMinusDiscount: 0.5 })
+  const milk = line({ id: 1, yuan: '10.00', quantity: 1, ...rule, ...limited({ activityPrice: 900 }) })
+  const put = (rules = {}) => {
+    const change = setQuantity({}, milk, 1, rules)
+    return change.refused === undefined ? change.cart : {}
+  }
+  expect(totals(put()).payable).toBe(900)
+  expect(totals(put(SCAN_RULES)).payable).toBe(500)
+  expect(alternatives(put(SEARCH_RULES), milk, SEARCH_RULES).map(({ saving }) => saving)).toEqual([100, 0, 0])
+  const atCheckout = settle(put(), CHECKOUT_RULES)['43']!
+  expect([atCheckout.goodsMark, Object.values(atCheckout.goodsInfoData)[0]!.isPackage]).toEqual(['限时折扣', 0])
 })

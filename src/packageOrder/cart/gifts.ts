@@ -16,7 +16,7 @@ function givenSku({ specGroupList, specGroupItemId = [] }: GiftGoodsEntry, skus:
 function giftLine(entry: GiftGoodsEntry, activityId: number | string, times: number, usage: Usage): { line: GiftLine, each: number } {
   const skus = entry.goodsEntryRelationDTOList.map(sku => ({
     ...sku,
-    surplusStock: Math.max(0, sku.goodsStock - usage.of(stockKey(sku.goodsId, idsOf(sku)))),
+    surplusStock: usage.surplus(stockKey(sku.goodsId, idsOf(sku)), sku.goodsStock),
   }))
   const sku = givenSku(entry, skus)
   const stock = sku?.surplusStock ?? 0
@@ -25,7 +25,7 @@ function giftLine(entry: GiftGoodsEntry, activityId: number | string, times: num
   const specs = sku ? idsOf(sku) : []
   usage.take(stockKey(entry.goodsId, specs), quantity)
 
-  const attributes = entry.goodsAttributeList ?? []
+  const attributes = (entry.goodsAttributeList ?? []).filter(({ attributeValueList }) => attributeValueList.length)
   const attributeId = entry.attributeId?.length ? entry.attributeId : attributes.map(({ attributeValueList }) => String(attributeValueList[0]!.id))
   const attributeNames = attributes.map(({ attributeValueList }, index) => attributeValueList.find(({ id }) => String(id) === attributeId[index])?.attributeValue ?? '')
   const specNames = (sku?.specGroupItemName ?? '').replaceAll('|', '/')
@@ -43,7 +43,7 @@ function giftLine(entry: GiftGoodsEntry, activityId: number | string, times: num
       activityId,
       giftNum: times,
       hasSpec: entry.specGroupList?.length || attributes.length ? 1 : 0,
-      goodsStock: stock,
+      goodsStock: sku?.goodsStock ?? 0,
       stock,
       quantity,
       realQuantity: wanted,

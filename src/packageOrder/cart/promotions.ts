@@ -1,3 +1,4 @@
+import type { CartRules } from './rules'
 import type { CartGroup, CartLine, FullMinusActivity, TimeLimitDiscount } from './types'
 import { toFen } from '@/common/money'
 import { share } from './fullMinus'
@@ -8,11 +9,10 @@ export const NO_ACTIVITY = 'NoActivity'
 export type Promotion = { key: string } & ({ type: 4, rule: TimeLimitDiscount } | { type: 9, rule: FullMinusActivity })
 
 /** What a goods or SKU offers; the first one holds until the customer chooses another. */
-export function promotionsOf({ marketTimeLimitDiscountList, marketFullMinusActivityList }: Pick<CartLine, 'marketTimeLimitDiscountList' | 'marketFullMinusActivityList'>): Promotion[] {
-  return [
-    ...(marketTimeLimitDiscountList ?? []).map((rule): Promotion => ({ key: `4${rule.activityId}`, type: 4, rule })),
-    ...(marketFullMinusActivityList ?? []).map((rule): Promotion => ({ key: `9${rule.activityId}`, type: 9, rule })),
-  ]
+export function promotionsOf({ marketTimeLimitDiscountList, marketFullMinusActivityList }: Pick<CartLine, 'marketTimeLimitDiscountList' | 'marketFullMinusActivityList'>, { fullMinusFirst }: CartRules = {}): Promotion[] {
+  const limited = (marketTimeLimitDiscountList ?? []).map((rule): Promotion => ({ key: `4${rule.activityId}`, type: 4, rule }))
+  const fullMinus = (marketFullMinusActivityList ?? []).map((rule): Promotion => ({ key: `9${rule.activityId}`, type: 9, rule }))
+  return fullMinusFirst ? [...fullMinus, ...limited] : [...limited, ...fullMinus]
 }
 
 /** A group without lines, for a promotion or for none. */

@@ -6,6 +6,11 @@ import type { Cart, CartLine } from './types'
  */
 export const stockKey = (goodsId: number | string, specs: readonly (string | number)[] = []): string => `${goodsId}-${specs.join(',')}`
 
+/** The key of a line in its group: goods, spec items and attribute values; a set meal is always its own. */
+export function goodsKey({ propertyId, goodsId, specGroupItemId, attributeId }: Pick<CartLine, 'propertyId' | 'goodsId' | 'specGroupItemId' | 'attributeId'>): string {
+  return propertyId ? String(propertyId) : `${stockKey(goodsId, specGroupItemId)}-${attributeId.join(',')}`
+}
+
 /** The stocks that one piece of a line takes from, with how much of each there is. */
 export function takesOf(line: CartLine): { key: string, pieces: number, stock: number }[] {
   if (!line.preGoodsGroupBOList) return [{ key: stockKey(line.goodsId, line.specGroupItemId), pieces: 1, stock: line.goodsStock }]
@@ -19,9 +24,22 @@ export function takesOf(line: CartLine): { key: string, pieces: number, stock: n
   return [...takes.values()]
 }
 
+/** What is known of a line's stocks is the latest news, and holds for all that draws on them. */
+export function withStockOf(line: CartLine, cart: Cart): Cart {
+  const known = new Map(takesOf(line).map(({ key, stock }) => [key, stock]))
+  const news = <T extends { goodsId: number, specGroupItemId?: string[], goodsStock: number }>(one: T): T =>
+    ({ ...one, goodsStock: known.get(stockKey(one.goodsId, one.specGroupItemId)) ?? one.goodsStock })
+  const told = (other: CartLine) => other.preGoodsGroupBOList ? { ...other, preGoodsGroupBOList: other.preGoodsGroupBOList.map(news) } : news(other)
+  return Object.fromEntries(Object.entries(cart).map(([name, group]) => [name, {
+    ...group,
+    goodsInfoData: Object.fromEntries(Object.entries(group.goodsInfoData).map(([key, other]) => [key, told(other)])),
+  }]))
+}
+
 /** How many pieces are taken from each stock. */
 export class Usage {
   private readonly used = new Map<string, number>()
+  private readonly stocks = new Map<string, number>()
 
   constructor(cart: Cart = {}) {
     for (const group of Object.values(cart)) {
@@ -35,7 +53,15 @@ export class Usage {
   take(key: string, pieces: number): void { this.used.set(key, this.of(key) + pieces) }
 
   takeLine(line: CartLine, quantity: number): void {
-    for (const { key, pieces } of takesOf(line)) this.take(key, pieces * quantity)
+    for (const { key, pieces, stock } of takesOf(line)) {
+      this.take(key, pieces * quantity)
+      this.stocks.set(key, stock)
+    }
+  }
+
+  /** What is left of a SKU for gifts; the paid lines know its stock better than the promotion does. */
+  surplus(key: string, stock: number): number {
+    return Math.max(0, (this.stocks.get(key) ?? stock) - this.of(key))
   }
 
   /** How many more pieces of a line there are; negative when the stock has shrunk below the cart. */

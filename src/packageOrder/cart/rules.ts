@@ -1,0 +1,15 @@
+/** Where the cart of a page follows other rules than the menu's. */
+export interface CartRules {
+  /** thresholds count pieces also where the promotion names an amount */
+  countsPieces?: boolean
+  /** goods with both kinds of promotion start under the full-minus one */
+  fullMinusFirst?: boolean
+  /** what lines under a promotion say of themselves to the back end */
+  isPackage?: 0 | 1
+  /** one mark for all time-limited discounts */
+  limitedMark?: string
+}
+
+export const SEARCH_RULES: CartRules = { countsPieces: true }
+export const SCAN_RULES: CartRules = { fullMinusFirst: true }
+export const CHECKOUT_RULES: CartRules = { isPackage: 0, limitedMark: '限时折扣' }

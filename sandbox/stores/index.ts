@@ -4,7 +4,8 @@ import dayjs from 'dayjs'
 import { getDistance } from '../../src/common/geo'
 import { open, pageOf, post, refuse } from '../backEnd'
 import { clock } from '../clock'
-import { cities, stores } from './data'
+import { stores } from './data'
+import './places'
 
 /** A store by its full code or by the four characters that orders send. */
 export function findStore(code: unknown): Store | undefined {
@@ -45,7 +46,10 @@ open.get('/corvel/store/queryByStoreCode', ({ member, body }) => {
 
 open.get('/corvel/store/queryRegionList', () => {
   const regions: Record<string, string[]> = {}
-  for (const { province, name } of cities) (regions[province] ??= []).push(name)
+  for (const { province, city } of stores) {
+    const known = regions[province] ??= []
+    if (!known.includes(city)) known.push(city)
+  }
   return regions
 })
 
@@ -58,7 +62,7 @@ const within = (metres: number) => ({ member, body }: { member?: Member, body: a
 open.get('/corvel/store/queryNearlyStoreOneKm', within(1000))
 open.get('/corvel/store/queryNearlyStoreByDistance', call => within(Number(call.body.distance ?? 3000))(call).filter(store => Number(store.isBusiness) === 1))
 
-/** The nearest store that delivers to a place now. */
+/** The nearest store that delivers to a place. */
 export function deliveringStore(place: Place): Store | undefined {
   return nearest(place).find(store => Number(store.isSupportDelivery) === 1 && metresTo(store, place) <= store.radius)
 }
@@ -88,31 +92,4 @@ post('/corvel/store/collect/create', ({ member, body }) => {
   const has = member.favourites.includes(store.storeCode)
   member.favourites = has ? member.favourites.filter(code => code !== store.storeCode) : [...member.favourites, store.storeCode]
   return !has
-})
-
-// --- where a place is ---
-
-open.post('/corvel/store/getCurrentCity', ({ body }) => {
-  const [store] = nearest(body)
-  if (!store || metresTo(store, body) > 100000) return refuse(500, '无法识别当前城市')
-  const city = cities.find(({ name }) => name === store.city)!
-  const place = store.storeName.slice(store.storeName.indexOf('(') + 1, -2)
-  return {
-    shop_province: city.province,
-    // a municipality comes as its own list of districts
-    shop_city: city.province === city.name ? [] : city.name,
-    shop_area: '',
-    shop_address: `${city.name}${place}附近`,
-    estate: place,
-  }
-})
-open.post('/corvel/store/getPlaceSuggestion', ({ body }) => {
-  const words = String(body.keyword ?? body.query ?? '').trim()
-  return inCity(body.city ?? body.region).filter(store => words && store.storeName.includes(words)).slice(0, 10).map(store => ({
-    name: store.storeName.slice(store.storeName.indexOf('(') + 1, -2),
-    address: store.address,
-    city: store.city,
-    longitude: store.point[0],
-    latitude: store.point[1],
-  }))
 })

@@ -5,7 +5,7 @@ import { globalData } from '@/globalData'
  * Carries out a campaign entry: while the campaign of the channel that brought the customer runs,
  * its id is kept and the visit reported; one that is over is forgotten. Tells whether it runs.
  */
-export async function enterCampaign(activityType = globalData.activityType): Promise<boolean> {
+export async function enterCampaign(activityType = globalData.activityType, report = true): Promise<boolean> {
   const channel = globalData.promotionChannel
   if (!channel) return false
   const { code, data } = await getActivityPromotion({ id: channel, isShowModel: true }).catch(() => ({ code: 0, data: undefined }))
@@ -15,6 +15,6 @@ export async function enterCampaign(activityType = globalData.activityType): Pro
     return false
   }
   globalData.activityId = data.activityId
-  void marketActivityDataAdd({ activityId: data.activityId, activityType, channel, isShowModel: true }).catch(() => {})
+  if (report) void marketActivityDataAdd({ activityId: data.activityId, activityType, channel, isShowModel: true }).catch(() => {})
   return true
 }

@@ -41,6 +41,9 @@ export const CHAT_CHANNELS = {
 /** Map tiles in GCJ-02, with {x}, {y} and {z}. */
 export const MAP_TILES = setting('VITE_MAP_TILES', () => `${origin()}/tiles/{z}/{x}/{y}.svg`)
 
+/** The store that a map without any store near the customer shows. */
+export const FALLBACK_STORE = setting('VITE_FALLBACK_STORE', 'Brenvo鲜奶吧(曙光路店)')
+
 /** Messages that a customer is asked to subscribe to after a group purchase. */
 export const getTmplIds = () => [
   env.VITE_TEMPLATE_1 || 'sandbox-template-0000000000000000000000001_',

@@ -42,16 +42,18 @@ const labels = [
   { text: 'Dunmere咖啡有售', icon: 'coffee', ids: [11, 12, 13, 14, 15, 16] },
 ] as const
 
-/** What a store has besides milk, each thing once. */
-export function storeLabels(store: StoreInfo) {
-  const ids = new Set((store.storeLabelList ?? []).map(({ id }) => id))
-  return labels.filter(label => label.ids.some(id => ids.has(id)))
+/** What a store has besides milk, each thing once; `known` are the ids that a list looks at. */
+export function storeLabels(store: StoreInfo, known?: number[]) {
+  const ids = (store.storeLabelList ?? []).map(({ id }) => id).filter(id => !known || known.includes(id))
+  return labels.filter(label => label.ids.some(id => ids.includes(id)))
 }
 
-/** How long the store's queue is; nothing for a store that reports none. */
+/** Whether the store wants its queue to be shown. */
+export const showsQueue = (store: StoreInfo): boolean => !!store.storeLabelList?.some(({ id }) => Number(id) === 4)
+
+/** How long the store's queue is. */
 export function queueLine({ makingOrderCount, makingGoodsCount }: StoreInfo): string {
-  if (makingOrderCount === null || makingOrderCount === undefined) return ''
-  return makingOrderCount || makingGoodsCount ? `当前${makingOrderCount}单/${makingGoodsCount ?? 0}杯饮品待制作` : '无需等待,立即制作'
+  return makingOrderCount || makingGoodsCount ? `当前${makingOrderCount ?? 0}单/${makingGoodsCount ?? 0}杯饮品待制作` : '无需等待,立即制作'
 }
 
 export function isOpenNow({ openTime, isBusiness }: StoreInfo): boolean {

@@ -5,6 +5,8 @@ export interface ToastOptions {
   icon?: 'success' | 'error' | 'points'
   /** ms */
   duration?: number
+  /** takes all taps while it is shown */
+  mask?: boolean
 }
 
 export interface ModalOptions {
@@ -45,6 +47,9 @@ export async function toast(text: string, options: ToastOptions = {}): Promise<v
   messages.toast = { ...options, text: String(text), key: ++toastCount }
   toastTimer = setTimeout(() => { messages.toast = undefined }, options.duration ?? 1500)
 }
+
+/** Says what went wrong, and takes all taps for that moment. */
+export const showMessage = (text: string, duration = 1000): Promise<void> => toast(text, { duration, mask: true })
 
 // One at a time: what is asked while a dialog or sheet is open waits for its turn.
 let modals: Promise<unknown> = Promise.resolve()

@@ -11,13 +11,14 @@ import * as shell from '@/shell'
  *
  * The page places `<LocationAuth :location="page.location" />`, which shows the explanation, and says
  * what `userLocationFlag` means to it: "1" located, "0" off or refused, "2" the city is unknown.
+ * A link that lets the customer try again calls `reAuthorize()`.
  */
 export interface LocationOptions {
   /** what the page does once the customer has been found */
   located?: () => unknown
   /** what it does when the stored position had to be forgotten */
   cleared?: () => unknown
-  /** asks without consent, explanation and service check */
+  /** asks at once, without consent, explanation and service check, and counts as off until it has an answer */
   direct?: boolean
 }
 
@@ -33,6 +34,7 @@ export class LocationFlow extends Model {
 
   /** the explanation is on the screen */
   explaining = false
+  /** the customer is being looked for, and then what the page does about it */
   locating = false
 
   constructor(private readonly options: LocationOptions = {}) {
@@ -41,7 +43,10 @@ export class LocationFlow extends Model {
 
   /** Each time the page comes to the front. */
   async start(): Promise<void> {
-    if (this.options.direct) return this.getLocation()
+    if (this.options.direct) {
+      this.userLocationFlag = '0'
+      return this.getLocation()
+    }
     if (!await this.hasConsent()) return
     if (shell.storage.get('locationAuth')) await this.getLocation()
     else this.explain()
@@ -49,10 +54,18 @@ export class LocationFlow extends Model {
 
   /** The customer asks to be found after all. */
   async reAuthorize(): Promise<void> {
-    if (!this.options.direct && !await this.hasConsent()) return
-    if (!this.options.direct && !shell.storage.get('locationAuth')) return this.explain()
-    if (!shell.locationServiceOn() || (this.userLocationFlag === '0' && !shell.phone.position) || shell.permissionState('location') === 'denied') await shell.openLocationSettings()
+    if (!this.options.direct) {
+      if (!await this.hasConsent()) return
+      if (!shell.storage.get('locationAuth')) return this.explain()
+    }
+    if (this.needsSettings()) await shell.openLocationSettings()
     await this.getLocation()
+  }
+
+  /** Android doesn't tell why a position could not be had, so its settings open after any failure. */
+  private needsSettings(): boolean {
+    if (!shell.locationServiceOn()) return true
+    return shell.phone.platform === 'ios' ? !!this.options.direct : this.userLocationFlag === '0'
   }
 
   /** Android's runtime starts anew once the customer has agreed to the privacy policy. */
@@ -84,19 +97,23 @@ export class LocationFlow extends Model {
   async getLocation(): Promise<void> {
     this.locating = true
     try {
-      const { latitude, longitude } = await shell.getLocation()
-      shell.storage.set('latitude', latitude)
-      shell.storage.set('longitude', longitude)
-      this.lat = latitude
-      this.lng = longitude
-      this.addressInfo = '定位中'
-    } catch (error) {
-      if (!TOO_OFTEN.test((error as Error).message) && this.userLocationFlag === '1') this.lose()
-      return
+      if (await this.findPosition()) await this.getCurrentCity()
     } finally {
       this.locating = false
     }
-    await this.getCurrentCity()
+  }
+
+  private async findPosition(): Promise<boolean> {
+    try {
+      const { latitude, longitude } = await shell.getLocation()
+      shell.storage.set('latitude', latitude)
+      shell.storage.set('longitude', longitude)
+      Object.assign(this, { lat: latitude, lng: longitude, addressInfo: '定位中' })
+      return true
+    } catch (error) {
+      if (!TOO_OFTEN.test((error as Error).message) && this.userLocationFlag === '1') this.lose()
+      return false
+    }
   }
 
   private async getCurrentCity(): Promise<void> {

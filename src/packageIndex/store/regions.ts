@@ -1,6 +1,5 @@
 import { queryRegionList } from '@/api/store'
 import { Model } from '@/common/model'
-import * as shell from '@/shell'
 
 interface Province { name: string, item: { name: string }[] }
 
@@ -12,9 +11,14 @@ export class Regions extends Model {
   Inj = 0
   open = false
 
+  /** `say` shows what the back end has against it */
+  constructor(private readonly say: (message: string) => unknown) {
+    super()
+  }
+
   async load(city: string): Promise<void> {
     const { code, data, message } = await queryRegionList({}).catch(() => ({ code: 0, data: undefined, message: '' }))
-    if (Number(code) !== 200 || !data) return void (message && shell.toast(message))
+    if (Number(code) !== 200 || !data) return void (message && this.say(message))
     this.cityList = Object.entries(data).map(([name, cities]) => ({ name, item: cities.map(city => ({ name: city })) }))
     this.cityList.forEach((province, Inv) => province.item.forEach(({ name }, Inj) => {
       if (name === city) Object.assign(this, { Inv, Inj })

@@ -20,6 +20,8 @@ export class StoreSearch extends Page {
   naviType = ''
   chooseActivityId = ''
   city = DEFAULT_CITY
+  /** what stands in the search field, and what was last searched for */
+  typed = ''
   keyword = ''
   list: StoreInfo[] = []
   page = 1
@@ -33,10 +35,11 @@ export class StoreSearch extends Page {
   listShow = true
   mapStores: StoreInfo[] = []
   mapIconId = 0
-  regions = new Regions()
+  mapCentre: shell.Position = knownPosition()
+  private moves = 0
+  regions = new Regions(message => this.say(message))
 
   covers = derived(() => this.mapStores.map((store, index) => ({ ...storeMarker(store, index, false), chosen: index === this.mapIconId })))
-  mapCentre = derived((): shell.Position => this.covers[0] ?? knownPosition())
   card = derived(() => this.mapStores[this.mapIconId])
 
   onLoad(query: Query) {
@@ -50,6 +53,11 @@ export class StoreSearch extends Page {
 
   onUnload() {
     for (const key of MALL_KEYS) shell.storage.remove(key)
+  }
+
+  /** The web twin goes on taking taps while a message is shown. */
+  private say(message = '') {
+    void (this.web ? shell.toast(message) : shell.showMessage(message))
   }
 
   /** A new search: its answers replace whatever an earlier one still brings. */
@@ -68,9 +76,10 @@ export class StoreSearch extends Page {
     const answer = await queryStoreListByPage({ longitude, latitude, city: this.city, key: this.keyword, pageNum: this.page, pageSize: this.pageSize, isVerified: 1 }).catch(() => undefined)
     if (search !== this.searches) return
     if (Number(answer?.code) !== 200 || !answer?.data) {
-      this.loadStatus = 'more'
+      // a refusal isn't asked for again by scrolling; a page that was lost on its way is
+      this.loadStatus = answer ? 'noMore' : 'more'
       this.failure = answer?.message || '网络不给力，请稍后重试'
-      if (answer) void shell.toast(this.failure, { duration: 1000 })
+      if (answer) this.say(this.failure)
       return
     }
     const rows = answer.data.list
@@ -84,6 +93,7 @@ export class StoreSearch extends Page {
   }
 
   onSearch() {
+    this.keyword = this.typed.trim()
     this.isSearch = true
     this.search()
   }
@@ -94,24 +104,36 @@ export class StoreSearch extends Page {
   }
 
   showMap() {
+    if (!this.list.length) return this.say('暂无数据')
     const open = this.list.filter(isOpenNow)
-    if (!open.length) return void shell.toast('暂无数据')
-    Object.assign(this, { mapStores: open, mapIconId: 0, listShow: false })
+    if (!open.length) return this.say('暂无营业中的门店')
+    this.listShow = false
+    this.showOnMap(open)
   }
 
-  /** The stores around the place that the map was moved to. */
-  async _onGetMapList(centre: shell.Position) {
+  /** The map stands on its first store. */
+  private showOnMap(stores: StoreInfo[], chosen = 0) {
+    Object.assign(this, { mapStores: stores, mapIconId: chosen })
+    const { latitude, longitude } = storeMarker(stores[0]!, 0)
+    this.mapCentre = { latitude, longitude }
+  }
+
+  /** The stores around the place that the map was moved to; `kept` stays the chosen one if it is among them. */
+  async _onGetMapList(centre: shell.Position, kept?: StoreInfo) {
+    const move = ++this.moves
+    this.mapCentre = centre
     const answer = await queryNearlyStoreOneKm({ ...centre }).catch(() => undefined)
-    if (!answer) return
+    if (!answer || move !== this.moves) return
     if (Number(answer.code) !== 200) {
       this.mapStores = []
-      return void shell.toast(answer.message ?? '', { duration: 1000 })
+      return this.say(answer.message)
     }
-    if (answer.data?.length) Object.assign(this, { mapStores: answer.data, mapIconId: 0 })
+    if (answer.data?.length) this.showOnMap(answer.data, Math.max(0, answer.data.findIndex(({ id }) => id === kept?.id)))
   }
 
   onTapMarker(id: number) {
     this.mapIconId = id
+    if (!this.web && shell.phone.platform === 'ios') void this._onGetMapList(this.mapCentre, this.card)
   }
 
   /** "去点餐" on the map's card leads to the menu, whatever the page was opened for. */
@@ -125,7 +147,7 @@ export class StoreSearch extends Page {
     if (shell.storage.get('isMall')) return this.handToMall(store)
     const { storeCode, storeShortCode, storeName, distanceStr } = store
     shell.storage.set('shopSn', storeCode)
-    if (this.naviType === '5' || Number(this.chooseActivityId)) {
+    if (this.naviType === '5' || !['', '0'].includes(this.chooseActivityId)) {
       return void shell.open('packageActivity/pages/couponGroup/detail/detail', { shopCode: storeShortCode, id: this.chooseActivityId, storeName, distance: distanceStr })
     }
     shell.storage.set('indexFlag', 2)

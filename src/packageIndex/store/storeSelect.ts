@@ -3,8 +3,9 @@ import type { MapMarker } from '@/components/StoreMap.vue'
 import type { Query } from '@/shell'
 import { getOftenGo, queryNearlyStore } from '@/api/store'
 import { enterCampaign } from '@/common/campaign'
+import { FALLBACK_STORE } from '@/common/config'
 import { bd09togcj02 } from '@/common/geo'
-import { DEFAULT_CITY, knownPosition, LocationFlow } from '@/common/location/locationFlow'
+import { DEFAULT_CITY, DEFAULT_POSITION, knownPosition, LocationFlow } from '@/common/location/locationFlow'
 import { derived } from '@/common/model'
 import { decodeText, GetQueryString, readScene } from '@/common/query'
 import { backOnLoad } from '@/common/util'
@@ -45,12 +46,14 @@ export class StoreSelect extends Page {
   /** where the customer has moved the map to */
   centre: shell.Position | undefined = undefined
 
-  regions = new Regions()
+  regions = new Regions(message => this.say(message))
   location = new LocationFlow({ located: () => this.loadStores() })
-  city = derived(() => this.location.city || shell.storage.get<string>('city'))
 
   list = derived(() => (this.longList ?? []).slice(0, this.isExpand ? KEPT : SHOWN))
-  covers = derived(() => (this.longList ?? []).map((store, index) => storeMarker(store, index)))
+  covers = derived((): MapMarker[] => this.longList?.length === 0
+    ? [{ ...DEFAULT_POSITION, id: 0, picture: 'store', callout: [FALLBACK_STORE()] }]
+    : (this.longList ?? []).map((store, index) => storeMarker(store, index)))
+
   mapCentre = derived((): shell.Position => this.centre ?? this.covers[0] ?? knownPosition())
 
   onLoad(query: Query) {
@@ -65,7 +68,8 @@ export class StoreSelect extends Page {
       this.after(5000, () => { this.tipsIndex = 9 })
     }
     this.readCampaign(query)
-    void this.regions.load(shell.storage.get<string>('city') || DEFAULT_CITY)
+    this.location.city = shell.storage.get<string>('city') || DEFAULT_CITY
+    void this.regions.load(this.location.city)
   }
 
   onShow() {
@@ -79,17 +83,21 @@ export class StoreSelect extends Page {
 
   /** A printed code or a link may name a campaign and the way to order. */
   private readCampaign({ scene = '', q = '', qd, aType }: Query) {
-    const take = (channel?: string, type?: string, orderType?: string) => {
-      Object.assign(globalData, { promotionChannel: channel, activityType: type })
+    const take = (read: (key: string) => string | undefined, always = false) => {
+      const [promotionChannel, activityType, orderType] = ['qd', 'aType', 'dcType'].map(read)
+      Object.assign(globalData, { promotionChannel, activityType })
       if (orderType) shell.storage.set('orderType', orderType)
-      if (channel && ['4', '9'].includes(String(type))) void enterCampaign()
+      const own = activityType === '4' || activityType === '9'
+      if (own || always) void enterCampaign(activityType, own)
     }
-    if (scene.includes('qd')) take(readScene(scene, 'qd'), readScene(scene, 'aType'), readScene(scene, 'dcType'))
-    if (q) {
-      const address = decodeText(decodeText(q))
-      take(GetQueryString('qd', address), GetQueryString('aType', address), GetQueryString('dcType', address))
-    }
-    if (qd && aType) take(qd, aType)
+    if (scene.includes('qd')) take(key => readScene(scene, key), true)
+    if (q) take(key => GetQueryString(key, decodeText(decodeText(q))))
+    if (qd && aType) take(key => ({ qd, aType })[key])
+  }
+
+  /** The web twin goes on taking taps while a message is shown. */
+  private say(message = '') {
+    void (this.web ? shell.toast(message) : shell.showMessage(message))
   }
 
   private async loadStores() {
@@ -98,7 +106,7 @@ export class StoreSelect extends Page {
     const answer = await queryNearlyStore({ longitude: lng, latitude: lat, city }).catch(() => undefined)
     if (Number(answer?.code) !== 200 || !answer?.data) {
       this.failure = answer?.message || '网络不给力，请稍后重试'
-      if (answer) void shell.toast(this.failure, { duration: 1000 })
+      if (answer) this.say(this.failure)
       return
     }
     this.failure = ''
@@ -109,7 +117,7 @@ export class StoreSelect extends Page {
     const { lng, lat, city } = this.location
     const answer = await getOftenGo({ longitude: lng, latitude: lat, city, pageNum: 1, pageSize: 5 }).catch(() => undefined)
     if (Number(answer?.code) === 200) this.collectList = answer!.data ?? []
-    else if (answer && shell.storage.get('java_token')) void shell.toast(answer.message ?? '', { duration: 1000 })
+    else if (answer && shell.storage.get('java_token')) this.say(answer.message)
   }
 
   changeExpand() {
@@ -134,10 +142,10 @@ export class StoreSelect extends Page {
       return shell.open('packageActivity/pages/couponGroup/detail/detail', { shopCode: storeShortCode, id: this.chooseActivityId, storeName, distance: distanceStr })
     }
     shell.storage.set('shopSn', storeCode)
-    if (this.web || this.inWay !== 'goodList') shell.storage.set('indexFlag', 2)
     // a menu that found no store at all has put this page in its own place
-    if (this.inWay === 'goodList' && shell.pages().length > 1) return backOnLoad(storeCode, this.web ? distanceStr : undefined)
-    shell.storage.set('indexFlag', 2)
+    const goesBack = this.inWay === 'goodList' && shell.pages().length > 1
+    if (this.web || !goesBack) shell.storage.set('indexFlag', 2)
+    if (goesBack) return backOnLoad(storeCode, this.web ? distanceStr : undefined)
     return shell.open('packageOrder/pages/goodsList/goodsList', { shopSn: storeCode, distance: distanceStr })
   }
 }

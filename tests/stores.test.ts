@@ -1,0 +1,177 @@
+import type { StoreSearch } from '@/packageIndex/store/storeSearch'
+import { control } from '@sandbox/control'
+import { app as backEnd } from '@sandbox/index'
+import { findStore } from '@sandbox/stores'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { setNetwork } from '@/shell/network'
+import { closeApp, openApp } from './app'
+
+const PICKER = 'packageIndex/pages/storeSelect/storeSelectApp'
+const WEB_PICKER = 'packageIndex/pages/storeSelect/storeSelect'
+const SEARCH = 'packageIndex/pages/storeSearch/storeSearchApp'
+const WEB_SEARCH = 'packageIndex/pages/storeSearch/storeSearch'
+const MENU = 'packageOrder/pages/goodsList/goodsList'
+const PACK = 'packageActivity/pages/couponGroup/detail/detail'
+
+const located = { phone: { permissions: { location: 'granted', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } }, stored: { locationAuth: 1 } } as const
+const query = () => shell.pages().at(-1)!.query
+const page = () => shell.pages().at(-1)!.page as StoreSearch
+const count = (text: string, part: string) => text.split(part).length - 1
+
+// in the middle of the day, when nearly every store is open
+const noon = new Date()
+noon.setHours(12, 0, 0, 0)
+beforeEach(() => { vi.useFakeTimers({ shouldAdvanceTime: true, now: noon }) })
+afterEach(() => {
+  closeApp()
+  vi.useRealTimers()
+})
+
+describe('the store picker', () => {
+  it('shows the nearest stores and leads to the menu of the chosen one', async () => {
+    const customer = await openApp(PICKER, located)
+    await customer.sees('查看更多')
+    expect(count(customer.text(), '去下单')).toBe(3)
+    await customer.taps('查看更多')
+    await customer.sees('收起更多')
+    expect(count(customer.text(), '去下单')).toBe(5)
+    await customer.sees('赶紧去收藏常去的门店吧')
+    await customer.taps('黄龙时代店')
+    await customer.comesTo(MENU)
+    expect(query()).toEqual({ shopSn: '310033111', distance: '768m' })
+  })
+
+  it('tells less of a favourite than of a store nearby on the web', async () => {
+    const customer = await openApp(WEB_PICKER, { ...located, as: '13800000001' })
+    await customer.sees('常去&收藏 Brenvo鲜奶吧(曙光路店)')
+    const [nearby, favourites] = customer.text().split('常去&收藏')
+    expect(nearby).toContain('现烤烘焙有售')
+    expect(favourites).not.toContain('现烤烘焙有售')
+  })
+
+  it('leads to a menu without a position too', async () => {
+    const customer = await openApp(PICKER)
+    await customer.taps('暂不开启')
+    await customer.sees('定位服务未开启')
+    await customer.sees('请选择')
+    await customer.taps('搜索门店')
+    await customer.comesTo(SEARCH)
+    await customer.sees('赶紧搜索门店吧')
+    await customer.types('搜索', '曙光')
+    document.querySelector('form')!.requestSubmit()
+    await customer.taps('曙光路店')
+    await customer.comesTo(MENU)
+  })
+
+  it('says that the stores could not be had, and tries again', async () => {
+    const customer = await openApp(PICKER, { stored: located.stored })
+    control.next('/corvel/store/queryNearlyStore', { code: 500, message: '系统繁忙' })
+    await customer.taps('允许')
+    await customer.taps('重新加载')
+    await customer.sees('曙光路店')
+  })
+
+  it('opens the menu when the menu that wanted a store is gone', async () => {
+    const customer = await openApp(PICKER, { ...located, query: { jump: 'goodList' } })
+    await customer.taps('曙光路店')
+    await customer.comesTo(MENU)
+    expect(query()).toMatchObject({ shopSn: '310038883' })
+  })
+
+  const code = encodeURIComponent(encodeURIComponent('https://code.example/x?qd=autumn&aType=4&dcType=2'))
+  it.each([
+    ['a printed code', { scene: encodeURIComponent('qd=autumn&aType=3&dcType=2') }, 'autumn', '2', 0],
+    ['a code without a channel', { scene: 'aType=4&dcType=2' }, undefined, undefined, 0],
+    ['an address', { q: code }, 'autumn', '2', 1],
+    ['a link', { qd: 'autumn', aType: '9', dcType: '2' }, 'autumn', '2', 1],
+    ['a campaign that is over', { qd: 'summer', aType: '9' }, undefined, undefined, 0],
+    ['what nobody can read', { q: '%E0%A4%A', scene: 'qd%E0%A4%A' }, undefined, undefined, 0],
+  ])('takes from %s the campaign and the way to order', async (_, entry, channel, orderType, reports) => {
+    const customer = await openApp('pages/index/index/index', located)
+    const asked: string[] = []
+    setNetwork((url, init) => { asked.push(url); return backEnd.request(url, init) })
+    await shell.open(PICKER, entry)
+    await customer.sees('曙光路店')
+    expect([globalData.promotionChannel || undefined, shell.storage.get('orderType') || undefined]).toEqual([channel, orderType])
+    expect(asked.filter(url => url.includes('marketActivityDataAdd'))).toHaveLength(reports)
+  })
+})
+
+describe('the store search', () => {
+  it('asks again for a page that was lost, one at a time', async () => {
+    const customer = await openApp(WEB_SEARCH)
+    await customer.sees('上拉加载更多')
+    control.next('/corvel/store/queryStoreListByPage', 'none')
+    page().onReachBottom()
+    await customer.sees('网络不给力')
+    page().onReachBottom()
+    page().onReachBottom()
+    await customer.sees('我也是有底线的~')
+    expect(page().list.map(({ id }) => id)).toEqual([...new Set(page().list.map(({ id }) => id))])
+    expect(page().list).toHaveLength(18)
+  })
+
+  it('goes on with what was searched for, not with what is being typed', async () => {
+    const customer = await openApp(WEB_SEARCH)
+    await customer.sees('上拉加载更多')
+    await customer.types('搜索', '没有这家店')
+    page().onReachBottom()
+    await customer.sees('我也是有底线的~')
+    expect(page().list).toHaveLength(18)
+    page().onSearch()
+    await customer.sees('没有搜索到相应的门店,换个关键词试试吧～')
+  })
+
+  it('hands the whole name of a store on to a coupon pack', async () => {
+    const customer = await openApp(SEARCH, { as: '13800000001', query: { naviType: 5, id: 12 } })
+    await customer.types('搜索', 'A&B馆')
+    page().onSearch()
+    await customer.taps('A&B馆店')
+    await customer.comesTo(PACK)
+    expect(query()).toMatchObject({ id: '12', storeName: 'Brenvo鲜奶吧(钱江世纪城A&B馆店)' })
+  })
+
+  it('puts its markers where the stores are, however often the map is moved', async () => {
+    const customer = await openApp(WEB_SEARCH)
+    await customer.sees('曙光路店')
+    await customer.taps('地图')
+    await customer.sees('去点餐')
+    const [longitude, latitude] = findStore('8883')!.point
+    for (let moves = 0; moves < 3; moves++) {
+      expect(page().covers[0]!.longitude).toBeCloseTo(longitude, 4)
+      expect(page().covers[0]!.latitude).toBeCloseTo(latitude, 4)
+      await page()._onGetMapList({ longitude, latitude })
+    }
+    // nothing there: everything stays
+    await page()._onGetMapList({ longitude: 100, latitude: 40 })
+    await customer.sees('曙光路店')
+  })
+
+  it('keeps the store that was tapped on an iPhone, which looks around it again', async () => {
+    const customer = await openApp(SEARCH, { as: '13800000001', phone: { platform: 'ios' } })
+    await customer.sees('曙光路店')
+    await customer.taps('地图')
+    await customer.sees('去点餐')
+    page().onTapMarker(1)
+    await customer.sees('黄龙时代店')
+    await vi.waitFor(() => expect(page().mapStores).toHaveLength(2))
+    await customer.sees('黄龙时代店')
+  })
+
+  it.each([
+    ['the cart', { mallCartFlag: true, oldStoreCode: '3112' }, { chooseStore: '{"storeCode":"8883","storeName":"Brenvo鲜奶吧(曙光路店)","oldStoreCode":"3112"}' }],
+    ['the checkout', { mallCartFlag: true, checkOrderFlag: true }, { orderChooseStore: '8883' }],
+    ['a goods', {}, { storeName: 'Brenvo鲜奶吧(曙光路店)', storeCode: '8883' }],
+  ])('hands a store back to %s of the mall', async (_, mode, choice) => {
+    const customer = await openApp('pages/index/index/index', located)
+    await shell.open(PICKER)
+    for (const [key, value] of Object.entries({ ...mode, isMall: true })) shell.storage.set(key, value)
+    await shell.open(WEB_SEARCH)
+    await customer.taps('曙光路店')
+    await customer.comesTo('pages/index/index/index')
+    for (const [key, value] of Object.entries(choice)) expect(shell.storage.get(key)).toBe(value)
+    expect(shell.storage.get('isMall')).toBeFalsy()
+  })
+})

@@ -8,8 +8,8 @@ const kept = state(() => ({
   /** members that have joined a register-gift activity */
   registered: new Set<string>(),
   pointCards: new Map<number, number>(),
-  /** browse and share tasks by the number of the participation */
-  tasks: new Map<string, { memberId: number, done: boolean }>(),
+  /** browse and share tasks that were taken; the number of the participation is the place in the list, from 1 */
+  tasks: new Array<{ activityId: string, memberId: number, done: boolean }>(),
   seenNotices: new Set<number>(),
 }))
 
@@ -59,18 +59,18 @@ get('/corvel/market/marketPointCardJoin/create', ({ member, body }) => {
 const tasks = '/corvel/miniapp/collect/point/card'
 open.get(`${tasks}/refresh/activity/status`, () => null)
 get(`${tasks}/take/activity/:activityId`, ({ member, path }) => {
-  const joinId = `${path.activityId}-${member.id}`
-  if (kept.tasks.get(joinId)?.done) refuse(500, '您已完成该任务')
-  kept.tasks.set(joinId, { memberId: member.id, done: false })
-  return { joinId }
+  const activityId = path.activityId!
+  const taken = kept.tasks.findIndex(task => task.memberId === member.id && task.activityId === activityId)
+  if (taken >= 0) return kept.tasks[taken]!.done ? refuse(200, '您已完成该任务', -1) : taken + 1
+  return kept.tasks.push({ activityId, memberId: member.id, done: false })
 })
 get(`${tasks}/complete/activity/:joinId`, ({ member, path }) => {
-  const task = kept.tasks.get(path.joinId!)
+  const task = kept.tasks[Number(path.joinId) - 1]
   if (task?.memberId !== member.id) return refuse(500, '任务不存在')
   if (task.done) return { completeResult: false, isAutoReceive: true }
   task.done = true
   member.points += 10
-  return { completeResult: true, rewardVoList: [{ id: 1, type: 3, integral: 10 }] }
+  return { completeResult: true, rewardVoList: [{ popupType: 1, prizeList: [{ id: 1, type: 3, integral: 10 }] }] }
 })
 
 // --- notices for some customers ---

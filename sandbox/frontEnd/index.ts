@@ -5,7 +5,7 @@ import { signInPage } from './signIn'
 const style = `body{margin:0;padding:24px 20px 48px;font:16px/1.7 -apple-system,"PingFang SC","Noto Sans CJK SC",sans-serif;color:#2c2420;background:#fff}
 h1{font-size:24px;margin:8px 0 16px}h2{font-size:18px;margin:24px 0 4px}p{margin:0 0 12px;color:#6e635c}
 input{box-sizing:border-box;width:100%;height:48px;padding:0 16px;margin:0 0 12px;font:inherit;background:#f6f3ee;border:0;border-radius:12px;outline:none}
-button{width:100%;height:48px;margin:0 0 12px;font:600 16px/1 inherit;color:#2c2420;background:#ffd24a;border:0;border-radius:24px}
+button{width:100%;height:48px;margin:0 0 12px;font:inherit;font-weight:600;color:#2c2420;background:#ffd24a;border:0;border-radius:24px}
 button.plain{background:#f6f3ee;font-weight:400}.row{display:flex;gap:12px}.row button{flex:none;width:120px}.note{font-size:13px}.bad{color:#d93a2f}dt{font-size:13px;color:#a39a93}dd{margin:0 0 12px;overflow-wrap:anywhere}`
 
 export function webPage(title: string, body: string): string {
@@ -26,7 +26,26 @@ const privacy = sections('隐私政策', [
   ['您的权利', '您可以查询、更正、删除信息，或撤回授权。'],
 ])
 
+const partners = sections('三方信息共享清单', [
+  ['地图服务', '用于查找附近门店与展示骑手位置，收集位置信息与设备型号。'],
+  ['支付服务', '用于完成付款，收集订单号与付款金额。'],
+  ['推送服务', '用于取餐与余额变动通知，收集设备标识。'],
+])
+const cardAgreement = sections('储值卡购卡协议', [
+  ['一、购卡', '储值卡为单用途预付卡，购买后可绑定到会员帐号使用。'],
+  ['二、使用', '储值卡可用于门店与外送订单，不找零、不兑现。'],
+  ['三、退卡', '未使用的储值卡可联系客服办理退款，原路退回。'],
+])
+const cardRules = sections('预付卡章程', [
+  ['一、适用范围', '本章程适用于本品牌发行的全部单用途预付卡。'],
+  ['二、有效期', '记名卡不设有效期；不记名卡有效期不少于三年。'],
+])
+
 app.get('/agreement.html', c => c.html(agreement))
+app.get('/kvoThirdSdkList.html', c => c.html(partners))
+app.get('/cardagreement.html', c => c.html(cardAgreement))
+app.get('/cardrules.html', c => c.html(cardRules))
+app.get('/kvoPrivate.html', c => c.html(privacy))
 app.get('/webKvo/index/agreement.html', c => c.html(agreement))
 app.get('/kvoPrivateNewProd.html', c => c.html(privacy))
 app.get('/referral/', c => c.html(sections('分享中心', [['我的邀请', '邀请好友下单，好友完成首单后您将获得奖励。']])))

@@ -3,8 +3,14 @@ import * as shell from '@/shell'
 import { CHAT_ADDRESS, CHAT_CHANNELS } from './config'
 import { levelName } from './member'
 
-/** The member as the customer service sees him; "-" stands for everything unknown, 0 included. */
-export function serviceUserInfo(member: Record<string, any> = {}): Record<string, unknown> {
+/** Opens the web chat of the customer service in the app. */
+export function openChat(query: Record<string, string>): Promise<void> {
+  const pairs = Object.entries(query).map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
+  return shell.open('packageIndex/pages/web-view/web-view', { contactDataUrl: encodeURIComponent(`${CHAT_ADDRESS()}?${pairs.join('&')}`) })
+}
+
+/** The member as the customer service sees him; "-" stands for everything unknown. */
+function serviceUserInfo(member: Record<string, any>, zero: '0' | '-') {
   const { memberId, userNickName, availablePoints, balance, memberLevel, memberFrozenStatus: frozen, recentlyConsumeDate } = member
   const info = {
     会员卡id: memberId,
@@ -15,11 +21,14 @@ export function serviceUserInfo(member: Record<string, any> = {}): Record<string
     会员卡冻结状态: typeof frozen === 'boolean' ? (frozen ? '未冻结' : '冻结') : frozen,
     最近消费时间: recentlyConsumeDate,
   }
-  return Object.fromEntries(Object.entries(info).map(([key, value]) => [key, value || '-']))
+  return Object.fromEntries(Object.entries(info).map(([key, value]) => [key, value || (value === 0 ? zero : '-')]))
 }
 
-/** Opens the customer-service chat in the app, with who is asking. Each place has a channel of its own. */
-export async function openServiceChat(channel: keyof typeof CHAT_CHANNELS): Promise<void> {
+/**
+ * Opens the chat with who is asking. Each place in the app has a channel of its own, and some of them
+ * tell a balance or points of 0 as such.
+ */
+export async function openServiceChat(channel: keyof typeof CHAT_CHANNELS, zero: '0' | '-' = '-'): Promise<void> {
   const mobile: string = shell.storage.get('userInfoData')?.mobile ?? ''
   let member: Record<string, any> = {}
   if (mobile) {
@@ -28,11 +37,10 @@ export async function openServiceChat(channel: keyof typeof CHAT_CHANNELS): Prom
     if (answer.code === 200) member = answer.data ?? {}
   }
   const visitorId = mobile || shell.storage.get('visitorId')?.visitorId
-  const query = new URLSearchParams({ accessId: CHAT_CHANNELS[channel](), language: 'zh_CN', enableFileAuth: '1' })
-  if (visitorId) {
-    query.set('customerFields', JSON.stringify(serviceUserInfo(member)))
-    query.set('tel', mobile || '-')
-    query.set('visitorId', visitorId)
-  }
-  await shell.open('packageIndex/pages/web-view/web-view', { contactDataUrl: encodeURIComponent(`${CHAT_ADDRESS()}?${query}`) })
+  await openChat({
+    accessId: CHAT_CHANNELS[channel](),
+    language: 'zh_CN',
+    enableFileAuth: '1',
+    ...(visitorId && { customerFields: JSON.stringify(serviceUserInfo(member, zero)), tel: mobile || '-', visitorId }),
+  })
 }

@@ -13,6 +13,8 @@ const KEYS = ['liulanFlag', 'globalData', 'ajoinId', 'finishTime']
 interface Completion { completeResult?: boolean, rewardVoList?: unknown[] | null, isAutoReceive?: boolean }
 
 let stopTicking: (() => void) | undefined
+/** whole seconds since the task was taken, as of the last tick */
+let counted = 0
 
 function end(): void {
   stopTicking?.()
@@ -20,21 +22,26 @@ function end(): void {
   for (const key of KEYS) shell.storage.remove(key)
 }
 
-const isTarget = ({ route }: OpenPage): boolean => !!shell.storage.get('liulanFlag') && shell.storage.get('globalData') === route
+/** Pages drawn by the app itself, not in its web view, can't be the target of a task. */
+const isTarget = ({ route }: OpenPage): boolean =>
+  !!shell.storage.get('liulanFlag') && shell.storage.get('globalData') === route && !route.endsWith('App')
 
-const isDone = (): boolean => now() - new Date(globalData.startTime!).getTime() >= Number(globalData.finishTime ?? 0) * 1000
+const isDone = (): boolean => counted >= Number(globalData.finishTime ?? 0)
 
 function watchPage(page: OpenPage): void {
   if (!isTarget(page)) return
+  const { startTime } = globalData
   // the app was started again meanwhile: nobody knows how long the page was seen
-  if (!globalData.startTime) return end()
+  if (!startTime) return end()
   stopTicking?.()
+  counted = 0
   let reporting = false
   const timer = setInterval(async () => {
+    counted = Math.floor((now() - new Date(startTime).getTime()) / 1000)
     if (reporting || !isDone()) return
     reporting = true
     // without an answer the next tick reports again
-    await getActivity(shell.storage.get('ajoinId')).catch(() => {})
+    await getActivity()
     reporting = false
   }, 1000)
   stopTicking = () => clearInterval(timer)
@@ -42,23 +49,26 @@ function watchPage(page: OpenPage): void {
 
 function leavePage(page: OpenPage): void {
   if (!isTarget(page)) return
-  if (!globalData.startTime || !isDone()) void shell.toast('浏览时间不够哦~')
+  // a page like the target that was open before the task was taken is merely left for the target
+  if (stopTicking && !isDone()) void shell.toast('浏览时间不够哦~')
   end()
 }
 
 /** Reports a task as done, at once or after some seconds, and keeps its rewards for the page that shows them. */
 export async function getActivity(joinId: number | string = shell.storage.get('ajoinId'), delay = 0): Promise<void> {
   if (delay) await new Promise(resolve => setTimeout(resolve, delay * 1000))
-  const { code, data, message = '' } = await getActivityCard({ joinId })
-  const { completeResult, rewardVoList, isAutoReceive } = (data ?? {}) as Completion
-  end()
-  if (Number(code) !== 200) {
-    if (!delay) void shell.toast(message)
+  const answer = await getActivityCard({ joinId }).catch(() => undefined)
+  if (!answer) return
+  // another task may have been taken meanwhile
+  if (shell.storage.get('ajoinId') === joinId) end()
+  const { completeResult, rewardVoList, isAutoReceive } = (answer.data ?? {}) as Completion
+  if (Number(answer.code) !== 200) {
+    if (!delay) void shell.toast(answer.message ?? '')
   } else if (completeResult && rewardVoList) {
     shell.storage.set('rewardList', rewardVoList)
     if (delay) globalData.isReward = true
   } else {
-    if (isAutoReceive) void shell.toast('奖励已抢光')
+    if (isAutoReceive && !completeResult) void shell.toast('奖励已抢光')
     if (delay) shell.pages().at(-1)?.page?.onShow?.()
   }
 }

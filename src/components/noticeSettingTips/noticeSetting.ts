@@ -11,6 +11,9 @@ const switches = (): NoticeSwitch[] => shell.storage.get(KEY) || []
 export const isServiceNoticeOn = (): boolean => switches().some(({ type, status }) => type === SERVICE && status)
 
 export function setServiceNotice(status: boolean): void {
-  const others = switches().filter(({ type }) => type !== SERVICE)
-  shell.storage.set(KEY, [...others, { type: SERVICE, name: '服务通知（余额、积分变动等）', status }])
+  const list = switches()
+  const own = list.find(({ type }) => type === SERVICE)
+  if (own) own.status = status
+  else list.push({ type: SERVICE, name: '服务通知（余额、积分变动等）', status })
+  shell.storage.set(KEY, list)
 }

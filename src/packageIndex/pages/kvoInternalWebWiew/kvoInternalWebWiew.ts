@@ -1,5 +1,6 @@
 import { getRedisByUserInfo } from '@/api'
-import { CHAT_ADDRESS, CHAT_CHANNELS } from '@/common/config'
+import { CHAT_CHANNELS } from '@/common/config'
+import { openChat } from '@/common/serviceChat'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
@@ -13,7 +14,6 @@ export class ChatLauncher extends Page {
     const mobile = Number(answer?.code) === 200 && answer?.data?.mobile
     if (!mobile) return
     this.opened = true
-    const query = new URLSearchParams({ accessId: CHAT_CHANNELS.launcher(), language: 'zh_CN', tel: mobile })
-    await shell.open('packageIndex/pages/web-view/web-view', { contactDataUrl: encodeURIComponent(`${CHAT_ADDRESS()}?${query}`) })
+    await openChat({ accessId: CHAT_CHANNELS.launcher(), language: 'zh_CN', tel: mobile })
   }
 }

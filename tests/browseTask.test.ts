@@ -1,0 +1,131 @@
+import { app } from '@sandbox/backEnd'
+import { control } from '@sandbox/control'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { getTaskActivity } from '@/api'
+import { globalData } from '@/globalData'
+import { getActivity, watchBrowseTasks } from '@/mixins/residenceTime'
+import * as shell from '@/shell'
+import { closeApp, openApp } from './app'
+
+watchBrowseTasks()
+
+const TARGET = 'packageIndex/pages/web-view/web-view'
+const PATH = '/corvel/miniapp/collect/point/card/complete/activity/*'
+const KEYS = ['liulanFlag', 'globalData', 'ajoinId', 'finishTime']
+const left = () => KEYS.filter(key => shell.storage.get(key) !== '')
+
+let reports = 0
+beforeEach(() => {
+  reports = 0
+  const request = app.request
+  vi.spyOn(app, 'request').mockImplementation((url, ...more) => {
+    if (String(url).includes('/complete/activity/')) reports++
+    return request(url, ...more)
+  })
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] })
+})
+afterEach(() => {
+  vi.useRealTimers()
+  closeApp()
+})
+
+/** Lets a number of seconds pass, and what each of them sets off. */
+async function wait(seconds: number) {
+  for (let second = 0; second < seconds; second++) {
+    vi.advanceTimersByTime(1000)
+    await new Promise(resolve => setTimeout(resolve, 5))
+  }
+}
+
+/** Takes a task of three seconds, as the task pages do. */
+async function take(target = TARGET) {
+  const { data: joinId } = await getTaskActivity({ activityId: 5 })
+  Object.assign(globalData, { startTime: Date.now(), finishTime: 3 })
+  for (const [key, value] of Object.entries({ liulanFlag: true, globalData: target, ajoinId: joinId, finishTime: 3 })) shell.storage.set(key, value)
+  return joinId as number
+}
+
+const start = () => openApp('packageMall/pages/diyPage/diyPage', { as: '13800000001' })
+
+it('rewards whoever stays long enough, once', async () => {
+  const customer = await start()
+  await take()
+  await shell.open(TARGET)
+  await wait(2)
+  expect(reports).toBe(0)
+  await wait(4)
+  expect(reports).toBe(1)
+  expect(shell.storage.get('rewardList')).toMatchObject([{ prizeList: [{ integral: 10 }] }])
+  expect(left()).toEqual([])
+  await shell.back()
+  expect(customer.text()).not.toContain('浏览时间不够')
+  await expect(getTaskActivity({ activityId: 5 })).resolves.toMatchObject({ data: -1, message: '您已完成该任务' })
+})
+
+it('gives nothing to whoever leaves early', async () => {
+  const customer = await start()
+  await take()
+  await shell.open(TARGET)
+  await wait(2)
+  await shell.back()
+  await customer.sees('浏览时间不够哦~')
+  await wait(3)
+  expect([reports, left()]).toEqual([0, []])
+})
+
+it('reports again after a report that got no answer, but never twice at a time', async () => {
+  await start()
+  await take()
+  control.next(PATH, 'none')
+  control.next(PATH, { delay: 25 })
+  await shell.open(TARGET)
+  await wait(3)
+  expect([reports, left()]).toEqual([1, KEYS])
+  await wait(2)
+  expect(reports).toBe(2)
+  await vi.waitFor(() => expect(shell.storage.get('rewardList')).toHaveLength(1))
+  expect(reports).toBe(2)
+})
+
+it('keeps the rewards of an answer that comes after the customer has left, and the task taken since', async () => {
+  const customer = await start()
+  await take()
+  control.next(PATH, { delay: 25 })
+  await shell.open(TARGET)
+  await wait(3)
+  await shell.back()
+  shell.storage.set('ajoinId', 77)
+  await vi.waitFor(() => expect(shell.storage.get('rewardList')).toHaveLength(1))
+  expect(shell.storage.get('ajoinId')).toBe(77)
+  expect(customer.text()).not.toContain('浏览时间不够')
+})
+
+it('forgets a task that was running when the app was closed', async () => {
+  await start()
+  await take()
+  globalData.startTime = null
+  await shell.open(TARGET)
+  await wait(2)
+  expect([reports, left()]).toEqual([0, []])
+})
+
+it('tells why a task does not count', async () => {
+  const customer = await start()
+  await take()
+  control.next(PATH, { code: 500, message: '任务已结束' })
+  await shell.open(TARGET)
+  await wait(3)
+  await customer.sees('任务已结束')
+  expect(left()).toEqual([])
+})
+
+it('opens a decorated page from another one without a reproach, and reports it later', async () => {
+  const customer = await start()
+  const joinId = await take('packageMall/pages/diyPage/diyPage')
+  await shell.open(TARGET)
+  expect(customer.text()).not.toContain('浏览时间不够')
+  await getActivity(joinId, 0.01)
+  expect(globalData.isReward).toBe(true)
+  await getActivity(joinId)
+  await customer.sees('奖励已抢光')
+})

@@ -34,8 +34,8 @@ export interface WebLogin {
 
 export const isSignedIn = (): boolean => !!shell.storage.get('java_token')
 
-/** Whatever says that a member is signed in. */
-const SESSION = ['token', 'java_token', 'userIDs', 'userInfoData', 'isAuth'] as const
+/** Whatever says that a member is signed in, and what pages keep of him. */
+const SESSION = ['token', 'java_token', 'userIDs', 'userInfoData', 'isAuth', 'birthday', 'birthdayFlag', 'memberLevel', 'totalList'] as const
 
 /** Signs out: nothing of the member stays on the phone or in the running app. */
 export function clearSession(): void {
@@ -64,8 +64,12 @@ export const reportDevice = () => createUserInfo({ content: shell.systemInfo().m
 /** Registers a new member or signs an old one in. */
 const registerAutoLoginAPI = post<LoginResult & { aliCardId?: string }>('/corvel/user/registerAutoLogin')
 
-/** True for a member registered just now. */
-export const isNewMember = ({ isRegister }: LoginResult): boolean => !isRegister || isRegister === '0'
+/** True for a member registered just now, who is also shown what he has got when he asked on the home or the my tab. */
+export function joinRegister(isRegister: LoginResult['isRegister'], { delta = 2, pageName = '' }: { delta?: number | '', pageName?: string } = {}): boolean {
+  if (isRegister && isRegister !== '0') return false
+  if (['index', 'my-index'].includes(pageName)) void shell.open('packageIndex/pages/register-result/register-result', { id: globalData.shopId || '', delta })
+  return true
+}
 
 /** What the sign-in says of the store, the campaign and the inviter that brought the customer. */
 export function registrationContext() {
@@ -107,14 +111,14 @@ const loginReturnRefresh: Record<string, string[]> = {
   'packageOrder/pages/orderSubmit/orderSubmit': ['_onGetTime', 'getUserInfo', 'getBalance', 'getEquityCard'],
 }
 
-/** Lets the page that the customer is on see that somebody has signed in. */
-export async function refreshPage(): Promise<void> {
+/** Lets the page that the customer is on see that somebody has signed in; `shown`: its show handler has just run. */
+async function refreshPage(shown: boolean): Promise<void> {
   const { route, page } = shell.pages().at(-1) ?? {}
   if (!page || !route) return
   try {
     if (route === 'packageOrder/pages/goodsList/goodsList') return void await (page as unknown as { onShow: (options: object) => unknown }).onShow({ showLogin: true })
     const methods = loginReturnRefresh[route]
-    if (!methods) return void await page.onShow?.()
+    if (!methods) return void (shown || await page.onShow?.())
     for (const method of methods) await (page as unknown as Methods)[method]?.()
   } catch (error) {
     console.error('错误！！！fromPath', error)
@@ -145,21 +149,27 @@ async function claimWelfare(cardDetailId: string, inviterMobile?: string): Promi
  * What follows every sign-in, once the customer is back on the page that asked for it: the benefits
  * of an invitation, else the page refreshed, and for a new member the register gift.
  */
-export async function afterSignIn(user: LoginResult, invitation: Pick<LoginResult, 'cardDetailId' | 'inviterMobile'> = user): Promise<void> {
-  const cardDetailId = globalData.cardDetailId || invitation.cardDetailId
-  if (cardDetailId) return claimWelfare(cardDetailId, globalData.inviterMobile || invitation.inviterMobile)
-  await refreshPage()
-  if (!globalData.registerId) return
-  if (isNewMember(user)) return shell.open('packageIndex/pages/registerGiftPopup/registerGiftPopup')
-  globalData.registerId = ''
+export async function afterSignIn(user: LoginResult, shown = false): Promise<void> {
+  const cardDetailId = globalData.cardDetailId || user.cardDetailId
+  // without an answer, which the request client has told, the customer is signed in all the same
+  if (cardDetailId && await claimWelfare(cardDetailId, globalData.inviterMobile || user.inviterMobile).then(() => true, () => false)) return
+  await refreshPage(shown)
+  const { registerId } = globalData
+  const invited = registerId || shell.storage.get<boolean>('qrCodeSubmitFlag')
   shell.storage.remove('qrCodeSubmitFlag')
-  void shell.toast('你已经是老会员了,暂时无法参与注册有礼活动。', { duration: 2500 })
+  if (!invited) return
+  if (!joinRegister(user.isRegister)) {
+    globalData.registerId = ''
+    void shell.toast('你已经是老会员了,暂时无法参与注册有礼活动。', { duration: 2500 })
+  } else if (registerId) {
+    await shell.open('packageIndex/pages/registerGiftPopup/registerGiftPopup')
+  }
 }
 
 const SIGN_IN_PAGES = ['packageIndex/pages/loginWebWiew/loginWebWiew', 'packageIndex/pages/tripartiteWebView/tripartiteWebView']
 
 /** Leaves all sign-in pages at once: back to the page that asked, else to the home tab. */
-export async function leaveSignIn(): Promise<void> {
+async function leaveSignIn(): Promise<void> {
   const open = shell.pages()
   const asked = open.findLastIndex(({ route }) => !SIGN_IN_PAGES.includes(route))
   if (asked < 0) await shell.switchTab(HOME)
@@ -167,8 +177,9 @@ export async function leaveSignIn(): Promise<void> {
 }
 
 /** Keeps a sign-in that the web sign-in page hands over, and goes on where it was asked for. */
-export async function takeWebLogin({ token, isAuth, info, ...invitation }: WebLogin): Promise<void> {
+export async function takeWebLogin({ token, isAuth, info, cardDetailId, inviterMobile }: WebLogin): Promise<void> {
+  if (!info?.token) return
   storeSession({ ...info, isAuth }, token)
   await leaveSignIn()
-  await afterSignIn(info, { cardDetailId: info.cardDetailId || invitation.cardDetailId, inviterMobile: info.inviterMobile || invitation.inviterMobile })
+  await afterSignIn({ ...info, cardDetailId: info.cardDetailId || cardDetailId, inviterMobile: info.inviterMobile || inviterMobile }, true)
 }

@@ -2,20 +2,18 @@ import type { ApiResponse } from '@/api/types'
 import type { LoginResult, WebLogin } from '@/common/session'
 import type { Query } from '@/shell'
 import { iosRegisterAPI, wechatRegisterAPI } from '@/api'
-import { registrationContext, reportDevice, takeWebLogin } from '@/common/session'
+import { reportDevice, takeWebLogin } from '@/common/session'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { signInWithApple, signInWithWechat } from '@/shell/account'
 import { Page } from '@/shell/page'
 
-/** What the web sign-in page is told about how the customer came here. */
-export function initData(more: Record<string, unknown>): string {
-  const { cardDetailId, inviterMobile, registerType } = globalData
-  const { shopId, promotionChannel = '', activityType = '', activityId = '' } = registrationContext() as Record<string, unknown>
-  return JSON.stringify({ shopId, promotionChannel, activityType, activityId, cardDetailId: cardDetailId || '', inviterMobile: inviterMobile || '', registerType, ...more })
+/** The address of the web sign-in page, told how the customer came here. */
+export function withInitData(address: string, more: Record<string, unknown>): string {
+  const known = Object.fromEntries((['promotionChannel', 'activityType', 'activityId', 'cardDetailId', 'inviterMobile'] as const).map(key => [key, globalData[key] || '']))
+  const initData = { shopId: globalData.shopId || '', ...known, registerType: globalData.registerType, ...more }
+  return `${address}?initData=${encodeURIComponent(JSON.stringify(initData))}`
 }
-
-export const withInitData = (address: string, more: Record<string, unknown>): string => `${address}?initData=${encodeURIComponent(initData(more))}`
 
 interface AccountAnswer { user?: LoginResult, sub?: string, unionid?: string }
 
@@ -26,14 +24,14 @@ export class LoginWebView extends Page {
 
   onLoad({ link = '', parentPageName = '' }: Query) {
     this.parentPageName = parentPageName
-    this.link = withInitData(link, { parentPageName })
+    this.link = withInitData(link, { shopId: globalData.shopId || shell.storage.get('resgisterShopId'), parentPageName })
   }
 
   async onMessage({ returnRegisterData: record }: { returnRegisterData?: WebLogin }) {
     if (!record) return
     if (record.type === 'apple') return this.appleAuth()
     if (record.type === 'weixin') return this.weixinAuth()
-    if (record.info) await takeWebLogin(record)
+    await takeWebLogin(record)
   }
 
   async appleAuth() {

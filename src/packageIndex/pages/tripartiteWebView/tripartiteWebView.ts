@@ -15,6 +15,6 @@ export class TripartiteWebView extends Page {
   }
 
   async onMessage({ returnRegisterData: record }: { returnRegisterData?: WebLogin }) {
-    if (record?.info) await takeWebLogin(record)
+    if (record) await takeWebLogin(record)
   }
 }

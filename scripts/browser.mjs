@@ -5,7 +5,7 @@ import { findChromium } from './install.mjs'
 export const PHONE = { width: 390, height: 844 }
 
 export async function openBrowser() {
-  return chromium.launch({ executablePath: await findChromium(), args: ['--no-sandbox', '--disable-dev-shm-usage'] })
+  return chromium.launch({ executablePath: await findChromium() })
 }
 
 /** A phone with the app's data as given: keys of its store, and what it knows of itself. */

@@ -21,7 +21,7 @@ const runs = (command, args) => spawnSync(command, args, { stdio: ['ignore', 'ig
 
 /** The address of a Chromium on this machine; installs one, and a font for Chinese text, if there is none. */
 export async function findChromium() {
-  const found = process.env.CHROMIUM || onPath()
+  const found = process.env.CHROMIUM_PATH || onPath()
   if (found) return found
   const { chromium } = await import('playwright-core')
   if (existsSync(chromium.executablePath())) return chromium.executablePath()
@@ -32,5 +32,5 @@ export async function findChromium() {
   if (existsSync('/usr/bin/apt-get') && apt('update') && apt('install', '-y', '--no-install-recommends', 'chromium', 'fonts-noto-cjk') && onPath()) return onPath()
   const cli = createRequire(import.meta.url).resolve('playwright-core/cli.js')
   if (runs(process.execPath, [cli, 'install', 'chromium'])) return chromium.executablePath()
-  throw new Error('No Chromium: install one, or name it in the variable CHROMIUM.')
+  throw new Error('No Chromium: install one, or name it in the variable CHROMIUM_PATH.')
 }

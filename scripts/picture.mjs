@@ -12,6 +12,7 @@ const { values, positionals } = parseArgs({
     tap: { type: 'string', multiple: true, default: [] },
     fail: { type: 'string', multiple: true, default: [] },
     scroll: { type: 'string' },
+    full: { type: 'boolean' },
     wait: { type: 'string', default: '1200' },
     out: { type: 'string' },
     server: { type: 'string' },
@@ -28,6 +29,7 @@ if (values.help || !positionals.length) {
   --tap      taps what says this, one after the other, before the picture is taken
   --fail     lets a path of the back end fail, "/corvel/store/*" for example; "path=none" gives no answer
   --scroll   px to scroll down
+  --full     the whole page, however long it is
   --stored   JSON: keys of the phone's store
   --phone    JSON: what the phone knows of itself, see src/shell/phone.ts
   --wait     ms before the picture
@@ -37,7 +39,7 @@ if (values.help || !positionals.length) {
 }
 
 installPackages()
-const { openBrowser, openPhone } = await import('./browser.mjs')
+const { openBrowser, openPhone, PHONE } = await import('./browser.mjs')
 const server = values.server ? undefined : await (await import('vite')).createServer({ server: { port: 5199 }, logLevel: 'error' })
 await server?.listen()
 const address = values.server ?? server.resolvedUrls.local[0].replace(/\/$/, '')
@@ -67,7 +69,12 @@ for (const route of positionals) {
     await page.locator('[data-page]:visible').last().evaluate((element, top) => element.scrollTo(0, top), Number(values.scroll))
     await page.waitForTimeout(600)
   }
-  const name = values.out ?? route.split('?')[0].split('/').at(-1)
+  if (values.full) {
+    const hidden = await page.locator('[data-page]:visible').last().evaluate(element => element.scrollHeight - element.clientHeight)
+    await page.setViewportSize({ ...PHONE, height: PHONE.height + hidden })
+    await page.waitForTimeout(600)
+  }
+  const name = values.out?.replace(/\.png$/, '') ?? route.split('?')[0].split('/').at(-1)
   await page.screenshot({ path: `pictures/${name}.png` })
   console.log(`pictures/${name}.png`)
   await context.close()

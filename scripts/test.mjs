@@ -9,13 +9,13 @@ await findChromium()
 function run(name, command, ...args) {
   const started = Date.now()
   return new Promise(resolve => {
-    const child = spawn(command, args, { env: { ...process.env, FORCE_COLOR: process.stdout.isTTY ? '1' : '0' } })
+    const child = spawn(command, args, { env: { ...process.env, [process.stdout.isTTY ? 'FORCE_COLOR' : 'NO_COLOR']: '1' } })
     let said = ''
     child.stdout.on('data', data => { said += data })
     child.stderr.on('data', data => { said += data })
     child.on('close', code => {
       console.log(`\n=== ${name}: ${code === 0 ? 'passed' : 'FAILED'} in ${((Date.now() - started) / 1000).toFixed(1)} s`)
-      if (code !== 0 || name === 'unit tests and flows') console.log(said.trim())
+      console.log(said.trim())
       resolve(code === 0)
     })
   })
@@ -25,6 +25,11 @@ const checks = await Promise.all([
   run('lint', 'npx', 'eslint', '.'),
   run('types', 'npx', 'vue-tsc', '--noEmit'),
   run('unit tests and flows', 'npx', 'vitest', 'run'),
-  run('build', 'npx', 'vite', 'build').then(built => built && run('walk in a browser', process.execPath, 'tests/browser/road.mjs')),
+  run('build', 'npx', 'vite', 'build').then(async built => built && (await Promise.all([
+    run('walks in a browser', 'npx', 'vitest', 'run', '--config', 'vitest.browser.config.ts'),
+    run('the road of an order', process.execPath, 'tests/browser/road.mjs'),
+  ])).every(Boolean)),
 ])
-process.exit(checks.every(Boolean) ? 0 : 1)
+const passed = checks.every(Boolean)
+console.log(`\n=== ${passed ? 'Everything passed' : 'FAILED: see the steps above'}`)
+process.exit(passed ? 0 : 1)

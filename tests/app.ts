@@ -2,6 +2,7 @@ import type { PhoneState } from '@/shell/phone'
 import type { QueryInput } from '@/shell/route'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
+import { afterAll } from 'vitest'
 import { createApp, nextTick } from 'vue'
 import { launch, show } from '@/app'
 import { installComponents } from '@/components'
@@ -23,6 +24,9 @@ export interface Start {
 }
 
 let close: (() => void) | undefined
+
+// what the app puts off at its start comes to an end before the browser around it does
+afterAll(() => new Promise(resolve => setTimeout(resolve, 1100)))
 
 /** Starts the whole app against the in-process back end, as a customer opens it on this page. */
 export async function openApp(route: string, { as, query, phone, stored = {} }: Start = {}) {

@@ -1,9 +1,16 @@
 import { control } from '@sandbox/control'
-import { afterEach, describe, expect, it } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
 import { closeApp, openApp } from './app'
 
-afterEach(closeApp)
+// stores close at night
+const noon = new Date()
+noon.setHours(12, 0, 0, 0)
+beforeEach(() => { vi.useFakeTimers({ shouldAdvanceTime: true, now: noon }) })
+afterEach(() => {
+  closeApp()
+  vi.useRealTimers()
+})
 
 const MENU = 'packageOrder/pages/goodsList/goodsList'
 const STORE = '310038883'

@@ -1,0 +1,21 @@
+import { it } from 'vitest'
+import { walk } from './customer.mjs'
+
+it('leads through the four tabs', () => walk('', async customer => {
+  await customer.sees('到店自取')
+  await customer.taps('积分商城')
+  await customer.comesTo('packageMall/pages/diyPage/diyPage')
+  await customer.taps('返回')
+  await customer.taps(/^订单$/)
+  await customer.comesTo('pages/order/orderList/orderListApp')
+  await customer.taps(/^我的$/)
+  await customer.comesTo('pages/my/my-index/my-index')
+  await customer.taps(/^首页$/)
+  await customer.sees('到店自取')
+}))
+
+it('says so where a page is still to come, and leads back', () => walk('packageActivity/pages/bill/billIndex/billIndex', async customer => {
+  await customer.sees('这个页面还在准备中，敬请期待')
+  await customer.taps('返回')
+  await customer.sees('到店自取')
+}))

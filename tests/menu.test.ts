@@ -93,6 +93,16 @@ describe('the menu', () => {
     await customer.sees('新鲜牛奶')
   })
 
+  it('is read again for a customer who signs in on it, and keeps his cart', async () => {
+    const customer = await openApp(MENU, { query: { shopSn: STORE } })
+    await customer.taps('添加今日鲜牛奶 260ml')
+    control.next('/corvel/goods/getGoodsCategoryByShopCode/V2', { code: 200, message: '', data: { shopCode: STORE, goodsCategoryDTOList: [] } })
+    await customer.taps('去结算')
+    await customer.taps('本机号码一键登录')
+    await customer.seesNo('新鲜牛奶')
+    await customer.sees('￥8.8')
+  })
+
   it('survives codes that can\'t be read', async () => {
     const customer = await openMenu({ q: '%E0%A4%A', scene: '%', addrInfo: '{' })
     await customer.sees('新鲜牛奶')

@@ -107,15 +107,17 @@ export class GoodsList extends Page {
     void this.getMemberInfo()
   }
 
-  onShow() {
+  /** `showLogin`: the customer has just signed in here, and the menu may differ for a member. */
+  onShow({ showLogin = false } = {}) {
     if (this.goodsGroupMesg) void shell.toast(this.goodsGroupMesg, LONG)
     this.goodsGroupMesg = ''
     if (!this.shopCode && !this.enterWithoutStore()) return
     void this.queryByStoreCode()
     void this.getShowMember()
     void this.getDecorationByType()
-    if (this.isBlackListClearCart) this.startAgain()
-    else this.takeCartBack()
+    if (this.isBlackListClearCart) return this.startAgain()
+    this.takeCartBack()
+    if (showLogin) void this.loadMenu(getGoodsByShopCodeV2)
   }
 
   onHide() { this.cart.keep(this.shopCode) }

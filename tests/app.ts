@@ -2,7 +2,7 @@ import type { PhoneState } from '@/shell/phone'
 import type { QueryInput } from '@/shell/route'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
-import { afterAll } from 'vitest'
+import { afterAll, afterEach, beforeEach, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
 import { launch, show } from '@/app'
 import { installComponents } from '@/components'
@@ -61,6 +61,20 @@ export async function openApp(route: string, { as, query, phone, stored = {} }: 
 
 /** Ends the app; a test file that used it closes it after each test. */
 export function closeApp(): void { close?.() }
+
+/** The stories of this file begin at noon, when every store is open, and `wait` moves their time on. */
+export function startAtNoon(): void {
+  const noon = new Date()
+  noon.setHours(12, 0, 0, 0)
+  beforeEach(() => { vi.useFakeTimers({ shouldAdvanceTime: true, now: noon }) })
+  afterEach(() => {
+    closeApp()
+    vi.useRealTimers()
+  })
+}
+
+/** Time passes for the phone and for the back end. */
+export const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 
 /** What is drawn, not hidden and not just fading away. */
 function visible(element: Element): boolean {

@@ -1,22 +1,15 @@
 import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { allOrders } from '@sandbox/orders/order'
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { describe, expect, it } from 'vitest'
 import * as shell from '@/shell'
-import { closeApp, openApp } from './app'
+import { openApp, startAtNoon, wait } from './app'
 
 const MENU = 'packageOrder/pages/goodsList/goodsList'
 const CHECKOUT = 'packageOrder/pages/orderSubmit/orderSubmit'
 const STORE = '310038883'
 
-// in the middle of the day, when every store is open
-const noon = new Date()
-noon.setHours(12, 0, 0, 0)
-beforeEach(() => { vi.useFakeTimers({ shouldAdvanceTime: true, now: noon }) })
-afterEach(() => {
-  closeApp()
-  vi.useRealTimers()
-})
+startAtNoon()
 
 /** What a member orders who has put these goods into the cart. */
 async function checkOut(as: string | undefined, goods: string[], orderType = '1') {
@@ -28,8 +21,6 @@ async function checkOut(as: string | undefined, goods: string[], orderType = '1'
 }
 
 const placed = (mobile: string) => allOrders().filter(({ memberId, takes }) => memberId === findMember(mobile)?.id && takes.length)
-const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms)
-
 describe('the checkout', () => {
   it('pays from the balance and shows the order', async () => {
     const customer = await checkOut('13800000001', ['添加今日鲜牛奶', '增加今日鲜牛奶'])

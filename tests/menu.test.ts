@@ -1,16 +1,9 @@
 import { control } from '@sandbox/control'
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { describe, expect, it } from 'vitest'
 import * as shell from '@/shell'
-import { closeApp, openApp } from './app'
+import { openApp, startAtNoon } from './app'
 
-// stores close at night
-const noon = new Date()
-noon.setHours(12, 0, 0, 0)
-beforeEach(() => { vi.useFakeTimers({ shouldAdvanceTime: true, now: noon }) })
-afterEach(() => {
-  closeApp()
-  vi.useRealTimers()
-})
+startAtNoon()
 
 const MENU = 'packageOrder/pages/goodsList/goodsList'
 const STORE = '310038883'

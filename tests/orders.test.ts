@@ -1,23 +1,14 @@
 import { control } from '@sandbox/control'
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
-import { closeApp, openApp } from './app'
+import { openApp, startAtNoon, wait } from './app'
 
 const LIST = 'pages/order/orderList/orderListApp'
 const DETAIL = 'packageOrder/pages/orderDetail/orderDetail'
 const RIDER = 'packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp'
 const MENU = 'packageOrder/pages/goodsList/goodsList'
 
-const noon = new Date()
-noon.setHours(12, 0, 0, 0)
-beforeEach(() => { vi.useFakeTimers({ shouldAdvanceTime: true, now: noon }) })
-afterEach(() => {
-  closeApp()
-  vi.useRealTimers()
-})
-
-/** Time passes for the phone and for the back end. */
-const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+startAtNoon()
 
 async function order(as: string, orderType: string, goods = ['添加黑芝麻核桃鲜牛奶', '增加黑芝麻核桃鲜牛奶']) {
   const customer = await openApp(MENU, { as, query: { shopSn: '310038883' }, stored: { orderType, addrIn: '2', animationShow: true } })

@@ -2,11 +2,11 @@ import type { StoreSearch } from '@/packageIndex/store/storeSearch'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { findStore } from '@sandbox/stores'
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { setNetwork } from '@/shell/network'
-import { closeApp, openApp } from './app'
+import { openApp, startAtNoon } from './app'
 
 const PICKER = 'packageIndex/pages/storeSelect/storeSelectApp'
 const WEB_PICKER = 'packageIndex/pages/storeSelect/storeSelect'
@@ -20,14 +20,7 @@ const query = () => shell.pages().at(-1)!.query
 const page = () => shell.pages().at(-1)!.page as StoreSearch
 const count = (text: string, part: string) => text.split(part).length - 1
 
-// in the middle of the day, when nearly every store is open
-const noon = new Date()
-noon.setHours(12, 0, 0, 0)
-beforeEach(() => { vi.useFakeTimers({ shouldAdvanceTime: true, now: noon }) })
-afterEach(() => {
-  closeApp()
-  vi.useRealTimers()
-})
+startAtNoon()
 
 describe('the store picker', () => {
   it('shows the nearest stores and leads to the menu of the chosen one', async () => {

@@ -1,7 +1,7 @@
 import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { allOrders } from '@sandbox/orders/order'
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
 
@@ -10,6 +10,8 @@ const CHECKOUT = 'packageOrder/pages/orderSubmit/orderSubmit'
 const STORE = '310038883'
 
 startAtNoon()
+
+const DETAIL = 'packageOrder/pages/orderDetail/orderDetail'
 
 /** What a member orders who has put these goods into the cart. */
 async function checkOut(as: string | undefined, goods: string[], orderType = '1') {
@@ -22,6 +24,18 @@ async function checkOut(as: string | undefined, goods: string[], orderType = '1'
 
 const placed = (mobile: string) => allOrders().filter(({ memberId, takes }) => memberId === findMember(mobile)?.id && takes.length)
 describe('the checkout', () => {
+  it('opens the order at the next tap when its page could not be opened, and orders nothing twice', async () => {
+    const customer = await checkOut('13800000004', ['添加今日鲜牛奶 260ml'])
+    const open = vi.spyOn(shell, 'open').mockRejectedValueOnce(new Error('no page'))
+    await customer.sees('￥8.80')
+    await customer.taps('立即下单')
+    await expect.poll(() => open.mock.calls.length).toBe(1)
+    await wait(3000)
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed('13800000004')).toHaveLength(1)
+  })
+
   it('pays from the balance and shows the order', async () => {
     const customer = await checkOut('13800000001', ['添加今日鲜牛奶', '增加今日鲜牛奶'])
     await customer.sees('应付：￥13.20')

@@ -1,4 +1,4 @@
-import type { Cart, CartLine } from '../../src/packageOrder/cart'
+import type { Cart, OrderLine } from '../../src/packageOrder/cart'
 import type { OrderPreview, OrderPreviewLine } from '../../src/packageOrder/pages/orderSubmit/preview'
 import type { Member } from '../accounts'
 import type { Store } from '../stores/data'
@@ -50,7 +50,7 @@ function price(member: Member | undefined, { shopCode, preGoodsBOList = [], orde
   } }
 }
 
-function previewLine(line: CartLine | ReturnType<typeof orderLines>[number]): OrderPreviewLine {
+function previewLine(line: OrderLine): OrderPreviewLine {
   const gift = 'giftGoods' in line
   const [size = '', ...rest] = line.desc.split('/')
   return {
@@ -114,6 +114,7 @@ function make(member: Member | undefined, body: any): Order {
   const address = delivery ? member && addressOf(member, body.addressId) : undefined
   if (delivery && !address) refuse(500, '请先选择收货地址')
   if (address && metresTo(store, address) > store.radius) refuse(500, '收货地址超出门店配送范围')
+  const lines = orderLines(cart)
   return {
     memberId: member?.id,
     store,
@@ -151,7 +152,7 @@ function make(member: Member | undefined, body: any): Order {
       price: line.price,
       activityPrice: line.activityPrice,
       quantity: line.quantity,
-      specGroupItemName: orderLines(cart)[index]!.desc,
+      specGroupItemName: lines[index]!.desc,
       groupType: line.groupType,
       kvoOrderGoodsList: line.goodsGroupDTOList,
       skuCode: line.skuCode === '10' ? '' : line.skuCode,

@@ -9,15 +9,16 @@ import { payParams } from './payment'
 import './rewards'
 import './seed'
 
-function recordOf({ store, takes, then, memberId, acceptedAt, address, mall, ...order }: Order) {
+function recordOf(order: Order) {
+  const { store, takes, then, memberId, acceptedAt, address, mall, ...record } = order
   return {
-    ...order,
+    ...record,
     payTypeName: payTypeName(order.payType),
     storeLongitude: store.point[0],
     storeLatitude: store.point[1],
     addressLongitude: address?.longitude,
     addressLatitude: address?.latitude,
-    ...riderOf({ store, takes, then, memberId, acceptedAt, address, mall, ...order }),
+    ...riderOf(order),
   }
 }
 

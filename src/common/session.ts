@@ -1,5 +1,5 @@
 import type { ApiResponse } from '@/api/types'
-import { createUserInfo } from '@/api'
+import { createUserInfo, getRedisByUserInfo } from '@/api'
 import { getReceiveBenefits, getWelfareResident } from '@/api/activ'
 import { post } from '@/api/endpoint'
 import { globalData } from '@/globalData'
@@ -33,6 +33,12 @@ export interface WebLogin {
 }
 
 export const isSignedIn = (): boolean => !!shell.storage.get('java_token')
+
+/** The member as the back end knows him; nobody when he isn't signed in or it can't be asked. */
+export async function currentUser(options: object) {
+  const answer = await getRedisByUserInfo(options).catch(() => undefined)
+  return Number(answer?.code) === 200 && answer?.data?.mobile ? answer.data : undefined
+}
 
 /** Whatever says that a member is signed in, and what pages keep of him. */
 const SESSION = ['token', 'java_token', 'userIDs', 'userInfoData', 'isAuth', 'birthday', 'birthdayFlag', 'memberLevel', 'totalList'] as const

@@ -3,20 +3,17 @@ import type { Query } from '@/shell'
 import { queryNearlyStoreOneKm, queryStoreListByPage } from '@/api/store'
 import { DEFAULT_CITY, knownPosition } from '@/common/location/locationFlow'
 import { derived } from '@/common/model'
+import { isSignedIn } from '@/common/session'
 import { isOpenNow } from '@/common/store'
 import * as shell from '@/shell'
-import { Page } from '@/shell/page'
-import { Regions } from './regions'
+import { StorePage } from './storePage'
 import { storeMarker } from './storeSelect'
 
 /** What the mall pages left behind to say how they want the chosen store. */
 const MALL_KEYS = ['mallCartFlag', 'checkOrderFlag', 'oldStoreCode', 'isMall'] as const
 
 /** Finds stores by city and name, as a list or on a map, and hands one on. */
-export class StoreSearch extends Page {
-  /** the web twin lists the city's stores at once, signed in or not, and can call a store */
-  web = false
-
+export class StoreSearch extends StorePage {
   naviType = ''
   chooseActivityId = ''
   city = DEFAULT_CITY
@@ -37,7 +34,6 @@ export class StoreSearch extends Page {
   mapIconId = 0
   mapCentre: shell.Position = knownPosition()
   private moves = 0
-  regions = new Regions(message => this.say(message))
 
   covers = derived(() => this.mapStores.map((store, index) => ({ ...storeMarker(store, index, false), chosen: index === this.mapIconId })))
   card = derived(() => this.mapStores[this.mapIconId])
@@ -48,16 +44,11 @@ export class StoreSearch extends Page {
     this.city = query.city || shell.storage.get<string>('city') || DEFAULT_CITY
     if (query.Inv) Object.assign(this.regions, { Inv: Number(query.Inv), Inj: Number(query.Inj ?? 0) })
     void this.regions.load(this.city)
-    if (this.web || shell.storage.get('java_token')) this.search()
+    if (this.web || isSignedIn()) this.search()
   }
 
   onUnload() {
     for (const key of MALL_KEYS) shell.storage.remove(key)
-  }
-
-  /** The web twin goes on taking taps while a message is shown. */
-  private say(message = '') {
-    void (this.web ? shell.toast(message) : shell.showMessage(message))
   }
 
   /** A new search: its answers replace whatever an earlier one still brings. */

@@ -8,11 +8,11 @@ import { bd09togcj02 } from '@/common/geo'
 import { DEFAULT_CITY, DEFAULT_POSITION, knownPosition, LocationFlow } from '@/common/location/locationFlow'
 import { derived } from '@/common/model'
 import { decodeText, GetQueryString, readScene } from '@/common/query'
+import { isSignedIn } from '@/common/session'
 import { backOnLoad } from '@/common/util'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
-import { Page } from '@/shell/page'
-import { Regions } from './regions'
+import { StorePage } from './storePage'
 
 const COUPON_PACK = '5'
 const SHOWN = 3
@@ -25,10 +25,7 @@ export function storeMarker(store: StoreInfo, id: number, callout = true): MapMa
 }
 
 /** Lets a customer choose the store to order from. */
-export class StoreSelect extends Page {
-  /** the web twin asks for favourites without a sign-in, locates at once and can call a store */
-  web = false
-
+export class StoreSelect extends StorePage {
   naviType = '0'
   chooseActivityId = '0'
   falseFlag = false
@@ -46,7 +43,6 @@ export class StoreSelect extends Page {
   /** where the customer has moved the map to */
   centre: shell.Position | undefined = undefined
 
-  regions = new Regions(message => this.say(message))
   location = new LocationFlow({ located: () => this.loadStores() })
 
   list = derived(() => (this.longList ?? []).slice(0, this.isExpand ? KEPT : SHOWN))
@@ -95,13 +91,8 @@ export class StoreSelect extends Page {
     if (qd && aType) take(key => ({ qd, aType })[key])
   }
 
-  /** The web twin goes on taking taps while a message is shown. */
-  private say(message = '') {
-    void (this.web ? shell.toast(message) : shell.showMessage(message))
-  }
-
   private async loadStores() {
-    if (this.web || shell.storage.get('java_token')) void this.getOftenGo()
+    if (this.web || isSignedIn()) void this.getOftenGo()
     const { lng, lat, city } = this.location
     const answer = await queryNearlyStore({ longitude: lng, latitude: lat, city }).catch(() => undefined)
     if (Number(answer?.code) !== 200 || !answer?.data) {
@@ -117,7 +108,7 @@ export class StoreSelect extends Page {
     const { lng, lat, city } = this.location
     const answer = await getOftenGo({ longitude: lng, latitude: lat, city, pageNum: 1, pageSize: 5 }).catch(() => undefined)
     if (Number(answer?.code) === 200) this.collectList = answer!.data ?? []
-    else if (answer && shell.storage.get('java_token')) this.say(answer.message)
+    else if (answer && isSignedIn()) this.say(answer.message)
   }
 
   changeExpand() {

@@ -67,5 +67,10 @@ export function lineStyleValue(lineStyle: string | undefined, name: string): str
   return pair?.[1]?.trim() ?? ''
 }
 
+/** The frame of a module of pictures: its sides, and the picture behind the others. */
+export function frameOf(style: ModuleStyle | undefined) {
+  return { padding: `0 ${units(style?.comPadding)}`, backgroundImage: style?.backImg && `url(${JSON.stringify(style.backImg)})` }
+}
+
 /** Decoration units (375 to the screen's width) as a length. */
 export const units = (count: number | string | undefined): string => `calc(${2 * Number(count ?? 0)} * var(--rpx))`

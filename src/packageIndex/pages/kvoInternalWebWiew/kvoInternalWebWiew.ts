@@ -1,6 +1,6 @@
-import { getRedisByUserInfo } from '@/api'
 import { CHAT_CHANNELS } from '@/common/config'
 import { openChat } from '@/common/serviceChat'
+import { currentUser } from '@/common/session'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
@@ -10,10 +10,9 @@ export class ChatLauncher extends Page {
 
   async onShow() {
     if (this.opened) return shell.back()
-    const answer = await getRedisByUserInfo({}).catch(() => undefined)
-    const mobile = Number(answer?.code) === 200 && answer?.data?.mobile
-    if (!mobile) return
+    const user = await currentUser({})
+    if (!user) return
     this.opened = true
-    await openChat({ accessId: CHAT_CHANNELS.launcher(), language: 'zh_CN', tel: mobile })
+    await openChat({ accessId: CHAT_CHANNELS.launcher(), language: 'zh_CN', tel: user.mobile })
   }
 }

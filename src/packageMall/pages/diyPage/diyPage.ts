@@ -1,12 +1,12 @@
 import type { DecorationPage, ModuleHost, PageSettings } from '@/packageMall/decoration/types'
 import type { Query } from '@/shell'
-import { distUserInfo, getMemberInfo, getRedisByUserInfo } from '@/api'
+import { distUserInfo, getMemberInfo } from '@/api'
 import { getDecorationByPageCid, getDecorationByType, getUserCarts } from '@/api/mall'
 import { getDate } from '@/common/date'
 import { bindInviter } from '@/common/invitation'
 import { derived } from '@/common/model'
 import { decodeText, GetQueryString, readScene } from '@/common/query'
-import { noteVisitor } from '@/common/session'
+import { currentUser, noteVisitor } from '@/common/session'
 import { Rewards } from '@/components/rewards/rewards'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
@@ -109,10 +109,9 @@ export class DiyPage extends Page {
   }
 
   private async checkUser() {
-    const answer = await getRedisByUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true }).catch(() => undefined)
-    const user = Number(answer?.code) === 200 ? answer?.data : undefined
-    this.isLogin = !!user?.mobile
-    if (!user?.mobile) return noteVisitor()
+    const user = await currentUser({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+    this.isLogin = !!user
+    if (!user) return noteVisitor()
     this.userId = user.id
     shell.storage.set('userInfoData', { ...shell.storage.get<object>('userInfoData'), unionId: user.unionId, vxOpenId: user.vxOpenId, mobile: user.mobile })
     if (this.showCart) await this.countCart()
@@ -132,8 +131,8 @@ export class DiyPage extends Page {
   }
 
   private async bind() {
-    const answer = await getRedisByUserInfo({ isHeader: true, isVerified: 1, isJump: false }).catch(() => undefined)
-    if (Number(answer?.code) === 200 && answer?.data?.mobile) await bindInviter(answer.data.id)
+    const user = await currentUser({ isHeader: true, isVerified: 1, isJump: false })
+    if (user) await bindInviter(user.id)
   }
 
   /** The mall home greets a member with the picture of the level, once a day; else with the notice. */

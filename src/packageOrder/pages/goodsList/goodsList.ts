@@ -15,6 +15,7 @@ import { STORE_PICKER } from '@/common/nearestStore'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isWithin } from '@/common/openHours'
 import { decodeText, GetQueryString, readScene } from '@/common/query'
+import { isSignedIn } from '@/common/session'
 import { globalData } from '@/globalData'
 import { addPieces, orderLines, settle } from '@/packageOrder/cart'
 import { GoodsPopup } from '@/packageOrder/menu/goodsPopup'
@@ -289,7 +290,7 @@ export class GoodsList extends Page {
   }
 
   async onCollect() {
-    if (!shell.storage.get('java_token')) return getLoginToken_ali()
+    if (!isSignedIn()) return getLoginToken_ali()
     const { code, message = '' } = await setCollect({ sid: this.shopInfo.id, isVerified: 1, isHeader: 1 })
     if (Number(code) === 200) this.shopCollect = !this.shopCollect
     else void shell.toast(message, LONG)
@@ -363,7 +364,7 @@ export class GoodsList extends Page {
   goPayWithLogin() {
     if (this.belowMinimum) return void shell.toast(`外送订单满${this.shopInfo.defaultDeliveryPrice}元起送，请继续添加购买商品`)
     if (!this.cart.totalNum) return void shell.toast('请添加购买商品')
-    if (shell.storage.get('java_token')) void this.goPay()
+    if (isSignedIn()) void this.goPay()
     else getLoginToken_ali()
   }
 

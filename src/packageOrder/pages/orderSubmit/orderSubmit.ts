@@ -14,7 +14,7 @@ import { derived } from '@/common/model'
 import { toFen, yuanText } from '@/common/money'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { OrderStatus } from '@/common/order'
-import { isEquityCardPay, paymentApp, PayType, pollOrderStatus, startAppPayment } from '@/common/payment'
+import { paymentApp, PayType, pollOrderStatus, startAppPayment } from '@/common/payment'
 import { decodeText, GetQueryString } from '@/common/query'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
@@ -54,8 +54,6 @@ export class OrderSubmit extends Page {
   mobile = ''
   mobileRefused = false
   remarks = ''
-  memberLevel = 0
-  birthdayFlag = false
   /** fen */
   balance = 0
 
@@ -63,6 +61,8 @@ export class OrderSubmit extends Page {
   payGroupType = ''
   lockBtn = false
   submitFlag = false
+  /** an order that was placed, but whose page could not be opened */
+  private unopened = ''
 
   timeList: SlotDay[] = []
   Inv = 0
@@ -88,8 +88,6 @@ export class OrderSubmit extends Page {
 
   async onLoad(query: Query) {
     globalData.orderSubmitEndFlg = false
-    this.memberLevel = Number(shell.storage.get('memberLevel'))
-    this.birthdayFlag = shell.storage.get('birthdayFlag') === true
     this.addrChoose = String(shell.storage.get('addrIn'))
     if (query.q) return this.loadScannedCode(decodeText(decodeText(query.q)))
 
@@ -394,16 +392,12 @@ export class OrderSubmit extends Page {
     this.lockBtn = true
     this.after(2500, () => { this.lockBtn = false })
 
+    if (this.unopened) return this.goDetail(this.unopened)
     const missing = this.whatIsMissing()
     if (missing) return shell.toast(missing)
     if (this.submitFlag) return
     this.submitFlag = true
-    try {
-      await this.selectPayType()
-    } catch {
-      // no answer: whether the order exists is unknown, the back end says so at the next try
-      this.submitFlag = false
-    }
+    await this.selectPayType()
   }
 
   private whatIsMissing(): string {
@@ -449,9 +443,14 @@ export class OrderSubmit extends Page {
       return shell.toast('可得的余额不能大于900', { duration: 1000 })
     }
     const orderRequest = this.orderRequest()
-    const answer: ApiResponse<PayParams> = recharging
-      ? await submitOrder({ orderRequest, rechargeRequest: { couponBillNoList: [], orderSource: 3, payType: this.payType, payTypeList: [this.payType], price: this.getPrePrice } })
-      : await createOrder(orderRequest)
+    const answer: ApiResponse<PayParams> | undefined = await (recharging
+      ? submitOrder({ orderRequest, rechargeRequest: { couponBillNoList: [], orderSource: 3, payType: this.payType, payTypeList: [this.payType], price: this.getPrePrice } })
+      : createOrder(orderRequest)).catch(() => undefined)
+    if (!answer) {
+      // whether the order exists is unknown, the back end says so at the next try
+      this.submitFlag = false
+      return
+    }
     if (Number(answer.code) !== 200 || !answer.data) return this.refuseOrder(answer, recharging)
 
     globalData.orderSubmitEndFlg = true
@@ -523,17 +522,12 @@ export class OrderSubmit extends Page {
     const linked = data?.productOrderNo
     const qrCodeSubmit = this.qrType ? 'qrCode' : undefined
     const withRider = data && Number(data.orderType) === 3 && Number(data.orderDeliverType) === 1 && ![0, 1, -1, 5].includes(Number(data.orderStatus))
-    if (withRider) return shell.open('packageOrder/pages/orderDetailDeliver/orderDetailDeliver', { in: 'pay', orderNo: orderSn, giftPoptype: 0, qrCodeSubmit })
-    return shell.open('packageOrder/pages/orderDetail/orderDetail', {
-      in: 'pay',
-      orderNo: linked || orderSn,
-      productOrderNo: linked ? orderSn : undefined,
-      giftPoptype: 0,
-      qrCodeSubmit,
-    })
+    const [route, numbers] = withRider
+      ? ['packageOrder/pages/orderDetailDeliver/orderDetailDeliver', { orderNo: orderSn }]
+      : ['packageOrder/pages/orderDetail/orderDetail', { orderNo: linked || orderSn, productOrderNo: linked ? orderSn : undefined }]
+    this.unopened = ''
+    await shell.open(route, { in: 'pay', ...numbers, giftPoptype: 0, qrCodeSubmit }).catch(() => { this.unopened = orderSn })
   }
-
-  isEquityCardPay = isEquityCardPay
 }
 
 /** The cart that the menu handed over; one that can't be read counts as empty. */

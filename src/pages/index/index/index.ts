@@ -1,6 +1,6 @@
 import type { DecorationPage, LinkItem, ModuleHost } from '@/packageMall/decoration/types'
 import type { Query } from '@/shell'
-import { getDecorationByType, getMemberInfo, getRedisByUserInfo, getShowMember, getTaskStatus, getUserCouponSumPointsAPI, getUserInfoBar } from '@/api'
+import { getDecorationByType, getMemberInfo, getShowMember, getTaskStatus, getUserCouponSumPointsAPI, getUserInfoBar } from '@/api'
 import { enterCampaign } from '@/common/campaign'
 import { LOGIN_HTML_URL } from '@/common/config'
 import { bindInviter } from '@/common/invitation'
@@ -10,7 +10,7 @@ import { derived } from '@/common/model'
 import { openDeliveringStore, openNearestStore } from '@/common/nearestStore'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { decodeText, GetQueryString, readScene } from '@/common/query'
-import { noteVisitor } from '@/common/session'
+import { currentUser, isSignedIn, noteVisitor } from '@/common/session'
 import { Rewards } from '@/components/rewards/rewards'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
@@ -84,9 +84,8 @@ export class Index extends Page {
 
   /** Who is there when the page opens; a stranger gets a visitor's number for the service chat. */
   private async checkUser() {
-    const answer = await getRedisByUserInfo({ isJump: false }).catch(() => undefined)
-    const user = Number(answer?.code) === 200 ? answer?.data : undefined
-    if (!user?.mobile) return noteVisitor()
+    const user = await currentUser({ isJump: false })
+    if (!user) return noteVisitor()
     globalData.userId = user.id
     await bindInviter(user.id)
   }
@@ -134,15 +133,14 @@ export class Index extends Page {
   }
 
   async getRedisByUserInfo() {
-    const answer = await getRedisByUserInfo({ isJump: false, isShowModel: true }).catch(() => undefined)
-    this.isLogin = Number(answer?.code) === 200 && !!answer?.data?.mobile
+    this.isLogin = !!await currentUser({ isJump: false, isShowModel: true })
   }
 
   /** The member's level and figures. */
   async getShowMember() {
     const answer = await getShowMember({ isShowModel: true }).catch(() => undefined)
     if (Number(answer?.code) === 200) globalData.isUpgraded = Number(answer!.data) === 1
-    if (!shell.storage.get('java_token')) {
+    if (!isSignedIn()) {
       this.userinfoData = undefined
       return
     }
@@ -198,15 +196,13 @@ export class Index extends Page {
       shell.storage.remove('addrInfo')
       return openDeliveringStore().catch(() => {})
     }
-    const answer = await getRedisByUserInfo({ isJump: false, isShowModel: true }).catch(() => undefined)
-    const member = Number(answer?.code) === 200 && answer?.data?.mobile
-    if (member) return openNearestStore().catch(() => {})
+    if (await currentUser({ isJump: false, isShowModel: true })) return openNearestStore().catch(() => {})
     return shell.open('packageIndex/pages/storeSelect/storeSelectApp', { tipsIndex: 3 })
   }
 
   /** All entries of the function row but the first and those behind the fourth are for members. */
   goFunction(entry: LinkItem, position: number) {
-    if (position >= 1 && position <= 3 && !shell.storage.get('java_token')) void getLoginToken_ali()
+    if (position >= 1 && position <= 3 && !isSignedIn()) void getLoginToken_ali()
     else onClickJumpUrl(entry)
   }
 

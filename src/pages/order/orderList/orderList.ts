@@ -5,7 +5,6 @@ import { SERVICE_HOTLINE } from '@/common/config'
 import { bd09togcj02 } from '@/common/geo'
 import { makePhone } from '@/common/makePhone'
 import { getLoginToken_ali } from '@/common/oneClick'
-import { globalData } from '@/globalData'
 import { confirmPickUpDialog, confirmReceiptDialog } from '@/packageOrder/order/orderFollower'
 import { repay } from '@/packageOrder/order/repay'
 import * as shell from '@/shell'
@@ -53,9 +52,6 @@ export class OrderList extends Page {
     const answer = await getGrayscaleResultByIP({ grayscaleType: 'MALL', isShowModel: true }).catch(() => undefined)
     if (Number(answer?.code) === 200) this.grayscaleCheck = answer!.data
   }
-
-  /** Map contexts belong to other builds; the sign-in return asks for them all the same. */
-  resetMapContext() {}
 
   /** Loads the first page of the chosen tab anew. */
   initOrderData() {
@@ -169,6 +165,4 @@ export class OrderList extends Page {
     if (shell.storage.get('java_token')) void shell.open('pages/my/vipCode/vipCode')
     else this.toLogin()
   }
-
-  get needUpdate() { return globalData.needUpdate }
 }

@@ -1,0 +1,14 @@
+import * as shell from '@/shell'
+import { Page } from '@/shell/page'
+import { Regions } from './regions'
+
+/** What the picker and the search have in common, each with a twin that runs on the web. */
+export abstract class StorePage extends Page {
+  web = false
+  regions = new Regions(message => this.say(message))
+
+  /** The web twin goes on taking taps while a message is shown. */
+  protected say(message = ''): void {
+    void (this.web ? shell.toast(message) : shell.showMessage(message))
+  }
+}

@@ -25,10 +25,7 @@ const checks = await Promise.all([
   run('lint', 'npx', 'eslint', '.'),
   run('types', 'npx', 'vue-tsc', '--noEmit'),
   run('unit tests and flows', 'npx', 'vitest', 'run'),
-  run('build', 'npx', 'vite', 'build').then(async built => built && (await Promise.all([
-    run('walks in a browser', 'npx', 'vitest', 'run', '--config', 'vitest.browser.config.ts'),
-    run('the road of an order', process.execPath, 'tests/browser/road.mjs'),
-  ])).every(Boolean)),
+  run('build', 'npx', 'vite', 'build').then(built => built && run('walks in a browser', 'npx', 'vitest', 'run', '--config', 'vitest.browser.config.ts')),
 ])
 const passed = checks.every(Boolean)
 console.log(`\n=== ${passed ? 'Everything passed' : 'FAILED: see the steps above'}`)

@@ -24,15 +24,37 @@ class Customer {
   constructor(page) { this.page = page }
 
   shown(text) { return this.page.getByText(text).or(this.page.getByLabel(text)).filter({ visible: true }).last() }
-  async sees(text) { await this.shown(text).waitFor({ timeout: 15000 }) }
+  async sees(text, timeout = 15000) { await this.shown(text).waitFor({ timeout }) }
   async taps(text) { await this.shown(text).tap({ timeout: 15000 }) }
   async comesTo(route) { await this.page.waitForURL(url => url.hash.startsWith(`#/${route}`), { timeout: 15000 }) }
+
+  /** Taps until the next thing is seen: whoever meets a failure tries again. */
+  async insists(text, next) {
+    for (let tries = 0; tries < 4; tries++) {
+      await this.taps(text)
+      if (await this.sees(next, 4000).then(() => true, () => false)) return
+    }
+    throw new Error(`“${text}” never led to “${next}”`)
+  }
+
   async picture(name) { await this.page.screenshot({ path: `pictures/${name}.png` }) }
 }
 
+/** The back end's controls. */
+export function sandbox(path, body = {}) {
+  return fetch(`${address}/sandbox/${path}`, { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body) })
+}
+
+/** Sends a call to the back end as this member. */
+export async function ask(mobile, path, body) {
+  const { java_token: token } = await (await sandbox('login', { mobile })).json()
+  const answer = await fetch(`${address}${path}`, { method: 'POST', headers: { 'content-type': 'application/json', token }, body: JSON.stringify(body) })
+  return (await answer.json()).data
+}
+
 /** Opens the built app on a new phone and lets a customer live through the story. No error may be logged and no request fail meanwhile. */
-export async function walk(route, story) {
-  const context = await openPhone(browser)
+export async function walk(route, story, phone) {
+  const context = await openPhone(browser, { phone })
   const page = await context.newPage()
   const troubles = []
   page.on('pageerror', error => troubles.push(error.message))

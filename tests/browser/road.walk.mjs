@@ -1,0 +1,112 @@
+import assert from 'node:assert/strict'
+import { describe, it } from 'vitest'
+import { ask, sandbox, walk } from './customer.mjs'
+
+const newPhone = { privacyAgreed: false, permissions: { location: 'ask', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' }, simNumber: '13800000002' }
+
+/** The first start of the app on a new phone. */
+async function road(story) {
+  await sandbox('reset')
+  await walk('', async customer => {
+    await customer.taps('同意并继续')
+    await customer.sees('到店自取')
+    await story(customer)
+  }, newPhone)
+}
+
+const ordersOf = async mobile => (await ask(mobile, '/corvel/mallOrder/queryInfo', { pageNum: 1, pageSize: 50, orderType: 0 })).list.length
+
+async function findStore(customer, located) {
+  await customer.taps('到店自取')
+  await customer.taps(located ? '下一步' : '暂不开启')
+  if (located) {
+    await customer.taps(/^允许$/)
+  } else {
+    await customer.taps('搜索门店')
+    await customer.page.getByRole('searchbox').or(customer.page.getByRole('textbox')).last().fill('曙光')
+    await customer.page.keyboard.press('Enter')
+  }
+  await customer.insists(/曙光路店/, '搜索商品')
+}
+
+async function fillCart(customer) {
+  await customer.insists(/^添加今日鲜牛奶/, /^增加今日鲜牛奶/)
+  await customer.taps(/^增加今日鲜牛奶/)
+  await customer.taps(/^鲜奶茶$/)
+  await customer.insists(/^招牌鲜奶茶$/, '加入购物车')
+  await customer.taps('大杯')
+  await customer.taps('半糖')
+  await customer.taps('加入购物车')
+  await customer.sees('购物车，3件')
+}
+
+/** Signs in with the number of the phone as soon as the checkout asks for it. */
+async function goToCheckout(customer) {
+  await customer.insists('去结算', '本机号码一键登录')
+  await customer.taps('本机号码一键登录')
+  await customer.insists('去结算', '应付')
+}
+
+async function placeOrder(customer) {
+  await customer.sees(/￥\s*31\.20/)
+  await customer.taps(/^支付宝/)
+  await customer.insists('立即下单', '确认付款')
+}
+
+describe('a first breakfast', () => {
+  it('from the first start to the collected order', () => road(async customer => {
+    await findStore(customer, true)
+    await fillCart(customer)
+    await goToCheckout(customer)
+    await placeOrder(customer)
+    await customer.taps('确认付款')
+    await customer.sees('支付成功')
+    await customer.comesTo('packageOrder/pages/orderDetail/orderDetail')
+    await sandbox('clock', { advance: 7000 })
+    await sandbox('clock', { advance: 15000 })
+    await customer.sees('待取餐')
+    await customer.insists('确认取餐', '确认取到餐品了吗？')
+    await customer.taps(/^确认取餐$/)
+    await customer.sees('订单已完成')
+    await customer.taps('返回')
+    await customer.comesTo('pages/order/orderList/orderListApp')
+    await customer.sees('已完成')
+  }))
+
+  it('without a position, and with a payment that is cancelled first', () => road(async customer => {
+    await findStore(customer, false)
+    await fillCart(customer)
+    await goToCheckout(customer)
+    await placeOrder(customer)
+    await customer.taps('取消付款')
+    await customer.sees('支付失败')
+    await customer.insists('立即支付', '确认付款')
+    await customer.taps('确认付款')
+    await customer.sees('等待门店接单')
+    assert.equal(await ordersOf('13800000002'), 1)
+  }))
+
+  it('with a back end that fails once at every step', () => road(async customer => {
+    const fails = path => sandbox('next', { path, end: { code: 500, message: '系统繁忙，请稍后重试' } })
+    await fails('/corvel/store/queryNearlyStore')
+    await customer.taps('到店自取')
+    await customer.taps('下一步')
+    await customer.taps(/^允许$/)
+    await customer.insists('重新加载', /曙光路店/)
+    await fails('/corvel/goods/getGoodsCategoryByShopCode/V2')
+    await customer.taps(/曙光路店/)
+    await customer.insists('重新加载', '搜索商品')
+    await fails('/corvel/goods/getSkuInfoAndSpecDataByGoodsId')
+    await fillCart(customer)
+    await fails('/corvel/user/registerAutoLogin')
+    await customer.insists('去结算', '本机号码一键登录')
+    await customer.taps('本机号码一键登录')
+    await customer.sees('系统繁忙')
+    await goToCheckout(customer).catch(async () => { await customer.taps('去结算') })
+    await fails('/corvel/order/create')
+    await placeOrder(customer)
+    await customer.taps('确认付款')
+    await customer.sees('支付成功')
+    assert.equal(await ordersOf('13800000002'), 1)
+  }))
+})

@@ -116,8 +116,8 @@ async function readVersionPolicy() {
   const { platform } = shell.systemInfo()
   const { version, versionCode, deviceId } = shell.appInfo()
   try {
-    const { code, data } = await compressAppVersionSettingInfo({ versionNumber: version, type: platform, deviceNumber: deviceId, versionId: versionCode })
-    if (Number(code) !== 200) return console.warn('version policy', code)
+    const { ok, code, data } = await compressAppVersionSettingInfo({ versionNumber: version, type: platform, deviceNumber: deviceId, versionId: versionCode })
+    if (!ok) return console.warn('version policy', code)
     const policy = { ...data }
     globalData.needUpdate = policy.needUpdate
     policy.descriptionList = policy.description?.split('\n')
@@ -135,13 +135,9 @@ async function readVersionPolicy() {
  * check of its own, so an answer counts only for the code still in force.
  */
 async function checkStore(storeCode?: string) {
-  try {
-    const { code, data } = await askStore({ storeCode, isShowModel: true })
-    const inForce = (globalData.shopSn || undefined) === storeCode
-    if (inForce && (Number(code) !== 200 || !data)) Object.assign(globalData, { shopSn: '', shopId: '' })
-  } catch {
-    // the request client has told; the store stays as it is
-  }
+  const { code, data } = await askStore({ storeCode, isShowModel: true })
+  const inForce = (globalData.shopSn || undefined) === storeCode
+  if (code && !data && inForce) Object.assign(globalData, { shopSn: '', shopId: '' })
 }
 
 /** Where the app-wide state keeps what a scanned code carries; a key that it lacks clears its field. */

@@ -73,6 +73,6 @@ describe('a decorated page', () => {
     await customer.sees('页面不存在或已下线')
     control.next('/corvel/decoration/*', 'none')
     await customer.taps('重新加载')
-    await customer.sees('网络不给力')
+    await customer.sees('请求失败')
   })
 })

@@ -24,15 +24,15 @@ describe('the order tab', () => {
   it('shows every kind of order under its own filter, page by page', async () => {
     const customer = await openApp(LIST, { as: '13800000001' })
     await customer.sees('黄龙时代店')
-    const page = shell.pages()[0]!.page as unknown as { orderList: unknown[], onReachBottom: () => void, onClickItem: (tab: number) => void }
-    expect(page.orderList).toHaveLength(10)
+    const page = shell.pages()[0]!.page as unknown as { orders: { list: unknown[] }, onReachBottom: () => void, onClickItem: (tab: number) => void }
+    expect(page.orders.list).toHaveLength(10)
 
     // a page that is lost is asked for again
     control.next('/corvel/mallOrder/queryInfo', 'none')
     page.onReachBottom()
     await customer.sees('请求失败')
     await customer.taps('重新加载')
-    await vi.waitFor(() => expect(page.orderList).toHaveLength(20))
+    await vi.waitFor(() => expect(page.orders.list).toHaveLength(20))
 
     await customer.taps('储值/卡券')
     await customer.sees('鲜奶茶 10 杯券包')

@@ -1,6 +1,6 @@
-import type { ApiResponse } from './types'
+import type { Answer } from './types'
 import type { Method } from '@/shell/network'
-import { request } from '@/common/request'
+import { FAILED, request } from '@/common/request'
 
 /** Fields of a request; its options travel among them. */
 export type Fields = Record<string, any>
@@ -17,17 +17,19 @@ interface Rules {
 /** Fills "{field}" in a path with the field's encoded value. */
 const fill = (path: string, data: Fields): string => path.replace(/\{(\w+)\}/g, (_, field) => encodeURIComponent(String(data[field])))
 
-type Endpoint<T> = (data?: Fields) => Promise<ApiResponse<T>>
+type Endpoint<T> = (data?: Fields) => Promise<Answer<T>>
 
 /**
  * One operation of the back end. The data may be a list, which is then the whole body. Options are
  * written into the data itself, so that a signature covers them.
  */
 function endpoint<T>(method: Method, path: string | ((data: Fields) => string), { sets, fixed, legacy }: Rules): Endpoint<T> {
-  return (data = {}) => {
+  return async (data = {}) => {
     const address = typeof path === 'string' ? fill(path, data) : path(data)
     const body = fixed ? { ...fixed } : Object.assign(data, legacy ? {} : { isJava: true }, sets)
-    return request<T>(address, method, body)
+    const answer = await request<T>(address, method, body).catch(() => undefined)
+    const ok = Number(answer?.code) === 200
+    return { code: answer?.code ?? 0, ok, message: answer?.message || (ok ? '' : FAILED), [ok ? 'data' : 'refused']: answer?.data }
   }
 }
 

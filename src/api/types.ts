@@ -5,6 +5,20 @@ export interface ApiResponse<T = unknown> {
   data?: T
 }
 
+/**
+ * What came of asking the back end. `data` is there only after a success, so a page that reads a record
+ * tests `data`, and one that merely wants something done tests `ok`; `message` says why not.
+ */
+export interface Answer<T = unknown> {
+  ok: boolean
+  /** 0: no answer came, which the request client has told */
+  code: number | string
+  message: string
+  data?: T
+  /** what came with a refusal */
+  refused?: any
+}
+
 export interface PageResult<T> {
   list: T[]
   total: number

@@ -8,8 +8,8 @@ import { globalData } from '@/globalData'
 export async function enterCampaign(activityType = globalData.activityType, report = true): Promise<boolean> {
   const channel = globalData.promotionChannel
   if (!channel) return false
-  const { code, data } = await getActivityPromotion({ id: channel, isShowModel: true }).catch(() => ({ code: 0, data: undefined }))
-  if (Number(code) !== 200 || !data) return false
+  const { data } = await getActivityPromotion({ id: channel, isShowModel: true })
+  if (!data) return false
   if (Number(data.activityStatus) !== 1) {
     Object.assign(globalData, { promotionChannel: '', activityType: '', activityId: '' })
     return false

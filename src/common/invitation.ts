@@ -6,6 +6,6 @@ import * as shell from '@/shell'
 export async function bindInviter(userId: number | string): Promise<void> {
   if (!globalData.isGoodsAcceptInviteId) return
   globalData.isGoodsAcceptInviteId = false
-  const answer = await userBindingInvitation({ invitationId: globalData.acceptInviteId, userId, isOnlyUser: 1 }).catch(() => undefined)
-  setTimeout(() => shell.toast(Number(answer?.code) === 200 ? '绑定成功' : '绑定失败', { duration: 2000 }), 2000)
+  const answer = await userBindingInvitation({ invitationId: globalData.acceptInviteId, userId, isOnlyUser: 1 })
+  setTimeout(() => shell.toast(answer.ok ? '绑定成功' : '绑定失败', { duration: 2000 }), 2000)
 }

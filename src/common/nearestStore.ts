@@ -19,8 +19,8 @@ function storedPosition(): { longitude: number, latitude: number } | undefined {
 export async function openNearestStore(withoutPosition: QueryInput = { tipsIndex: 3 }): Promise<void> {
   const position = storedPosition()
   if (!position) return shell.open(STORE_PICKER, withoutPosition)
-  const { code, data, message } = await queryNearlyStoreByDistance({ ...position, distance: NEAR, requestType: 1 })
-  if (Number(code) !== 200) return shell.toast(message ?? '')
+  const { ok, data, message } = await queryNearlyStoreByDistance({ ...position, distance: NEAR, requestType: 1 })
+  if (!ok) return shell.toast(message)
   const [store] = data ?? []
   if (!store) return shell.open(STORE_PICKER)
   shell.storage.set('openPop', 1)
@@ -31,8 +31,8 @@ export async function openNearestStore(withoutPosition: QueryInput = { tipsIndex
 export async function openDeliveringStore(withoutPosition?: QueryInput): Promise<void> {
   const position = storedPosition()
   if (!position) return shell.open(ADDRESS_SELECTION, withoutPosition)
-  const { code, data, message } = await queryNearestStore(position)
-  if (Number(code) !== 200) return shell.toast(message ?? '')
+  const { ok, data, message } = await queryNearestStore(position)
+  if (!ok) return shell.toast(message)
   if (!data) return shell.open(ADDRESS_SELECTION)
   shell.storage.set('shopId', data.storeCode)
   return shell.open(MENU, { shopSn: data.storeCode, addressName: shell.storage.get('address_detail'), tipsIndex: 7 })

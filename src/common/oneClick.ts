@@ -19,7 +19,7 @@ async function aliGetLoginToken(): Promise<void> {
   const result = await phoneNumber.getLoginToken()
   if (result.code === 'closed') return
   if (result.code !== '600000') return openWebSignIn()
-  const { code, data, message } = await getRegister({
+  const { data, message } = await getRegister({
     registerType: globalData.registerType,
     requestId: '',
     inviteUserId: '',
@@ -29,8 +29,8 @@ async function aliGetLoginToken(): Promise<void> {
     loginType: 3,
     userMobilePhoneBO: { systemType: globalData.registerType === 9 ? 2 : 1, token: result.token, userId: 0 },
   })
-  if (Number(code) === 200 && data) await afterSignIn(data)
-  else void shell.toast(message ?? '')
+  if (data) await afterSignIn(data)
+  else void shell.toast(message)
 }
 
 let attempt: Promise<void> | undefined

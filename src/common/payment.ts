@@ -1,4 +1,4 @@
-import type { ApiResponse } from '@/api/types'
+import type { Answer } from '@/api/types'
 import * as shell from '@/shell'
 
 /** How an order is paid. Codes travel as texts or numbers and are compared loosely. */
@@ -72,11 +72,12 @@ export interface Timekeeper {
  * the answer settles it. Later answers are ignored, a lost one is asked for again, and a page that
  * closes meanwhile ends the poll and its overlay.
  */
-export function pollOrderStatus<T>(keeper: Timekeeper, read: () => Promise<ApiResponse<T>>, ended: (answer: ApiResponse<T>) => boolean, then: (answer: ApiResponse<T>) => unknown): void {
+export function pollOrderStatus<T>(keeper: Timekeeper, read: () => Promise<Answer<T>>, ended: (answer: Answer<T>) => boolean, then: (answer: Answer<T>) => unknown): void {
   let over = false
+  const lift = shell.block('支付确认中')
   const stopReading = keeper.every(1000, async () => {
-    const answer = await read().catch(() => undefined)
-    if (over || !answer || !ended(answer)) return
+    const answer = await read()
+    if (over || !answer.code || !ended(answer)) return
     stop()
     then(answer)
   })
@@ -85,7 +86,6 @@ export function pollOrderStatus<T>(keeper: Timekeeper, read: () => Promise<ApiRe
     over = true
     stopReading()
     forget()
-    shell.hideLoading()
+    lift()
   }
-  shell.showLoading('支付确认中')
 }

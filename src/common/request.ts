@@ -6,7 +6,8 @@ import { HEADER, JAVA_HTTP_REQUEST_URL } from './config'
 
 type Data = Record<string, any>
 
-const FAILED = '请求失败'
+/** Said, once, when no answer came. */
+export const FAILED = '请求失败'
 
 function headers(data: Data): Record<string, string> {
   // both at once: a refused sign-in removes a stored token, but the running app goes on with its copy

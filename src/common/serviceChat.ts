@@ -32,8 +32,8 @@ export async function openServiceChat(channel: keyof typeof CHAT_CHANNELS, zero:
   const mobile: string = shell.storage.get('userInfoData')?.mobile ?? ''
   let member: Record<string, any> = {}
   if (mobile) {
-    const answer = await getUserInfoAPI({ mobile }).catch(() => undefined)
-    if (!answer) return
+    const answer = await getUserInfoAPI({ mobile })
+    if (!answer.code) return
     if (answer.code === 200) member = answer.data ?? {}
   }
   const visitorId = mobile || shell.storage.get('visitorId')?.visitorId

@@ -1,4 +1,4 @@
-import type { ApiResponse } from '@/api/types'
+import type { Answer } from '@/api/types'
 import { createUserInfo, getRedisByUserInfo } from '@/api'
 import { getReceiveBenefits, getWelfareResident } from '@/api/activ'
 import { post } from '@/api/endpoint'
@@ -36,8 +36,8 @@ export const isSignedIn = (): boolean => !!shell.storage.get('java_token')
 
 /** The member as the back end knows him; nobody when he isn't signed in or it can't be asked. */
 export async function currentUser(options: object) {
-  const answer = await getRedisByUserInfo(options).catch(() => undefined)
-  return Number(answer?.code) === 200 && answer?.data?.mobile ? answer.data : undefined
+  const answer = await getRedisByUserInfo(options)
+  return answer.data?.mobile ? answer.data : undefined
 }
 
 /** Whatever says that a member is signed in, and what pages keep of him. */
@@ -94,38 +94,21 @@ export function registrationContext() {
  * Sends a sign-in and keeps the session. The answer goes back to the caller, who shows its message
  * when it was refused.
  */
-export async function getRegister(body: Record<string, unknown>): Promise<ApiResponse<LoginResult>> {
+export async function getRegister(body: Record<string, unknown>): Promise<Answer<LoginResult>> {
   const answer = await registerAutoLoginAPI({ ...body, ...registrationContext() })
-  if (Number(answer.code) !== 200 || !answer.data) return answer
+  if (!answer.data) return answer
   void reportDevice()
   storeSession(answer.data)
   noteVisitor()
   return answer
 }
 
-type Methods = Record<string, ((...args: unknown[]) => unknown) | undefined>
-
-/** What a page does again once the customer has signed in on it; all other pages run their show handler. */
-const loginReturnRefresh: Record<string, string[]> = {
-  'pages/index/index/index': ['getShowMember', 'getDecorationByType', 'getRedisByUserInfo'],
-  'packageMy/pages/my-level/my-level': ['getUserInfo', 'getMemberInfo'],
-  'packageMy/pages/my-task/my-task-detail': ['getUserInfo', 'getActivityInfo'],
-  'packageMy/pages/my-rechargePage/my-rechargePage': ['getbaseUserInfo'],
-  'pages/my/vipCode/vipCode': ['getUserBalance', 'getUserConsumption', 'getPayBarCode', 'websocketConnect', 'getDecorationByType', 'getRedisByUserInfo'],
-  'packageMy/pages/my-invite/my-invite': ['getRedisByUserInfo'],
-  'pages/my/my-index/my-index': ['getRedisByUserInfo', 'getCurrent'],
-  'packageOrder/pages/orderSubmit/orderSubmit': ['_onGetTime', 'getUserInfo', 'getBalance', 'getEquityCard'],
-}
-
 /** Lets the page that the customer is on see that somebody has signed in; `shown`: its show handler has just run. */
 async function refreshPage(shown: boolean): Promise<void> {
-  const { route, page } = shell.pages().at(-1) ?? {}
-  if (!page || !route) return
+  const page = shell.pages().at(-1)?.page
   try {
-    if (route === 'packageOrder/pages/goodsList/goodsList') return void await (page as unknown as { onShow: (options: object) => unknown }).onShow({ showLogin: true })
-    const methods = loginReturnRefresh[route]
-    if (!methods) return void (shown || await page.onShow?.())
-    for (const method of methods) await (page as unknown as Methods)[method]?.()
+    if (page?.onSignedIn) await page.onSignedIn()
+    else if (!shown) await page?.onShow?.()
   } catch (error) {
     console.error('错误！！！fromPath', error)
   }
@@ -141,12 +124,12 @@ async function claimWelfare(cardDetailId: string, inviterMobile?: string): Promi
     setTimeout(() => shell.switchTab(HOME), 1500)
   }
   const resident = await getWelfareResident({ ...options })
-  if (Number(resident.code) === 200 && resident.data) {
+  if (resident.data) {
     globalData.cardDetailId = ''
     return home('已领取福利')
   }
-  const { code, data, message } = await getReceiveBenefits({ ...options, cardDetailId, inviterMobile })
-  if (Number(code) !== 200) return home(message ?? '')
+  const { ok, data, message } = await getReceiveBenefits({ ...options, cardDetailId, inviterMobile })
+  if (!ok) return home(message)
   globalData.cardDetailId = ''
   await shell.open('packageActivity/pages/pointCard/pointCard', { joinId: String(data) })
 }

@@ -57,13 +57,13 @@ function leavePage(page: OpenPage): void {
 /** Reports a task as done, at once or after some seconds, and keeps its rewards for the page that shows them. */
 export async function getActivity(joinId: number | string = shell.storage.get('ajoinId'), delay = 0): Promise<void> {
   if (delay) await new Promise(resolve => setTimeout(resolve, delay * 1000))
-  const answer = await getActivityCard({ joinId }).catch(() => undefined)
-  if (!answer) return
+  const answer = await getActivityCard({ joinId })
+  if (!answer.code) return
   // another task may have been taken meanwhile
   if (shell.storage.get('ajoinId') === joinId) end()
   const { completeResult, rewardVoList, isAutoReceive } = (answer.data ?? {}) as Completion
-  if (Number(answer.code) !== 200) {
-    if (!delay) void shell.toast(answer.message ?? '')
+  if (!answer.ok) {
+    if (!delay) void shell.toast(answer.message)
   } else if (completeResult && rewardVoList) {
     shell.storage.set('rewardList', rewardVoList)
     if (delay) globalData.isReward = true

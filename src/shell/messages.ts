@@ -31,6 +31,8 @@ interface Messages {
   toast?: ToastOptions & { text: string, key: number }
   modal?: ModalOptions & { answer: (confirmed: boolean) => void }
   loading?: { title: string }
+  /** lifted by nobody but who has put it there */
+  block?: { title: string, key: number }
   question?: Question & { answer: (value: unknown) => void }
 }
 
@@ -82,8 +84,17 @@ export function hideLoading(): void {
   messages.loading = undefined
 }
 
+let blocks = 0
+
+/** Covers the screen until the function that it returns is called, whatever requests come and go meanwhile. */
+export function block(title: string): () => void {
+  const key = ++blocks
+  messages.block = { title, key }
+  return () => { if (messages.block?.key === key) messages.block = undefined }
+}
+
 export function clearMessages(): void {
   clearTimeout(toastTimer)
-  Object.assign(messages, { toast: undefined, modal: undefined, loading: undefined, question: undefined })
+  Object.assign(messages, { toast: undefined, modal: undefined, loading: undefined, block: undefined, question: undefined })
   modals = questions = Promise.resolve()
 }

@@ -12,6 +12,8 @@ import { Model } from '@/common/model'
 export interface Page {
   onLoad?(query: Query): unknown
   onShow?(): unknown
+  /** somebody has signed in on this page; without it the show handler runs again */
+  onSignedIn?(): unknown
   /** after the first drawing */
   onReady?(): unknown
   onHide?(): unknown

@@ -117,8 +117,8 @@ export class LocationFlow extends Model {
   }
 
   private async getCurrentCity(): Promise<void> {
-    const answer = await getCurrentCity({ longitude: this.lng, latitude: this.lat, isShowModel: false }).catch(() => undefined)
-    if (Number(answer?.code) !== 200 || !answer?.data) {
+    const answer = await getCurrentCity({ longitude: this.lng, latitude: this.lat, isShowModel: false })
+    if (!answer.data) {
       this.userLocationFlag = '2'
       return
     }

@@ -31,11 +31,10 @@ export interface RegisterGift {
 
 /** Joins the register-gift activity that brought the new member, and answers what he gets. */
 export async function joinRegisterActivity(shopId: string | number = globalData.shopId || ''): Promise<RegisterGift | undefined> {
-  const answer = await getRegisterCoupon({ isHeader: true, isVerified: 1, isShowModel: true, shopId, registerId: globalData.registerId || '' }).catch(() => undefined)
-  if (!answer) return undefined
-  if (Number(answer.code) !== 200) void shell.toast(answer.message ?? '')
+  const answer = await getRegisterCoupon({ isHeader: true, isVerified: 1, isShowModel: true, shopId, registerId: globalData.registerId || '' })
+  if (!answer.ok) void shell.toast(answer.message)
   else if (!answer.data) void shell.switchTab(HOME)
-  return Number(answer.code) === 200 ? answer.data as RegisterGift : undefined
+  return answer.data as RegisterGift | undefined
 }
 
 const mallScopes = ['限会员商城使用', '限快递到家商品', '限到店自提商品']

@@ -33,8 +33,8 @@ export class OrderPrizes extends Model {
 
   /** `withPoints`: the store order detail also tells of points. */
   async getPrize(orderNo: string, withPoints = false): Promise<void> {
-    const { code, data } = await getOrderPrize({ activityType: 2, orderNo }).catch(() => ({ code: 0, data: undefined }))
-    if (Number(code) !== 200 || !data) return
+    const { data } = await getOrderPrize({ activityType: 2, orderNo })
+    if (!data) return
     const coupons = (data.couponList ?? []).map(({ name, num = 0 }) =>
       ({ name, count: `${num}张`, button: '去使用', open: () => this.goPrize() }))
     const lotteries = (data.lotteryList ?? []).map(({ id, name, num = 0 }) =>
@@ -70,9 +70,9 @@ export class PayGift extends Model {
   lockPayBtn = false
 
   async getPayActivityByOrderNo(orderNo: string): Promise<void> {
-    const { code, data } = await getPayActivityByOrderNo({ orderNo }).catch(() => ({ code: 0, data: undefined }))
+    const { data } = await getPayActivityByOrderNo({ orderNo })
     const vote = data?.marketPayPolitelyVoteDTO
-    if (Number(code) !== 200 || !data?.couponReturnList || !vote) return
+    if (!data?.couponReturnList || !vote) return
     this.lotterDisCountList = data.couponReturnList
     this.voteId = vote.id
     this.usageTime = `${vote.startTime.slice(0, 10)}~~${vote.endTime.slice(0, 10)}`

@@ -31,9 +31,9 @@ export class Rewards extends Model {
 
   /** Shows the first notice that the back end holds. `quiet` leaves out the loading overlay. */
   async automaticReward(quiet = false): Promise<void> {
-    const { code, data } = await rewardListNoView({ isShowModel: quiet }).catch(() => ({ code: 0, data: undefined }))
+    const { ok, data } = await rewardListNoView({ isShowModel: quiet })
     const notice = data?.[0]
-    if (Number(code) !== 200 || !notice) return
+    if (!ok || !notice) return
     if (notice.popupType === 1) {
       this.showPrizes(notice.prizeList ?? [])
     } else {

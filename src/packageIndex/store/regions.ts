@@ -17,8 +17,8 @@ export class Regions extends Model {
   }
 
   async load(city: string): Promise<void> {
-    const { code, data, message } = await queryRegionList({}).catch(() => ({ code: 0, data: undefined, message: '' }))
-    if (Number(code) !== 200 || !data) return void (message && this.say(message))
+    const { data, message } = await queryRegionList({})
+    if (!data) return void (message && this.say(message))
     this.cityList = Object.entries(data).map(([name, cities]) => ({ name, item: cities.map(city => ({ name: city })) }))
     this.cityList.forEach((province, Inv) => province.item.forEach(({ name }, Inj) => {
       if (name === city) Object.assign(this, { Inv, Inj })

@@ -8,7 +8,7 @@ export abstract class StorePage extends Page {
   regions = new Regions(message => this.say(message))
 
   /** The web twin goes on taking taps while a message is shown. */
-  protected say(message = ''): void {
+  protected say(message: string): void {
     void (this.web ? shell.toast(message) : shell.showMessage(message))
   }
 }

@@ -1,8 +1,11 @@
+import type { PageNumber } from '@/common/pager'
 import type { StoreInfo } from '@/common/store'
 import type { Query } from '@/shell'
 import { queryNearlyStoreOneKm, queryStoreListByPage } from '@/api/store'
 import { DEFAULT_CITY, knownPosition } from '@/common/location/locationFlow'
 import { derived } from '@/common/model'
+import { newest } from '@/common/newest'
+import { Pager } from '@/common/pager'
 import { isSignedIn } from '@/common/session'
 import { isOpenNow } from '@/common/store'
 import * as shell from '@/shell'
@@ -20,20 +23,15 @@ export class StoreSearch extends StorePage {
   /** what stands in the search field, and what was last searched for */
   typed = ''
   keyword = ''
-  list: StoreInfo[] = []
-  page = 1
-  pageSize = 10
-  loadStatus: 'more' | 'loading' | 'noMore' = 'more'
-  failure = ''
+  stores = new Pager<StoreInfo>(page => this.readPage(page), ({ message }) => this.say(message))
   /** a name has been searched for: the empty list says so */
   isSearch = false
-  private searches = 0
 
   listShow = true
   mapStores: StoreInfo[] = []
   mapIconId = 0
   mapCentre: shell.Position = knownPosition()
-  private moves = 0
+  private looking = newest()
 
   covers = derived(() => this.mapStores.map((store, index) => ({ ...storeMarker(store, index, false), chosen: index === this.mapIconId })))
   card = derived(() => this.mapStores[this.mapIconId])
@@ -44,59 +42,34 @@ export class StoreSearch extends StorePage {
     this.city = query.city || shell.storage.get<string>('city') || DEFAULT_CITY
     if (query.Inv) Object.assign(this.regions, { Inv: Number(query.Inv), Inj: Number(query.Inj ?? 0) })
     void this.regions.load(this.city)
-    if (this.web || isSignedIn()) this.search()
+    if (this.web || isSignedIn()) void this.stores.start()
   }
 
   onUnload() {
     for (const key of MALL_KEYS) shell.storage.remove(key)
   }
 
-  /** A new search: its answers replace whatever an earlier one still brings. */
-  private search() {
-    this.page = 1
-    this.list = []
-    this.searches++
-    void this._getShopList()
-  }
-
-  async _getShopList() {
-    const search = this.searches
-    this.loadStatus = 'loading'
-    this.failure = ''
+  private readPage(page: PageNumber) {
     const { latitude, longitude } = knownPosition()
-    const answer = await queryStoreListByPage({ longitude, latitude, city: this.city, key: this.keyword, pageNum: this.page, pageSize: this.pageSize, isVerified: 1 }).catch(() => undefined)
-    if (search !== this.searches) return
-    if (Number(answer?.code) !== 200 || !answer?.data) {
-      // a refusal isn't asked for again by scrolling; a page that was lost on its way is
-      this.loadStatus = answer ? 'noMore' : 'more'
-      this.failure = answer?.message || '网络不给力，请稍后重试'
-      if (answer) this.say(this.failure)
-      return
-    }
-    const rows = answer.data.list
-    this.list = [...this.list, ...rows]
-    this.loadStatus = rows.length < this.pageSize ? 'noMore' : 'more'
-    this.page++
+    return queryStoreListByPage({ longitude, latitude, city: this.city, key: this.keyword, ...page, isVerified: 1 })
   }
 
-  onReachBottom() {
-    if (this.listShow && this.loadStatus === 'more' && this.list.length) void this._getShopList()
-  }
+  onReachBottom() { if (this.listShow && this.stores.list.length) void this.stores.more() }
 
   onSearch() {
     this.keyword = this.typed.trim()
     this.isSearch = true
-    this.search()
+    void this.stores.start()
   }
 
   chooseCity(city: string) {
     this.city = city
-    this.search()
+    void this.stores.start()
   }
 
   showMap() {
-    if (!this.list.length) return this.say('暂无数据')
-    const open = this.list.filter(isOpenNow)
+    if (!this.stores.list.length) return this.say('暂无数据')
+    const open = this.stores.list.filter(isOpenNow)
     if (!open.length) return this.say('暂无营业中的门店')
     this.listShow = false
     this.showOnMap(open)
@@ -111,11 +84,10 @@ export class StoreSearch extends StorePage {
 
   /** The stores around the place that the map was moved to; `kept` stays the chosen one if it is among them. */
   async _onGetMapList(centre: shell.Position, kept?: StoreInfo) {
-    const move = ++this.moves
     this.mapCentre = centre
-    const answer = await queryNearlyStoreOneKm({ ...centre }).catch(() => undefined)
-    if (!answer || move !== this.moves) return
-    if (Number(answer.code) !== 200) {
+    const answer = await this.looking(queryNearlyStoreOneKm({ ...centre }))
+    if (!answer) return
+    if (!answer.ok) {
       this.mapStores = []
       return this.say(answer.message)
     }

@@ -94,10 +94,10 @@ export class StoreSelect extends StorePage {
   private async loadStores() {
     if (this.web || isSignedIn()) void this.getOftenGo()
     const { lng, lat, city } = this.location
-    const answer = await queryNearlyStore({ longitude: lng, latitude: lat, city }).catch(() => undefined)
-    if (Number(answer?.code) !== 200 || !answer?.data) {
-      this.failure = answer?.message || '网络不给力，请稍后重试'
-      if (answer) this.say(this.failure)
+    const answer = await queryNearlyStore({ longitude: lng, latitude: lat, city })
+    if (!answer.data) {
+      this.failure = answer.message
+      this.say(this.failure)
       return
     }
     this.failure = ''
@@ -106,9 +106,9 @@ export class StoreSelect extends StorePage {
 
   async getOftenGo() {
     const { lng, lat, city } = this.location
-    const answer = await getOftenGo({ longitude: lng, latitude: lat, city, pageNum: 1, pageSize: 5 }).catch(() => undefined)
-    if (Number(answer?.code) === 200) this.collectList = answer!.data ?? []
-    else if (answer && isSignedIn()) this.say(answer.message)
+    const answer = await getOftenGo({ longitude: lng, latitude: lat, city, pageNum: 1, pageSize: 5 })
+    if (answer.ok) this.collectList = answer.data ?? []
+    else if (isSignedIn()) this.say(answer.message)
   }
 
   changeExpand() {

@@ -28,9 +28,9 @@ export class GoodsPopup extends Model {
   /** Opens a goods of a store once its SKUs are known; `held` pieces of it are in the cart. */
   async open(goods: MenuGoods, shopCode: string, held: number): Promise<void> {
     const asked = ++this.asked
-    const { code, data, message = '' } = await getGoodsAttr({ goodsId: goods.id, shopCode: shopCode.slice(-4) })
+    const { data, message } = await getGoodsAttr({ goodsId: goods.id, shopCode: shopCode.slice(-4) })
     if (asked !== this.asked) return
-    if (Number(code) !== 200 || !data) return shell.toast(message, { duration: 2000 })
+    if (!data) return shell.toast(message, { duration: 2000 })
     this.goods = markRaw(goods)
     this.attr = markRaw(data)
     this.choice = defaultChoice(data)

@@ -17,9 +17,8 @@ export class Community extends Model {
   showFlag = false
 
   async getStoreCommunityInfo(storeShortCode: string): Promise<void> {
-    const { code, data } = await getStoreCommunityInfo({ storeShortCode, isHeader: true, isVerified: 1, isShowModel: true })
-      .catch(() => ({ code: 0, data: undefined }))
-    if (Number(code) !== 200 || !data) return
+    const { data } = await getStoreCommunityInfo({ storeShortCode, isHeader: true, isVerified: 1, isShowModel: true })
+    if (!data) return
     const { posterUrl = '', guideSwitch, guideTo } = data.basicSetting ?? {}
     this.posterUrl = posterUrl
     if (Number(guideSwitch) === 1) this.chatQrCode = (Number(guideTo) === 1 ? data.guideQrCode : data.groupChatQrCode) ?? ''

@@ -1,6 +1,7 @@
 import type { OrderDetail } from '@/common/order'
 import { confirmReceive, getOrderDetail } from '@/api'
 import { derived } from '@/common/model'
+import { newest } from '@/common/newest'
 import { addressText, deliverName, estimatedTime, hasEnded, orderLines, OrderStatus, payTypeName, splitAmount, totalSaving } from '@/common/order'
 import { OrderPrizes, PayGift } from '@/components/rewards/prizes'
 import { Rewards } from '@/components/rewards/rewards'
@@ -37,7 +38,7 @@ export abstract class OrderFollower extends Page {
   realTotalMoney = derived(() => splitAmount(this.orderInfo?.realTotalMoney))
 
   private stopRefresh: (() => void) | undefined = undefined
-  private reads = 0
+  private reading = newest()
 
   /** Reads the order now and every five seconds until it has ended or the page is left. */
   follow(): void {
@@ -49,20 +50,18 @@ export abstract class OrderFollower extends Page {
 
   /** Stops reading; an answer still on its way counts no more. */
   rest(): void {
-    this.reads++
+    this.reading.drop()
     this.stopRefresh?.()
     this.stopRefresh = undefined
   }
 
   async getOrderDetail(): Promise<void> {
-    const read = ++this.reads
-    const answer = await getOrderDetail({ orderNo: this.orderNo, isHeader: true, isVerified: 1, isShowModel: true })
-      .catch(() => undefined)
+    const answer = await this.reading(getOrderDetail({ orderNo: this.orderNo, isHeader: true, isVerified: 1, isShowModel: true }))
     // an answer that a newer read has overtaken would turn the order back
-    if (read !== this.reads) return
-    if (Number(answer?.code) !== 200 || !answer?.data) {
-      this.failure = answer?.message || '网络不给力，请稍后重试'
-      if (answer) void shell.toast(answer.message ?? '')
+    if (!answer) return
+    if (!answer.data) {
+      this.failure = answer.message
+      void shell.toast(answer.message)
       return
     }
     this.failure = ''
@@ -80,10 +79,10 @@ export abstract class OrderFollower extends Page {
     const asked = Number(order.orderType) === 3 && Number(order.orderDeliverType) === 2
       && ([OrderStatus.preparing, OrderStatus.onTheWay] as number[]).includes(Number(order.orderStatus))
     if (asked && !await confirmReceiptDialog()) return false
-    const { code, message } = await confirmReceive({ orderNo: this.orderNo, status: order.orderStatus, isHeader: true, isVerified: 1 })
-    if (Number(code) === 200) await this.getOrderDetail()
-    else void shell.toast(message ?? '')
-    return asked && Number(code) === 200
+    const { ok, message } = await confirmReceive({ orderNo: this.orderNo, status: order.orderStatus, isHeader: true, isVerified: 1 })
+    if (ok) await this.getOrderDetail()
+    else void shell.toast(message)
+    return asked && ok
   }
 
   copy(text: string): Promise<void> {

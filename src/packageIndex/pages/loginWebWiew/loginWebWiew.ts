@@ -1,4 +1,4 @@
-import type { ApiResponse } from '@/api/types'
+import type { Answer } from '@/api/types'
 import type { LoginResult, WebLogin } from '@/common/session'
 import type { Query } from '@/shell'
 import { iosRegisterAPI, wechatRegisterAPI } from '@/api'
@@ -36,17 +36,17 @@ export class LoginWebView extends Page {
 
   async appleAuth() {
     const account = await signInWithApple()
-    if (account) await this.takeAccount(true, await iosRegisterAPI(account) as ApiResponse<AccountAnswer>)
+    if (account) await this.takeAccount(true, await iosRegisterAPI(account) as Answer<AccountAnswer>)
   }
 
   async weixinAuth() {
     const code = await signInWithWechat()
-    if (code) await this.takeAccount(false, await wechatRegisterAPI({ code }) as ApiResponse<AccountAnswer>)
+    if (code) await this.takeAccount(false, await wechatRegisterAPI({ code }) as Answer<AccountAnswer>)
   }
 
   /** An account that belongs to a member signs him in; another one is bound to a number first. */
-  private async takeAccount(apple: boolean, { code, data, message }: ApiResponse<AccountAnswer>) {
-    if (code !== 200 || !data) return shell.toast(message ?? '')
+  private async takeAccount(apple: boolean, { code, data, message }: Answer<AccountAnswer>) {
+    if (code !== 200 || !data) return shell.toast(message)
     void reportDevice()
     const { user } = data
     if (user?.mobile && user.token) return takeWebLogin({ token: user.token, isAuth: user.isAuth, info: user })

@@ -92,9 +92,9 @@ export class DiyPage extends Page {
     }
     const answer = await (byType
       ? getDecorationByType({ pageType: Number(this.pageType), pageId })
-      : getDecorationByPageCid({ pageCid: Number(this.pageCid), pageId })).catch(() => undefined)
-    if (Number(answer?.code) !== 200 || !answer?.data) {
-      this.failure = answer?.message || '网络不给力，请稍后重试'
+      : getDecorationByPageCid({ pageCid: Number(this.pageCid), pageId }))
+    if (!answer.data) {
+      this.failure = answer.message
       return
     }
     this.failure = ''
@@ -118,14 +118,14 @@ export class DiyPage extends Page {
   }
 
   private async countCart() {
-    const answer = await getUserCarts({ mobile: 1, userId: this.userId, cartsSource: 3, countOnly: true, isShowModel: true }).catch(() => undefined)
-    if (Number(answer?.code) === 200 && answer?.data) this.cartQuantity = answer.data.totalCount
+    const answer = await getUserCarts({ mobile: 1, userId: this.userId, cartsSource: 3, countOnly: true, isShowModel: true })
+    if (answer.data) this.cartQuantity = answer.data.totalCount
   }
 
   private async readDistributor({ distributionFlag, cloudStoreFlag }: PageSettings) {
     if (!distributionFlag) return
-    const answer = await distUserInfo({ roleType: 1, isShowModel: true }).catch(() => undefined)
-    if (Number(answer?.code) !== 200 || !answer?.data) return
+    const answer = await distUserInfo({ roleType: 1, isShowModel: true })
+    if (!answer.data) return
     this.distributionFlag = true
     this.cloudStoreFlag = !!cloudStoreFlag && !!answer.data.shopAdminFlag
   }
@@ -137,8 +137,8 @@ export class DiyPage extends Page {
 
   /** The mall home greets a member with the picture of the level, once a day; else with the notice. */
   private async showLevel() {
-    const answer = await getMemberInfo({ isShowModel: true }).catch(() => undefined)
-    const level = Number(answer?.code) === 200 ? Number(answer?.data?.level ?? 0) : 0
+    const answer = await getMemberInfo({ isShowModel: true })
+    const level = answer.ok ? Number(answer.data?.level ?? 0) : 0
     if (!level) return
     const today = getDate('day')
     if (shell.storage.get('showMemberLevelTimes') === today) {

@@ -108,8 +108,13 @@ export class GoodsList extends Page {
     void this.getMemberInfo()
   }
 
-  /** `showLogin`: the customer has just signed in here, and the menu may differ for a member. */
-  onShow({ showLogin = false } = {}) {
+  /** The menu may differ for a member. */
+  onSignedIn() {
+    this.onShow()
+    void this.loadMenu(getGoodsByShopCodeV2)
+  }
+
+  onShow() {
     if (this.goodsGroupMesg) void shell.toast(this.goodsGroupMesg, LONG)
     this.goodsGroupMesg = ''
     if (!this.shopCode && !this.enterWithoutStore()) return
@@ -118,7 +123,6 @@ export class GoodsList extends Page {
     void this.getDecorationByType()
     if (this.isBlackListClearCart) return this.startAgain()
     this.takeCartBack()
-    if (showLogin) void this.loadMenu(getGoodsByShopCodeV2)
   }
 
   onHide() { this.cart.keep(this.shopCode) }
@@ -209,10 +213,10 @@ export class GoodsList extends Page {
       isVerified: 1,
       isShowModel: true,
       isJump: false,
-    }).catch(() => undefined)
+    })
     if (shopCode !== this.shopCode) return
-    if (Number(answer?.code) !== 200 || !answer?.data) {
-      this.failure = answer?.message || '网络不给力，请稍后重试'
+    if (!answer.data) {
+      this.failure = answer.message
       return
     }
     this.goodsArray = markRaw(answer.data.goodsCategoryDTOList)
@@ -244,14 +248,14 @@ export class GoodsList extends Page {
   }
 
   async setGoodsSoldOutList(id: number | string) {
-    const { code, data } = await getGoodsDetail({ id }).catch(() => ({ code: 0, data: undefined }))
-    if (Number(code) === 200 && data) this.soldOut = { image: data.goodsPictureUrlList[0] ?? '', name: data.goodsName }
+    const { data } = await getGoodsDetail({ id })
+    if (data) this.soldOut = { image: data.goodsPictureUrlList[0] ?? '', name: data.goodsName }
   }
 
   async getDecorationByType() {
-    const answer = await getDecorationByType({ pageType: 1, pageId: this.pageId ? Number(this.pageId) : undefined, isShowModel: true }).catch(() => undefined)
-    if (Number(answer?.code) !== 200) return
-    const module = answer!.data?.diypagePageDetailDTOList?.findLast(({ moduleCode }) => moduleCode === 'banner_goods')
+    const answer = await getDecorationByType({ pageType: 1, pageId: this.pageId ? Number(this.pageId) : undefined, isShowModel: true })
+    if (!answer.ok) return
+    const module = answer.data?.diypagePageDetailDTOList?.findLast(({ moduleCode }) => moduleCode === 'banner_goods')
     if (!module) return
     this.shopImgs = module.data ?? []
     this.goodsType = Number(module.showType) === 1
@@ -268,9 +272,9 @@ export class GoodsList extends Page {
 
   async queryByStoreCode() {
     const { shopCode } = this
-    const answer = await queryByStoreCode({ storeCode: shopCode, isShowModel: true }).catch(() => undefined)
-    if (!answer || shopCode !== this.shopCode) return
-    if (Number(answer.code) !== 200 || !answer.data) return shell.toast(answer.message ?? '', LONG)
+    const answer = await queryByStoreCode({ storeCode: shopCode, isShowModel: true })
+    if (shopCode !== this.shopCode) return
+    if (!answer.data) return shell.toast(answer.message, LONG)
     this.shopInfo = answer.data
     this.shopCollect = !!Number(answer.data.isCollect)
     const { deliveryTime, openTime, isSupportDelivery, isBusiness } = answer.data
@@ -285,14 +289,14 @@ export class GoodsList extends Page {
   }
 
   private async opensTomorrow(): Promise<boolean> {
-    const answer = await getDeliveryTime({ storeCode: this.shopCode, orderType: this.orderType, isShowModel: true }).catch(() => undefined)
-    return Number(answer?.code) === 200 && !!answer!.data?.some(({ time }) => time.includes('明天'))
+    const answer = await getDeliveryTime({ storeCode: this.shopCode, orderType: this.orderType, isShowModel: true })
+    return answer.ok && !!answer.data?.some(({ time }) => time.includes('明天'))
   }
 
   async onCollect() {
     if (!isSignedIn()) return getLoginToken_ali()
-    const { code, message = '' } = await setCollect({ sid: this.shopInfo.id, isVerified: 1, isHeader: 1 })
-    if (Number(code) === 200) this.shopCollect = !this.shopCollect
+    const { ok, message } = await setCollect({ sid: this.shopInfo.id, isVerified: 1, isHeader: 1 })
+    if (ok) this.shopCollect = !this.shopCollect
     else void shell.toast(message, LONG)
   }
 
@@ -304,8 +308,8 @@ export class GoodsList extends Page {
   // --- the member ----------------------------------------------------------------------------
 
   async getMemberInfo() {
-    const [member, birthday] = await Promise.all([getMemberInfo({ isShowModel: true, isJump: false }).catch(() => undefined), this.birthday()])
-    if (Number(member?.code) !== 200 || !member?.data) return
+    const [member, birthday] = await Promise.all([getMemberInfo({ isShowModel: true, isJump: false }), this.birthday()])
+    if (!member.data) return
     this.memberLevel = Number(member.data.level)
     this.birthdayFlag = isBirthdayWeek(birthday)
     shell.storage.set('memberLevel', this.memberLevel)
@@ -315,13 +319,13 @@ export class GoodsList extends Page {
   private async birthday(): Promise<string> {
     const stored = shell.storage.get<string>('birthday')
     if (stored) return stored
-    const answer = await getHomePageUserData({ isShowModel: true }).catch(() => undefined)
-    return answer?.data?.birthday ?? ''
+    const answer = await getHomePageUserData({ isShowModel: true })
+    return answer.data?.birthday ?? ''
   }
 
   private async getShowMember() {
-    const answer = await getShowMember({ isShowModel: true }).catch(() => undefined)
-    if (Number(answer?.code) === 200) globalData.isUpgraded = !!answer!.data
+    const answer = await getShowMember({ isShowModel: true })
+    if (answer.ok) globalData.isUpgraded = !!answer.data
   }
 
   // --- goods into the cart -------------------------------------------------------------------

@@ -62,14 +62,14 @@ export class OrderDetail extends OrderFollower {
   }
 
   async getbaseUserInfo() {
-    const answer = await getbaseUserInfo({ isJump: false, isShowModel: true }).catch(() => undefined)
-    this.isNotLogin = !(Number(answer?.code) === 200 && answer?.data?.mobile)
+    const answer = await getbaseUserInfo({ isJump: false, isShowModel: true })
+    this.isNotLogin = !(answer.data?.mobile)
   }
 
   async getOrderProductDetail() {
-    const { code, data, message } = await getOrderDetail({ orderNo: this.productOrderNo, isShowModel: true })
-    if (Number(code) === 200) this.productOrderInfo = data
-    else void shell.toast(message ?? '')
+    const { ok, data, message } = await getOrderDetail({ orderNo: this.productOrderNo, isShowModel: true })
+    if (ok) this.productOrderInfo = data
+    else void shell.toast(message)
   }
 
   applyOrder(order: OrderRecord) {
@@ -91,17 +91,17 @@ export class OrderDetail extends OrderFollower {
   }
 
   async cancelPay() {
-    const { code, message } = await cancelPay({ orderNo: this.orderNo })
-    void shell.toast(Number(code) === 200 ? '订单取消成功' : message ?? '')
-    if (Number(code) === 200) await this.getOrderDetail()
+    const { ok, message } = await cancelPay({ orderNo: this.orderNo })
+    void shell.toast(ok ? '订单取消成功' : message)
+    if (ok) await this.getOrderDetail()
   }
 
   async confirmOrder() {
     const order = this.orderInfo!
     const asked = [1, 2].includes(Number(order.orderType)) && [2, 3].includes(Number(order.orderStatus))
     if (asked && !await confirmPickUpDialog()) return
-    const { code, message } = await confirmOrder({ orderNo: this.orderNo, status: order.orderStatus })
-    if (Number(code) !== 200) return void shell.toast(message ?? '')
+    const { ok, message } = await confirmOrder({ orderNo: this.orderNo, status: order.orderStatus })
+    if (!ok) return void shell.toast(message)
     await this.getOrderDetail()
     if (asked) await this.getActivityReward()
   }
@@ -114,9 +114,9 @@ export class OrderDetail extends OrderFollower {
 
   /** What the order earned with its last confirmation. */
   async getActivityReward() {
-    const { code, data } = await getActivityReward({ orderNo: this.orderNo })
+    const { ok, data } = await getActivityReward({ orderNo: this.orderNo })
     const prizes = data?.[0]?.prizeList
-    if (Number(code) === 200 && prizes?.length) this.rewards.showPrizes(prizes)
+    if (ok && prizes?.length) this.rewards.showPrizes(prizes)
   }
 
   makePhone = makePhone
@@ -131,8 +131,8 @@ export class OrderDetail extends OrderFollower {
   }
 
   async getActivityOngoing(shopCode: string) {
-    const { code, data } = await getActivityOngoing({ shopCode, isShowModel: true }).catch(() => ({ code: 0, data: undefined }))
-    if (Number(code) !== 200 || !data) return
+    const { data } = await getActivityOngoing({ shopCode, isShowModel: true })
+    if (!data) return
     this.registerBg = data.img
     globalData.registerId = String(data.activityId)
     this.registerPopupFlag = true

@@ -1,9 +1,8 @@
 import type { OrderPreview, OrderPreviewLine } from './preview'
 import type { DeliverySlotDay, Slot, SlotChoice, SlotDay } from './timeSlots'
-import type { ApiResponse } from '@/api/types'
+import type { Answer } from '@/api/types'
 import type { DeliveryAddress } from '@/common/address'
 import type { OrderDetail } from '@/common/order'
-import type { PayParams } from '@/common/payment'
 import type { StoreInfo } from '@/common/store'
 import type { CartHandoff, OrderLine } from '@/packageOrder/cart'
 import type { Query } from '@/shell'
@@ -105,6 +104,8 @@ export class OrderSubmit extends Page {
     if (!this.qrType && !globalData.orderSubmitEndFlg) await this.loadPrice()
   }
 
+  onSignedIn() { return this.loadPrice() }
+
   /** The user decides how the order is first priced, so it is waited for. */
   async loadPrice() {
     this.refusal = ''
@@ -129,9 +130,9 @@ export class OrderSubmit extends Page {
   }
 
   async getGoodsAttr(goodsId: string): Promise<OrderLine | undefined> {
-    const { code, data, message = '' } = await getGoodsAttr({ goodsId, shopCode: this.shopCode })
+    const { ok, data, message } = await getGoodsAttr({ goodsId, shopCode: this.shopCode })
     const sku = data?.goodsSkuInfoList?.find(({ id }) => String(id) === this.qr.skuId)
-    if (Number(code) !== 200 || !sku) {
+    if (!ok || !sku) {
       this.refuse(message || '商品不存在')
       return undefined
     }
@@ -149,9 +150,9 @@ export class OrderSubmit extends Page {
   }
 
   async getGoodsGroupInfoById(id: string): Promise<OrderLine | undefined> {
-    const { code, data, message = '' } = await getGoodsGroupInfoById({ id })
+    const { ok, data, message } = await getGoodsGroupInfoById({ id })
     const parts = parseList(this.qr.goodsGroupParam)
-    if (Number(code) !== 200 || !parts) {
+    if (!ok || !parts) {
       this.refuse(message || '套餐信息有误，请重新扫码')
       return undefined
     }
@@ -184,16 +185,16 @@ export class OrderSubmit extends Page {
   // --- who orders, and where to ------------------------------------------------------------
 
   async getUserInfo() {
-    const answer = await getUserInfo({ isShowModel: true, isJump: false }).catch(() => undefined)
-    const user = Number(answer?.code) === 200 ? answer?.data?.user : undefined
+    const answer = await getUserInfo({ isShowModel: true, isJump: false })
+    const user = answer.ok ? answer.data?.user : undefined
     this.isLogin = !!user?.mobile
     this.userId = user?.mobile ? user.id : ''
   }
 
   async getBalance() {
-    const { code, data, message } = await getBalance({})
-    if (![200, 402].includes(Number(code))) return shell.toast(message ?? '')
-    this.balance = Number(code) === 200 ? toFen(data?.balance) : 0
+    const { ok, code, data, message } = await getBalance({})
+    if (![200, 402].includes(Number(code))) return shell.toast(message)
+    this.balance = ok ? toFen(data?.balance) : 0
     await this.amountCalculation()
   }
 
@@ -206,8 +207,8 @@ export class OrderSubmit extends Page {
     const stored: DeliveryAddress | '' = shell.storage.get('addrInfo')
     if (stored) this.consignInfo = stored
     if (this.addrChoose === '1') return
-    const { code, data } = await getDefaultAddress({}).catch(() => ({ code: 0, data: undefined }))
-    if (Number(code) === 200 && !this.addressPicked) this.consignInfo = data ?? {}
+    const { ok, data } = await getDefaultAddress({})
+    if (ok && !this.addressPicked) this.consignInfo = data ?? {}
   }
 
   goAddressList() {
@@ -216,9 +217,9 @@ export class OrderSubmit extends Page {
   }
 
   async getAddressEnableByStore() {
-    const { code, data, message } = await getAddressEnableByStore({ storeCode: this.shopSn, isVerified: 1, isHeader: true })
-    if (Number(code) === 200) this.addressList = data ?? []
-    else void shell.toast(message ?? '')
+    const { ok, data, message } = await getAddressEnableByStore({ storeCode: this.shopSn, isVerified: 1, isHeader: true })
+    if (ok) this.addressList = data ?? []
+    else void shell.toast(message)
   }
 
   chooseAddress(address: DeliveryAddress) {
@@ -236,9 +237,9 @@ export class OrderSubmit extends Page {
 
   async _onGetTime() {
     const { orderType } = this
-    const answer = await getDeliveryTime({ storeCode: this.shopSn, orderType: orderType === '2' ? 1 : orderType, isShowModel: true }).catch(() => undefined)
-    if (!answer || orderType !== this.orderType) return
-    if (Number(answer.code) !== 200) return void shell.toast(answer.message ?? '')
+    const answer = await getDeliveryTime({ storeCode: this.shopSn, orderType: orderType === '2' ? 1 : orderType, isShowModel: true })
+    if (orderType !== this.orderType) return
+    if (!answer.ok) return void shell.toast(answer.message)
     this.applySlots(answer.data ?? [])
   }
 
@@ -300,8 +301,8 @@ export class OrderSubmit extends Page {
     if (!this.isLogin) {
       this.payType = PayType.alipay
     } else {
-      const { code, data, message = '' } = await amountCalculation(this.priceBody())
-      if (Number(code) !== 200) return this.refuse(message)
+      const { ok, data, message } = await amountCalculation(this.priceBody())
+      if (!ok) return this.refuse(message)
       if (Number(data) === 1) this.payType = PayType.alipay
       if (Number(data) === 2) this.payType = PayType.balance
     }
@@ -312,10 +313,10 @@ export class OrderSubmit extends Page {
   async getPageInfo(byChoice = false) {
     const preview = ++this.previews
     void this.loadStore()
-    const { code, data, message = '' } = await getOrderInfo({ ...this.priceBody(), uniqueId: '', isShowModel: false })
+    const { data, message } = await getOrderInfo({ ...this.priceBody(), uniqueId: '', isShowModel: false })
     // a newer choice has been priced, or is being priced
     if (preview !== this.previews) return
-    if (Number(code) !== 200 || !data) return this.refuse(message)
+    if (!data) return this.refuse(message)
     for (const tip of [data.tips, data.payMultipleChoice]) {
       if (tip) void shell.toast(tip, { duration: 5000 })
     }
@@ -340,8 +341,8 @@ export class OrderSubmit extends Page {
   }
 
   private async loadStore() {
-    const answer = await queryByStoreCode({ storeCode: this.shopSn, isShowModel: true }).catch(() => undefined)
-    if (Number(answer?.code) !== 200 || !answer?.data) return
+    const answer = await queryByStoreCode({ storeCode: this.shopSn, isShowModel: true })
+    if (!answer.data) return
     this.shopInfo = answer.data
     if (this.qrType) {
       shell.storage.set('resgisterShopId', answer.data.id)
@@ -443,15 +444,11 @@ export class OrderSubmit extends Page {
       return shell.toast('可得的余额不能大于900', { duration: 1000 })
     }
     const orderRequest = this.orderRequest()
-    const answer: ApiResponse<PayParams> | undefined = await (recharging
+    const answer = await (recharging
       ? submitOrder({ orderRequest, rechargeRequest: { couponBillNoList: [], orderSource: 3, payType: this.payType, payTypeList: [this.payType], price: this.getPrePrice } })
-      : createOrder(orderRequest)).catch(() => undefined)
-    if (!answer) {
-      // whether the order exists is unknown, the back end says so at the next try
-      this.submitFlag = false
-      return
-    }
-    if (Number(answer.code) !== 200 || !answer.data) return this.refuseOrder(answer, recharging)
+      : createOrder(orderRequest))
+    // without an answer nobody knows whether the order exists; the back end says so at the next try
+    if (!answer.data) return this.refuseOrder(answer, recharging)
 
     globalData.orderSubmitEndFlg = true
     const { orderSn } = answer.data
@@ -462,11 +459,11 @@ export class OrderSubmit extends Page {
     this.after(1000, () => this.goDetail(orderSn))
   }
 
-  private async refuseOrder({ code, data, message = '' }: ApiResponse<unknown>, recharging: boolean) {
+  private async refuseOrder({ code, refused, message }: Answer, recharging: boolean) {
     if (Number(code) === 9002) {
       await shell.toast(message, { duration: 1000 })
       if (!recharging) shell.storage.remove('cartDataStorage')
-      return shell.redirect('packageOrder/pages/orderDetail/orderDetail', { in: 'pay', orderNo: String(data), qrCodeSubmit: this.qrType ? 'qrCode' : undefined })
+      return shell.redirect('packageOrder/pages/orderDetail/orderDetail', { in: 'pay', orderNo: String(refused), qrCodeSubmit: this.qrType ? 'qrCode' : undefined })
     }
     const elsewhere = {
       '门店暂不支持该时间段配送,下次再来吧': 'packageIndex/pages/addressSelect/addressSelect',
@@ -493,8 +490,8 @@ export class OrderSubmit extends Page {
     pollOrderStatus(
       this,
       () => getOrderDetail({ isHeader: true, isVerified: 1, orderNo: orderSn, isShowModel: true }),
-      ({ code, data }) => {
-        if (Number(code) !== 200 || !data || quick) return true
+      ({ data }) => {
+        if (!data || quick) return true
         const status = Number(data.orderStatus)
         // a recharge that pays an order names it as soon as it exists
         return recharging ? !!data.productOrderNo || status === OrderStatus.closed || status === OrderStatus.cancelled : status !== OrderStatus.unpaid
@@ -503,10 +500,10 @@ export class OrderSubmit extends Page {
     )
   }
 
-  private async settled(orderSn: string, { code, data, message }: ApiResponse<OrderDetail>, quick: boolean) {
+  private async settled(orderSn: string, { ok, data, message }: Answer<OrderDetail>, quick: boolean) {
     const status = Number(data?.orderStatus)
-    if (Number(code) !== 200) {
-      await shell.toast(message ?? '', { duration: 500 })
+    if (!ok) {
+      await shell.toast(message, { duration: 500 })
     } else if (!quick && status > OrderStatus.unpaid && status !== OrderStatus.cancelled) {
       await shell.toast('支付成功', { duration: 500 })
       void this.addDataCountQrcode(2)
@@ -515,9 +512,9 @@ export class OrderSubmit extends Page {
   }
 
   async goDetail(orderSn: string) {
-    const { code, data, message } = await getOrderDetail({ orderNo: orderSn, isShowModel: true }).catch(() => ({ code: 0, data: undefined, message: '' }))
+    const { data, message } = await getOrderDetail({ orderNo: orderSn, isShowModel: true })
     // the order exists whatever this answer is, so its page opens and asks again
-    if (Number(code) !== 200 || !data) void shell.toast(message ?? '')
+    if (!data) void shell.toast(message)
     shell.storage.remove('cartDataStorage')
     const linked = data?.productOrderNo
     const qrCodeSubmit = this.qrType ? 'qrCode' : undefined

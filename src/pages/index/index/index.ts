@@ -76,6 +76,12 @@ export class Index extends Page {
     void this.getDecorationByType()
   }
 
+  async onSignedIn() {
+    await this.getShowMember()
+    await this.getDecorationByType()
+    await this.getRedisByUserInfo()
+  }
+
   onHide() {
     this.rewards.closeRewardMask()
     shell.storage.remove('rewardList')
@@ -138,8 +144,8 @@ export class Index extends Page {
 
   /** The member's level and figures. */
   async getShowMember() {
-    const answer = await getShowMember({ isShowModel: true }).catch(() => undefined)
-    if (Number(answer?.code) === 200) globalData.isUpgraded = Number(answer!.data) === 1
+    const answer = await getShowMember({ isShowModel: true })
+    if (answer.ok) globalData.isUpgraded = Number(answer.data) === 1
     if (!isSignedIn()) {
       this.userinfoData = undefined
       return
@@ -148,8 +154,8 @@ export class Index extends Page {
   }
 
   async getMemberInfo() {
-    const answer = await getMemberInfo({ isShowModel: true }).catch(() => undefined)
-    if (Number(answer?.code) !== 200 || !answer?.data) return
+    const answer = await getMemberInfo({ isShowModel: true })
+    if (!answer.data) return
     this.level = Number(answer.data.level)
     this.userLevelkName = levelName(this.level) || this.userLevelkName
     shell.storage.set('userInfoData', { ...shell.storage.get<object>('userInfoData'), member_level: answer.data.level ?? '' })
@@ -157,27 +163,27 @@ export class Index extends Page {
 
   async initUserinfo() {
     const [bar, sums] = await Promise.all([
-      getUserInfoBar({ isShowModel: true }).catch(() => undefined),
-      getUserCouponSumPointsAPI({ isShowModel: true }).catch(() => undefined),
+      getUserInfoBar({ isShowModel: true }),
+      getUserCouponSumPointsAPI({ isShowModel: true }),
     ])
-    if (Number(bar?.code) !== 200) {
+    if (!bar.ok) {
       this.userinfoData = undefined
       shell.storage.remove('birthday')
       return
     }
-    const { availablePoints, balance, sum, toExpireCount = 0 } = (Number(sums?.code) === 200 && sums?.data) || {}
+    const { availablePoints, balance, sum, toExpireCount = 0 } = (sums.data) || {}
     const known = (figure: unknown) => figure !== null && figure !== '' && Number(figure) >= 0 ? Number(figure) : '-'
     const totals = { balance: known(balance), integralAble: known(availablePoints), couponSum: known(sum) }
-    this.userinfoData = { ...bar!.data, ...totals, toExpireCount }
+    this.userinfoData = { ...bar.data, ...totals, toExpireCount }
     shell.storage.set('birthday', this.userinfoData.birthday ?? '')
     shell.storage.set('totalList', totals)
   }
 
   async getDecorationByType() {
-    const answer = await getDecorationByType({ pageType: 0, pageId: this.pageId ? Number(this.pageId) : undefined, isShowModel: true }).catch(() => undefined)
+    const answer = await getDecorationByType({ pageType: 0, pageId: this.pageId ? Number(this.pageId) : undefined, isShowModel: true })
     void getTaskStatus({ isShowModel: true }).catch(() => {})
-    if (Number(answer?.code) !== 200 || !answer?.data) {
-      if (answer?.message) void shell.toast(answer.message, { duration: 1000 })
+    if (!answer.data) {
+      if (answer.message) void shell.toast(answer.message, { duration: 1000 })
       return
     }
     this.pageInfo = answer.data

@@ -1,10 +1,12 @@
 import type { Action, OrderListItem } from './orderEntry'
+import type { Answer } from '@/api/types'
 import { cancelPay, confirmOrder, confirmReceive, getGrayscaleResultByIP, getRePay } from '@/api'
 import { orderCancelPay, orderQueryInfo, orderRePay } from '@/api/mall'
 import { SERVICE_HOTLINE } from '@/common/config'
 import { bd09togcj02 } from '@/common/geo'
 import { makePhone } from '@/common/makePhone'
 import { getLoginToken_ali } from '@/common/oneClick'
+import { Pager } from '@/common/pager'
 import { confirmPickUpDialog, confirmReceiptDialog } from '@/packageOrder/order/orderFollower'
 import { repay } from '@/packageOrder/order/repay'
 import * as shell from '@/shell'
@@ -16,16 +18,14 @@ export const tabs = ['全部', '门店订单', '会员商城', '储值/卡券']
 /** All orders of the signed-in customer, ten at a time under four tabs. */
 export class OrderList extends Page {
   current = 0
-  order_data = { pageNum: 1, orderType: 0, pageSize: 10 }
-  orderList: OrderListItem[] = []
-  hasNextPage = false
-  /** a page is under way, or why the last one did not come */
-  loading = false
-  failure = ''
+  /** one page after the other of the chosen tab */
+  orders = new Pager<OrderListItem>(
+    page => orderQueryInfo({ isHeader: true, isVerified: 1, ...page, orderType: this.current }),
+    answer => this.refuse(answer),
+  )
+
   isLogin = ''
   grayscaleCheck: unknown = false
-
-  private loads = 0
 
   onLoad() {
     if (!shell.storage.get('animationShow')) shell.storage.set('animationShow', true)
@@ -37,62 +37,32 @@ export class OrderList extends Page {
     if (keep) return
     void this.getGrayscaleResult()
     this.isLogin = shell.storage.get('java_token')
-    this.order_data.orderType = 0
-    if (this.isLogin) this.current = 0
+    this.current = 0
     this.initOrderData()
   }
 
-  onReachBottom() {
-    if (!this.hasNextPage || this.loading) return
-    this.order_data.pageNum++
-    void this.getOrderListData()
-  }
+  onReachBottom() { void this.orders.more() }
 
   async getGrayscaleResult() {
-    const answer = await getGrayscaleResultByIP({ grayscaleType: 'MALL', isShowModel: true }).catch(() => undefined)
-    if (Number(answer?.code) === 200) this.grayscaleCheck = answer!.data
+    const { ok, data } = await getGrayscaleResultByIP({ grayscaleType: 'MALL', isShowModel: true })
+    if (ok) this.grayscaleCheck = data
   }
 
   /** Loads the first page of the chosen tab anew. */
   initOrderData() {
-    this.order_data.pageNum = 1
-    this.orderList = []
-    this.hasNextPage = false
-    if (shell.storage.get('java_token')) void this.getOrderListData()
+    this.orders.clear()
+    if (shell.storage.get('java_token')) void this.orders.start()
   }
 
-  async getOrderListData() {
-    const load = ++this.loads
-    const { pageNum } = this.order_data
-    this.loading = true
-    this.failure = ''
-    const answer = await orderQueryInfo({ isHeader: true, isVerified: 1, ...this.order_data }).catch(() => undefined)
-    // the customer has gone on to another tab
-    if (load !== this.loads) return
-    this.loading = false
-    if (Number(answer?.code) !== 200 || !answer?.data) {
-      // a sign-in that has ended: the page offers a new one
-      if ([401, 4404].includes(Number(answer?.code))) this.isLogin = ''
-      // the same page is asked for again
-      if (pageNum > 1) this.order_data.pageNum = pageNum - 1
-      this.failure = answer?.message || '网络不给力，请稍后重试'
-      if (answer) void shell.toast(this.failure)
-      return
-    }
-    this.hasNextPage = !!answer.data.hasNextPage
-    const list = answer.data.list ?? []
-    this.orderList = pageNum === 1 ? list : [...this.orderList, ...list]
-  }
-
-  again() {
-    if (this.orderList.length) this.onReachBottom()
-    else this.initOrderData()
+  private refuse({ code, message }: Answer) {
+    // a sign-in that has ended: the page offers a new one
+    if ([401, 4404].includes(Number(code))) this.isLogin = ''
+    void shell.toast(message)
   }
 
   onClickItem(index: number) {
     if (index === this.current) return
     this.current = index
-    this.order_data.orderType = index
     this.initOrderData()
   }
 
@@ -121,26 +91,25 @@ export class OrderList extends Page {
 
   async cancelPay(orderNo: string, orderFlag?: number) {
     const cancel = Number(orderFlag) === 2 ? orderCancelPay : cancelPay
-    const { code, message } = await cancel({ orderNo, isHeader: true, isVerified: 1 })
-    this.settle(code, message, '订单取消成功')
+    const answer = await cancel({ orderNo, isHeader: true, isVerified: 1 })
+    this.settle(answer, '订单取消成功')
   }
 
   async confirmOrder(orderNo: string, { orderStatus }: OrderListItem) {
     if (!await confirmPickUpDialog()) return
-    const { code, message } = await confirmOrder({ orderNo, status: orderStatus, isShowModel: false, isHeader: true, isVerified: 1 })
-    this.settle(code, message)
+    const answer = await confirmOrder({ orderNo, status: orderStatus, isShowModel: false, isHeader: true, isVerified: 1 })
+    this.settle(answer)
   }
 
   async confirmReceive(orderNo: string, { orderStatus, orderDeliverType }: OrderListItem) {
     if (orderDeliverType === 2 && [2, 6].includes(orderStatus) && !await confirmReceiptDialog()) return
-    const { code, message } = await confirmReceive({ orderNo, status: orderStatus, isHeader: true, isVerified: 1 })
-    this.settle(code, message)
+    const answer = await confirmReceive({ orderNo, status: orderStatus, isHeader: true, isVerified: 1 })
+    this.settle(answer)
   }
 
-  private settle(code: number | string, message?: string, done = '') {
-    const success = Number(code) === 200
-    if (done || !success) void shell.toast(success ? done : message ?? '')
-    if (success) this.initOrderData()
+  private settle({ ok, message }: Answer, done = '') {
+    if (done || !ok) void shell.toast(ok ? done : message)
+    if (ok) this.initOrderData()
   }
 
   makePhone = makePhone

@@ -1,0 +1,59 @@
+import type { Answer, PageResult } from '@/api/types'
+import { Model } from './model'
+import { newest } from './newest'
+
+export interface PageNumber { pageNum: number, pageSize: number }
+
+/**
+ * A list that comes page by page: one page at a time, a new list overtakes the one before, and a page
+ * that was refused or lost is asked for again.
+ *
+ *   orders = new Pager(page => orderQueryInfo({ ...page, orderType: this.tab }))
+ *   onShow() { void this.orders.start() }
+ *   onReachBottom() { void this.orders.more() }
+ */
+export class Pager<T> extends Model {
+  list: T[] = []
+  loading = false
+  failure = ''
+  ended = false
+  private pages = 0
+  private reading = newest()
+
+  /** `refused`: what the page makes of a failure, beside showing it in place of the list */
+  constructor(private readonly read: (page: PageNumber) => Promise<Answer<Partial<PageResult<T>>>>, private readonly refused?: (answer: Answer) => unknown, private readonly pageSize = 10) {
+    super()
+  }
+
+  /** Begins anew: with another tab, month or word. */
+  start(): Promise<void> {
+    this.clear()
+    return this.load()
+  }
+
+  clear(): void {
+    this.reading.drop()
+    Object.assign(this, { list: [], pages: 0, loading: false, failure: '', ended: false })
+  }
+
+  /** The next page; after a failure the same one again. */
+  async more(): Promise<void> {
+    if (!this.loading && !this.ended) await this.load()
+  }
+
+  private async load(): Promise<void> {
+    Object.assign(this, { loading: true, failure: '' })
+    const answer = await this.reading(this.read({ pageNum: this.pages + 1, pageSize: this.pageSize }))
+    if (!answer) return
+    this.loading = false
+    if (!answer.data) {
+      this.failure = answer.message
+      this.refused?.(answer)
+      return
+    }
+    const rows = answer.data.list ?? []
+    this.list = [...this.list, ...rows]
+    this.pages++
+    this.ended = !(answer.data.hasNextPage ?? rows.length >= this.pageSize)
+  }
+}

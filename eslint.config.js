@@ -1,5 +1,9 @@
 import antfu from '@antfu/eslint-config'
 
+// Each layer knows only those before it; the files that lie in src itself belong to none.
+const layers = ['styles', 'shell', 'api', 'common', 'components', 'mixins', 'pages']
+const later = layer => layers.slice(layers.indexOf(layer) + 1).flatMap(one => one === 'pages' ? ['@/pages/**', '@/package*/**', '@/screens'] : [`@/${one}/**`, `@/${one}`])
+
 export default antfu({
   vue: true,
   typescript: true,
@@ -27,4 +31,18 @@ export default antfu({
     'vue/custom-event-name-casing': 'off',
     'unicorn/prefer-number-properties': 'off',
   },
-})
+}).append(
+  ...layers.slice(0, -1).map(layer => ({
+    files: [`src/${layer}/**`],
+    ignores: ['**/*.test.ts'],
+    rules: { 'no-restricted-imports': ['error', { patterns: [{ group: later(layer), message: `${layer} stands below it` }] }] },
+  })),
+  {
+    // a page that has closed says and opens nothing more: its own methods see to that
+    files: ['src/{pages,package*}/**/*.ts'],
+    rules: { 'no-restricted-syntax': ['error', {
+      selector: 'ClassDeclaration[superClass.name!="Model"] MemberExpression[object.name="shell"][property.name=/^(open|redirect|relaunch|switchTab|back|toast|modal)$/]',
+      message: 'A page does this through its own method: this.open(…), this.toast(…)',
+    }] },
+  },
+)

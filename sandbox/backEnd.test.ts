@@ -3,7 +3,7 @@ import { clock } from '@sandbox/clock'
 import { control } from '@sandbox/control'
 import { app } from '@sandbox/index'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { signature } from '@/common/signature'
+import { signature } from '@/api/signature'
 
 post('/corvel/test/signed', ({ body }) => body.amount, { signed: true })
 post('/corvel/test/broken', () => { throw new Error('broken') })

@@ -2,24 +2,22 @@ import type { PushNotification, Query } from '@/shell'
 import { watch } from 'vue'
 import { compressAppVersionSettingInfo, createUserInfo } from '@/api'
 import { queryByStoreCode as askStore } from '@/api/store'
-import { CLOUD_STORE_LINK, DISTRIBUTION_LINK } from '@/common/config'
-import { openTabLink, openWebPage } from '@/common/links'
+import { openLink, openTabLink, openWebPage } from '@/common/links'
 import { setUpOneClick } from '@/common/oneClick'
 import { GetQueryString, readScene } from '@/common/query'
-import { globalData } from '@/globalData'
-import Home from '@/pages/index/index/index.vue'
-import { HOME } from '@/pageTable'
+import { CLOUD_STORE_LINK, DISTRIBUTION_LINK } from '@/config'
+import { globalData, setGlobalData } from '@/globalData'
+import { screenOf } from '@/screens'
 import * as shell from '@/shell'
 import { hideTopPage, setScreens, showTopPage } from '@/shell/stack'
 
-// nearly every start shows the home tab, so it comes with the app
-setScreens({ [HOME]: Home })
+setScreens(screenOf)
 
 /** Runs once, before the first page opens. */
 export function launch(): void {
   const { statusBarHeight, platform, osName, model } = shell.systemInfo()
   const app = shell.appInfo()
-  Object.assign(globalData, {
+  setGlobalData({
     statusBarHeight: 2 * statusBarHeight,
     distributionLink: DISTRIBUTION_LINK(),
     cloudStoreLink: CLOUD_STORE_LINK(),
@@ -58,7 +56,7 @@ export function show(query: Query = {}): void {
   noteRegisterType()
   if (typeof shell.storage.get('isLevelShowDot') !== 'boolean') shell.storage.set('isLevelShowDot', true)
 
-  const invite = (id: string | undefined) => Object.assign(globalData, { acceptInviteId: id, isGoodsAcceptInviteId: true })
+  const invite = (id: string | undefined) => setGlobalData({ acceptInviteId: id, isGoodsAcceptInviteId: true })
   if (query.distributionInviteUserId) invite(query.distributionInviteUserId)
   const scene = query.scene ?? ''
   if (scene.includes('distributionInviteUserId')) invite(readScene(scene, 'distributionInviteUserId'))
@@ -107,8 +105,7 @@ export function onNotification({ notificationEventType, extras }: PushNotificati
   } else if (/pages\/(?:index\/index\/index|my\/my-index\/my-index|order\/orderList\/orderList)/.test(link)) {
     openTabLink(link)
   } else {
-    const { path, query } = shell.splitLink(link)
-    shell.open(path, query).catch(console.warn)
+    void openLink(link)
   }
 }
 
@@ -137,7 +134,7 @@ async function readVersionPolicy() {
 async function checkStore(storeCode?: string) {
   const { code, data } = await askStore({ storeCode, isShowModel: true })
   const inForce = (globalData.shopSn || undefined) === storeCode
-  if (code && !data && inForce) Object.assign(globalData, { shopSn: '', shopId: '' })
+  if (code && !data && inForce) setGlobalData({ shopSn: '', shopId: '' })
 }
 
 /** Where the app-wide state keeps what a scanned code carries; a key that it lacks clears its field. */
@@ -167,7 +164,7 @@ function readStoreCode(address: string) {
   // scanned again on the same day, such a campaign is offered again
   const type = globalData.activityType
   if (['5', '6', '8'].includes(String(type))) shell.storage.remove(`activityType${type}`)
-  if (globalData.shareType && globalData.shareId) Object.assign(globalData, { shareInitFlg: true, shareChangeFlg: false })
+  if (globalData.shareType && globalData.shareId) setGlobalData({ shareInitFlg: true, shareChangeFlg: false })
 }
 
 function offerUpdate() {

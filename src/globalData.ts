@@ -1,16 +1,5 @@
+import type { VersionPolicy } from '@/api/records/app'
 import { reactive } from 'vue'
-
-/** What the back end says about newer versions of the app, as kept by the launch. */
-export interface VersionPolicy {
-  needUpdate?: boolean
-  forceVersion?: unknown
-  status?: string
-  showPrompt?: unknown
-  description?: string
-  descriptionList?: string[]
-  fileInfo?: { size?: number, [field: string]: unknown }
-  apkUrl?: string
-}
 
 /** An absent text or number: nothing has been scanned, taken or said. */
 type Maybe<T> = T | '' | undefined
@@ -112,6 +101,11 @@ function defaults() {
 
 /** The app-wide state. It lives as long as the app runs; what must survive a restart is stored. */
 export const globalData = reactive(defaults())
+
+/** Sets several fields at once; a misspelt one doesn't compile, as it would with Object.assign. */
+export function setGlobalData(fields: Partial<typeof globalData>): void {
+  Object.assign(globalData, fields)
+}
 
 export function resetGlobalData(): void {
   Object.assign(globalData, defaults())

@@ -2,7 +2,7 @@
 export type Bar = 'title' | 'none' | 'transparent' | 'noHome'
 
 export interface PageRow {
-  route: string
+  route: Route
   title: string
   bar: Bar
   /** one of the four pages of the tab bar: the only targets of a tab switch */
@@ -15,9 +15,9 @@ export interface PageRow {
 export const DEFAULT_TITLE = 'Brenvocorvel'
 export const HOME = 'pages/index/index/index'
 
-type Row = [route: string, title: string | undefined, options?: Partial<Omit<PageRow, 'route' | 'title'>>]
+type Row = readonly [route: string, title: string | undefined, options?: Partial<Omit<PageRow, 'route' | 'title'>>]
 
-const rows: Row[] = [
+const rows = [
   // Tab pages and their neighbours
   ['pages/index/index/index', 'BrenvoLarkmoor', { bar: 'none', tab: true }],
   ['pages/order/orderList/orderList', '订单列表'],
@@ -176,8 +176,10 @@ const rows: Row[] = [
   ['packageDist/pages/taskLogging/taskLogging', '任务记录'],
   ['packageDist/pages/taskDetail/taskDetail', '任务详情', { bar: 'none' }],
   ['packageDist/pages/eventDetail/eventDetail', '', { bar: 'none' }],
-]
+] as const satisfies Row[]
+
+export type Route = typeof rows[number][0]
 
 /** Every page that the app can open, by its route. */
-export const pageTable: ReadonlyMap<string, PageRow> = new Map(rows.map(([route, title = DEFAULT_TITLE, options]) =>
-  [route, { route, title, bar: 'title', tab: false, native: false, pullDown: false, ...options }]))
+export const pageTable: ReadonlyMap<string, PageRow> = new Map((rows as readonly Row[]).map(([route, title = DEFAULT_TITLE, options]) =>
+  [route, { route: route as Route, title, bar: 'title', tab: false, native: false, pullDown: false, ...options }]))

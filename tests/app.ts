@@ -1,5 +1,7 @@
+import type { Route } from '@/pageTable'
 import type { PhoneState } from '@/shell/phone'
 import type { QueryInput } from '@/shell/route'
+import type { Stored } from '@/stored'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { afterAll, afterEach, beforeEach, vi } from 'vitest'
@@ -20,7 +22,7 @@ export interface Start {
   query?: QueryInput
   phone?: Partial<PhoneState>
   /** what the phone's store holds already */
-  stored?: Record<string, unknown>
+  stored?: Partial<Stored>
 }
 
 let close: (() => void) | undefined
@@ -29,13 +31,13 @@ let close: (() => void) | undefined
 afterAll(() => new Promise(resolve => setTimeout(resolve, 1100)))
 
 /** Starts the whole app against the in-process back end, as a customer opens it on this page. */
-export async function openApp(route: string, { as, query, phone, stored = {} }: Start = {}) {
+export async function openApp(route: Route, { as, query, phone, stored = {} }: Start = {}) {
   close?.()
   control.reset()
   setNetwork((url, init) => backEnd.request(url, init))
   Object.assign(shell.phone, newPhone(), { privacyAgreed: true }, phone)
-  if (as) Object.entries(control.login(as)).forEach(([key, token]) => shell.storage.set(key, token))
-  for (const [key, value] of Object.entries(stored)) shell.storage.set(key, value)
+  if (as) shell.storage.setAll(control.login(as))
+  shell.storage.setAll(stored)
 
   const root = document.createElement('div')
   document.body.append(root)

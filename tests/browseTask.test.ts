@@ -11,7 +11,7 @@ watchBrowseTasks()
 
 const TARGET = 'packageIndex/pages/web-view/web-view'
 const PATH = '/corvel/miniapp/collect/point/card/complete/activity/*'
-const KEYS = ['liulanFlag', 'globalData', 'ajoinId', 'finishTime']
+const KEYS = ['liulanFlag', 'globalData', 'ajoinId', 'finishTime'] as const
 const left = () => KEYS.filter(key => shell.storage.get(key) !== '')
 
 let reports = 0
@@ -41,7 +41,7 @@ async function wait(seconds: number) {
 async function take(target = TARGET) {
   const { data: joinId } = await getTaskActivity({ activityId: 5 })
   Object.assign(globalData, { startTime: Date.now(), finishTime: 3 })
-  for (const [key, value] of Object.entries({ liulanFlag: true, globalData: target, ajoinId: joinId, finishTime: 3 })) shell.storage.set(key, value)
+  shell.storage.setAll({ liulanFlag: true, globalData: target, ajoinId: Number(joinId), finishTime: 3 })
   return joinId as number
 }
 

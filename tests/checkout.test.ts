@@ -3,6 +3,7 @@ import { control } from '@sandbox/control'
 import { allOrders } from '@sandbox/orders/order'
 import { describe, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
+import { Page } from '@/shell/page'
 import { openApp, startAtNoon, wait } from './app'
 
 const MENU = 'packageOrder/pages/goodsList/goodsList'
@@ -26,7 +27,7 @@ const placed = (mobile: string) => allOrders().filter(({ memberId, takes }) => m
 describe('the checkout', () => {
   it('opens the order at the next tap when its page could not be opened, and orders nothing twice', async () => {
     const customer = await checkOut('13800000004', ['添加今日鲜牛奶 260ml'])
-    const open = vi.spyOn(shell, 'open').mockRejectedValueOnce(new Error('no page'))
+    const open = vi.spyOn(Page.prototype, 'open').mockRejectedValueOnce(new Error('no page'))
     await customer.sees('￥8.80')
     await customer.taps('立即下单')
     await expect.poll(() => open.mock.calls.length).toBe(1)

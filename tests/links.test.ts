@@ -1,5 +1,5 @@
 import type { MockInstance } from 'vitest'
-import type { JumpLink } from '@/common/links'
+import type { JumpLink } from '@/api/records/decoration'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { onClickBanner, onClickJumpUrl, openTextLink, openWebPage } from '@/common/links'
 import * as shell from '@/shell'
@@ -179,6 +179,6 @@ describe('the web-view page', () => {
     post(location.origin, { info: record.info })
     expect(shell.storage.get('token')).toBe('')
     post(location.origin, record)
-    expect(['token', 'java_token', 'isAuth'].map(key => shell.storage.get(key))).toEqual(['old', 'new', true])
+    expect((['token', 'java_token', 'isAuth'] as const).map(key => shell.storage.get(key))).toEqual(['old', 'new', true])
   })
 })

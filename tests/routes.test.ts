@@ -13,7 +13,7 @@ it.each([
   const errors = vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   const broken: Record<string, unknown> = {}
-  for (const route of pageTable.keys()) {
+  for (const route of [...pageTable.values()].map(row => row.route)) {
     const customer = await openApp('pages/index/index/index', { as: '13800000001', stored: { locationAuth: 1 } })
     if (end) control.next('/*', end, 999)
     const { open } = await import('@/shell')

@@ -40,7 +40,7 @@ describe('with the number of the phone', () => {
     await customer.sees('曙光路店')
     expect(openRoutes()).toEqual([ORDERS])
     expect(shell.storage.get('userInfoData')).toMatchObject({ mobile: '13800000001' })
-    await expect.poll(() => shell.storage.get('visitorId').visitorId).toMatch(/^[\da-f]{32}$/)
+    await expect.poll(() => shell.storage.get('visitorId')).toMatchObject({ visitorId: expect.stringMatching(/^[\da-f]{32}$/) })
   })
 
   it('says why a sign-in was refused, and lets the customer try again', async () => {
@@ -137,6 +137,6 @@ it('forgets the member at sign-out', async () => {
   await openApp(HOME, { as: '13800000001', stored: { userIDs: '13800000001', userInfoData: { mobile: '13800000001' }, isAuth: true } })
   await expect.poll(() => globalData.java_token).not.toBe('')
   clearSession()
-  expect(['token', 'java_token', 'userIDs', 'userInfoData', 'isAuth'].map(key => shell.storage.get(key))).toEqual(['', '', '', '', ''])
+  expect((['token', 'java_token', 'userIDs', 'userInfoData', 'isAuth'] as const).map(key => shell.storage.get(key))).toEqual(['', '', '', '', ''])
   expect([globalData.token, globalData.java_token]).toEqual(['', ''])
 })

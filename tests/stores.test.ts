@@ -160,11 +160,11 @@ describe('the store search', () => {
   ])('hands a store back to %s of the mall', async (_, mode, choice) => {
     const customer = await openApp('pages/index/index/index', located)
     await shell.open(PICKER)
-    for (const [key, value] of Object.entries({ ...mode, isMall: true })) shell.storage.set(key, value)
+    shell.storage.setAll({ ...mode, isMall: true })
     await shell.open(WEB_SEARCH)
     await customer.taps('曙光路店')
     await customer.comesTo('pages/index/index/index')
-    for (const [key, value] of Object.entries(choice)) expect(shell.storage.get(key)).toBe(value)
+    for (const [key, value] of Object.entries(choice)) expect(shell.storage.get(key as keyof typeof choice)).toBe(value)
     expect(shell.storage.get('isMall')).toBeFalsy()
   })
 })

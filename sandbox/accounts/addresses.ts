@@ -1,5 +1,5 @@
 import type { Member } from '.'
-import type { DeliveryAddress } from '../../src/common/address'
+import type { DeliveryAddress } from '../../src/api/records/address'
 import { get, open, post, refuse } from '../backEnd'
 import { state } from '../state'
 import { findStore, metresTo } from '../stores'

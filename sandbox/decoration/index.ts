@@ -1,4 +1,4 @@
-import type { DecorationModule, DecorationPage, LinkItem } from '../../src/packageMall/decoration/types'
+import type { DecorationModule, DecorationPage, LinkItem } from '../../src/api/records/decoration'
 import { open, refuse } from '../backEnd'
 
 const picture = (name: string) => `/pictures/${name}.svg`

@@ -1,5 +1,4 @@
-import type { FullMinusActivity, GiftGoodsEntry, TimeLimitDiscount } from '../../src/packageOrder/cart'
-import type { GoodsAttribute, SpecGroup } from '../../src/packageOrder/menu/skuMatrix'
+import type { FullMinusActivity, GiftGoodsEntry, GoodsAttribute, SpecGroup, TimeLimitDiscount } from '../../src/api/records/menu'
 
 export interface Goods {
   id: number

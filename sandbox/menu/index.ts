@@ -1,5 +1,4 @@
-import type { GoodsCategory, MenuGoods } from '../../src/packageOrder/menu/menu'
-import type { GoodsSku } from '../../src/packageOrder/menu/skuMatrix'
+import type { GoodsCategory, GoodsSku, MenuGoods } from '../../src/api/records/menu'
 import type { Store } from '../stores/data'
 import type { Goods } from './catalogue'
 import { yuanText } from '../../src/common/money'

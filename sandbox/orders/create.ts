@@ -1,5 +1,5 @@
+import type { OrderPreview, OrderPreviewLine } from '../../src/api/records/order'
 import type { Cart, OrderLine } from '../../src/packageOrder/cart'
-import type { OrderPreview, OrderPreviewLine } from '../../src/packageOrder/pages/orderSubmit/preview'
 import type { Member } from '../accounts'
 import type { Store } from '../stores/data'
 import type { Order } from './order'

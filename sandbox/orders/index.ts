@@ -1,4 +1,4 @@
-import type { OrderListItem } from '../../src/pages/order/orderList/orderEntry'
+import type { OrderListItem } from '../../src/api/records/order'
 import type { Order } from './order'
 import { payTypeName } from '../../src/common/order'
 import { open, pageOf, post, refuse } from '../backEnd'

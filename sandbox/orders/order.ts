@@ -1,4 +1,4 @@
-import type { OrderDetail, OrderGoodsLine, OrderGroupLine } from '../../src/common/order'
+import type { OrderDetail, OrderGoodsLine, OrderGroupLine } from '../../src/api/records/order'
 import type { Member } from '../accounts'
 import type { Store } from '../stores/data'
 import { refuse } from '../backEnd'

@@ -1,4 +1,4 @@
-import type { PayParams } from '../../src/common/payment'
+import type { PayParams } from '../../src/api/records/order'
 import type { Order } from './order'
 import { yuanText } from '../../src/common/money'
 import { app } from '../backEnd'

@@ -1,4 +1,4 @@
-import type { RewardNotice, RewardPrize } from '../../src/components/rewards/rewards'
+import type { RewardNotice, RewardPrize } from '../../src/api/records/reward'
 import { memberById } from '../accounts'
 import { get, open } from '../backEnd'
 import { clock } from '../clock'

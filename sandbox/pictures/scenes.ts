@@ -1,5 +1,5 @@
-import type { IconName } from '../../src/components/icons'
-import { icons } from '../../src/components/icons'
+import type { IconName } from '../../src/styles/icons'
+import { icons } from '../../src/styles/icons'
 import { at, badge, box, darker, fade, FONT, hash, lark, lighter, line, mix, oval, path, picture, shadow, strewn, within } from './drawing'
 import { tastes } from './garnish'
 import { gift } from './gifts'

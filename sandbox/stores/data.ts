@@ -1,4 +1,4 @@
-import type { StoreInfo } from '../../src/common/store'
+import type { StoreInfo } from '../../src/api/records/store'
 
 /** A city with stores: its centre in GCJ-02, the place names that its stores are called after. */
 interface City { province: string, name: string, code: string, centre: [longitude: number, latitude: number], places: string[] }

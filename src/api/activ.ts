@@ -1,5 +1,5 @@
-import type { OrderPrize } from '@/components/rewards/prizes'
-import type { StoreCommunityInfo } from '@/packageOrder/order/community'
+import type { OrderPrize } from '@/api/records/reward'
+import type { StoreCommunityInfo } from '@/api/records/store'
 import { get, post } from './endpoint'
 
 // --- Lotteries ---

@@ -1,6 +1,6 @@
 import type { Answer } from './types'
 import type { Method } from '@/shell/network'
-import { FAILED, request } from '@/common/request'
+import { FAILED, request } from '@/api/request'
 
 /** Fields of a request; its options travel among them. */
 export type Fields = Record<string, any>
@@ -17,6 +17,18 @@ interface Rules {
 /** Fills "{field}" in a path with the field's encoded value. */
 const fill = (path: string, data: Fields): string => path.replace(/\{(\w+)\}/g, (_, field) => encodeURIComponent(String(data[field])))
 
+/** A null field is an absent one, so that a default catches it; what a list lacks it doesn't hold. */
+function withoutNulls(value: any): any {
+  if (value === null) return undefined
+  if (Array.isArray(value)) return value.filter(item => item !== null).map(withoutNulls)
+  if (typeof value !== 'object') return value
+  for (const key of Object.keys(value)) {
+    if (value[key] === null) delete value[key]
+    else if (typeof value[key] === 'object') value[key] = withoutNulls(value[key])
+  }
+  return value
+}
+
 type Endpoint<T> = (data?: Fields) => Promise<Answer<T>>
 
 /**
@@ -29,7 +41,9 @@ function endpoint<T>(method: Method, path: string | ((data: Fields) => string), 
     const body = fixed ? { ...fixed } : Object.assign(data, legacy ? {} : { isJava: true }, sets)
     const answer = await request<T>(address, method, body).catch(() => undefined)
     const ok = Number(answer?.code) === 200
-    return { code: answer?.code ?? 0, ok, message: answer?.message || (ok ? '' : FAILED), [ok ? 'data' : 'refused']: answer?.data }
+    const record = withoutNulls(answer?.data)
+    const lost = !answer || (ok && record === undefined)
+    return { code: answer?.code || 0, ok, message: (!lost && answer.message) || (ok && !lost ? '' : FAILED), [ok ? 'data' : 'refused']: record }
   }
 }
 

@@ -1,11 +1,9 @@
-import type { CachedUser, CouponPointsSummary, CurrentCity, HomeUserBar, MemberInfo, PrivacyPolicyState, ServiceMember, UserProfile, UserSummary } from './types'
-import type { DeliveryAddress } from '@/common/address'
-import type { OrderDetail } from '@/common/order'
-import type { PayParams } from '@/common/payment'
-import type { PayGiftActivity } from '@/components/rewards/prizes'
-import type { RewardNotice, RewardPrize } from '@/components/rewards/rewards'
-import type { VersionPolicy } from '@/globalData'
-import type { DecorationPage } from '@/packageMall/decoration/types'
+import type { CurrentCity, DeliveryAddress } from '@/api/records/address'
+import type { VersionPolicy } from '@/api/records/app'
+import type { DecorationPage } from '@/api/records/decoration'
+import type { CachedUser, CouponPointsSummary, HomeUserBar, MemberInfo, PrivacyPolicyState, ServiceMember, UserProfile, UserSummary } from '@/api/records/member'
+import type { OrderDetail, PayParams } from '@/api/records/order'
+import type { PayGiftActivity, RewardNotice, RewardPrize } from '@/api/records/reward'
 import { get, post, put } from './endpoint'
 
 // --- Sign-in and registration ---

@@ -1,7 +1,6 @@
 import type { PageResult } from './types'
-import type { PayParams } from '@/common/payment'
-import type { DecorationPage } from '@/packageMall/decoration/types'
-import type { OrderListItem } from '@/pages/order/orderList/orderEntry'
+import type { DecorationPage } from '@/api/records/decoration'
+import type { OrderListItem, PayParams } from '@/api/records/order'
 import { get, post } from './endpoint'
 
 // --- Goods, cart and decorated pages ---

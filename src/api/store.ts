@@ -1,11 +1,8 @@
 import type { PageResult } from './types'
-import type { DeliveryAddress } from '@/common/address'
-import type { PayParams } from '@/common/payment'
-import type { StoreInfo } from '@/common/store'
-import type { StoreMenu } from '@/packageOrder/menu/menu'
-import type { GoodsSpecData } from '@/packageOrder/menu/skuMatrix'
-import type { OrderPreview } from '@/packageOrder/pages/orderSubmit/preview'
-import type { DeliverySlotDay } from '@/packageOrder/pages/orderSubmit/timeSlots'
+import type { DeliveryAddress } from '@/api/records/address'
+import type { GoodsSpecData, StoreMenu } from '@/api/records/menu'
+import type { OrderPreview, PayParams } from '@/api/records/order'
+import type { DeliverySlotDay, StoreInfo } from '@/api/records/store'
 import { get, post } from './endpoint'
 
 // --- Stores ---

@@ -1,5 +1,5 @@
 import { getActivityPromotion, marketActivityDataAdd } from '@/api/activ'
-import { globalData } from '@/globalData'
+import { globalData, setGlobalData } from '@/globalData'
 
 /**
  * Carries out a campaign entry: while the campaign of the channel that brought the customer runs,
@@ -11,7 +11,7 @@ export async function enterCampaign(activityType = globalData.activityType, repo
   const { data } = await getActivityPromotion({ id: channel, isShowModel: true })
   if (!data) return false
   if (Number(data.activityStatus) !== 1) {
-    Object.assign(globalData, { promotionChannel: '', activityType: '', activityId: '' })
+    setGlobalData({ promotionChannel: '', activityType: '', activityId: '' })
     return false
   }
   globalData.activityId = data.activityId

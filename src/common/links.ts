@@ -1,25 +1,10 @@
+import type { JumpLink } from '@/api/records/decoration'
+import type { Route } from '@/pageTable'
+import type { Query } from '@/shell'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { getLoginToken_ali } from './oneClick'
 import { decodeText } from './query'
-
-/** A link as the back end sends it with banners, pictures, notices and rewards. */
-export interface JumpLink {
-  name?: string
-  /** 7 a custom link, 12 a module of the page shown, anything else an in-app page */
-  jumpPageType?: number | string
-  /** of a custom link: 1 or 4 another app, 2 a web page */
-  jumpType?: number | string
-  basePageType?: number | string
-  moduleKey?: string
-  jumpUrl?: string | null
-  jumpUrlH5?: string | null
-  jumpUrlZfb?: string | null
-  appIdZfb?: string
-  appIdOriginal?: string
-  jumpUrlApp?: string
-  jumpUrlAppIos?: string
-}
 
 const isWeb = (address: string) => /^https?:\/\//i.test(address)
 
@@ -35,21 +20,22 @@ function toApp(link: string): string {
   return `${path.endsWith('App') ? path : `${path}App`}${query ? `?${query}` : ''}`
 }
 
-/** Links are written by others: one that leads nowhere is told and leaves the customer where he is. */
-function tellFailure(error: unknown): void {
-  console.warn(error)
-  void shell.toast('页面打开失败')
-}
-
-function openLink(link: string): Promise<void> {
+/** Opens the page that a link names. Links are written by others: one that leads nowhere is told and leaves the customer where he is. */
+export async function openLink(link: string, how: (route: Route, query?: Query) => Promise<void> = shell.open): Promise<void> {
   const { path, query } = shell.splitLink(link)
-  return shell.open(path, query).catch(tellFailure)
+  const route = shell.routeOf(path)
+  try {
+    if (!route) throw new Error(`no page ${path}`)
+    await how(route, query)
+  } catch (error) {
+    console.warn(error)
+    void shell.toast('页面打开失败')
+  }
 }
 
 /** Switches to the tab page that a link names. */
 export function openTabLink(link: string): Promise<void> {
-  const { path } = shell.splitLink(link.includes('orderList') ? toApp(link) : link)
-  return shell.switchTab(path).catch(tellFailure)
+  return openLink(link.includes('orderList') ? toApp(link) : link, shell.switchTab)
 }
 
 /** Opens the menu when the app knows where the customer is, else the store picker. */

@@ -1,7 +1,7 @@
+import { LOGIN_HTML_URL, ONE_CLICK_AUTH } from '@/config'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { phoneNumber } from '@/shell/phoneNumber'
-import { LOGIN_HTML_URL, ONE_CLICK_AUTH } from './config'
 import { afterSignIn, getRegister } from './session'
 import { throttle } from './util'
 

@@ -1,5 +1,5 @@
 import type { Answer, PageResult } from '@/api/types'
-import { Model } from './model'
+import { Model } from '@/shell/model'
 import { newest } from './newest'
 
 export interface PageNumber { pageNum: number, pageSize: number }

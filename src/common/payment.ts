@@ -1,4 +1,6 @@
+import type { PayParams } from '@/api/records/order'
 import type { Answer } from '@/api/types'
+import type { Page } from '@/shell/page'
 import * as shell from '@/shell'
 
 /** How an order is paid. Codes travel as texts or numbers and are compared loosely. */
@@ -26,21 +28,6 @@ export function isEquityCardPay(payType: string | number): boolean {
   return ['10', '11', '12'].includes(String(payType))
 }
 
-/** What the back end answers when an order, a repayment or a recharge is to be paid. */
-export interface PayParams {
-  orderSn: string
-  appId: string
-  nonceStr: string
-  packageStr: string
-  partnerId: string
-  prepayId: string
-  timeStamp: string
-  paySign: string
-  signType?: string
-  /** the signed order text of Alipay */
-  tradeNo: string
-}
-
 /** Hands a payment to its app; true when that app says that it is paid. */
 export async function startAppPayment(app: shell.PaymentProvider, params: PayParams): Promise<boolean> {
   try {
@@ -61,31 +48,47 @@ export async function startAppPayment(app: shell.PaymentProvider, params: PayPar
   }
 }
 
-/** Whoever keeps the timers of a poll: a page, whose timers end with it. */
-export interface Timekeeper {
-  every: (ms: number, act: () => unknown) => () => void
-  atEnd: (act: () => void) => () => void
+/** What is known of a payment; unknown: the back end doesn't say, so the order's page has to. */
+export type PaymentEnd = 'paid' | 'failed' | 'unknown'
+
+export interface Payment<T> {
+  /** as it stood on the screen at the tap; what the page shows by now doesn't count */
+  payType: string | number
+  params: PayParams
+  /** asks the back end for what is being paid */
+  read: () => Promise<Answer<T>>
+  /** what a record says of the payment; nothing while it is still under way */
+  ended: (record: T) => PaymentEnd | undefined
 }
 
+/** ms between two reads, and until the customer may go on while the reading does */
+const PAUSE = 1000
+const COVERED = 30000
+
 /**
- * Reads a paid order every second, under an overlay that blocks the screen, until `ended` says that
- * the answer settles it. Later answers are ignored, a lost one is asked for again, and a page that
- * closes meanwhile ends the poll and its overlay.
+ * Sees to a payment: hands it to its app and reads the order until the back end knows, too. What needs
+ * no app has been paid when it was ordered. A lost answer is asked for again; closing the page ends it.
  */
-export function pollOrderStatus<T>(keeper: Timekeeper, read: () => Promise<Answer<T>>, ended: (answer: Answer<T>) => boolean, then: (answer: Answer<T>) => unknown): void {
-  let over = false
+export async function payOrder<T>(page: Page, { payType, params, read, ended }: Payment<T>): Promise<PaymentEnd> {
+  const app = paymentApp(payType)
+  if (!app) return 'paid'
+  if (!await startAppPayment(app, params)) return 'failed'
+  if (page.closed) return 'unknown'
+
   const lift = shell.block('支付确认中')
-  const stopReading = keeper.every(1000, async () => {
-    const answer = await read()
-    if (over || !answer.code || !ended(answer)) return
-    stop()
-    then(answer)
+  page.after(COVERED, lift)
+  const end = await new Promise<PaymentEnd>(resolve => {
+    const forget = page.atEnd(() => resolve('unknown'))
+    const look = async () => {
+      const { code, data, message } = await read()
+      const end = data ? ended(data) : code ? 'unknown' : undefined
+      if (!data && code) void page.toast(message)
+      if (!end) return page.after(PAUSE, look)
+      forget()
+      resolve(end)
+    }
+    page.after(PAUSE, look)
   })
-  const forget = keeper.atEnd(stop)
-  function stop() {
-    over = true
-    stopReading()
-    forget()
-    lift()
-  }
+  lift()
+  return end
 }

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { GetQueryString, readScene } from './query'
+import { entryOf, GetQueryString, readScene } from './query'
 
 it.each([
   ['first', 'p', 'https://a.cn/?p=1&pType=2', '1'],
@@ -16,3 +16,11 @@ it.each([
   ['user=42', '42'],
   ['userId%3D42', undefined],
 ])('reads the scene %s', (scene, user) => expect(readScene(scene, 'user')).toBe(user))
+
+const CODE = 'https://a.cn/s?shopCode=310038883&sType=1&note=%25&shopCode'
+it.each([
+  ['a printed code', { q: encodeURIComponent(encodeURIComponent(CODE)) }, { shopCode: '', sType: '1', note: '%' }],
+  ['a code that cannot be decoded', { q: '%E5%' }, {}],
+  ['a scene', { scene: 'user%3D42%26%26id%3D%25' }, { user: '42', id: '%' }],
+  ['all ways at once, the link first', { q: 'x?a=1&b=1&c=1', scene: 'b=2&c=2', c: '100%' }, { a: '1', b: '2', c: '100%' }],
+])('reads how a page was opened: %s', (_, query, entry) => expect(entryOf(query)).toEqual(entry))

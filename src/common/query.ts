@@ -1,3 +1,5 @@
+import type { Query } from '@/shell'
+
 /** A percent-encoded text as it reads; one that can't be decoded stays as it came. */
 export function decodeText(text: string): string {
   try {
@@ -24,4 +26,18 @@ export function GetQueryString(name: string, address: string): string | undefine
 /** The value of a key in the scene text of a printed code, which comes encoded as a whole. */
 export function readScene(scene: string, name: string): string | undefined {
   return GetQueryString(name, `?${decodeText(scene)}`)
+}
+
+const pairsOf = (text: string): [string, string][] => text.split('&').filter(Boolean).map(pair => {
+  const [key = '', ...value] = pair.split('=')
+  return [key, GetQueryString(key, `?${key}=${value.join('=')}`) ?? '']
+})
+
+/**
+ * What a page was opened with, whichever way: a printed code (`q`, the code's address encoded twice), a
+ * scene (encoded pairs) or a link. Values are plain texts; the more direct way wins. It never throws.
+ */
+export function entryOf({ q = '', scene = '', ...link }: Query): Partial<Query> {
+  const code = decodeText(decodeText(q)).split('?').slice(1).join('?')
+  return { ...Object.fromEntries([...pairsOf(code), ...pairsOf(decodeText(scene))]), ...link }
 }

@@ -1,6 +1,6 @@
 import { getUserInfoAPI } from '@/api'
+import { CHAT_ADDRESS, CHAT_CHANNELS } from '@/config'
 import * as shell from '@/shell'
-import { CHAT_ADDRESS, CHAT_CHANNELS } from './config'
 import { levelName } from './member'
 
 /** Opens the web chat of the customer service in the app. */
@@ -29,14 +29,14 @@ function serviceUserInfo(member: Record<string, any>, zero: '0' | '-') {
  * tell a balance or points of 0 as such.
  */
 export async function openServiceChat(channel: keyof typeof CHAT_CHANNELS, zero: '0' | '-' = '-'): Promise<void> {
-  const mobile: string = shell.storage.get('userInfoData')?.mobile ?? ''
+  const mobile: string = (shell.storage.get('userInfoData') || {}).mobile ?? ''
   let member: Record<string, any> = {}
   if (mobile) {
     const answer = await getUserInfoAPI({ mobile })
     if (!answer.code) return
     if (answer.code === 200) member = answer.data ?? {}
   }
-  const visitorId = mobile || shell.storage.get('visitorId')?.visitorId
+  const visitorId = mobile || (shell.storage.get('visitorId') || undefined)?.visitorId
   await openChat({
     accessId: CHAT_CHANNELS[channel](),
     language: 'zh_CN',

@@ -2,7 +2,7 @@ import type { Answer } from '@/api/types'
 import { createUserInfo, getRedisByUserInfo } from '@/api'
 import { getReceiveBenefits, getWelfareResident } from '@/api/activ'
 import { post } from '@/api/endpoint'
-import { globalData } from '@/globalData'
+import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 import { now } from './clock'
 
@@ -46,12 +46,12 @@ const SESSION = ['token', 'java_token', 'userIDs', 'userInfoData', 'isAuth', 'bi
 /** Signs out: nothing of the member stays on the phone or in the running app. */
 export function clearSession(): void {
   for (const key of SESSION) shell.storage.remove(key)
-  Object.assign(globalData, { token: '', java_token: '', userId: '' })
+  setGlobalData({ token: '', java_token: '', userId: '' })
 }
 
 /** Keeps a sign-in. Web pages hand over two tokens; every other road has one for both. */
 export function storeSession({ vxOpenId, unionId, mobile, token: java_token, isAuth }: LoginResult, token = java_token): void {
-  Object.assign(globalData, { token, java_token, isPopupAuth: true })
+  setGlobalData({ token, java_token, isPopupAuth: true })
   shell.storage.set('token', token)
   shell.storage.set('java_token', java_token)
   shell.storage.set('userIDs', mobile)
@@ -79,7 +79,7 @@ export function joinRegister(isRegister: LoginResult['isRegister'], { delta = 2,
 
 /** What the sign-in says of the store, the campaign and the inviter that brought the customer. */
 export function registrationContext() {
-  globalData.shopId ||= shell.storage.get<string>('resgisterShopId')
+  globalData.shopId ||= String(shell.storage.get('resgisterShopId'))
   const { shopId, promotionChannel, activityType, activityId, acceptInviteId } = globalData
   return {
     shopId: shopId || '',
@@ -144,7 +144,7 @@ export async function afterSignIn(user: LoginResult, shown = false): Promise<voi
   if (cardDetailId && await claimWelfare(cardDetailId, globalData.inviterMobile || user.inviterMobile).then(() => true, () => false)) return
   await refreshPage(shown)
   const { registerId } = globalData
-  const invited = registerId || shell.storage.get<boolean>('qrCodeSubmitFlag')
+  const invited = registerId || shell.storage.get('qrCodeSubmitFlag')
   shell.storage.remove('qrCodeSubmitFlag')
   if (!invited) return
   if (!joinRegister(user.isRegister)) {

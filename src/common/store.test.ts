@@ -1,4 +1,4 @@
-import type { StoreInfo } from './store'
+import type { StoreInfo } from '@/api/records/store'
 import { afterEach, expect, it, vi } from 'vitest'
 import { distanceText, isOpenNow, queueLine, storeLabels } from './store'
 

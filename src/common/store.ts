@@ -1,40 +1,6 @@
+import type { StoreInfo } from '@/api/records/store'
 import { now } from './clock'
 import { isWithin } from './openHours'
-
-/** A store as the back end describes it. Positions are BD-09, delivery money is in yuan. */
-export interface StoreInfo {
-  id: number
-  /** the full code; requests about goods and orders send its last four characters */
-  storeCode: string
-  storeShortCode: string
-  storeName: string
-  address: string
-  longitude: number
-  latitude: number
-  storeTel?: string
-  /** HH:MM-HH:MM */
-  openTime?: string
-  isBusiness: number | string
-  /** km, and the same as a text to show */
-  distance?: number
-  distanceStr?: string
-  /** waiting to be made; absent when the store reports no queue */
-  makingOrderCount?: number | null
-  makingGoodsCount?: number | null
-  storeLabelList?: { id: number }[]
-
-  /** delivery windows HH:MM-HH:MM joined by "," */
-  deliveryTime?: string
-  isSupportDelivery?: number | string
-  /** 1: an outside delivery service, else the store's own couriers */
-  deliveryType?: number | string
-  defaultDeliveryPrice?: number
-  deliveryAmount?: number
-  freeDeliveryPrice?: number
-  freeDeliveryAmount?: number
-  isCollect?: boolean | number
-  limitMallFlag?: number
-}
 
 const labels = [
   { text: '现烤烘焙有售', icon: 'bread', ids: [1, 11] },

@@ -8,7 +8,7 @@ import * as shell from '@/shell'
  * Browse tasks: a task page names a page (`globalData` in the phone's store) on which the customer is
  * to stay for some seconds. Whoever stays is rewarded; whoever leaves early starts again.
  */
-const KEYS = ['liulanFlag', 'globalData', 'ajoinId', 'finishTime']
+const KEYS = ['liulanFlag', 'globalData', 'ajoinId', 'finishTime'] as const
 
 interface Completion { completeResult?: boolean, rewardVoList?: unknown[] | null, isAutoReceive?: boolean }
 

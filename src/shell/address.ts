@@ -1,8 +1,12 @@
 import type { Query } from './route'
+import type { Route } from '@/pageTable'
 import { watch } from 'vue'
 import { HOME, pageTable } from '@/pageTable'
 import { running } from './device'
+import { dismiss } from './messages'
+import { prompt } from './privacy'
 import { findRoute, splitLink } from './route'
+import { closeTopSheet } from './sheets'
 import { back, openEntries, pages, relaunch, switchTab } from './stack'
 
 /** Longer queries stay in the session; the address names them by a key. */
@@ -10,7 +14,7 @@ const LONGEST = 1500
 const KEPT = '~'
 
 /** The page that the address bar names, so that a reload or a pasted address opens it. */
-export function readAddress(): { route: string, query: Query } {
+export function readAddress(): { route: Route, query: Query } {
   const { path, query } = splitLink(location.hash.replace(/^#/, ''))
   const route = findRoute(path)
   if (!route) return { route: HOME, query: {} }
@@ -33,8 +37,9 @@ function showAddress(): void {
   if (top && location.hash !== addressOf(top)) history.replaceState(history.state, '', addressOf(top))
 }
 
-/** The system's back action: the page's own back, else one page back, home, or out of the app. */
+/** The system's back action: out of a dialog or sheet, the page's own back, else one page back, home, or out of the app. */
 export async function systemBack(): Promise<void> {
+  if (prompt.answer || dismiss() || closeTopSheet()) return
   const open = pages()
   const top = open.at(-1)
   if (!top || top.page?.onBackPress?.()) return

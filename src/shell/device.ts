@@ -1,4 +1,5 @@
 import type { Permission } from './phone'
+import { bytesToHex } from '@noble/hashes/utils.js'
 import { reactive } from 'vue'
 import { ask, toast } from './messages'
 import { phone } from './phone'
@@ -37,8 +38,8 @@ export interface AppInfo {
 }
 
 export function appInfo(): AppInfo {
-  let deviceId = storage.get<string>('deviceId')
-  if (!deviceId) storage.set('deviceId', deviceId = crypto.randomUUID())
+  let deviceId = storage.get('deviceId')
+  if (!deviceId) storage.set('deviceId', deviceId = bytesToHex(crypto.getRandomValues(new Uint8Array(16))))
   return { version: '3.7.4', versionCode: 29502, deviceId }
 }
 

@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, toRaw } from 'vue'
 
 export interface ToastOptions {
   /** the tick or the cross above the text; a plain toast has neither */
@@ -24,6 +24,7 @@ export interface Question<T = unknown> {
   text?: string
   /** lines of name and value, such as amount and payee */
   rows?: [name: string, value: string][]
+  /** the last one is the way out */
   choices: { text: string, value: T, kind?: 'primary' | 'danger' }[]
 }
 
@@ -31,13 +32,13 @@ interface Messages {
   toast?: ToastOptions & { text: string, key: number }
   modal?: ModalOptions & { answer: (confirmed: boolean) => void }
   loading?: { title: string }
-  /** lifted by nobody but who has put it there */
-  block?: { title: string, key: number }
+  /** each lifted by nobody but who has put it there */
+  blocks: { title: string }[]
   question?: Question & { answer: (value: unknown) => void }
 }
 
 /** What lies over the pages at this moment; drawn by `Messages.vue`. */
-export const messages = reactive<Messages>({})
+export const messages = reactive<Messages>({ blocks: [] })
 
 let toastCount = 0
 let toastTimer: ReturnType<typeof setTimeout> | undefined
@@ -84,17 +85,23 @@ export function hideLoading(): void {
   messages.loading = undefined
 }
 
-let blocks = 0
-
 /** Covers the screen until the function that it returns is called, whatever requests come and go meanwhile. */
 export function block(title: string): () => void {
-  const key = ++blocks
-  messages.block = { title, key }
-  return () => { if (messages.block?.key === key) messages.block = undefined }
+  const mine = { title }
+  messages.blocks = [...messages.blocks, mine]
+  return () => { messages.blocks = messages.blocks.filter(one => toRaw(one) !== mine) }
+}
+
+/** The system's back action takes the way out of a dialog or sheet, where it has one. False: there is none. */
+export function dismiss(): boolean {
+  const { modal, question } = messages
+  if (question) question.answer(question.choices.at(-1)!.value)
+  else if (modal && modal.showCancel !== false) modal.answer(false)
+  return !!(question ?? modal)
 }
 
 export function clearMessages(): void {
   clearTimeout(toastTimer)
-  Object.assign(messages, { toast: undefined, modal: undefined, loading: undefined, block: undefined, question: undefined })
+  Object.assign(messages, { toast: undefined, modal: undefined, loading: undefined, blocks: [], question: undefined })
   modals = questions = Promise.resolve()
 }

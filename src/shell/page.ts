@@ -1,8 +1,12 @@
 import type { InjectionKey } from 'vue'
-import type { Query } from './route'
+import type { ModalOptions, ToastOptions } from './messages'
+import type { Query, QueryInput } from './route'
 import type { StackEntry } from './stack'
+import type { Route } from '@/pageTable'
 import { inject } from 'vue'
-import { Model } from '@/common/model'
+import { modal, toast } from './messages'
+import { Model } from './model'
+import { aliveEntries, back, open, openEntries, redirect, relaunch, switchTab } from './stack'
 
 /**
  * A page's behaviour. Its fields and methods are public, because pages call each other by name;
@@ -21,28 +25,46 @@ export interface Page {
   onReachBottom?(): unknown
   onPageScroll?(top: number): unknown
   onPullDownRefresh?(): unknown
-  /** the system's back action; true: the page has dealt with it */
+  /** the system's back action, when no sheet is open; true: the page has dealt with it */
   onBackPress?(): boolean
+  /** pages one tap away, whose code is fetched while the phone has nothing else to do */
+  leadsTo?: readonly Route[]
 }
 
+const never = new Promise<never>(() => {})
+
+/**
+ * A page says, opens and puts off everything through its own methods: once it has closed, nothing of
+ * that happens any more, whatever answer it was still waiting for. Nor does a page open another one
+ * after the customer has gone on from it.
+ */
 // eslint-disable-next-line ts/no-unsafe-declaration-merging
 export class Page extends Model {
+  closed = false
   private stops = new Set<() => void>()
 
-  /** Runs `act` once after `ms`, unless the page has closed by then. Returns the way to stop it. */
-  after(ms: number, act: () => unknown): () => void {
-    const timer = setTimeout(() => { this.stops.delete(stop); act() }, ms)
-    const stop = () => { clearTimeout(timer); this.stops.delete(stop) }
-    this.stops.add(stop)
-    return stop
+  private get inFront(): boolean {
+    const entry = aliveEntries.find(({ page }) => page.value === this)
+    return !this.closed && (!entry || entry === openEntries.at(-1))
   }
 
-  /** Runs `act` every `ms` until stopped or the page closes. */
+  open(route: Route, query?: QueryInput): Promise<void> { return this.inFront ? open(route, query) : never }
+  redirect(route: Route, query?: QueryInput): Promise<void> { return this.inFront ? redirect(route, query) : never }
+  relaunch(route: Route, query?: QueryInput): Promise<void> { return this.inFront ? relaunch(route, query) : never }
+  switchTab(route: Route): Promise<void> { return this.inFront ? switchTab(route) : never }
+  back(count?: number): Promise<void> { return this.inFront ? back(count) : never }
+
+  toast(text: string, options?: ToastOptions): Promise<void> { return this.closed ? never : toast(text, options) }
+  modal(options: ModalOptions): Promise<boolean> { return this.closed ? never : modal(options) }
+
+  /** Runs `act` once after `ms`. Returns the way to stop it. */
+  after(ms: number, act: () => unknown): () => void {
+    return this.keep(stop => { const timer = setTimeout(() => { stop(); act() }, ms); return () => clearTimeout(timer) })
+  }
+
+  /** Runs `act` every `ms` until stopped. */
   every(ms: number, act: () => unknown): () => void {
-    const timer = setInterval(act, ms)
-    const stop = () => { clearInterval(timer); this.stops.delete(stop) }
-    this.stops.add(stop)
-    return stop
+    return this.keep(() => { const timer = setInterval(act, ms); return () => clearInterval(timer) })
   }
 
   /** Runs `act` when the page closes. Returns the way to forget it. */
@@ -51,12 +73,17 @@ export class Page extends Model {
     return () => this.stops.delete(act)
   }
 
-  /** Resolves after `ms`; never when the page closes before. */
-  pause(ms: number): Promise<void> {
-    return new Promise(resolve => this.after(ms, resolve))
+  private keep(start: (stop: () => void) => () => void): () => void {
+    if (this.closed) return () => {}
+    const stop = () => { end(); this.stops.delete(stop) }
+    const end = start(stop)
+    this.stops.add(stop)
+    return stop
   }
 
-  endTimers(): void {
+  /** For the page stack: the page has closed. */
+  end(): void {
+    this.closed = true
     for (const stop of this.stops) stop()
   }
 }

@@ -1,3 +1,4 @@
+import type { Route } from '@/pageTable'
 import { pageTable } from '@/pageTable'
 
 /** A page's query: texts, handed over exactly as given. */
@@ -35,16 +36,17 @@ export function splitLink(link: string): { path: string, query: Query } {
  * The route of the page table that a text names, or undefined. A route stands with or without a
  * leading "/"; any other text is read relative to the folder of the page that names it.
  */
-export function findRoute(text: string, from = ''): string | undefined {
+export function findRoute(text: string, from = ''): Route | undefined {
   const plain = text.replace(/^\/+/, '')
-  if (pageTable.has(plain)) return plain
+  const named = pageTable.get(plain)
+  if (named) return named.route
   const parts = from.split('/').slice(0, -1)
   for (const part of text.split('/')) {
     if (part === '..') parts.pop()
     else if (part && part !== '.') parts.push(part)
   }
   const relative = parts.join('/')
-  return pageTable.has(relative) ? relative : undefined
+  return pageTable.get(relative)?.route
 }
 
 export function fullPath(route: string, query: Query): string {

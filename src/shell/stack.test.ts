@@ -1,7 +1,12 @@
+import type { Component } from 'vue'
+import type { Route } from '@/pageTable'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { createApp, defineComponent, h } from 'vue'
+import { createApp, defineComponent, h, nextTick, ref } from 'vue'
+import { systemBack } from './address'
+import { messages, modal } from './messages'
 import { Page, usePage } from './page'
 import Phone from './Phone.vue'
+import { closeOnBack } from './sheets'
 import { back, clearStack, open, pages, redirect, relaunch, setScreens, switchTab } from './stack'
 
 const home = 'pages/index/index/index'
@@ -30,7 +35,8 @@ const happened = () => story.splice(0).map(line => line.replace(', on top true',
 beforeEach(async () => {
   clearStack()
   whenUnloaded.clear()
-  setScreens({ [home]: screen('home', home), [orders]: screen('orders', orders), [menu]: screen('menu', menu), [checkout]: screen('checkout', checkout) })
+  const screens: Partial<Record<Route, Component>> = { [home]: screen('home', home), [orders]: screen('orders', orders), [menu]: screen('menu', menu), [checkout]: screen('checkout', checkout) }
+  setScreens(route => screens[route]!)
   story = []
   const root = document.createElement('div')
   const app = createApp(Phone)
@@ -41,7 +47,7 @@ beforeEach(async () => {
 })
 
 it('opens a page over another and goes back', async () => {
-  await open(`/${menu}`, { shopSn: 'A&B座=3#1室 50%', distance: undefined, tipsIndex: 3 })
+  await open(menu, { shopSn: 'A&B座=3#1室 50%', distance: undefined, tipsIndex: 3 })
   expect(happened()).toEqual(['home hide', 'menu load {"shopSn":"A&B座=3#1室 50%","tipsIndex":"3"}', 'menu show', 'menu ready'])
   await back()
   expect(happened()).toEqual(['menu unload', 'home show'])
@@ -80,8 +86,43 @@ it('hears a page that is left by going back, but not against a relaunch', async 
 })
 
 it('refuses what it does not know and stays', async () => {
-  await expect(open('pages/nowhere/nowhere')).rejects.toThrow('no page')
   await expect(switchTab('pages/order/orderList/orderList')).rejects.toThrow('no tab page')
+  expect(pages()).toHaveLength(1)
+})
+
+it('lets a page do nothing more once the customer has left it', async () => {
+  await open(menu)
+  const page = pages().at(-1)!.page!
+  await open(checkout)
+  // covered by another page it may still say something, but opens nothing over it
+  void page.open(orders)
+  void page.toast('covered')
+  expect(messages.toast?.text).toBe('covered')
+  await back(2)
+  let late = 0
+  page.after(0, () => late++)
+  void page.open(checkout)
+  void page.back()
+  void page.toast('closed')
+  await new Promise(resolve => setTimeout(resolve, 20))
+  expect(pages().map(({ route }) => route)).toEqual([home])
+  expect([messages.toast?.text, late]).toEqual(['covered', 0])
+})
+
+it('closes what lies over a page before the page itself', async () => {
+  const closed: string[] = []
+  const sheet = ref(true)
+  const Sheets = defineComponent({ setup() { closeOnBack(() => sheet.value, () => { closed.push('sheet'); sheet.value = false }); return () => h('p') } })
+  setScreens(() => Sheets)
+  await open(menu)
+  const answer = modal({ content: '?' })
+  await vi.waitFor(() => expect(messages.modal).toBeTruthy())
+  await systemBack()
+  expect([await answer, closed]).toEqual([false, []])
+  await systemBack()
+  expect([closed, pages().length]).toEqual([['sheet'], 2])
+  await nextTick()
+  await systemBack()
   expect(pages()).toHaveLength(1)
 })
 

@@ -1,10 +1,10 @@
 import type { Component, Ref, ShallowRef } from 'vue'
 import type { Page } from './page'
 import type { Query, QueryInput } from './route'
-import type { PageRow } from '@/pageTable'
+import type { PageRow, Route } from '@/pageTable'
 import { markRaw, ref, shallowReactive, shallowRef } from 'vue'
 import { HOME, pageTable } from '@/pageTable'
-import { toast } from './messages'
+import { block, toast } from './messages'
 import { findRoute, fullPath, toQuery } from './route'
 
 /** One open page: what it was opened with, its screen and, once set up, its behaviour. */
@@ -35,6 +35,7 @@ export class StackEntry {
   ready(): void {
     run(this.page.value, 'onReady')
     this.drawn()
+    whenIdle(() => this.page.value?.leadsTo?.forEach(route => void Promise.resolve(screenOf(route)).catch(() => {})))
   }
 
   show(): void {
@@ -50,14 +51,13 @@ export class StackEntry {
   unload(): void {
     tell('unloaded', this)
     run(this.page.value, 'onUnload')
-    this.page.value?.endTimers()
+    this.page.value?.end()
   }
 }
 
 /** What other pages and shared code see of an open page. */
 export interface OpenPage {
-  /** without a leading "/" */
-  route: string
+  route: Route
   query: Query
   fullPath: string
   page: Page | undefined
@@ -99,25 +99,29 @@ const state = {
 export const openEntries: readonly StackEntry[] = state.entries
 export const aliveEntries: readonly StackEntry[] = state.alive
 
-const built = import.meta.glob<{ default: Component }>(['../pages/**/[a-z]*.vue', '../package*/pages/**/[a-z]*.vue', '!../pages/index/index/index.vue'])
-const given: Record<string, Component> = {}
+let screenOf: (route: Route) => Component | Promise<Component>
 
-/** Gives routes a screen other than the one in their folder. */
-export function setScreens(screens: Record<string, Component>): void {
-  Object.assign(given, screens)
+/** Says which screen a route has; the code of most comes only when it is asked for. */
+export function setScreens(find: typeof screenOf): void {
+  screenOf = find
 }
 
-async function loadScreen(route: string): Promise<Component> {
-  const load = built[`../${route}.vue`] ?? (() => import('./NotBuilt.vue'))
-  return given[route] ?? (await load()).default
-}
+const whenIdle: (act: () => void) => unknown = globalThis.requestIdleCallback ?? (act => setTimeout(act, 500))
 
-async function makeEntry(route: string, input?: QueryInput): Promise<StackEntry> {
+/** ms; a page whose code takes longer shows that it is coming */
+const PROMPT = 150
+
+async function makeEntry(route: Route, input?: QueryInput): Promise<StackEntry> {
+  let lift: (() => void) | undefined
+  const slow = setTimeout(() => { lift = block('加载中...') }, PROMPT)
   try {
-    return markRaw(new StackEntry(pageTable.get(route)!, toQuery(input), await loadScreen(route)))
+    return markRaw(new StackEntry(pageTable.get(route)!, toQuery(input), await screenOf(route)))
   } catch (error) {
     toast('页面打开失败，请重试')
     throw error
+  } finally {
+    clearTimeout(slow)
+    lift?.()
   }
 }
 
@@ -167,15 +171,13 @@ async function push(entry: StackEntry): Promise<void> {
   await entry.whenDrawn
 }
 
-function routeOf(text: string): string {
-  const route = findRoute(text, top()?.row.route)
-  if (!route) throw new Error(`no page ${text}`)
-  return route
+/** The page that a link from outside names, as seen from the page on top. */
+export function routeOf(link: string): Route | undefined {
+  return findRoute(link, top()?.row.route)
 }
 
 /** Opens a page on top of the others. A second tap on the same link opens no second page. */
-export async function open(text: string, query?: QueryInput): Promise<void> {
-  const route = routeOf(text)
+export async function open(route: Route, query?: QueryInput): Promise<void> {
   const path = fullPath(route, toQuery(query))
   if (opening?.path === path) return opening.done
   const asker = top()
@@ -190,8 +192,7 @@ export async function open(text: string, query?: QueryInput): Promise<void> {
 }
 
 /** Opens a page in place of the topmost one. */
-export async function redirect(text: string, query?: QueryInput): Promise<void> {
-  const route = routeOf(text)
+export async function redirect(route: Route, query?: QueryInput): Promise<void> {
   return transition(async () => {
     const entry = await makeEntry(route, query)
     silently(() => close(top()!))
@@ -200,8 +201,7 @@ export async function redirect(text: string, query?: QueryInput): Promise<void> 
 }
 
 /** Closes every page and opens this one alone. */
-export async function relaunch(text: string, query?: QueryInput): Promise<void> {
-  const route = routeOf(text)
+export async function relaunch(route: Route, query?: QueryInput): Promise<void> {
   return transition(async () => {
     const entry = await makeEntry(route, query)
     silently(() => {
@@ -213,9 +213,8 @@ export async function relaunch(text: string, query?: QueryInput): Promise<void> 
 }
 
 /** Goes to one of the four tab pages. The other tab pages stay as they are, all others close. */
-export async function switchTab(text: string): Promise<void> {
-  const route = routeOf(text)
-  if (!pageTable.get(route)!.tab) throw new Error(`${text} is no tab page`)
+export async function switchTab(route: Route): Promise<void> {
+  if (!pageTable.get(route)?.tab) throw new Error(`${route} is no tab page`)
   return transition(async () => {
     const waiting = state.alive.find(entry => entry.row.route === route && (entry === state.entries[0] || !state.entries.includes(entry)))
     if (waiting && top() === waiting) return

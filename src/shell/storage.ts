@@ -1,20 +1,33 @@
+import type { Stored } from '@/stored'
+
 /**
  * The phone's key-value store. It keeps types apart (2 is not "2"), hands out copies, and answers
  * a missing key with "".
  */
 const PREFIX = 'app:'
 
-export function get<T = any>(key: string): T {
+export function get<K extends keyof Stored>(key: K): Stored[K] | '' {
   const text = localStorage.getItem(PREFIX + key)
-  return (text === null ? '' : JSON.parse(text)) as T
+  if (text === null) return ''
+  try {
+    return JSON.parse(text)
+  } catch {
+    // a value that can't be read is worth as much as none
+    remove(key)
+    return ''
+  }
 }
 
-export function set(key: string, value: unknown): void {
+export function set<K extends keyof Stored>(key: K, value: Stored[K] | '' | undefined): void {
   if (value === undefined) remove(key)
   else localStorage.setItem(PREFIX + key, JSON.stringify(value))
 }
 
-export function remove(key: string): void {
+export function setAll(values: Partial<Stored>): void {
+  for (const key of Object.keys(values) as (keyof Stored)[]) set(key, values[key])
+}
+
+export function remove(key: keyof Stored): void {
   localStorage.removeItem(PREFIX + key)
 }
 

@@ -1,4 +1,5 @@
 import type { PhoneState } from '@/shell/phone'
+import type { Stored } from '@/stored'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
@@ -13,12 +14,12 @@ const EARLIER = { latitude: 1, longitude: 2, city: '宁波市', address: '浙江
 const FOUND = { latitude: 30.25961, longitude: 120.13026, city: '杭州市', address: '浙江省杭州市西湖区', address_detail: '浙江省杭州市西湖区曙光路122号' }
 const CLEARED = { latitude: '', longitude: '', city: '', address: '', address_detail: '' }
 
-const stored = () => Object.fromEntries(Object.keys(EARLIER).map(key => [key, shell.storage.get(key)]))
+const stored = () => Object.fromEntries((Object.keys(EARLIER) as (keyof typeof EARLIER)[]).map(key => [key, shell.storage.get(key)]))
 
-function openPhone(phone: Partial<PhoneState> = {}, kept: Record<string, unknown> = {}) {
+function openPhone(phone: Partial<PhoneState> = {}, kept: Partial<Stored> = {}) {
   const permissions = { ...newPhone().permissions, location: 'granted' as const, ...phone.permissions }
   Object.assign(shell.phone, newPhone(), { privacyAgreed: true }, phone, { permissions })
-  for (const [key, value] of Object.entries({ ...EARLIER, ...kept })) shell.storage.set(key, value)
+  shell.storage.setAll({ ...EARLIER, ...kept })
 }
 
 beforeEach(() => {

@@ -1,6 +1,6 @@
 import { getCurrentCity } from '@/api'
-import { Model } from '@/common/model'
 import * as shell from '@/shell'
+import { Model } from '@/shell/model'
 
 /**
  * Finds out where the customer is: consent, one explanation, the phone's location service, the
@@ -138,7 +138,7 @@ export class LocationFlow extends Model {
   private lose(): void {
     this.userLocationFlag = '0'
     Object.assign(this, { lat: '', lng: '', city: '', address: '', addressInfo: '' })
-    for (const key of ['latitude', 'longitude', 'city', 'address', 'address_detail']) shell.storage.set(key, '')
+    for (const key of ['latitude', 'longitude', 'city', 'address', 'address_detail'] as const) shell.storage.set(key, '')
     void this.options.cleared?.()
   }
 }

@@ -1,4 +1,4 @@
-import type { JumpLink } from '@/common/links'
+import type { JumpLink } from '@/api/records/decoration'
 import { getRegisterCoupon } from '@/api'
 import { globalData } from '@/globalData'
 import { HOME } from '@/pageTable'

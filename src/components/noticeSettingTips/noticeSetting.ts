@@ -1,11 +1,9 @@
 import * as shell from '@/shell'
 
-interface NoticeSwitch { type: string, name: string, status: boolean }
-
 const KEY = 'noticeSetting'
 const SERVICE = 'serviceNotice'
 
-const switches = (): NoticeSwitch[] => shell.storage.get(KEY) || []
+const switches = () => shell.storage.get(KEY) || []
 
 /** The app's own switch for messages about balance, points and orders. */
 export const isServiceNoticeOn = (): boolean => switches().some(({ type, status }) => type === SERVICE && status)

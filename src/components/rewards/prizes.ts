@@ -1,28 +1,8 @@
+import type { PayGiftCoupon } from '@/api/records/reward'
 import { getPayActivityByOrderNo } from '@/api'
 import { getOrderPrize } from '@/api/activ'
-import { Model } from '@/common/model'
 import * as shell from '@/shell'
-
-export interface Prize { id?: number, name: string, num?: number }
-
-export interface OrderPrize {
-  couponList?: Prize[] | null
-  lotteryList?: Prize[] | null
-  integralList?: { num?: number }[] | null
-}
-
-export interface PayGiftCoupon {
-  couponType: number
-  /** tenths for discount coupons, fen for all others */
-  faceValue: number
-  name: string
-  couponSum: number
-}
-
-export interface PayGiftActivity {
-  couponReturnList?: PayGiftCoupon[]
-  marketPayPolitelyVoteDTO?: { id: number, startTime: string, endTime: string, activityName?: string } | null
-}
+import { Model } from '@/shell/model'
 
 /** A prize as the pop-up shows it, whatever list it came from. */
 export interface ShownPrize { name: string, count: string, button: string, open: () => void }

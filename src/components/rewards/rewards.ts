@@ -1,26 +1,8 @@
+import type { RewardPrize } from '@/api/records/reward'
 import { rewardListNoView } from '@/api'
-import { Model } from '@/common/model'
+import { openLink } from '@/common/links'
 import * as shell from '@/shell'
-
-export interface RewardPrize {
-  id: number
-  /** 1 coupon, 2 lottery chance, 3 points */
-  type: number
-  integral?: number
-  couponsName?: string
-  lotteryName?: string
-  lotteryId?: number
-}
-
-export interface RewardNotice {
-  /** 1 is a list of prizes, anything else a picture */
-  popupType: number
-  prizeList?: RewardPrize[]
-  popupPicture?: string
-  popupLink?: string
-}
-
-const tabs = ['/pages/index/index/index', '/pages/mall/mallList/mallList', '/pages/order/orderList/orderList', '/pages/my/my-index/my-index']
+import { Model } from '@/shell/model'
 
 /** What the customer has earned and not seen yet. A page owns one and places `RewardNotice`. */
 export class Rewards extends Model {
@@ -56,13 +38,11 @@ export class Rewards extends Model {
   /** Follows the link of the picture, if it has one. */
   gotoUrl(): void {
     if (!this.imageLink) return
-    const { path, query } = shell.splitLink(this.imageLink)
+    const link = this.imageLink
     shell.storage.remove('rewardList')
     this.PopupClose()
     this.closeRewardMask()
-    const target = path.replace(/orderList$/, 'orderListApp')
-    const opened = tabs.includes(path) ? shell.relaunch(target) : shell.relaunch(target, query)
-    opened.catch(() => shell.toast('页面不存在'))
+    void openLink(link.replace(/orderList(?=\?|$)/, 'orderListApp'), shell.relaunch)
   }
 
   PopupClose(): void {

@@ -1,3 +1,5 @@
+import type { Component } from 'vue'
+import type { Route } from '@/pageTable'
 import { afterEach, expect, it } from 'vitest'
 import { createApp, defineComponent, h, nextTick } from 'vue'
 import { globalData, resetGlobalData } from '@/globalData'
@@ -14,18 +16,19 @@ const CODE = 'pages/my/vipCode/vipCode'
 
 let asked = 0
 const page = (props?: Record<string, unknown>) => defineComponent({ render: () => props ? h(Tabbar, props) : h('p') })
-setScreens({
+const screens: Partial<Record<Route, Component>> = {
   [HOME]: page({ activeIdx: 0 }),
   [MY]: page({ activeIdx: '3' }),
   [ORDERS]: page({ activeIdx: '2', variant: 'orders', onMemberCode: () => asked++ }),
   [MALL]: page(),
   [CODE]: page(),
-})
+}
+setScreens(route => screens[route]!)
 
 let close = () => {}
 afterEach(() => close())
 
-async function start(route: string) {
+async function start(route: Route) {
   const root = document.createElement('div')
   document.body.append(root)
   const app = createApp(Phone)

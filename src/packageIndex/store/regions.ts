@@ -1,5 +1,5 @@
 import { queryRegionList } from '@/api/store'
-import { Model } from '@/common/model'
+import { Model } from '@/shell/model'
 
 interface Province { name: string, item: { name: string }[] }
 

@@ -9,6 +9,6 @@ export abstract class StorePage extends Page {
 
   /** The web twin goes on taking taps while a message is shown. */
   protected say(message: string): void {
-    void (this.web ? shell.toast(message) : shell.showMessage(message))
+    void (this.web ? this.toast(message) : shell.showMessage(message))
   }
 }

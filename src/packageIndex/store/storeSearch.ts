@@ -1,14 +1,14 @@
+import type { StoreInfo } from '@/api/records/store'
 import type { PageNumber } from '@/common/pager'
-import type { StoreInfo } from '@/common/store'
 import type { Query } from '@/shell'
 import { queryNearlyStoreOneKm, queryStoreListByPage } from '@/api/store'
 import { DEFAULT_CITY, knownPosition } from '@/common/location/locationFlow'
-import { derived } from '@/common/model'
 import { newest } from '@/common/newest'
 import { Pager } from '@/common/pager'
 import { isSignedIn } from '@/common/session'
 import { isOpenNow } from '@/common/store'
 import * as shell from '@/shell'
+import { derived } from '@/shell/model'
 import { StorePage } from './storePage'
 import { storeMarker } from './storeSelect'
 
@@ -39,7 +39,7 @@ export class StoreSearch extends StorePage {
   onLoad(query: Query) {
     this.chooseActivityId = query.id ?? ''
     this.naviType = query.naviType ?? (this.web ? query.navitype : '') ?? ''
-    this.city = query.city || shell.storage.get<string>('city') || DEFAULT_CITY
+    this.city = query.city || shell.storage.get('city') || DEFAULT_CITY
     if (query.Inv) Object.assign(this.regions, { Inv: Number(query.Inv), Inj: Number(query.Inj ?? 0) })
     void this.regions.load(this.city)
     if (this.web || isSignedIn()) void this.stores.start()
@@ -103,7 +103,7 @@ export class StoreSearch extends StorePage {
   goMenu({ storeCode, distanceStr }: StoreInfo) {
     shell.storage.set('shopId', storeCode)
     shell.storage.set('indexFlag', 2)
-    void shell.open('packageOrder/pages/goodsList/goodsList', { shopSn: storeCode, distance: distanceStr })
+    void this.open('packageOrder/pages/goodsList/goodsList', { shopSn: storeCode, distance: distanceStr })
   }
 
   goShop(store: StoreInfo) {
@@ -111,14 +111,14 @@ export class StoreSearch extends StorePage {
     const { storeCode, storeShortCode, storeName, distanceStr } = store
     shell.storage.set('shopSn', storeCode)
     if (this.naviType === '5' || !['', '0'].includes(this.chooseActivityId)) {
-      return void shell.open('packageActivity/pages/couponGroup/detail/detail', { shopCode: storeShortCode, id: this.chooseActivityId, storeName, distance: distanceStr })
+      return void this.open('packageActivity/pages/couponGroup/detail/detail', { shopCode: storeShortCode, id: this.chooseActivityId, storeName, distance: distanceStr })
     }
     shell.storage.set('indexFlag', 2)
-    void shell.open('packageOrder/pages/goodsList/goodsList', { shopSn: storeCode, distance: distanceStr })
+    void this.open('packageOrder/pages/goodsList/goodsList', { shopSn: storeCode, distance: distanceStr })
   }
 
   private handToMall({ storeShortCode, storeName, limitMallFlag }: StoreInfo) {
-    if (Number(limitMallFlag) === 1) return void shell.toast('该门店暂不支持下单')
+    if (Number(limitMallFlag) === 1) return void this.toast('该门店暂不支持下单')
     const oldStoreCode = shell.storage.get('oldStoreCode')
     if (shell.storage.get('mallCartFlag') && oldStoreCode) {
       shell.storage.set('chooseStore', JSON.stringify({ storeCode: storeShortCode, storeName, oldStoreCode }))
@@ -128,6 +128,6 @@ export class StoreSearch extends StorePage {
       shell.storage.set('storeName', storeName)
       shell.storage.set('storeCode', storeShortCode)
     }
-    void shell.back(2)
+    void this.back(2)
   }
 }

@@ -1,17 +1,17 @@
-import type { StoreInfo } from '@/common/store'
+import type { StoreInfo } from '@/api/records/store'
 import type { MapMarker } from '@/components/StoreMap.vue'
 import type { Query } from '@/shell'
 import { getOftenGo, queryNearlyStore } from '@/api/store'
 import { enterCampaign } from '@/common/campaign'
-import { FALLBACK_STORE } from '@/common/config'
 import { bd09togcj02 } from '@/common/geo'
 import { DEFAULT_CITY, DEFAULT_POSITION, knownPosition, LocationFlow } from '@/common/location/locationFlow'
-import { derived } from '@/common/model'
 import { decodeText, GetQueryString, readScene } from '@/common/query'
 import { isSignedIn } from '@/common/session'
 import { backOnLoad } from '@/common/util'
-import { globalData } from '@/globalData'
+import { FALLBACK_STORE } from '@/config'
+import { setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
+import { derived } from '@/shell/model'
 import { StorePage } from './storePage'
 
 const COUPON_PACK = '5'
@@ -64,7 +64,7 @@ export class StoreSelect extends StorePage {
       this.after(5000, () => { this.tipsIndex = 9 })
     }
     this.readCampaign(query)
-    this.location.city = shell.storage.get<string>('city') || DEFAULT_CITY
+    this.location.city = shell.storage.get('city') || DEFAULT_CITY
     void this.regions.load(this.location.city)
   }
 
@@ -74,14 +74,14 @@ export class StoreSelect extends StorePage {
   }
 
   onUnload() {
-    if (this.falseFlag) void shell.switchTab('pages/index/index/index')
+    if (this.falseFlag) void this.switchTab('pages/index/index/index')
   }
 
   /** A printed code or a link may name a campaign and the way to order. */
   private readCampaign({ scene = '', q = '', qd, aType }: Query) {
     const take = (read: (key: string) => string | undefined, always = false) => {
       const [promotionChannel, activityType, orderType] = ['qd', 'aType', 'dcType'].map(read)
-      Object.assign(globalData, { promotionChannel, activityType })
+      setGlobalData({ promotionChannel, activityType })
       if (orderType) shell.storage.set('orderType', orderType)
       const own = activityType === '4' || activityType === '9'
       if (own || always) void enterCampaign(activityType, own)
@@ -119,24 +119,24 @@ export class StoreSelect extends StorePage {
 
   toSearch() {
     const pack = this.naviType === COUPON_PACK ? { naviType: COUPON_PACK, id: this.chooseActivityId } : {}
-    void shell.open('packageIndex/pages/storeSearch/storeSearchApp', pack)
+    void this.open('packageIndex/pages/storeSearch/storeSearchApp', pack)
   }
 
   chooseCity(city: string) {
     const { Inv, Inj } = this.regions
-    void shell.open('packageIndex/pages/storeSearch/storeSearchApp', { city, Inv, Inj, id: this.web ? this.chooseActivityId : undefined })
+    void this.open('packageIndex/pages/storeSearch/storeSearchApp', { city, Inv, Inj, id: this.web ? this.chooseActivityId : undefined })
   }
 
   /** Hands the chosen store on, as the page that opened this one wants it. */
   async goShop({ storeCode, storeShortCode, storeName, distanceStr }: StoreInfo) {
     if (this.naviType === COUPON_PACK) {
-      return shell.open('packageActivity/pages/couponGroup/detail/detail', { shopCode: storeShortCode, id: this.chooseActivityId, storeName, distance: distanceStr })
+      return this.open('packageActivity/pages/couponGroup/detail/detail', { shopCode: storeShortCode, id: this.chooseActivityId, storeName, distance: distanceStr })
     }
     shell.storage.set('shopSn', storeCode)
     // a menu that found no store at all has put this page in its own place
     const goesBack = this.inWay === 'goodList' && shell.pages().length > 1
     if (this.web || !goesBack) shell.storage.set('indexFlag', 2)
     if (goesBack) return backOnLoad(storeCode, this.web ? distanceStr : undefined)
-    return shell.open('packageOrder/pages/goodsList/goodsList', { shopSn: storeCode, distance: distanceStr })
+    return this.open('packageOrder/pages/goodsList/goodsList', { shopSn: storeCode, distance: distanceStr })
   }
 }

@@ -1,4 +1,5 @@
-import type { Cart, CartLine, GiftGoodsEntry } from '.'
+import type { Cart, CartLine } from '.'
+import type { GiftGoodsEntry } from '@/api/records/menu'
 import fc from 'fast-check'
 import { expect, it } from 'vitest'
 import { toFen } from '@/common/money'

@@ -1,4 +1,5 @@
-import type { Cart, CartLine, FullMinusActivity, GiftGoodsEntry, TimeLimitDiscount } from '.'
+import type { Cart, CartLine } from '.'
+import type { FullMinusActivity, GiftGoodsEntry, TimeLimitDiscount } from '@/api/records/menu'
 import { describe, expect, it } from 'vitest'
 import { alternatives, bestAlternative, CHECKOUT_RULES, chooseGift, goodsKey, NO_STOCK, orderLines, SCAN_RULES, SEARCH_RULES, setQuantity, settle, totals } from '.'
 

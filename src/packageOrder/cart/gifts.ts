@@ -1,6 +1,7 @@
 import type { GroupFacts } from './fullMinus'
 import type { Usage } from './stock'
-import type { CartGroup, GiftGoodsEntry, GiftLine, GiftSku } from './types'
+import type { CartGroup, GiftLine } from './types'
+import type { GiftGoodsEntry, GiftSku } from '@/api/records/menu'
 import { toYuan, yuanText } from '@/common/money'
 import { stockKey } from './stock'
 

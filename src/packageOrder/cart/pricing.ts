@@ -1,5 +1,6 @@
 import type { CartRules } from './rules'
-import type { Cart, CartGroup, CartLine, TimeLimitDiscount } from './types'
+import type { Cart, CartGroup, CartLine } from './types'
+import type { TimeLimitDiscount } from '@/api/records/menu'
 import { toYuan } from '@/common/money'
 import { fullMinus, isGiftKind } from './fullMinus'
 import { withGifts } from './gifts'

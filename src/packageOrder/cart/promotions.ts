@@ -1,5 +1,6 @@
 import type { CartRules } from './rules'
-import type { CartGroup, CartLine, FullMinusActivity, TimeLimitDiscount } from './types'
+import type { CartGroup, CartLine } from './types'
+import type { FullMinusActivity, TimeLimitDiscount } from '@/api/records/menu'
 import { toFen } from '@/common/money'
 import { share } from './fullMinus'
 

@@ -1,9 +1,9 @@
-import type { MenuGoods } from './menu'
-import type { GoodsChoice, GoodsSpecData } from './skuMatrix'
+import type { GoodsChoice } from './skuMatrix'
+import type { GoodsSpecData, MenuGoods } from '@/api/records/menu'
 import { markRaw } from 'vue'
 import { getGoodsAttr } from '@/api/store'
-import { derived, Model } from '@/common/model'
 import * as shell from '@/shell'
+import { derived, Model } from '@/shell/model'
 import { plainLine } from './menu'
 import { canChoose, choiceLine, choiceText, defaultChoice, findSku, skuMarks, skuPrice } from './skuMatrix'
 

@@ -1,45 +1,6 @@
-import type { CartLine, FullMinusActivity, TimeLimitDiscount } from '@/packageOrder/cart'
+import type { GoodsCategory, MenuGoods } from '@/api/records/menu'
+import type { CartLine } from '@/packageOrder/cart'
 import { toFen, yuanText } from '@/common/money'
-
-/** A goods of the menu as the back end returns it; `defaultPrice` in yuan, `min` in fen. */
-export interface MenuGoods {
-  id: number
-  goodsName: string
-  goodsPictureUrlList: string[]
-  /** for a set meal possibly a range, "￥12-￥18" */
-  defaultPrice: string
-  /** time-limited price; for a set meal the regular price that is struck through */
-  min?: number | null
-  /** 1: there is something to choose */
-  hasSpec: number
-  goodsStock: number
-  /** only set meals have one; they are never sold out */
-  goodsGroupId?: number
-  /** offer of a set meal: 1 none, 2 fen off, 3 time-limited, 4 percent paid */
-  goodsSaleType?: number
-  goodsSalePrice?: number
-  marketTimeLimitDiscountList?: TimeLimitDiscount[]
-  marketFullMinusActivityList?: FullMinusActivity[]
-  orderLatelyBuyDTO?: unknown
-  introduction?: string
-  additionalCaption?: string
-  mainIngredients?: string
-}
-
-export interface GoodsCategory {
-  id: number
-  categoryName: string
-  groupBigPic?: string
-  groupSmallPic?: string
-  goodsDetailList: MenuGoods[]
-}
-
-export interface StoreMenu {
-  goodsCategoryDTOList: GoodsCategory[]
-  /** the store's short code */
-  shopCode: string
-  shopId: number
-}
 
 /** A goods ready to be drawn; everything that a row says is worked out once. */
 export interface MenuRow {

@@ -1,8 +1,8 @@
 import type { ActivityAlternative, Cart, CartLine, Change, GiftLine } from '@/packageOrder/cart'
 import { markRaw } from 'vue'
-import { derived, Model } from '@/common/model'
 import { alternatives, chooseGift, counts, setQuantity, settle, totals } from '@/packageOrder/cart'
 import * as shell from '@/shell'
+import { derived, Model } from '@/shell/model'
 
 /** Where the cart of the store visited last waits for the customer to come back. */
 const KEPT = 'cartDataStorage'

@@ -1,4 +1,4 @@
-import type { GoodsSpecData } from './skuMatrix'
+import type { GoodsSpecData } from '@/api/records/menu'
 import { expect, it } from 'vitest'
 import { canChoose, choiceText, defaultChoice, findSku, skuMarks, skuPrice } from './skuMatrix'
 

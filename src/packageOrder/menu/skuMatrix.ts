@@ -1,35 +1,7 @@
-import type { CartLine, FullMinusActivity, TimeLimitDiscount } from '@/packageOrder/cart'
+import type { GoodsSku, GoodsSpecData } from '@/api/records/menu'
+import type { CartLine } from '@/packageOrder/cart'
 import { yuanText } from '@/common/money'
 import { discountedPrice } from '@/packageOrder/cart'
-
-export interface GoodsSku {
-  id: number
-  /** the chosen item ids, one a spec group in their order, joined by ","; empty without specs */
-  specGroupItem?: string
-  /** their names, joined by "|" */
-  specGroupItemName?: string
-  /** fen */
-  price: number
-  stock: number
-  /** 0: on sale */
-  logoutStatus: number
-  picUrl: string
-  marketTimeLimitDiscountList?: TimeLimitDiscount[]
-  marketFullMinusActivityList?: FullMinusActivity[]
-}
-
-export interface SpecGroup { specName: string, specGroupItemList: { id: number, itemValue: string }[] }
-export interface GoodsAttribute { attributeName: string, attributeValueList: { id: number, attributeValue: string }[] }
-
-/** One goods of a store with everything that can be chosen about it. */
-export interface GoodsSpecData {
-  goodsId: number
-  goodsName: string
-  goodsMark?: string
-  specGroupList?: SpecGroup[] | null
-  goodsAttributeList?: GoodsAttribute[] | null
-  goodsSkuInfoList: GoodsSku[]
-}
 
 /** The chosen item of each spec group and value of each attribute, by position. */
 export interface GoodsChoice { specs: number[], attributes: number[] }

@@ -1,13 +1,5 @@
 import { getStoreCommunityInfo } from '@/api/activ'
-import { Model } from '@/common/model'
-
-export interface StoreCommunityInfo {
-  basicSetting?: { posterUrl?: string, guideSwitch?: number, guideTo?: number }
-  guideQrCode?: string
-  groupChatQrCode?: string
-  groupSwitch?: number
-  isAddGuider?: boolean
-}
+import { Model } from '@/shell/model'
 
 /** The customer group of an order's store: a poster and the code that leads into it. */
 export class Community extends Model {

@@ -1,5 +1,5 @@
 import type { Fact } from './FactCard.vue'
-import type { OrderDetail } from '@/common/order'
+import type { OrderDetail } from '@/api/records/order'
 import { OrderStatus } from '@/common/order'
 import { PayType } from '@/common/payment'
 

@@ -1,11 +1,11 @@
-import type { OrderDetail } from '@/common/order'
+import type { OrderDetail } from '@/api/records/order'
 import { confirmReceive, getOrderDetail } from '@/api'
-import { derived } from '@/common/model'
 import { newest } from '@/common/newest'
 import { addressText, deliverName, estimatedTime, hasEnded, orderLines, OrderStatus, payTypeName, splitAmount, totalSaving } from '@/common/order'
 import { OrderPrizes, PayGift } from '@/components/rewards/prizes'
 import { Rewards } from '@/components/rewards/rewards'
 import * as shell from '@/shell'
+import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 import { Community } from './community'
 
@@ -61,7 +61,7 @@ export abstract class OrderFollower extends Page {
     if (!answer) return
     if (!answer.data) {
       this.failure = answer.message
-      void shell.toast(answer.message)
+      void this.toast(answer.message)
       return
     }
     this.failure = ''
@@ -81,7 +81,7 @@ export abstract class OrderFollower extends Page {
     if (asked && !await confirmReceiptDialog()) return false
     const { ok, message } = await confirmReceive({ orderNo: this.orderNo, status: order.orderStatus, isHeader: true, isVerified: 1 })
     if (ok) await this.getOrderDetail()
-    else void shell.toast(message)
+    else void this.toast(message)
     return asked && ok
   }
 
@@ -90,12 +90,12 @@ export abstract class OrderFollower extends Page {
   }
 
   goEvaluate(): void {
-    void shell.open('packageOrder/pages/orderEvaluate/orderEvaluate', { orderNo: this.orderNo })
+    void this.open('packageOrder/pages/orderEvaluate/orderEvaluate', { orderNo: this.orderNo })
   }
 
   goBack(): void {
     this.rest()
-    void shell.switchTab(ORDER_TAB)
+    void this.switchTab(ORDER_TAB)
   }
 }
 

@@ -1,21 +1,23 @@
+import type { OrderDetail, PayParams } from '@/api/records/order'
 import type { Answer } from '@/api/types'
-import type { PayParams, Timekeeper } from '@/common/payment'
+import type { PaymentEnd } from '@/common/payment'
+import type { Page } from '@/shell/page'
 import { getOrderDetail } from '@/api'
-import { paymentApp, pollOrderStatus, startAppPayment } from '@/common/payment'
-import * as shell from '@/shell'
+import { OrderStatus } from '@/common/order'
+import { payOrder } from '@/common/payment'
 
-const isKnown = ({ ok, data }: Answer<{ orderStatus: number }>): boolean => !ok || Number(data?.orderStatus) !== 0
+/** What a store order says of its payment. */
+export function paymentOf({ orderStatus }: Pick<OrderDetail, 'orderStatus'>): PaymentEnd | undefined {
+  const status = Number(orderStatus)
+  if (status === OrderStatus.unpaid) return undefined
+  return status > OrderStatus.unpaid && status !== OrderStatus.cancelled ? 'paid' : 'failed'
+}
 
-/**
- * Pays an unpaid order again, the way that it was to be paid, and waits until the back end knows: an
- * order that still asks for its money invites to pay twice.
- */
-export async function repay(keeper: Timekeeper, order: { orderNo: string, payType: number }, pay: (data: object) => Promise<Answer<PayParams>>): Promise<void> {
+/** Pays an unpaid order again, the way that it was to be paid. */
+export async function repay(page: Page, order: { orderNo: string, payType: number }, pay: (data: object) => Promise<Answer<PayParams>>): Promise<void> {
   const { orderNo, payType } = order
-  const { ok, data, message } = await pay({ orderNo, payType, isHeader: true, isVerified: 1 })
-  if (!ok) return shell.toast(message)
-  const app = paymentApp(payType)
-  if (app && !await startAppPayment(app, data!)) return shell.toast('支付失败')
-  if (app) await new Promise(resolve => pollOrderStatus(keeper, () => getOrderDetail({ orderNo, isShowModel: true }), isKnown, resolve))
-  await shell.toast('支付成功', { duration: 1000 })
+  const { data, message } = await pay({ orderNo, payType, isHeader: true, isVerified: 1 })
+  if (!data) return page.toast(message)
+  const end = await payOrder(page, { payType, params: data, read: () => getOrderDetail({ orderNo, isShowModel: true }), ended: paymentOf })
+  if (end !== 'unknown') await page.toast(end === 'paid' ? '支付成功' : '支付失败', { duration: 1000 })
 }

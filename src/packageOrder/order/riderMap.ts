@@ -1,3 +1,4 @@
+import type { RiderOrder } from '@/api/records/order'
 import { bd09togcj02, getDistance } from '@/common/geo'
 
 /** A point in GCJ-02. */
@@ -13,19 +14,6 @@ export interface RiderMarker extends Point {
 }
 
 export interface RiderMap { centre: Point, scale: number, markers: RiderMarker[] }
-
-/** What the map needs of an order; list entries and the order's own record both carry it. */
-export interface RiderOrder {
-  orderStatus: number
-  deliverStatus?: number
-  storeLongitude?: number | string
-  storeLatitude?: number | string
-  addressLongitude?: number | string
-  addressLatitude?: number | string
-  carrierDriverLongitude?: number | string
-  carrierDriverLatitude?: number | string
-  carrierDriverDistance?: number | string
-}
 
 const point = (longitude: unknown, latitude: unknown): Point => ({ longitude: Number(longitude), latitude: Number(latitude) })
 

@@ -1,7 +1,6 @@
-import { CHAT_CHANNELS } from '@/common/config'
 import { openChat } from '@/common/serviceChat'
 import { currentUser } from '@/common/session'
-import * as shell from '@/shell'
+import { CHAT_CHANNELS } from '@/config'
 import { Page } from '@/shell/page'
 
 /** Leads a signed-in member into the service chat, once for each visit; nobody else sees anything. */
@@ -9,7 +8,7 @@ export class ChatLauncher extends Page {
   private opened = false
 
   async onShow() {
-    if (this.opened) return shell.back()
+    if (this.opened) return this.back()
     const user = await currentUser({})
     if (!user) return
     this.opened = true

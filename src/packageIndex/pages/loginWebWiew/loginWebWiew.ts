@@ -3,7 +3,7 @@ import type { LoginResult, WebLogin } from '@/common/session'
 import type { Query } from '@/shell'
 import { iosRegisterAPI, wechatRegisterAPI } from '@/api'
 import { reportDevice, takeWebLogin } from '@/common/session'
-import { globalData } from '@/globalData'
+import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 import { signInWithApple, signInWithWechat } from '@/shell/account'
 import { Page } from '@/shell/page'
@@ -46,11 +46,11 @@ export class LoginWebView extends Page {
 
   /** An account that belongs to a member signs him in; another one is bound to a number first. */
   private async takeAccount(apple: boolean, { code, data, message }: Answer<AccountAnswer>) {
-    if (code !== 200 || !data) return shell.toast(message)
+    if (code !== 200 || !data) return this.toast(message)
     void reportDevice()
     const { user } = data
     if (user?.mobile && user.token) return takeWebLogin({ token: user.token, isAuth: user.isAuth, info: user })
-    Object.assign(globalData, { isTripartiteApple: apple, tripartiteOpenId: (apple ? data.sub : data.unionid) ?? '' })
-    await shell.open('packageIndex/pages/tripartiteWebView/tripartiteWebView', { parentPageName: this.parentPageName })
+    setGlobalData({ isTripartiteApple: apple, tripartiteOpenId: (apple ? data.sub : data.unionid) ?? '' })
+    await this.open('packageIndex/pages/tripartiteWebView/tripartiteWebView', { parentPageName: this.parentPageName })
   }
 }

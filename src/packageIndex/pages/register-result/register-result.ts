@@ -21,7 +21,7 @@ export class RegisterResult extends Page {
     const stop = this.every(1000, () => {
       if (this.coutDown > 0) return void this.coutDown--
       stop()
-      if (!this.navId) void (below ? shell.back(this.delta) : shell.switchTab(HOME))
+      if (!this.navId) void (below ? this.back(this.delta) : this.switchTab(HOME))
     })
   }
 

@@ -8,6 +8,6 @@ export class RegisterGiftPopup extends Page {
   closeRegisterGiftPopup() {
     this.showRegisterGiftPopup = false
     // following the gift's link may have left this page already
-    if (shell.pages().at(-1)?.page === this) void shell.back()
+    if (shell.pages().at(-1)?.page === this) void this.back()
   }
 }

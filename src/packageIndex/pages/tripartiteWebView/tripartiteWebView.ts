@@ -1,6 +1,6 @@
 import type { WebLogin } from '@/common/session'
-import { LOGIN_HTML_URL } from '@/common/config'
 import { takeWebLogin } from '@/common/session'
+import { LOGIN_HTML_URL } from '@/config'
 import { globalData } from '@/globalData'
 import { Page } from '@/shell/page'
 import { withInitData } from '../loginWebWiew/loginWebWiew'

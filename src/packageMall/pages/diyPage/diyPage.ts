@@ -1,15 +1,16 @@
-import type { DecorationPage, ModuleHost, PageSettings } from '@/packageMall/decoration/types'
+import type { DecorationPage, PageSettings } from '@/api/records/decoration'
+import type { ModuleHost } from '@/packageMall/decoration/types'
 import type { Query } from '@/shell'
 import { distUserInfo, getMemberInfo } from '@/api'
 import { getDecorationByPageCid, getDecorationByType, getUserCarts } from '@/api/mall'
 import { getDate } from '@/common/date'
 import { bindInviter } from '@/common/invitation'
-import { derived } from '@/common/model'
 import { decodeText, GetQueryString, readScene } from '@/common/query'
 import { currentUser, noteVisitor } from '@/common/session'
 import { Rewards } from '@/components/rewards/rewards'
-import { globalData } from '@/globalData'
+import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
+import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
 const MALL_HOME = '2'
@@ -79,7 +80,7 @@ export class DiyPage extends Page {
       this.pageCid = String(globalData.diyPageCId ?? '')
       this.pageType = String(globalData.diyPageCType ?? '')
     }
-    Object.assign(globalData, { diyPageCId: this.pageType ? '' : this.pageCid, diyPageCType: this.pageType })
+    setGlobalData({ diyPageCId: this.pageType ? '' : this.pageCid, diyPageCType: this.pageType })
   }
 
   /** Draws the page anew. What a query named holds as long as the page is open. */
@@ -113,7 +114,7 @@ export class DiyPage extends Page {
     this.isLogin = !!user
     if (!user) return noteVisitor()
     this.userId = user.id
-    shell.storage.set('userInfoData', { ...shell.storage.get<object>('userInfoData'), unionId: user.unionId, vxOpenId: user.vxOpenId, mobile: user.mobile })
+    shell.storage.set('userInfoData', { ...shell.storage.get('userInfoData'), unionId: user.unionId, vxOpenId: user.vxOpenId, mobile: user.mobile })
     if (this.showCart) await this.countCart()
   }
 

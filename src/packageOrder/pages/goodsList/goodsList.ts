@@ -1,6 +1,6 @@
-import type { StoreInfo } from '@/common/store'
-import type { LinkItem } from '@/packageMall/decoration/types'
-import type { GoodsCategory, MenuGoods } from '@/packageOrder/menu/menu'
+import type { LinkItem } from '@/api/records/decoration'
+import type { GoodsCategory, MenuGoods } from '@/api/records/menu'
+import type { StoreInfo } from '@/api/records/store'
 import type { Query } from '@/shell'
 import { markRaw } from 'vue'
 import { getDecorationByType, getGoodsDetail, getMemberInfo, getShowMember } from '@/api'
@@ -9,20 +9,20 @@ import { getDeliveryTime, getGoodsByShopCode, getGoodsByShopCodeV2, queryByStore
 import { enterCampaign } from '@/common/campaign'
 import { now } from '@/common/clock'
 import { isBirthdayWeek } from '@/common/member'
-import { derived } from '@/common/model'
 import { toFen } from '@/common/money'
 import { STORE_PICKER } from '@/common/nearestStore'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isWithin } from '@/common/openHours'
 import { decodeText, GetQueryString, readScene } from '@/common/query'
 import { isSignedIn } from '@/common/session'
-import { globalData } from '@/globalData'
+import { globalData, setGlobalData } from '@/globalData'
 import { addPieces, orderLines, settle } from '@/packageOrder/cart'
 import { GoodsPopup } from '@/packageOrder/menu/goodsPopup'
 import { menuSections, plainLine } from '@/packageOrder/menu/menu'
 import { MenuCart } from '@/packageOrder/menu/menuCart'
 import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
+import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
 const LONG = { duration: 2000 }
@@ -115,7 +115,7 @@ export class GoodsList extends Page {
   }
 
   onShow() {
-    if (this.goodsGroupMesg) void shell.toast(this.goodsGroupMesg, LONG)
+    if (this.goodsGroupMesg) void this.toast(this.goodsGroupMesg, LONG)
     this.goodsGroupMesg = ''
     if (!this.shopCode && !this.enterWithoutStore()) return
     void this.queryByStoreCode()
@@ -128,11 +128,7 @@ export class GoodsList extends Page {
   onHide() { this.cart.keep(this.shopCode) }
 
   onBackPress() {
-    if (this.cart.activityOpen) this.cart.closeActivity()
-    else if (this.cart.gift) this.cart.closeGift()
-    else if (this.popup.shown) this.popup.shown = false
-    else if (this.cart.cartPopupStatus) this.cart.cartPopupStatus = false
-    else void this.goBack()
+    void this.goBack()
     return true
   }
 
@@ -140,7 +136,7 @@ export class GoodsList extends Page {
   private readShare({ q, scene = '', sType, sId, sIndex }: Query) {
     const share = (type?: string, id?: string, index?: string) => {
       if (!type && !id) return
-      Object.assign(globalData, { shareType: type, shareId: id, shareIndex: index, shareInitFlg: true, shareChangeFlg: false })
+      setGlobalData({ shareType: type, shareId: id, shareIndex: index, shareInitFlg: true, shareChangeFlg: false })
     }
     if (q) {
       const code = decodeText(decodeText(q))
@@ -170,7 +166,7 @@ export class GoodsList extends Page {
       globalData.promotionChannel = `goodsShare${globalData.shareType}${globalData.shareId ?? ''}`
       void enterCampaign()
     }
-    void shell.redirect(STORE_PICKER, { tipsIndex: 3 })
+    void this.redirect(STORE_PICKER, { tipsIndex: 3 })
     return false
   }
 
@@ -181,7 +177,7 @@ export class GoodsList extends Page {
 
   /** The menu search hands its cart back here. */
   private takeCartBack() {
-    const text = shell.storage.get<string>('cartDataInfo')
+    const text = shell.storage.get('cartDataInfo')
     if (!text) return
     shell.storage.remove('cartDataInfo')
     try { this.cart.replace(settle(JSON.parse(text))) } catch { /* the cart stays as it is */ }
@@ -190,7 +186,7 @@ export class GoodsList extends Page {
   /** The checkout was refused in a way that makes the cart worthless. */
   private startAgain() {
     this.isBlackListClearCart = false
-    void shell.toast('商品信息有变动，请重新添加商品', LONG)
+    void this.toast('商品信息有变动，请重新添加商品', LONG)
     shell.storage.remove('cartDataInfo')
     this.cart.forget()
     void this.loadMenu(getGoodsByShopCode)
@@ -274,7 +270,7 @@ export class GoodsList extends Page {
     const { shopCode } = this
     const answer = await queryByStoreCode({ storeCode: shopCode, isShowModel: true })
     if (shopCode !== this.shopCode) return
-    if (!answer.data) return shell.toast(answer.message, LONG)
+    if (!answer.data) return this.toast(answer.message, LONG)
     this.shopInfo = answer.data
     this.shopCollect = !!Number(answer.data.isCollect)
     const { deliveryTime, openTime, isSupportDelivery, isBusiness } = answer.data
@@ -297,12 +293,12 @@ export class GoodsList extends Page {
     if (!isSignedIn()) return getLoginToken_ali()
     const { ok, message } = await setCollect({ sid: this.shopInfo.id, isVerified: 1, isHeader: 1 })
     if (ok) this.shopCollect = !this.shopCollect
-    else void shell.toast(message, LONG)
+    else void this.toast(message, LONG)
   }
 
   /** Another store; the picker hands it back to this page. */
   onChangeShop() {
-    void shell.open(STORE_PICKER, { jump: 'goodList' })
+    void this.open(STORE_PICKER, { jump: 'goodList' })
   }
 
   // --- the member ----------------------------------------------------------------------------
@@ -317,7 +313,7 @@ export class GoodsList extends Page {
   }
 
   private async birthday(): Promise<string> {
-    const stored = shell.storage.get<string>('birthday')
+    const stored = shell.storage.get('birthday')
     if (stored) return stored
     const answer = await getHomePageUserData({ isShowModel: true })
     return answer.data?.birthday ?? ''
@@ -344,7 +340,7 @@ export class GoodsList extends Page {
   }
 
   onGoGroupDetail(groupId: number) {
-    void shell.open('packageOrder/pages/groupGoodsDetail/groupGoodsDetail', { groupId, shopCode: this.shopNo, shopSn: this.shopCode })
+    void this.open('packageOrder/pages/groupGoodsDetail/groupGoodsDetail', { groupId, shopCode: this.shopNo, shopSn: this.shopCode })
   }
 
   /** The plus and minus of a goods without anything to choose. */
@@ -356,7 +352,7 @@ export class GoodsList extends Page {
   onPutInCart() {
     const line = this.popup.line()
     if (!this.shopFlag) return
-    if (!line) return void shell.toast('请先将规格选择完整', LONG)
+    if (!line) return void this.toast('请先将规格选择完整', LONG)
     const done = this.popup.plain
       ? this.cart.setQuantity(line, this.popup.goodNum)
       : this.cart.apply(addPieces(this.cart.cartData, line, this.popup.goodNum))
@@ -366,31 +362,31 @@ export class GoodsList extends Page {
   // --- going on ------------------------------------------------------------------------------
 
   goPayWithLogin() {
-    if (this.belowMinimum) return void shell.toast(`外送订单满${this.shopInfo.defaultDeliveryPrice}元起送，请继续添加购买商品`)
-    if (!this.cart.totalNum) return void shell.toast('请添加购买商品')
+    if (this.belowMinimum) return void this.toast(`外送订单满${this.shopInfo.defaultDeliveryPrice}元起送，请继续添加购买商品`)
+    if (!this.cart.totalNum) return void this.toast('请添加购买商品')
     if (isSignedIn()) void this.goPay()
     else getLoginToken_ali()
   }
 
   async goPay() {
     if (this.lockGopay) return
-    if (!this.shopFlag) return shell.toast('本店已打烊', LONG)
+    if (!this.shopFlag) return this.toast('本店已打烊', LONG)
     this.lockGopay = true
     this.after(2500, () => { this.lockGopay = false })
     const { cartData } = this.cart
     shell.storage.set('cartData', JSON.stringify({ cartDataTemp: orderLines(cartData), cartData }))
-    await shell.open('packageOrder/pages/orderSubmit/orderSubmit', { shopSn: this.shopCode, distance: this.distance })
+    await this.open('packageOrder/pages/orderSubmit/orderSubmit', { shopSn: this.shopCode, distance: this.distance })
   }
 
   toSearch() {
     shell.storage.set('cartDataInfo', JSON.stringify(this.cart.cartData))
-    void shell.open('packageOrder/pages/goodsListSearch/goodsListSearch', { shopSn: this.shopCode, distance: this.distance })
+    void this.open('packageOrder/pages/goodsListSearch/goodsListSearch', { shopSn: this.shopCode, distance: this.distance })
   }
 
-  goNutritionCal() { void shell.open('packageOrder/pages/nutritionCal/nutritionCal') }
+  goNutritionCal() { void this.open('packageOrder/pages/nutritionCal/nutritionCal') }
 
   async goBack() {
     this.cart.keep(this.shopCode)
-    await (this.fromOutside ? shell.switchTab(HOME) : shell.back())
+    await (this.fromOutside ? this.switchTab(HOME) : this.back())
   }
 }

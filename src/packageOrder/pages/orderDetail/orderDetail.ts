@@ -1,9 +1,9 @@
-import type { OrderDetail as OrderRecord, TimeLeft } from '@/common/order'
+import type { OrderDetail as OrderRecord } from '@/api/records/order'
+import type { TimeLeft } from '@/common/order'
 import type { Query } from '@/shell'
 import { cancelPay, confirmOrder, getActivityReward, getbaseUserInfo, getOrderDetail, getRePay } from '@/api'
 import { getActivityOngoing } from '@/api/activ'
 import { makePhone } from '@/common/makePhone'
-import { derived } from '@/common/model'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isRiderDelivery, orderKindName, orderLines, OrderStatus, splitAmount, statusTitle, timeLeft } from '@/common/order'
 import { openServiceChat } from '@/common/serviceChat'
@@ -11,6 +11,7 @@ import { globalData } from '@/globalData'
 import { confirmPickUpDialog, ORDER_TAB, OrderFollower } from '@/packageOrder/order/orderFollower'
 import { repay } from '@/packageOrder/order/repay'
 import * as shell from '@/shell'
+import { derived } from '@/shell/model'
 
 /** One store order, from payment to completion. */
 export class OrderDetail extends OrderFollower {
@@ -58,7 +59,7 @@ export class OrderDetail extends OrderFollower {
 
   onUnload() {
     this.onHide()
-    if (this.fromSubmitFlag) void shell.switchTab(ORDER_TAB)
+    if (this.fromSubmitFlag) void this.switchTab(ORDER_TAB)
   }
 
   async getbaseUserInfo() {
@@ -69,14 +70,14 @@ export class OrderDetail extends OrderFollower {
   async getOrderProductDetail() {
     const { ok, data, message } = await getOrderDetail({ orderNo: this.productOrderNo, isShowModel: true })
     if (ok) this.productOrderInfo = data
-    else void shell.toast(message)
+    else void this.toast(message)
   }
 
   applyOrder(order: OrderRecord) {
     if (this.isNotLogin && this.qrCodeSubmitFlag && !this.registerPopupFlag) void this.getActivityOngoing(order.shopCode)
     if (isRiderDelivery(order)) {
       this.rest()
-      void shell.open('packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp', { orderNo: this.orderNo })
+      void this.open('packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp', { orderNo: this.orderNo })
       return
     }
     if (Number(order.orderStatus) === OrderStatus.unpaid) this.countTime ??= timeLeft(order.createTime)
@@ -92,7 +93,7 @@ export class OrderDetail extends OrderFollower {
 
   async cancelPay() {
     const { ok, message } = await cancelPay({ orderNo: this.orderNo })
-    void shell.toast(ok ? '订单取消成功' : message)
+    void this.toast(ok ? '订单取消成功' : message)
     if (ok) await this.getOrderDetail()
   }
 
@@ -101,7 +102,7 @@ export class OrderDetail extends OrderFollower {
     const asked = [1, 2].includes(Number(order.orderType)) && [2, 3].includes(Number(order.orderStatus))
     if (asked && !await confirmPickUpDialog()) return
     const { ok, message } = await confirmOrder({ orderNo: this.orderNo, status: order.orderStatus })
-    if (!ok) return void shell.toast(message)
+    if (!ok) return void this.toast(message)
     await this.getOrderDetail()
     if (asked) await this.getActivityReward()
   }
@@ -122,12 +123,12 @@ export class OrderDetail extends OrderFollower {
   makePhone = makePhone
 
   goCardPay() {
-    void shell.open('packageActivity/pages/giftCard/paySucc/paySucc', { orderStatus: this.orderInfo?.orderStatus, orderNo: this.orderNo })
+    void this.open('packageActivity/pages/giftCard/paySucc/paySucc', { orderStatus: this.orderInfo?.orderStatus, orderNo: this.orderNo })
   }
 
   showGift() {
-    if (Number(this.goodsList[0]?.quantity) > 1) void shell.open('packageMy/pages/my-coupon/my-coupon', { activeIndex: 1, Inv: 0 })
-    else void shell.open('packageActivity/pages/giftCard/paySucc/paySucc', { orderNo: this.orderNo })
+    if (Number(this.goodsList[0]?.quantity) > 1) void this.open('packageMy/pages/my-coupon/my-coupon', { activeIndex: 1, Inv: 0 })
+    else void this.open('packageActivity/pages/giftCard/paySucc/paySucc', { orderNo: this.orderNo })
   }
 
   async getActivityOngoing(shopCode: string) {

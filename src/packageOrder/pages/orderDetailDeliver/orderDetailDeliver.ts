@@ -1,11 +1,11 @@
 import type { Query } from '@/shell'
 import { makePhone } from '@/common/makePhone'
-import { derived } from '@/common/model'
 import { OrderStatus, riderTitle } from '@/common/order'
 import { globalData } from '@/globalData'
 import { ORDER_TAB, OrderFollower } from '@/packageOrder/order/orderFollower'
 import { riderMap } from '@/packageOrder/order/riderMap'
 import * as shell from '@/shell'
+import { derived } from '@/shell/model'
 
 /** An order on its way with an outside rider. */
 export class OrderDetailDeliver extends OrderFollower {
@@ -60,7 +60,7 @@ export class OrderDetailDeliver extends OrderFollower {
 
   onUnload() {
     this.rest()
-    void shell.switchTab(ORDER_TAB)
+    void this.switchTab(ORDER_TAB)
   }
 
   onPageScroll(top: number) {

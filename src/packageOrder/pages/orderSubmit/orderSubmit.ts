@@ -1,22 +1,21 @@
-import type { OrderPreview, OrderPreviewLine } from './preview'
-import type { DeliverySlotDay, Slot, SlotChoice, SlotDay } from './timeSlots'
+import type { Slot, SlotChoice, SlotDay } from './timeSlots'
+import type { DeliveryAddress } from '@/api/records/address'
+import type { OrderPreview, OrderPreviewLine } from '@/api/records/order'
+import type { DeliverySlotDay, StoreInfo } from '@/api/records/store'
 import type { Answer } from '@/api/types'
-import type { DeliveryAddress } from '@/common/address'
-import type { OrderDetail } from '@/common/order'
-import type { StoreInfo } from '@/common/store'
 import type { CartHandoff, OrderLine } from '@/packageOrder/cart'
 import type { Query } from '@/shell'
 import { addDataCountQrcode, amountCalculation, getBalance, getDefaultAddress, getOrderDetail, getUserInfo } from '@/api'
 import { createOrder, getAddressEnableByStore, getDeliveryTime, getGoodsAttr, getGoodsGroupInfoById, getOrderInfo, queryByStoreCode, submitOrder } from '@/api/store'
 import { now } from '@/common/clock'
-import { derived } from '@/common/model'
 import { toFen, yuanText } from '@/common/money'
 import { getLoginToken_ali } from '@/common/oneClick'
-import { OrderStatus } from '@/common/order'
-import { paymentApp, PayType, pollOrderStatus, startAppPayment } from '@/common/payment'
+import { payOrder, PayType } from '@/common/payment'
 import { decodeText, GetQueryString } from '@/common/query'
 import { globalData } from '@/globalData'
+import { paymentOf } from '@/packageOrder/order/repay'
 import * as shell from '@/shell'
+import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 import { rechargeFor } from './preview'
 import { choiceText, choose, orderTime, slotAt, slotDays } from './timeSlots'
@@ -193,7 +192,7 @@ export class OrderSubmit extends Page {
 
   async getBalance() {
     const { ok, code, data, message } = await getBalance({})
-    if (![200, 402].includes(Number(code))) return shell.toast(message)
+    if (![200, 402].includes(Number(code))) return this.toast(message)
     this.balance = ok ? toFen(data?.balance) : 0
     await this.amountCalculation()
   }
@@ -219,7 +218,7 @@ export class OrderSubmit extends Page {
   async getAddressEnableByStore() {
     const { ok, data, message } = await getAddressEnableByStore({ storeCode: this.shopSn, isVerified: 1, isHeader: true })
     if (ok) this.addressList = data ?? []
-    else void shell.toast(message)
+    else void this.toast(message)
   }
 
   chooseAddress(address: DeliveryAddress) {
@@ -239,7 +238,7 @@ export class OrderSubmit extends Page {
     const { orderType } = this
     const answer = await getDeliveryTime({ storeCode: this.shopSn, orderType: orderType === '2' ? 1 : orderType, isShowModel: true })
     if (orderType !== this.orderType) return
-    if (!answer.ok) return void shell.toast(answer.message)
+    if (!answer.ok) return void this.toast(answer.message)
     this.applySlots(answer.data ?? [])
   }
 
@@ -250,7 +249,7 @@ export class OrderSubmit extends Page {
       this.tappedTime = ''
       choice = choose(this.timeList, '')
       this.timePop = true
-      void shell.toast('可选时间范围变化,请重新选择')
+      void this.toast('可选时间范围变化,请重新选择')
     }
     this.Inv = choice?.day ?? 0
     this.Inj = choice?.slot ?? null
@@ -318,7 +317,7 @@ export class OrderSubmit extends Page {
     if (preview !== this.previews) return
     if (!data) return this.refuse(message)
     for (const tip of [data.tips, data.payMultipleChoice]) {
-      if (tip) void shell.toast(tip, { duration: 5000 })
+      if (tip) void this.toast(tip, { duration: 5000 })
     }
     this.refusal = ''
     this.preview = data
@@ -365,10 +364,10 @@ export class OrderSubmit extends Page {
   }
 
   goAdd() {
-    void shell.open('packageMy/pages/my-recharge/my-recharge', { balance: yuanText(this.balance) })
+    void this.open('packageMy/pages/my-recharge/my-recharge', { balance: yuanText(this.balance) })
   }
 
-  selectMore() { void shell.back() }
+  selectMore() { void this.back() }
 
   /** What the back end refuses, told so that the customer can go on. */
   private refuse(message: string) {
@@ -378,12 +377,12 @@ export class OrderSubmit extends Page {
       const below = shell.pages().at(-2)?.page as { isBlackListClearCart?: boolean } | undefined
       if (below) below.isBlackListClearCart = true
     }
-    void shell.toast(message)
+    void this.toast(message)
   }
 
   private async offerMenu(message: string) {
-    const again = await shell.modal({ content: `${message}，请重新选购`, cancelText: '暂不处理', confirmText: '重新选择' })
-    if (again) await shell.open(MENU, { shopSn: this.shopSn, indexFlag: 3, tipsIndex: 9 })
+    const again = await this.modal({ content: `${message}，请重新选购`, cancelText: '暂不处理', confirmText: '重新选择' })
+    if (again) await this.open(MENU, { shopSn: this.shopSn, indexFlag: 3, tipsIndex: 9 })
   }
 
   // --- ordering ----------------------------------------------------------------------------
@@ -395,7 +394,7 @@ export class OrderSubmit extends Page {
 
     if (this.unopened) return this.goDetail(this.unopened)
     const missing = this.whatIsMissing()
-    if (missing) return shell.toast(missing)
+    if (missing) return this.toast(missing)
     if (this.submitFlag) return
     this.submitFlag = true
     await this.selectPayType()
@@ -438,10 +437,10 @@ export class OrderSubmit extends Page {
 
   /** Places the order and sees to its payment. */
   async selectPayType() {
-    const { recharging } = this
+    const { recharging, payType, totalMoney: amount } = this
     if (recharging && this.getPrePrice + this.balance >= HIGHEST_BALANCE) {
       this.submitFlag = false
-      return shell.toast('可得的余额不能大于900', { duration: 1000 })
+      return this.toast('可得的余额不能大于900', { duration: 1000 })
     }
     const orderRequest = this.orderRequest()
     const answer = await (recharging
@@ -452,78 +451,52 @@ export class OrderSubmit extends Page {
 
     globalData.orderSubmitEndFlg = true
     const { orderSn } = answer.data
-    const app = this.totalMoney > 0 ? paymentApp(this.payType) : undefined
-    if (!app) return this.paid(orderSn)
-    if (await startAppPayment(app, answer.data)) return this.pollOrderStatus(orderSn, recharging)
-    await shell.toast('支付失败', { duration: 1000 })
-    this.after(1000, () => this.goDetail(orderSn))
+    const quick = !recharging && payType === PayType.wechat && !globalData.isIos
+    const end = await payOrder(this, {
+      payType: amount > 0 ? payType : PayType.balance,
+      params: answer.data,
+      read: () => getOrderDetail({ isHeader: true, isVerified: 1, orderNo: orderSn, isShowModel: true }),
+      // a recharge that pays an order names it as soon as it exists
+      ended: order => recharging && order.productOrderNo ? 'paid' : paymentOf(order) ?? (quick ? 'unknown' : undefined),
+    })
+    if (end === 'paid') void this.addDataCountQrcode(2)
+    if (end !== 'unknown') await this.toast(end === 'paid' ? '支付成功' : '支付失败', { duration: 1000 })
+    if (end === 'failed') this.after(1000, () => this.goDetail(orderSn))
+    else await this.goDetail(orderSn)
   }
 
   private async refuseOrder({ code, refused, message }: Answer, recharging: boolean) {
     if (Number(code) === 9002) {
-      await shell.toast(message, { duration: 1000 })
+      await this.toast(message, { duration: 1000 })
       if (!recharging) shell.storage.remove('cartDataStorage')
-      return shell.redirect('packageOrder/pages/orderDetail/orderDetail', { in: 'pay', orderNo: String(refused), qrCodeSubmit: this.qrType ? 'qrCode' : undefined })
+      return this.redirect('packageOrder/pages/orderDetail/orderDetail', { in: 'pay', orderNo: String(refused), qrCodeSubmit: this.qrType ? 'qrCode' : undefined })
     }
-    const elsewhere = {
+    const elsewhere = ({
       '门店暂不支持该时间段配送,下次再来吧': 'packageIndex/pages/addressSelect/addressSelect',
       '门店已经打烊了,下次再来吧': 'packageIndex/pages/storeSelect/storeSelectApp',
-    }[message]
+    } as const)[message]
     this.submitFlag = false
     if (elsewhere) {
-      await shell.modal({ content: message, confirmText: '我知道了', showCancel: false })
-      return shell.open(elsewhere, { falseFlag: 1 })
+      await this.modal({ content: message, confirmText: '我知道了', showCancel: false })
+      return this.open(elsewhere, { falseFlag: 1 })
     }
     this.mobileRefused = message === '手机号格式不正确,请重新输入'
     this.refuse(message)
   }
 
-  private async paid(orderSn: string) {
-    await shell.toast('支付成功', { duration: 1000 })
-    void this.addDataCountQrcode(2)
-    await this.goDetail(orderSn)
-  }
-
-  /** Reads the order until the back end, too, knows that it is paid. */
-  pollOrderStatus(orderSn: string, recharging: boolean) {
-    const quick = !recharging && this.payType === PayType.wechat && !globalData.isIos
-    pollOrderStatus(
-      this,
-      () => getOrderDetail({ isHeader: true, isVerified: 1, orderNo: orderSn, isShowModel: true }),
-      ({ data }) => {
-        if (!data || quick) return true
-        const status = Number(data.orderStatus)
-        // a recharge that pays an order names it as soon as it exists
-        return recharging ? !!data.productOrderNo || status === OrderStatus.closed || status === OrderStatus.cancelled : status !== OrderStatus.unpaid
-      },
-      answer => this.settled(orderSn, answer, quick),
-    )
-  }
-
-  private async settled(orderSn: string, { ok, data, message }: Answer<OrderDetail>, quick: boolean) {
-    const status = Number(data?.orderStatus)
-    if (!ok) {
-      await shell.toast(message, { duration: 500 })
-    } else if (!quick && status > OrderStatus.unpaid && status !== OrderStatus.cancelled) {
-      await shell.toast('支付成功', { duration: 500 })
-      void this.addDataCountQrcode(2)
-    }
-    await this.goDetail(orderSn)
-  }
-
   async goDetail(orderSn: string) {
     const { data, message } = await getOrderDetail({ orderNo: orderSn, isShowModel: true })
     // the order exists whatever this answer is, so its page opens and asks again
-    if (!data) void shell.toast(message)
+    if (!data) void this.toast(message)
     shell.storage.remove('cartDataStorage')
     const linked = data?.productOrderNo
     const qrCodeSubmit = this.qrType ? 'qrCode' : undefined
     const withRider = data && Number(data.orderType) === 3 && Number(data.orderDeliverType) === 1 && ![0, 1, -1, 5].includes(Number(data.orderStatus))
     const [route, numbers] = withRider
-      ? ['packageOrder/pages/orderDetailDeliver/orderDetailDeliver', { orderNo: orderSn }]
-      : ['packageOrder/pages/orderDetail/orderDetail', { orderNo: linked || orderSn, productOrderNo: linked ? orderSn : undefined }]
+      ? ['packageOrder/pages/orderDetailDeliver/orderDetailDeliver', { orderNo: orderSn }] as const
+      : ['packageOrder/pages/orderDetail/orderDetail', { orderNo: linked || orderSn, productOrderNo: linked ? orderSn : undefined }] as const
     this.unopened = ''
-    await shell.open(route, { in: 'pay', ...numbers, giftPoptype: 0, qrCodeSubmit }).catch(() => { this.unopened = orderSn })
+    await this.open(route, { in: 'pay', ...numbers, giftPoptype: 0, qrCodeSubmit }).catch(() => { this.unopened = orderSn })
   }
 }
 

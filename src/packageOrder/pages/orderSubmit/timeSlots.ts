@@ -1,8 +1,6 @@
+import type { DeliverySlotDay } from '@/api/records/store'
 import dayjs from 'dayjs'
 import { isWithin } from '@/common/openHours'
-
-/** A selectable day as the back end returns it. */
-export interface DeliverySlotDay { dateStr: string, time: string, deliveryTimeList: string[] }
 
 /** What the slots need to know of the store. */
 export interface SlotStore {

@@ -1,19 +1,20 @@
-import type { DecorationPage, LinkItem, ModuleHost } from '@/packageMall/decoration/types'
+import type { DecorationPage, LinkItem } from '@/api/records/decoration'
+import type { ModuleHost } from '@/packageMall/decoration/types'
 import type { Query } from '@/shell'
 import { getDecorationByType, getMemberInfo, getShowMember, getTaskStatus, getUserCouponSumPointsAPI, getUserInfoBar } from '@/api'
 import { enterCampaign } from '@/common/campaign'
-import { LOGIN_HTML_URL } from '@/common/config'
 import { bindInviter } from '@/common/invitation'
 import { onClickJumpUrl } from '@/common/links'
 import { isBirthdayWeek, levelName } from '@/common/member'
-import { derived } from '@/common/model'
 import { openDeliveringStore, openNearestStore } from '@/common/nearestStore'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { decodeText, GetQueryString, readScene } from '@/common/query'
 import { currentUser, isSignedIn, noteVisitor } from '@/common/session'
 import { Rewards } from '@/components/rewards/rewards'
-import { globalData } from '@/globalData'
+import { LOGIN_HTML_URL } from '@/config'
+import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
+import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
 const defaultFunctions: LinkItem[] = [
@@ -63,7 +64,7 @@ export class Index extends Page {
     void this.checkUser()
     this.readQuery(query)
     if (globalData.qrType === 'charitable' && globalData.charitableCode) {
-      void shell.open('packageActivity/pages/certificate/certificateIndex/certificateIndex', { charitableCode: globalData.charitableCode })
+      void this.open('packageActivity/pages/certificate/certificateIndex/certificateIndex', { charitableCode: globalData.charitableCode })
     }
   }
 
@@ -121,18 +122,18 @@ export class Index extends Page {
   }
 
   private takeCampaign(channel?: string, type?: string) {
-    Object.assign(globalData, { promotionChannel: channel, activityType: type })
+    setGlobalData({ promotionChannel: channel, activityType: type })
     // offered again on the same day
     if (type === '5' || type === '6') shell.storage.remove(`activityType${type}`)
     if (channel && type) void enterCampaign()
   }
 
   private takeCharity(qrType?: string, charitableCode?: string) {
-    Object.assign(globalData, { qrType, charitableCode })
+    setGlobalData({ qrType, charitableCode })
   }
 
   private takeInvitation(inviteUserId?: string, inviteActivityId?: string, inviteFlag?: string, inviteUserName?: string) {
-    Object.assign(globalData, { inviteUserId, inviteActivityId, inviteFlag, inviteUserName })
+    setGlobalData({ inviteUserId, inviteActivityId, inviteFlag, inviteUserName })
     if (!inviteUserId || !inviteActivityId) return
     shell.storage.set('inviteUserId', inviteUserId)
     shell.storage.set('inviteActivityId', inviteActivityId)
@@ -158,7 +159,7 @@ export class Index extends Page {
     if (!answer.data) return
     this.level = Number(answer.data.level)
     this.userLevelkName = levelName(this.level) || this.userLevelkName
-    shell.storage.set('userInfoData', { ...shell.storage.get<object>('userInfoData'), member_level: answer.data.level ?? '' })
+    shell.storage.set('userInfoData', { ...shell.storage.get('userInfoData'), member_level: answer.data.level ?? '' })
   }
 
   async initUserinfo() {
@@ -172,7 +173,7 @@ export class Index extends Page {
       return
     }
     const { availablePoints, balance, sum, toExpireCount = 0 } = (sums.data) || {}
-    const known = (figure: unknown) => figure !== null && figure !== '' && Number(figure) >= 0 ? Number(figure) : '-'
+    const known = (figure: unknown): number | '-' => figure !== null && figure !== '' && Number(figure) >= 0 ? Number(figure) : '-'
     const totals = { balance: known(balance), integralAble: known(availablePoints), couponSum: known(sum) }
     this.userinfoData = { ...bar.data, ...totals, toExpireCount }
     shell.storage.set('birthday', this.userinfoData.birthday ?? '')
@@ -183,7 +184,7 @@ export class Index extends Page {
     const answer = await getDecorationByType({ pageType: 0, pageId: this.pageId ? Number(this.pageId) : undefined, isShowModel: true })
     void getTaskStatus({ isShowModel: true }).catch(() => {})
     if (!answer.data) {
-      if (answer.message) void shell.toast(answer.message, { duration: 1000 })
+      if (answer.message) void this.toast(answer.message, { duration: 1000 })
       return
     }
     this.pageInfo = answer.data
@@ -197,13 +198,13 @@ export class Index extends Page {
     this.lockOrderBtn = true
     this.after(2500, () => { this.lockOrderBtn = false })
     shell.storage.set('orderType', type)
-    if (type === '2') return shell.open('packageMall/pages/diyPage/diyPage', { pageType: 2 })
+    if (type === '2') return this.open('packageMall/pages/diyPage/diyPage', { pageType: 2 })
     if (type === '3') {
       shell.storage.remove('addrInfo')
       return openDeliveringStore().catch(() => {})
     }
     if (await currentUser({ isJump: false, isShowModel: true })) return openNearestStore().catch(() => {})
-    return shell.open('packageIndex/pages/storeSelect/storeSelectApp', { tipsIndex: 3 })
+    return this.open('packageIndex/pages/storeSelect/storeSelectApp', { tipsIndex: 3 })
   }
 
   /** All entries of the function row but the first and those behind the fourth are for members. */
@@ -213,12 +214,12 @@ export class Index extends Page {
   }
 
   goSignIn() {
-    void shell.open('packageIndex/pages/loginWebWiew/loginWebWiew', { link: LOGIN_HTML_URL() })
+    void this.open('packageIndex/pages/loginWebWiew/loginWebWiew', { link: LOGIN_HTML_URL() })
   }
 
-  goMySet() { void shell.open('packageMy/pages/my-set/my-set') }
-  goLevel() { void shell.open('packageMy/pages/my-level/my-level') }
-  goBalance() { void shell.open('packageMy/pages/my-rechargePage/my-rechargePage') }
-  goPoints() { void shell.open('packageIndex/pages/integralList/integralList') }
-  goCoupons() { void shell.open('packageMy/pages/my-coupon/my-coupon') }
+  goMySet() { void this.open('packageMy/pages/my-set/my-set') }
+  goLevel() { void this.open('packageMy/pages/my-level/my-level') }
+  goBalance() { void this.open('packageMy/pages/my-rechargePage/my-rechargePage') }
+  goPoints() { void this.open('packageIndex/pages/integralList/integralList') }
+  goCoupons() { void this.open('packageMy/pages/my-coupon/my-coupon') }
 }

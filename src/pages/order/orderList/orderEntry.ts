@@ -1,46 +1,8 @@
+import type { OrderListItem } from '@/api/records/order'
 import type { TimeLeft } from '@/common/order'
-import type { RiderOrder } from '@/packageOrder/order/riderMap'
+import type { Route } from '@/pageTable'
 import type { QueryInput } from '@/shell'
 import { estimatedTime, timeLeft } from '@/common/order'
-
-/** An order as the lists show it: store orders, packs, cards and recharges, and mall orders. */
-export interface OrderListItem {
-  orderNo: string
-  /** 2 is a mall order */
-  orderFlag?: number
-  orderType: number
-  orderStatus: number
-  orderDeliverType?: number
-  deliverStatus?: number
-  /** mall orders with a refund pending: the state before it */
-  oldStatus?: number
-  returnStatus?: number
-  refundStatus?: number
-  refuseStatus?: unknown
-  childrenOrderStatus?: number
-  planDetail?: { currentCycle: number, cycle: number } | null
-  productOrderNo?: string
-  shopName: string
-  realTotalMoney: number
-  totalAmount: number
-  orderDetailDTOList?: { goodsImgUrl: string, goodsName: string }[]
-  commentDTO?: unknown
-  mallOrderSapDeliveryRecordInfo?: { statusName?: string, shortDesc?: string } | null
-  orderQueryDTO: RiderOrder & {
-    id: number
-    orderNo: string
-    orderType: number
-    orderDeliverType?: number
-    payType: number
-    createTime: string
-    deliveryTime?: string
-    pickUpNumber?: string
-    storeTel?: string
-    carrierDriverPhone?: string
-    kvoOrderGoodsList?: { skuCode?: string, goodsType?: number, goodsName: string }[]
-    detailGroupDTOList?: { surfacePic: string, goodsName: string }[]
-  }
-}
 
 export const isMall = (entry: OrderListItem): boolean => Number(entry.orderFlag) === 2
 const firstLine = (entry: OrderListItem) => entry.orderQueryDTO.kvoOrderGoodsList?.[0]
@@ -135,7 +97,7 @@ export function actionsOf(entry: OrderListItem): Action[] {
 }
 
 /** The page that shows an entry whole; `keeps` says that the list stays as it is meanwhile. */
-export function detailOf(entry: OrderListItem): { route: string, query: QueryInput, keeps: boolean } {
+export function detailOf(entry: OrderListItem): { route: Route, query: QueryInput, keeps: boolean } {
   const { orderNo, productOrderNo } = entry
   const both = productOrderNo ? { orderNo: productOrderNo, productOrderNo: orderNo } : { orderNo }
   if (isMall(entry)) return { route: 'packageMall/pages/orderDetail/orderDetail', query: both, keeps: true }

@@ -1,12 +1,13 @@
-import type { Action, OrderListItem } from './orderEntry'
+import type { Action } from './orderEntry'
+import type { OrderListItem } from '@/api/records/order'
 import type { Answer } from '@/api/types'
 import { cancelPay, confirmOrder, confirmReceive, getGrayscaleResultByIP, getRePay } from '@/api'
 import { orderCancelPay, orderQueryInfo, orderRePay } from '@/api/mall'
-import { SERVICE_HOTLINE } from '@/common/config'
 import { bd09togcj02 } from '@/common/geo'
 import { makePhone } from '@/common/makePhone'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { Pager } from '@/common/pager'
+import { SERVICE_HOTLINE } from '@/config'
 import { confirmPickUpDialog, confirmReceiptDialog } from '@/packageOrder/order/orderFollower'
 import { repay } from '@/packageOrder/order/repay'
 import * as shell from '@/shell'
@@ -57,7 +58,7 @@ export class OrderList extends Page {
   private refuse({ code, message }: Answer) {
     // a sign-in that has ended: the page offers a new one
     if ([401, 4404].includes(Number(code))) this.isLogin = ''
-    void shell.toast(message)
+    void this.toast(message)
   }
 
   onClickItem(index: number) {
@@ -108,7 +109,7 @@ export class OrderList extends Page {
   }
 
   private settle({ ok, message }: Answer, done = '') {
-    if (done || !ok) void shell.toast(ok ? done : message)
+    if (done || !ok) void this.toast(ok ? done : message)
     if (ok) this.initOrderData()
   }
 
@@ -116,7 +117,7 @@ export class OrderList extends Page {
 
   goEvaluate(orderNo: string, mall: boolean) {
     shell.storage.set('orderListPageMark', 'orderListPage')
-    void shell.open('packageOrder/pages/orderEvaluate/orderEvaluate', { orderNo, orderFlag: mall ? 1 : undefined })
+    void this.open('packageOrder/pages/orderEvaluate/orderEvaluate', { orderNo, orderFlag: mall ? 1 : undefined })
   }
 
   goStoreMap({ orderQueryDTO: own, shopName }: OrderListItem) {
@@ -127,11 +128,11 @@ export class OrderList extends Page {
   goDetail(entry: OrderListItem) {
     const { route, query, keeps } = detailOf(entry)
     if (keeps) shell.storage.set('orderListPageMark', 'orderListPage')
-    void shell.open(route, query)
+    void this.open(route, query)
   }
 
   goMemberCode() {
-    if (shell.storage.get('java_token')) void shell.open('pages/my/vipCode/vipCode')
+    if (shell.storage.get('java_token')) void this.open('pages/my/vipCode/vipCode')
     else this.toLogin()
   }
 }

@@ -1,8 +1,8 @@
 import type { ApiResponse } from '@/api/types'
 import type { Method } from '@/shell/network'
+import { HEADER, JAVA_HTTP_REQUEST_URL } from '@/config'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
-import { HEADER, JAVA_HTTP_REQUEST_URL } from './config'
 
 type Data = Record<string, any>
 

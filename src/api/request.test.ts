@@ -1,11 +1,11 @@
 import { Buffer } from 'node:buffer'
 import { createDecipheriv } from 'node:crypto'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { ENCRYPT_IV, ENCRYPT_KEY } from '@/config'
 import { globalData, resetGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 import { clearMessages, messages } from '@/shell/messages'
 import { setNetwork } from '@/shell/network'
-import { ENCRYPT_IV, ENCRYPT_KEY } from './config'
 import { request } from './request'
 
 interface Sent { url: string, method?: string, headers: Record<string, string>, body: any }

@@ -1,6 +1,6 @@
 import { cbc } from '@noble/ciphers/aes.js'
 import { utf8ToBytes } from '@noble/hashes/utils.js'
-import { ENCRYPT_IV, ENCRYPT_KEY } from './config'
+import { ENCRYPT_IV, ENCRYPT_KEY } from '@/config'
 
 /** The signature covers the data as it stands, options included. */
 export function signature(data: Record<string, unknown>): string {

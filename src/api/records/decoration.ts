@@ -1,0 +1,66 @@
+/** A link as the back end sends it with banners, pictures, notices and rewards. */
+export interface JumpLink {
+  name?: string
+  /** 7 a custom link, 12 a module of the page shown, anything else an in-app page */
+  jumpPageType?: number | string
+  /** of a custom link: 1 or 4 another app, 2 a web page */
+  jumpType?: number | string
+  basePageType?: number | string
+  moduleKey?: string
+  jumpUrl?: string | null
+  jumpUrlH5?: string | null
+  jumpUrlZfb?: string | null
+  appIdZfb?: string
+  appIdOriginal?: string
+  jumpUrlApp?: string
+  jumpUrlAppIos?: string
+}
+
+/** A tap area on a picture, in units of 1/375 of the screen's width. */
+export interface HotArea extends JumpLink { width: number, height: number, top: number, left: number }
+
+export interface LinkItem extends JumpLink {
+  picUrl?: string
+  name?: string
+  markName?: string
+  /** 2: the picture has hot areas */
+  hotJumpType?: number
+  hotList?: HotArea[]
+  isShow?: unknown
+  cetegoryFirstId?: number
+}
+
+export interface ModuleStyle {
+  backImg?: string
+  comPadding?: number
+  borderRadius?: number
+  imagePadding?: number
+  backColor?: string
+  height?: number
+  lineStyle?: string
+}
+
+export interface DecorationModule {
+  moduleKey: string
+  moduleCode: string
+  showType?: number
+  searchType?: number
+  data?: LinkItem[]
+  style?: ModuleStyle
+  maxHeight?: number
+}
+
+export interface PageSettings {
+  name?: string
+  shareFlag?: number
+  shoppingCartFlag?: number
+  showContact?: boolean
+  distributionFlag?: boolean
+  cloudStoreFlag?: boolean
+}
+
+/** A page that the chain has arranged: its settings and its modules from top to bottom. */
+export interface DecorationPage extends PageSettings {
+  pageInfo?: PageSettings
+  diypagePageDetailDTOList?: DecorationModule[]
+}

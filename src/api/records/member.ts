@@ -1,0 +1,64 @@
+/** The user as the back end caches it; signed in when it has a mobile number. */
+export interface CachedUser {
+  id: number
+  mobile: string
+  nickName?: string
+  headPortrait?: string
+  unionId?: string
+  vxOpenId?: string
+}
+
+export interface UserProfile {
+  id: number
+  mobile: string
+  nickName?: string
+  memberName?: string
+  headPortrait?: string
+  mailbox?: string
+  regularAddress?: string
+  /** YYYY-MM-DD */
+  birthday?: string
+  /** 1 male, 2 female */
+  gender?: number
+  unionId?: string
+}
+
+export interface UserSummary {
+  user: Pick<UserProfile, 'id' | 'mobile' | 'nickName' | 'headPortrait'>
+  /** yuan */
+  balanceResult?: { balance: number | string }
+  memberIntegralDTO?: { integral: number }
+  couponSum?: number
+}
+
+/** The member as the customer-service chat is told of. */
+export interface ServiceMember {
+  memberId?: string | number
+  userNickName?: string
+  availablePoints?: number
+  balance?: number | string
+  memberLevel?: number
+  memberFrozenStatus?: boolean
+  recentlyConsumeDate?: string
+}
+
+/** The member's line on the home tab. */
+export interface HomeUserBar {
+  headPortrait?: string
+  nickName?: string
+  /** YYYY-MM-DD */
+  birthday?: string
+}
+
+export interface MemberInfo { level: number }
+
+/** `balance` in yuan. */
+export interface CouponPointsSummary {
+  availablePoints?: number
+  balance?: number | string
+  sum?: number
+  couponSum?: number
+  toExpireCount?: number
+}
+
+export interface PrivacyPolicyState { id: number, isRead?: number, changeTips?: number }

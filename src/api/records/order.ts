@@ -1,0 +1,198 @@
+/** What the back end answers when an order, a repayment or a recharge is to be paid. */
+export interface PayParams {
+  orderSn: string
+  appId: string
+  nonceStr: string
+  packageStr: string
+  partnerId: string
+  prepayId: string
+  timeStamp: string
+  paySign: string
+  signType?: string
+  /** the signed order text of Alipay */
+  tradeNo: string
+}
+
+/** A goods line of a store order; money in fen. */
+export interface OrderGoodsLine {
+  goodsName: string
+  goodsImgUrl: string
+  price: number
+  /** the price under a promotion; 0 or empty without one */
+  activityPrice?: number
+  quantity: number
+  specGroupItemName?: string
+  attributeName?: string
+  /** 0 plain, 4 time-limited discount, 9 full-minus, 90 set meal */
+  groupType?: number
+  /** the parts of a set meal */
+  kvoOrderGoodsList?: Pick<OrderGoodsLine, 'goodsName' | 'specGroupItemName' | 'attributeName'>[]
+  skuCode?: string
+  goodsType?: number
+}
+
+/** A line of a coupon-pack, group-buy or gift-card order. */
+export interface OrderGroupLine {
+  goodsName: string
+  price: number
+  afterPrice?: number
+  quantity: number
+  /** 1 value card, 2 coupon-pack card */
+  giftCardType?: number
+  surfacePic?: string
+}
+
+/** An order as the back end returns it; money in fen, times as local texts YYYY-MM-DD HH:mm:ss. */
+export interface OrderDetail {
+  orderNo: string
+  /** on a recharge that pays an order: the number of that order */
+  productOrderNo?: string
+  orderType: number
+  orderStatus: number
+  orderDeliverType?: number
+  deliverStatus?: number
+  refuseStatus?: number | null
+  isRefuse?: boolean | number
+  refuseMoney?: number
+  textTip?: string
+  commentDTO?: unknown
+
+  payType: number
+  payTypeName?: string
+  paymentList?: { payIdName: string, price: number }[]
+  tradeNo?: string
+  payTime?: string
+
+  createTime: string
+  deliveryTime?: string
+  pickUpNumber?: string
+  orderCount?: number
+  cupCount?: number
+
+  shopName: string
+  shopCode: string
+  storeTel?: string
+  mobile?: string
+  jlposxsdh?: string
+  orderRemarks?: string
+
+  addressProvince?: string
+  addressBusiness?: string
+  addressEstate?: string
+  addressAddress?: string
+  addressName?: string
+  addressMobile?: string
+  storeLongitude?: number
+  storeLatitude?: number
+  addressLongitude?: number
+  addressLatitude?: number
+  carrierDriverLongitude?: number
+  carrierDriverLatitude?: number
+  carrierDriverDistance?: number
+  carrierDriverPhone?: string
+
+  realTotalMoney: number
+  couponFee?: number
+  discountAmount?: number
+  giftCardAmount?: number
+  packingMoney?: number
+  deliverMoney?: number
+  couponBillNoList?: string[]
+
+  kvoOrderGoodsList?: OrderGoodsLine[]
+  detailGroupDTOList?: OrderGroupLine[]
+}
+
+/** What the map needs of an order; list entries and the order's own record both carry it. */
+export interface RiderOrder {
+  orderStatus: number
+  deliverStatus?: number
+  storeLongitude?: number | string
+  storeLatitude?: number | string
+  addressLongitude?: number | string
+  addressLatitude?: number | string
+  carrierDriverLongitude?: number | string
+  carrierDriverLatitude?: number | string
+  carrierDriverDistance?: number | string
+}
+
+/** An order as the lists show it: store orders, packs, cards and recharges, and mall orders. */
+export interface OrderListItem {
+  orderNo: string
+  /** 2 is a mall order */
+  orderFlag?: number
+  orderType: number
+  orderStatus: number
+  orderDeliverType?: number
+  deliverStatus?: number
+  /** mall orders with a refund pending: the state before it */
+  oldStatus?: number
+  returnStatus?: number
+  refundStatus?: number
+  refuseStatus?: unknown
+  childrenOrderStatus?: number
+  planDetail?: { currentCycle: number, cycle: number } | null
+  productOrderNo?: string
+  shopName: string
+  realTotalMoney: number
+  totalAmount: number
+  orderDetailDTOList?: { goodsImgUrl: string, goodsName: string }[]
+  commentDTO?: unknown
+  mallOrderSapDeliveryRecordInfo?: { statusName?: string, shortDesc?: string } | null
+  orderQueryDTO: RiderOrder & {
+    id: number
+    orderNo: string
+    orderType: number
+    orderDeliverType?: number
+    payType: number
+    createTime: string
+    deliveryTime?: string
+    pickUpNumber?: string
+    storeTel?: string
+    carrierDriverPhone?: string
+    kvoOrderGoodsList?: { skuCode?: string, goodsType?: number, goodsName: string }[]
+    detailGroupDTOList?: { surfacePic: string, goodsName: string }[]
+  }
+}
+
+/** A line of the priced order; money in fen. */
+export interface OrderPreviewLine {
+  /** 0 plain, 4 time-limited discount, 9 full-minus; anything else is a set meal */
+  goodsType: number
+  goodsName: string
+  picUrl: string
+  price: number
+  activityPrice?: number
+  quantity: number
+  skuCode?: string
+  activityId?: number | string
+  giftGoods?: boolean | number
+  /** 90: a set meal */
+  groupType?: number
+  goodsGroupDTOList?: OrderPreviewPart[]
+  specGroupItemList?: { itemValue: string }[]
+  goodsAttributeValueList?: { attributeValue: string }[]
+  marketTimeLimitDiscountVo?: { activityId: number | string, label?: string }[]
+  marketFullMinusActivityVo?: { activityId: number | string, goodsMark?: string }[]
+}
+
+export type OrderPreviewPart = Pick<OrderPreviewLine, 'goodsName' | 'specGroupItemList' | 'goodsAttributeValueList'>
+
+/** What the back end makes of an order before it is placed; money in fen. */
+export interface OrderPreview {
+  tips?: string
+  payMultipleChoice?: string
+  couponFee: number
+  discountAmount: number
+  giftCardAmount: number
+  deliverMoney: number
+  packingMoney: number
+  /** 1: only the balance may pay */
+  consumeType?: number | string
+  totalMoney: number
+  realTotalMoney: number
+  phone?: string
+  mixedPaymentMoney?: number
+  paymentList?: { payId: number | string }[]
+  orderGoodsDTOList: OrderPreviewLine[]
+}

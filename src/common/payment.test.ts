@@ -1,0 +1,55 @@
+import type { PayParams } from '@/api/records/order'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import * as shell from '@/shell'
+import { messages } from '@/shell/messages'
+import { Page } from '@/shell/page'
+import { payOrder, PayType } from './payment'
+
+class Checkout extends Page {}
+
+const unpaid = { ok: true, code: 200, message: '', data: 'unpaid' }
+const paid = { ...unpaid, data: 'paid' }
+const lost = { ok: false, code: 0, message: '请求失败' }
+const refused = { ok: false, code: 500, message: '系统繁忙' }
+const ended = (record: string) => record === 'paid' ? 'paid' as const : record === 'closed' ? 'failed' as const : undefined
+
+beforeEach(() => { vi.useFakeTimers() })
+afterEach(() => { vi.useRealTimers() })
+
+function start(answers: object[], { payType = PayType.wechat as string, pays = true, slow = 0 } = {}) {
+  vi.spyOn(shell, 'requestPayment').mockImplementation(() => pays ? Promise.resolve() : Promise.reject(new Error('cancelled')))
+  let reads = 0
+  const read = async () => {
+    const answer = answers[Math.min(reads++, answers.length - 1)]
+    await new Promise(resolve => setTimeout(resolve, slow))
+    return answer as typeof paid
+  }
+  const page = new Checkout()
+  let end: string | undefined
+  void payOrder(page, { payType, params: {} as PayParams, read, ended }).then(value => { end = value })
+  return { page, end: () => end, reads: () => reads }
+}
+
+it.each([
+  ['the back end knows of it', [lost, unpaid, paid], {}, 'paid', 3],
+  ['the order was closed meanwhile', [{ ...paid, data: 'closed' }], {}, 'failed', 1],
+  ['the order may not be read', [refused], {}, 'unknown', 1],
+  ['the payment app says no', [paid], { pays: false }, 'failed', 0],
+  ['the balance has paid with the order', [], { payType: PayType.balance }, 'paid', 0],
+])('ends when %s', async (_, answers, options, end, reads) => {
+  const payment = start(answers, options)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect([payment.end(), payment.reads()]).toEqual([end, reads])
+  expect(messages.blocks).toEqual([])
+})
+
+it('uncovers the screen after a while and goes on reading, one read at a time', async () => {
+  const payment = start([unpaid], { slow: 9000 })
+  await vi.advanceTimersByTimeAsync(29000)
+  expect([messages.blocks.length, payment.reads()]).toEqual([1, 3])
+  await vi.advanceTimersByTimeAsync(12000)
+  expect([messages.blocks.length, payment.reads(), payment.end()]).toEqual([0, 5, undefined])
+  payment.page.end()
+  await vi.advanceTimersByTimeAsync(60000)
+  expect([payment.reads(), payment.end()]).toEqual([5, 'unknown'])
+})

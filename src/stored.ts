@@ -1,0 +1,92 @@
+/**
+ * What the phone's key-value store holds, by key. Some of it outlives the app; the rest travels to
+ * another page, which removes it when it has read it.
+ */
+export interface Stored {
+  // --- who is signed in ---
+  /** tokens of the older and of the main back end */
+  token: string
+  java_token: string
+  /** the member's mobile number */
+  userIDs: string
+  userInfoData: { vxOpenId?: string, unionId?: string, mobile?: string, member_level?: number | '' }
+  /** true: the account has no mobile number yet */
+  isAuth: boolean | undefined
+  /** YYYY-MM-DD */
+  birthday: string
+  birthdayFlag: boolean
+  memberLevel: number
+  totalList: { balance: number | '-', integralAble: number | '-', couponSum: number | '-' }
+  visitorId: { visitorId: string }
+
+  // --- the phone and its owner's consent ---
+  deviceId: string
+  prvCont: 'agreePrv'
+  privateCont: string
+  isAssociation: boolean
+
+  // --- where the customer is, in GCJ-02 ---
+  latitude: number
+  longitude: number
+  city: string
+  address: string
+  address_detail: string
+  /** 1: the explanation of why the app asks for the position was accepted */
+  locationAuth: 0 | 1
+
+  // --- the store and the way of dining ---
+  /** "1" take-away, "2" dine-in, "3" delivery */
+  orderType: string
+  /** full code of the chosen store */
+  shopSn: string
+  shopId: string
+  /** id of the store whose printed code brought the customer */
+  resgisterShopId: number | string
+  /** how the menu was opened; 2 by a choice in the store picker */
+  indexFlag: number
+  /** 1: the menu shows the nearby stores once */
+  openPop: 1
+  /** delivery address, and "1" when it was chosen before the menu opened */
+  addrInfo: import('./api/records/address').DeliveryAddress
+  addrIn: string
+
+  // --- a store picked for the mall ---
+  isMall: unknown
+  mallCartFlag: unknown
+  checkOrderFlag: unknown
+  oldStoreCode: string
+  chooseStore: string
+  orderChooseStore: string
+  storeName: string
+  storeCode: string
+
+  // --- carts, as JSON ---
+  /** from the menu to the checkout */
+  cartData: string
+  /** from the menu to its search and back */
+  cartDataInfo: string
+  /** the unfinished cart of one store */
+  cartDataStorage: string
+
+  // --- a browse task: the page to be looked at, and what it is for ---
+  liulanFlag: unknown
+  globalData: string
+  ajoinId: number | string
+  finishTime: unknown
+  rewardList: unknown[]
+
+  // --- seen already, or still to be shown ---
+  animationShow: boolean
+  isLevelShowDot: boolean
+  noticeSetting: { type: string, name: string, status: boolean }[]
+  /** the day on which the level-up was shown last */
+  showMemberLevelTimes: string
+  /** set while the order list is to stay as it is at its next show */
+  orderListPageMark: 'orderListPage'
+  qrCodeSubmitFlag: boolean
+  inviteUserId: string
+  inviteActivityId: string
+  [day: `activityType${string}`]: string
+  /** the invitation to turn notices on was answered */
+  [above: `${string}NoticeFlag`]: boolean
+}

@@ -68,7 +68,9 @@ function answer(method: 'GET' | 'POST', path: string, work: (call: any) => unkno
     const member = memberOf(token, !!body.isJava)
     if (!rules.open && !member) refuse(token ? 401 : 4404, token ? '登录已过期，请重新登录' : '请先登录')
     const data = await work({ member, expired: !member && !!token, body, path: c.req.param() })
-    return c.json({ code: 200, message: 'success', data: data ?? null })
+    // what is not there stands as null, also where the app doesn't expect it
+    const text = JSON.stringify({ code: 200, message: 'success', data }, (_, value) => value ?? null)
+    return c.body(text, 200, { 'content-type': 'application/json' })
   })
 }
 

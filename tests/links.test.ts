@@ -26,7 +26,7 @@ describe('a link of the back end', () => {
     ['the menu', { jumpPageType: 1, basePageType: 4, jumpUrl: `/${MENU}?shopSn=310038883` }, MENU, { shopSn: '310038883' }],
     ['the my tab', { jumpPageType: 1, basePageType: 2, jumpUrl: '/pages/my/my-index/my-index' }, 'pages/my/my-index/my-index'],
     ['the order tab', { jumpPageType: 1, basePageType: 8, jumpUrl: '/pages/order/orderList/orderList' }, 'pages/order/orderList/orderListApp'],
-    ['a web page', { jumpPageType: 7, jumpType: 2, jumpUrl: null, jumpUrlH5: 'HTTPS://x.example/?a=1&b=2#c' }, WEB, { link: 'HTTPS%3A%2F%2Fx.example%2F%3Fa%3D1%26b%3D2%23c' }],
+    ['a web page', { jumpPageType: 7, jumpType: 2, jumpUrl: '', jumpUrlH5: 'HTTPS://x.example/?a=1&b=2#c' }, WEB, { link: 'HTTPS%3A%2F%2Fx.example%2F%3Fa%3D1%26b%3D2%23c' }],
     ['a web page where no other app is named', { jumpPageType: 7, jumpType: 1, jumpUrlH5: 'https://x.example/' }, WEB, { link: 'https%3A%2F%2Fx.example%2F' }],
   ])('leads to %s', async (_, link, route, query = {}) => {
     const customer = await start(here)
@@ -61,7 +61,7 @@ describe('a link of the back end', () => {
   })
 
   it.each<[string, JumpLink]>([
-    ['nothing', { jumpPageType: 1, jumpUrl: null, jumpUrlH5: null, jumpUrlZfb: null }],
+    ['nothing', { jumpPageType: 1, jumpUrl: '', jumpUrlZfb: undefined }],
     ['an address of the app\'s own scheme', { jumpPageType: 1, jumpUrl: 'KVO://coupon' }],
     ['a script', { jumpPageType: 7, jumpType: 2, jumpUrlH5: 'javascript:alert(1)' }],
     ['another platform\'s app only', { jumpPageType: 7, jumpType: 4, jumpUrl: 'x', jumpUrlAppIos: 'other://' }],

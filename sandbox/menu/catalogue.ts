@@ -77,7 +77,7 @@ const menu: Record<string, { picture: string, base: Pick<Goods, 'specs' | 'attri
     [101, '今日鲜牛奶 260ml', 'drink-milk', 880, { fullMinus: [off.second], introduction: '清晨从牧场出发，当天送到门店。只巴氏杀菌，留住牛奶本来的香甜，建议开盖后两小时内喝完。冷藏口感更清爽，加热到六十度左右奶香更浓，早餐配一片吐司刚刚好，孩子和老人都可以放心喝。', mainIngredients: '生牛乳', additionalCaption: '净含量：260ml\n贮存条件：2~6℃冷藏' }],
     [102, '高钙鲜牛奶 260ml', 'drink-milk-oat', 980, { fullMinus: [off.second] }],
     [103, '草莓鲜牛奶', 'drink-milk-strawberry', 1180, { limited: limited(980) }],
-    [104, '可可鲜牛奶', 'drink-milk-cocoa', 1180, { limited: limited(0, { activityPrice: null, activityDiscount: 0.9 }) }],
+    [104, '可可鲜牛奶', 'drink-milk-cocoa', 1180, { limited: limited(0, { activityPrice: undefined, activityDiscount: 0.9 }) }],
     [105, '香蕉鲜牛奶', 'drink-milk-banana', 1180, { stock: 0 }],
     [106, '黑芝麻核桃鲜牛奶（早餐热饮限定超长名字版本）', 'drink-milk-sesame', 1380],
   ] },

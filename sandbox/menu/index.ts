@@ -52,7 +52,7 @@ function menuGoods(one: Goods, store: Store): MenuGoods {
     goodsName: one.name,
     goodsPictureUrlList: [picture(one.picture)],
     defaultPrice: yuanText(one.price),
-    min: one.limited ? discountedPrice(one.price, one.limited[0]!) : null,
+    min: one.limited ? discountedPrice(one.price, one.limited[0]!) : undefined,
     hasSpec: one.specs.length ? 1 : 0,
     goodsStock: skus.reduce((sum, { stock }) => sum + stock, 0),
     marketTimeLimitDiscountList: one.limited,

@@ -146,7 +146,7 @@ function make(member: Member | undefined, body: any): Order {
     packingMoney: preview.packingMoney,
     deliverMoney: preview.deliverMoney,
     detailGroupDTOList: [],
-    kvoOrderGoodsList: preview.orderGoodsDTOList.map((line, index) => ({
+    kvoOrderGoodsList: preview.orderGoodsDTOList!.map((line, index) => ({
       goodsName: line.goodsName,
       goodsImgUrl: line.picUrl,
       price: line.price,

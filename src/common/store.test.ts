@@ -16,7 +16,7 @@ it.each([
 
 it.each([
   [0, 0, '无需等待,立即制作'],
-  [null, undefined, '无需等待,立即制作'],
+  [undefined, undefined, '无需等待,立即制作'],
   [0, 3, '当前0单/3杯饮品待制作'],
 ])('tells a queue of %s orders and %s drinks', (makingOrderCount, makingGoodsCount, text) => {
   expect(queueLine(store({ makingOrderCount, makingGoodsCount }))).toBe(text)

@@ -21,7 +21,7 @@ export interface DeliveryAddress {
 /** Where a position lies; municipalities have a list in place of the city. */
 export interface CurrentCity {
   shop_province: string
-  shop_city: string | string[]
+  shop_city?: string | string[]
   shop_area: string
   shop_address: string
   estate?: string

@@ -7,9 +7,9 @@ export interface JumpLink {
   jumpType?: number | string
   basePageType?: number | string
   moduleKey?: string
-  jumpUrl?: string | null
-  jumpUrlH5?: string | null
-  jumpUrlZfb?: string | null
+  jumpUrl?: string
+  jumpUrlH5?: string
+  jumpUrlZfb?: string
   appIdZfb?: string
   appIdOriginal?: string
   jumpUrlApp?: string

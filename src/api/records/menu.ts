@@ -2,11 +2,11 @@
 export interface MenuGoods {
   id: number
   goodsName: string
-  goodsPictureUrlList: string[]
+  goodsPictureUrlList?: string[]
   /** for a set meal possibly a range, "￥12-￥18" */
   defaultPrice: string
   /** time-limited price; for a set meal the regular price that is struck through */
-  min?: number | null
+  min?: number
   /** 1: there is something to choose */
   hasSpec: number
   goodsStock: number
@@ -28,11 +28,11 @@ export interface GoodsCategory {
   categoryName: string
   groupBigPic?: string
   groupSmallPic?: string
-  goodsDetailList: MenuGoods[]
+  goodsDetailList?: MenuGoods[]
 }
 
 export interface StoreMenu {
-  goodsCategoryDTOList: GoodsCategory[]
+  goodsCategoryDTOList?: GoodsCategory[]
   /** the store's short code */
   shopCode: string
   shopId: number
@@ -63,9 +63,9 @@ export interface GoodsSpecData {
   goodsId: number
   goodsName: string
   goodsMark?: string
-  specGroupList?: SpecGroup[] | null
-  goodsAttributeList?: GoodsAttribute[] | null
-  goodsSkuInfoList: GoodsSku[]
+  specGroupList?: SpecGroup[]
+  goodsAttributeList?: GoodsAttribute[]
+  goodsSkuInfoList?: GoodsSku[]
 }
 
 /**
@@ -79,13 +79,13 @@ export interface TimeLimitDiscount {
   /** the mark that the goods carries */
   label?: string
   /** fen; the unit price during the discount */
-  activityPrice?: number | null
+  activityPrice?: number
   /** share of the regular price that is paid, where there is no price */
-  activityDiscount?: number | null
+  activityDiscount?: number
   /** fen; the most that the discount takes off a group */
-  discountsMoneyLimit?: number | null
+  discountsMoneyLimit?: number
   /** 1: paid from the balance only, 2: online only */
-  consumeType?: number | string | null
+  consumeType?: number | string
 }
 
 /** A promotion on several pieces or an amount; `fullMinusActivityType` is its kind, see `fullMinus.ts`. */
@@ -102,9 +102,9 @@ export interface FullMinusActivity {
   /** share that is paid */
   fullMinusDiscount?: number
   /** fen; cap of the discount */
-  fullMinusMoneyLimit?: number | null
-  consumeType?: number | string | null
-  marketFullGiftActivityVo?: GiftGoodsEntry[] | null
+  fullMinusMoneyLimit?: number
+  consumeType?: number | string
+  marketFullGiftActivityVo?: GiftGoodsEntry[]
 }
 
 export interface GiftSku {
@@ -126,10 +126,10 @@ export interface GiftSku {
 export interface GiftGoodsEntry {
   goodsId: number
   goodsName: string
-  goodsPictureUrlList: string[]
-  specGroupList?: { specName: string, specGroupItemList: { id: number, itemValue: string }[] }[] | null
-  goodsAttributeList?: { attributeName: string, attributeValueList: { id: number, attributeValue: string }[] }[] | null
-  goodsEntryRelationDTOList: GiftSku[]
+  goodsPictureUrlList?: string[]
+  specGroupList?: { specName: string, specGroupItemList: { id: number, itemValue: string }[] }[]
+  goodsAttributeList?: { attributeName: string, attributeValueList: { id: number, attributeValue: string }[] }[]
+  goodsEntryRelationDTOList?: GiftSku[]
   specGroupItemId?: string[]
   attributeId?: string[]
 }

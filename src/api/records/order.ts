@@ -51,7 +51,7 @@ export interface OrderDetail {
   orderStatus: number
   orderDeliverType?: number
   deliverStatus?: number
-  refuseStatus?: number | null
+  refuseStatus?: number
   isRefuse?: boolean | number
   refuseMoney?: number
   textTip?: string
@@ -131,14 +131,14 @@ export interface OrderListItem {
   refundStatus?: number
   refuseStatus?: unknown
   childrenOrderStatus?: number
-  planDetail?: { currentCycle: number, cycle: number } | null
+  planDetail?: { currentCycle: number, cycle: number }
   productOrderNo?: string
   shopName: string
   realTotalMoney: number
   totalAmount: number
   orderDetailDTOList?: { goodsImgUrl: string, goodsName: string }[]
   commentDTO?: unknown
-  mallOrderSapDeliveryRecordInfo?: { statusName?: string, shortDesc?: string } | null
+  mallOrderSapDeliveryRecordInfo?: { statusName?: string, shortDesc?: string }
   orderQueryDTO: RiderOrder & {
     id: number
     orderNo: string
@@ -194,5 +194,5 @@ export interface OrderPreview {
   phone?: string
   mixedPaymentMoney?: number
   paymentList?: { payId: number | string }[]
-  orderGoodsDTOList: OrderPreviewLine[]
+  orderGoodsDTOList?: OrderPreviewLine[]
 }

@@ -19,9 +19,9 @@ export interface RewardNotice {
 export interface Prize { id?: number, name: string, num?: number }
 
 export interface OrderPrize {
-  couponList?: Prize[] | null
-  lotteryList?: Prize[] | null
-  integralList?: { num?: number }[] | null
+  couponList?: Prize[]
+  lotteryList?: Prize[]
+  integralList?: { num?: number }[]
 }
 
 export interface PayGiftCoupon {
@@ -34,5 +34,5 @@ export interface PayGiftCoupon {
 
 export interface PayGiftActivity {
   couponReturnList?: PayGiftCoupon[]
-  marketPayPolitelyVoteDTO?: { id: number, startTime: string, endTime: string, activityName?: string } | null
+  marketPayPolitelyVoteDTO?: { id: number, startTime: string, endTime: string, activityName?: string }
 }

@@ -16,8 +16,8 @@ export interface StoreInfo {
   distance?: number
   distanceStr?: string
   /** waiting to be made; absent when the store reports no queue */
-  makingOrderCount?: number | null
-  makingGoodsCount?: number | null
+  makingOrderCount?: number
+  makingGoodsCount?: number
   storeLabelList?: { id: number }[]
 
   /** delivery windows HH:MM-HH:MM joined by "," */

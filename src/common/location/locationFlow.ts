@@ -122,7 +122,7 @@ export class LocationFlow extends Model {
       this.userLocationFlag = '2'
       return
     }
-    const { shop_province, shop_city, shop_area, shop_address } = answer.data
+    const { shop_province, shop_city = '', shop_area, shop_address } = answer.data
     // a municipality has districts in place of a city
     this.city = Array.isArray(shop_city) ? shop_province : shop_city
     this.address = `${shop_province}${Array.isArray(shop_city) ? '' : shop_city}${shop_area}`

@@ -12,7 +12,7 @@ const rule = fc.record({
   fullMinusCount: fc.integer({ min: 1, max: 5 }),
   fullMinusAmount: fc.integer({ min: 1, max: 3000 }),
   fullMinusDiscount: fc.integer({ min: 0, max: 100 }).map(percent => percent / 100),
-  fullMinusMoneyLimit: fc.option(fc.integer({ min: 1, max: 2000 })),
+  fullMinusMoneyLimit: fc.option(fc.integer({ min: 1, max: 2000 }), { nil: undefined }),
   marketFullGiftActivityVo: fc.constant<GiftGoodsEntry[]>([{ goodsId: 1, goodsName: '赠品', goodsPictureUrlList: [], goodsEntryRelationDTOList: [{ goodsId: 1, goodsStock: 6, amount: 1, price: 500 }] }]),
 })
 

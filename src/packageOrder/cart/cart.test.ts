@@ -86,7 +86,7 @@ describe('gifts', () => {
   })
 
   it('gives from what the paid pieces of the same goods leave', () => {
-    const same = { ...egg, goodsId: 1, specGroupList: null, goodsEntryRelationDTOList: [{ goodsId: 1, goodsStock: 3, amount: 1, price: 660 }] }
+    const same = { ...egg, goodsId: 1, specGroupList: undefined, goodsEntryRelationDTOList: [{ goodsId: 1, goodsStock: 3, amount: 1, price: 660 }] }
     const cart = cartOf([{ id: 1, yuan: '6.60', goodsStock: 3, ...promotion({ fullMinusActivityType: 5, fullMinusCount: 2, marketFullGiftActivityVo: [same] }) }, 3])
     expect(cart['97']!.giftCountAll).toBe(0)
   })

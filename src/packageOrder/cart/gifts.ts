@@ -15,7 +15,7 @@ function givenSku({ specGroupList, specGroupItemId = [] }: GiftGoodsEntry, skus:
 }
 
 function giftLine(entry: GiftGoodsEntry, activityId: number | string, times: number, usage: Usage): { line: GiftLine, each: number } {
-  const skus = entry.goodsEntryRelationDTOList.map(sku => ({
+  const skus = (entry.goodsEntryRelationDTOList ?? []).map(sku => ({
     ...sku,
     surplusStock: usage.surplus(stockKey(sku.goodsId, idsOf(sku)), sku.goodsStock),
   }))
@@ -37,7 +37,7 @@ function giftLine(entry: GiftGoodsEntry, activityId: number | string, times: num
       goodsEntryRelationDTOList: skus,
       giftGoods: 1,
       name: entry.goodsName,
-      pic: (specs.length && sku?.skuPic) || entry.goodsPictureUrlList[0] || '',
+      pic: (specs.length && sku?.skuPic) || entry.goodsPictureUrlList?.[0] || '',
       desc: [specNames, ...attributeNames].filter(Boolean).join('/'),
       price: 0,
       groupType: 9,

@@ -23,7 +23,7 @@ export class GoodsPopup extends Model {
   marks = derived(() => this.sku ? skuMarks(this.sku) : [])
   text = derived(() => this.attr && !this.plain ? choiceText(this.attr, this.choice) : '')
   soldOut = derived(() => this.plain && !((this.sku?.stock ?? 0) > 0))
-  picture = derived(() => this.sku?.picUrl || this.goods?.goodsPictureUrlList[0] || '')
+  picture = derived(() => this.sku?.picUrl || this.goods?.goodsPictureUrlList?.[0] || '')
 
   /** Opens a goods of a store once its SKUs are known; `held` pieces of it are in the cart. */
   async open(goods: MenuGoods, shopCode: string, held: number): Promise<void> {

@@ -41,7 +41,7 @@ export function menuRow(goods: MenuGoods): MenuRow {
   const discounts = (goods.marketTimeLimitDiscountList ?? []).map(({ label }) => label)
   return {
     goods,
-    picture: goods.goodsPictureUrlList[0] ?? '',
+    picture: goods.goodsPictureUrlList?.[0] ?? '',
     marks: [...new Set([...discounts, ...promotions, setMeal ? saleMark(goods) : ''])].filter((mark): mark is string => !!mark),
     price: !setMeal && goods.min ? goods.min : shown,
     regular: goods.min ? (setMeal ? goods.min : shown) : undefined,
@@ -57,7 +57,7 @@ export function plainLine(goods: MenuGoods): CartLine {
   return {
     goodsId: goods.id,
     name: goods.goodsName,
-    pic: goods.goodsPictureUrlList[0] ?? '',
+    pic: goods.goodsPictureUrlList?.[0] ?? '',
     desc: '',
     quantity: 0,
     oldPrice: price,

@@ -25,7 +25,7 @@ it('opens with the first SKU that can be bought and greys what leads nowhere', (
 })
 
 it('keeps the first of everything when nothing is left', () => {
-  const empty = { ...milkTea, goodsSkuInfoList: milkTea.goodsSkuInfoList.map(one => ({ ...one, stock: 0 })) }
+  const empty = { ...milkTea, goodsSkuInfoList: milkTea.goodsSkuInfoList!.map(one => ({ ...one, stock: 0 })) }
   expect(defaultChoice(empty).specs).toEqual([11, 112])
 })
 

@@ -10,17 +10,17 @@ const combination = (sku: GoodsSku): string => (sku.specGroupItem ?? '').replace
 const forSale = (sku: GoodsSku | undefined): boolean => !!sku && sku.stock > 0 && Number(sku.logoutStatus) === 0
 
 /** The SKU that a choice designates. */
-export function findSku(data: GoodsSpecData, specs: number[]): GoodsSku | undefined {
-  return data.specGroupList?.length
-    ? data.goodsSkuInfoList.find(sku => combination(sku) === specs.join(','))
-    : data.goodsSkuInfoList[0]
+export function findSku({ specGroupList, goodsSkuInfoList = [] }: GoodsSpecData, specs: number[]): GoodsSku | undefined {
+  return specGroupList?.length
+    ? goodsSkuInfoList.find(sku => combination(sku) === specs.join(','))
+    : goodsSkuInfoList[0]
 }
 
 /** The choice that a goods opens with: its first SKU that can be bought, else the first of everything. */
 export function defaultChoice(data: GoodsSpecData): GoodsChoice {
   const attributes = (data.goodsAttributeList ?? []).map(attribute => attribute.attributeValueList[0]!.id)
   const groups = data.specGroupList ?? []
-  const sku = groups.length ? [...data.goodsSkuInfoList].sort((a, b) => a.id - b.id).find(forSale) : undefined
+  const sku = groups.length ? [...data.goodsSkuInfoList ?? []].sort((a, b) => a.id - b.id).find(forSale) : undefined
   const specs = sku ? combination(sku).split(',').map(Number) : groups.map(group => group.specGroupItemList[0]!.id)
   return { specs, attributes }
 }

@@ -215,7 +215,7 @@ export class GoodsList extends Page {
       this.failure = answer.message
       return
     }
-    this.goodsArray = markRaw(answer.data.goodsCategoryDTOList)
+    this.goodsArray = markRaw(answer.data.goodsCategoryDTOList ?? [])
     this.shopNo = answer.data.shopCode
     this.goodsListSkeletonShow = false
     // a store picked on another page comes after the show that reads the store
@@ -335,7 +335,7 @@ export class GoodsList extends Page {
     if (!this.popup.plain || stock === undefined || stock === goods.goodsStock || this.popup.goods !== goods) return
     this.goodsArray = markRaw(this.goodsArray.map(category => ({
       ...category,
-      goodsDetailList: category.goodsDetailList.map(one => one.id === goods.id ? { ...one, goodsStock: stock } : one),
+      goodsDetailList: category.goodsDetailList?.map(one => one.id === goods.id ? { ...one, goodsStock: stock } : one),
     })))
   }
 

@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process'
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import path from 'node:path'
 import process from 'node:process'
@@ -137,6 +137,42 @@ const longest = await page.evaluate(async () => {
 })
 tell('the longest task while scrolling through the whole menu', longest, 50, 'ms')
 await context.close()
+
+// --- every page that is built, from the tap that opens it to its first content ---
+const routes = readdirSync('src', { recursive: true }).flatMap(file => file.match(/^((?:package\w+\/)?pages\/.*\/[a-z][^/]*)\.vue$/)?.[1] ?? []).filter(route => route !== 'pages/index/index/index')
+const tokens = await reset().then(() => fetch(`${app}/sandbox/login`, { method: 'POST', headers: { 'content-type': 'application/json' }, body: '{"mobile":"13800000001"}' })).then(answer => answer.json())
+
+/** ms; none for a page that draws nothing of its own but leads on */
+async function wait(route) {
+  const phone = await openPhone(browser, { scale: 1, stored: { ...tokens, locationAuth: 1, latitude: 30.25961, longitude: 120.13026 } })
+  const page = await phone.newPage()
+  await page.goto(app)
+  await page.waitForSelector('.order b')
+  // what is fetched ahead has arrived by the time that a person taps
+  await page.waitForTimeout(500)
+  await (await phone.newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  const time = await page.evaluate(route => new Promise(resolve => {
+    const start = performance.now()
+    const look = () => {
+      const time = performance.now() - start
+      if (document.querySelector(`[data-route="${route}"] .stack-page__body > * *`)) resolve(time)
+      else if (time > 3000) resolve(0)
+      else requestAnimationFrame(look)
+    }
+    location.hash = `/${route}?shopSn=310038883&orderNo=1&pageCid=301`
+    requestAnimationFrame(look)
+  }), route)
+  await phone.close()
+  return time
+}
+
+const once = []
+for (const route of routes) once.push({ route, time: await wait(route) })
+const slowest = []
+for (const { route, time } of once.toSorted((a, b) => b.time - a.time).slice(0, 5)) slowest.push({ route, time: median([time, await wait(route), await wait(route)]) })
+slowest.sort((a, b) => b.time - a.time)
+tell(`from a tap to the first content of the slowest of ${routes.length} pages`, slowest[0].time, 300, 'ms')
+console.log(slowest.slice(0, 3).map(({ route, time }) => `       ${Math.round(time)} ms ${route}`).join('\n'))
 
 await browser.close()
 for (const server of servers) server.httpServer.close()

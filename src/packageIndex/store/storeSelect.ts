@@ -26,6 +26,8 @@ export function storeMarker(store: StoreInfo, id: number, callout = true): MapMa
 
 /** Lets a customer choose the store to order from. */
 export class StoreSelect extends StorePage {
+  leadsTo = ['packageOrder/pages/goodsList/goodsList'] as const
+
   naviType = '0'
   chooseActivityId = '0'
   falseFlag = false

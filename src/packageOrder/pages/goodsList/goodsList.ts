@@ -32,6 +32,8 @@ export interface GoodsBanner extends LinkItem { goodsId?: number, goodsType?: nu
 
 /** The menu of one store: browse it, fill the cart, go to the checkout. */
 export class GoodsList extends Page {
+  leadsTo = ['packageOrder/pages/orderSubmit/orderSubmit'] as const
+
   /** full code of the store; its last four characters name it in requests about goods */
   shopCode = ''
   /** the same as the menu's answer says it */

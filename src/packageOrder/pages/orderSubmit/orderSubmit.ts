@@ -26,6 +26,8 @@ const MENU = 'packageOrder/pages/goodsList/goodsList'
 
 /** Turns a cart into a priced and paid store order. */
 export class OrderSubmit extends Page {
+  leadsTo = ['packageOrder/pages/orderDetail/orderDetail'] as const
+
   // the way in: 0 from the menu, 1 and 2 a scanned goods code, 3 a scanned set meal
   qrType = 0
   private qr = { goodsId: '', skuId: '', skuCode: '', goodsGroupId: '', goodsGroupParam: '', goodsName: '' }

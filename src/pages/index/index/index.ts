@@ -6,7 +6,7 @@ import { enterCampaign } from '@/common/campaign'
 import { bindInviter } from '@/common/invitation'
 import { onClickJumpUrl } from '@/common/links'
 import { isBirthdayWeek, levelName } from '@/common/member'
-import { openDeliveringStore, openNearestStore } from '@/common/nearestStore'
+import { MENU, openDeliveringStore, openNearestStore, STORE_PICKER } from '@/common/nearestStore'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { decodeText, GetQueryString, readScene } from '@/common/query'
 import { currentUser, isSignedIn, noteVisitor } from '@/common/session'
@@ -36,6 +36,8 @@ export interface HomeUserData {
 
 /** The home tab: greets the member and leads into ordering. */
 export class Index extends Page {
+  leadsTo = [MENU, STORE_PICKER, 'packageMall/pages/diyPage/diyPage', 'pages/order/orderList/orderListApp', 'pages/my/my-index/my-index', 'pages/my/vipCode/vipCode'] as const
+
   isLogin = false
   userinfoData: HomeUserData | undefined = undefined
   userLevelkName = ''

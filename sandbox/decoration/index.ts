@@ -1,11 +1,9 @@
-import type { DecorationModule, DecorationPage, LinkItem } from '../../src/api/records/decoration'
+import type { DecorationPage } from '../../src/api/records/decoration'
 import { open, refuse } from '../backEnd'
+import { levels, myTab, payCode, paymentResult, taskCentre } from './member'
+import { link, module, picture, strip } from './modules'
 
-const picture = (name: string) => `/pictures/${name}.svg`
 const MENU = '/packageOrder/pages/goodsList/goodsList?shopSn=310038883'
-
-const link = (picUrl: string, jumpUrl = '', more: Partial<LinkItem> = {}): LinkItem => ({ picUrl: picture(picUrl), jumpPageType: 1, jumpUrl, ...more })
-const module = (moduleKey: string, moduleCode: string, more: Partial<DecorationModule> = {}): DecorationModule => ({ moduleKey, moduleCode, ...more })
 
 const home: DecorationPage = { diypagePageDetailDTOList: [
   module('top', 'banner_index', { showType: 1, data: [link('hero-fresh', MENU), link('hero-autumn', MENU), link('hero-breakfast', '/packageMall/pages/diyPage/diyPage?pageCid=301')] }),
@@ -17,14 +15,14 @@ const home: DecorationPage = { diypagePageDetailDTOList: [
   ] }),
   module('season', 'swiper', { data: [link('banner-autumn', MENU), link('banner-bakery', MENU), link('banner-member', '/packageMall/pages/diyPage/diyPage?pageCid=301')], maxHeight: 170, style: { borderRadius: 12 } }),
   module('gap', 'divider', { style: { height: 8 } }),
-  module('pair', 'image', { showType: 1, data: [link('strip-giftcard', '/packageMall/pages/diyPage/diyPage?pageType=2')], style: { comPadding: 10, borderRadius: 12 } }),
+  strip('giftcard', 'strip-giftcard', '/packageMall/pages/diyPage/diyPage?pageType=2'),
 ] }
 
 const menuBanner: DecorationPage = { diypagePageDetailDTOList: [
   module('goods', 'banner_goods', { showType: 0, data: [
-    { ...link('strip-autumn'), goodsId: 202, goodsType: 1 } as LinkItem,
-    { ...link('strip-yoghurt'), goodsId: 301, goodsType: 1 } as LinkItem,
-    { ...link('strip-bakery'), goodsId: 405, goodsType: 1 } as LinkItem,
+    { ...link('strip-autumn'), goodsId: 202, goodsType: 1 },
+    { ...link('strip-yoghurt'), goodsId: 301, goodsType: 1 },
+    { ...link('strip-bakery'), goodsId: 405, goodsType: 1 },
   ] }),
 ] }
 
@@ -37,7 +35,7 @@ const mall: DecorationPage = { pageInfo: { name: '会员商城', shoppingCartFla
     { ...link('gift-hamper-matcha'), name: '礼盒' },
     { ...link('gift-carton'), name: '整箱奶' },
   ] }),
-  module('more', 'image', { showType: 1, data: [link('strip-mall')], style: { comPadding: 10, borderRadius: 12 } }),
+  strip('more', 'strip-mall'),
   module('goods', 'goods', { showType: 1, data: [] }),
   module('category', 'categoryNav', { showType: 1, data: [{ name: '杯子', cetegoryFirstId: 1 }] }),
   module('coupons', 'receive', { showType: 1, data: [] }),
@@ -47,10 +45,13 @@ const mall: DecorationPage = { pageInfo: { name: '会员商城', shoppingCartFla
 const breakfast: DecorationPage = { name: '早餐计划', diypagePageDetailDTOList: [
   module('picture', 'image', { showType: 1, data: [{ picUrl: picture('hero-breakfast'), hotJumpType: 2, hotList: [{ top: 240, left: 30, width: 315, height: 100, jumpPageType: 12, moduleKey: 'order' }] }] }),
   module('line', 'divider', { style: { height: 20, lineStyle: 'border:1px dashed #e0d6c8;width:90%' } }),
-  module('order', 'image', { showType: 1, data: [link('strip-breakfast', MENU)], style: { comPadding: 10, borderRadius: 12 } }),
+  strip('order', 'strip-breakfast', MENU),
 ] }
 
-const byType: Record<number, DecorationPage> = { 0: home, 1: menuBanner, 2: mall, 6: { ...mall, pageInfo: { name: '周期购' } } }
+const byType: Record<number, DecorationPage> = { 0: home, 1: menuBanner, 2: mall, 3: payCode, 4: paymentResult, 6: { ...mall, pageInfo: { name: '周期购' } }, 10: taskCentre, 11: myTab }
+const byId: Record<number, DecorationPage> = { 301: breakfast, 328: { ...mall, name: '积分兑换' } }
 
 open.get('/corvel/decoration/diypagePage/getDecorationByTypeNew', ({ body }) => byType[Number(body.pageType)] ?? refuse(500, '页面不存在'))
-open.get('/corvel/decoration/diypagePage/getDecorationByPageCid', ({ body }) => Number(body.pageCid) === 301 ? breakfast : refuse(500, '页面不存在或已下线'))
+open.get('/corvel/decoration/diypagePage/getDecorationByPageCid', ({ body }) => byId[Number(body.pageCid)] ?? refuse(500, '页面不存在或已下线'))
+// the older path of the member levels
+open.get('/corvel/decoration/diypagePage/getDecorationByType', ({ body }) => Number(body.pageType) === 14 ? [{ data: levels }] : refuse(500, '页面不存在'))

@@ -84,7 +84,8 @@ export default defineConfig({
     pictures(),
   ],
   css: { postcss: { plugins: [rpx] } },
-  server: { port: 5173, host: true },
+  // of this machine only, by either of its names
+  server: { port: 5173, host: '127.0.0.1' },
   // found only while pages are opened, when bundling them would reload the app under the customer's hands
   optimizeDeps: { include: ['vant/es', 'vant/es/*/style/index', 'leaflet', 'dompurify', 'dayjs'] },
   define: { __VUE_OPTIONS_API__: 'false' },

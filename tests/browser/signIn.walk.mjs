@@ -1,3 +1,4 @@
+import assert from 'node:assert/strict'
 import { it } from 'vitest'
 import { walk } from './customer.mjs'
 
@@ -13,6 +14,8 @@ it('binds a WeChat account to a number on the web sign-in page, and gives the re
   await customer.taps(/^订单$/)
   await customer.taps('登录查看订单')
   await customer.taps('其他方式登录')
+  // the embedded page cannot take the app's place
+  assert.doesNotMatch(await customer.page.locator('iframe').last().getAttribute('sandbox'), /top-navigation/)
   await web.getByText('微信登录').tap()
   await customer.taps('继续')
   await web.getByText('绑定手机号').waitFor()

@@ -1,4 +1,6 @@
-import { post } from '@sandbox/backEnd'
+import type { Ending } from '@sandbox/endings'
+import { findMember } from '@sandbox/accounts'
+import { get, post } from '@sandbox/backEnd'
 import { clock } from '@sandbox/clock'
 import { control } from '@sandbox/control'
 import { app } from '@sandbox/index'
@@ -13,7 +15,7 @@ const USER = '/corvel/user/getRedisByUserInfo'
 const MEMBER = '13800000001'
 
 async function ask(path: string, body?: object, token = '') {
-  const answer = await app.request(path, { method: body ? 'POST' : 'GET', headers: { token }, body: body && JSON.stringify(body) })
+  const answer = await app.request(path, { method: body ? 'POST' : 'GET', headers: { token, 'content-type': 'application/json' }, body: body && JSON.stringify(body) })
   return await answer.json()
 }
 
@@ -78,6 +80,18 @@ describe('the next call', () => {
     expect(await ask(regions)).toMatchObject({ code: 200 })
   })
 
+  it.each<[what: string, end: Ending, seen: unknown]>([
+    ['nothing', { done: 'none' }, 'no answer'],
+    ['a gateway\'s page', { done: 'text' }, 'SyntaxError'],
+    ['another answer', { done: { code: 200, message: '' } }, { code: 200, message: '', data: null }],
+  ])('does its work, and the caller gets %s', async (_, end, seen) => {
+    const { java_token } = control.login(MEMBER)
+    control.next('/corvel/user/update', end)
+    const answer = await ask('/corvel/user/update', { nickName: '小鱼' }, java_token).catch(error => error instanceof SyntaxError ? 'SyntaxError' : error.message)
+    expect(answer).toEqual(seen)
+    expect(findMember(MEMBER)!.nickName).toBe('小鱼')
+  })
+
   it('comes late', async () => {
     control.next(regions, { delay: 30 })
     const order: string[] = []
@@ -99,6 +113,23 @@ it.each([
   move()
   await ask('/corvel/store/queryRegionList')
   expect(seen).toEqual([['first', 1], ['follows', 3], ['last', 5]])
+})
+
+it('has one answer for a path', () => {
+  expect(() => post('/corvel/test/signed', () => 1)).toThrow('POST /corvel/test/signed')
+  expect(() => get('/corvel/miniapp/collect/point/card/take/activity/:id', () => 1)).toThrow('/take/activity/:id')
+})
+
+it.each([
+  ['a page of its own', 'http://localhost', 'application/json; charset=utf-8', 200],
+  ['no page at all', undefined, 'application/json', 200],
+  ['a page from elsewhere', 'http://localhost.example', 'application/json', 403],
+  ['a page that hides where it is from', 'null', 'application/json', 403],
+  ['a form', undefined, 'text/plain', 403],
+])('is driven by %s only if that is its own and sends JSON', async (_, origin, type, status) => {
+  const request = new Request('http://localhost/sandbox/reset', { method: 'POST', headers: { 'content-type': type }, body: '{}' })
+  if (origin) request.headers.set('origin', origin)
+  expect(await app.request(request)).toMatchObject({ status })
 })
 
 it('answers whatever goes wrong, and names a path that it doesn\'t know', async () => {

@@ -6,7 +6,7 @@ import { Hono } from 'hono'
 import { ENCRYPT_IV, ENCRYPT_KEY } from '../src/config'
 import { memberOf } from './accounts'
 import { clock } from './clock'
-import { NoAnswer, takeEnding } from './control'
+import { endCall, NoAnswer } from './endings'
 
 /**
  * To add an answer, declare it in the folder of its domain:
@@ -19,9 +19,23 @@ import { NoAnswer, takeEnding } from './control'
  * is one. What is returned becomes the `data` of the answer; `refuse(402, '…')` answers otherwise.
  * A last argument `{ signed: true }` asks for a signature.
  * `body` holds the fields, whether they came in the query or in the body: texts from a query, so
- * numbers are read with Number(). What a domain remembers lives in a `state(() => …)`.
+ * numbers are read with Number().
+ *
+ * What a domain remembers lives in a `state(() => …)` (state.ts), what is there from the start is put
+ * there by `onReset`. The time is `clock`'s, and what happens later by itself is told to `clock.after`.
+ * Whatever changes a balance, points or growth is booked (ledger.ts). An order of any kind is added by
+ * `addOrder` and moved by `enter` (orders/order.ts), which gives back what it held once it is closed.
  */
 export const app = new Hono()
+
+// a page from elsewhere, open in the same browser, must not drive the sandbox
+app.use('/sandbox/*', async (c, next) => {
+  const origin = c.req.header('origin')
+  const isOwn = !origin || origin.endsWith(`//${new URL(c.req.url).host}`)
+  const isJson = c.req.method === 'GET' || c.req.header('content-type')?.startsWith('application/json')
+  if (!isOwn || !isJson) return c.json({ message: 'The controls take JSON, from their own origin only' }, 403)
+  await next()
+})
 
 export class Refusal extends Error {
   constructor(readonly code: number, message: string, readonly data?: unknown) { super(message) }
@@ -58,10 +72,14 @@ function checkSign({ sign, ...data }: any) {
   if (sign !== btoa(String.fromCharCode(...cipher))) refuse(500, '签名错误')
 }
 
+const answered = new Set<string>()
+
 function answer(method: 'GET' | 'POST', path: string, work: (call: any) => unknown, rules: Rules) {
-  app.on(method, path, async c => {
-    const ending = await takeEnding(c.req.path)
-    if (ending) return ending
+  const address = `${method} ${path.replace(/:\w+/g, ':')}`
+  if (answered.has(address)) throw new Error(`The sandbox has two answers for ${method} ${path}`)
+  answered.add(address)
+
+  const carryOut = async (c: Context) => {
     clock.runDue()
     const body = await fieldsOf(c, rules)
     const token = c.req.header('token') ?? ''
@@ -71,15 +89,17 @@ function answer(method: 'GET' | 'POST', path: string, work: (call: any) => unkno
     // what is not there stands as null, also where the app doesn't expect it
     const text = JSON.stringify({ code: 200, message: 'success', data }, (_, value) => value ?? null)
     return c.body(text, 200, { 'content-type': 'application/json' })
-  })
+  }
+  app.on(method, path, c => endCall(c.req.path, () => carryOut(c).catch(error => failure(error, c))))
 }
 
-app.onError((error, c) => {
+function failure(error: Error, c: Context): Response {
   if (error instanceof NoAnswer) throw error
   if (error instanceof Refusal) return c.json({ code: error.code, message: error.message, data: error.data ?? null })
   console.error(c.req.path, error)
   return c.json({ code: 500, message: '系统繁忙，请稍后重试', data: null })
-})
+}
+app.onError(failure)
 
 export const get = (path: string, work: (call: Call) => unknown) => answer('GET', path, work, {})
 export const post = (path: string, work: (call: Call) => unknown, rules: { signed?: boolean } = {}) => answer('POST', path, work, rules)

@@ -1,4 +1,4 @@
-import type { Ending } from './control'
+import type { Ending } from './endings'
 import { app } from './backEnd'
 import { control } from './control'
 import { pictures } from './pictures'

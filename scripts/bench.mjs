@@ -78,8 +78,8 @@ tell('compressed bytes until the first page is drawn', home.bytes / 1000, 233, '
 tell('time to that page in proportion to an empty one', home.time / nothing.time, 2, 'times')
 
 // --- the menu, on a phone four times slower than this machine ---
-const menu = goods => fetch(`${app}/sandbox/next`, { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify({ path: '/corvel/goods/getGoodsCategoryByShopCode/V2', times: 99, end: { code: 200, message: '', data: largeMenu(goods) } }) })
-const reset = () => fetch(`${app}/sandbox/reset`, { method: 'POST' })
+const sandbox = (control, body = {}) => fetch(`${app}/sandbox/${control}`, { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body) })
+const menu = goods => sandbox('next', { path: '/corvel/goods/getGoodsCategoryByShopCode/V2', times: 99, end: { code: 200, message: '', data: largeMenu(goods) } })
 const address = `${app}/#/packageOrder/pages/goodsList/goodsList?shopSn=310038883`
 
 function largeMenu(count) {
@@ -94,7 +94,7 @@ function largeMenu(count) {
 
 await menu(60)
 const small = await times(address, 'article')
-await reset()
+await sandbox('reset')
 await menu(1200)
 const large = await times(address, 'article')
 tell('a menu of 1,200 goods in proportion to one of 60', large.time / small.time, 2, 'times')
@@ -140,7 +140,8 @@ await context.close()
 
 // --- every page that is built, from the tap that opens it to its first content ---
 const routes = readdirSync('src', { recursive: true }).flatMap(file => file.match(/^((?:package\w+\/)?pages\/.*\/[a-z][^/]*)\.vue$/)?.[1] ?? []).filter(route => route !== 'pages/index/index/index')
-const tokens = await reset().then(() => fetch(`${app}/sandbox/login`, { method: 'POST', headers: { 'content-type': 'application/json' }, body: '{"mobile":"13800000001"}' })).then(answer => answer.json())
+await sandbox('reset')
+const tokens = await (await sandbox('login', { mobile: '13800000001' })).json()
 
 /** ms; none for a page that draws nothing of its own but leads on */
 async function wait(route) {

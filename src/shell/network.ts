@@ -64,7 +64,7 @@ export function request({ url, method = 'GET', headers = {}, data, timeout = TIM
   const query = method === 'GET' || method === 'HEAD'
   return within(timeout, async signal => read(await send(query ? withFields(url, data) : url, {
     method,
-    headers: { ...headers },
+    headers: query ? { ...headers } : { 'content-type': 'application/json', ...headers },
     body: query ? undefined : JSON.stringify(data ?? {}),
     signal,
   })))

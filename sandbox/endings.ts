@@ -1,0 +1,47 @@
+import { state } from './state'
+
+/** What a caller gets in place of the answer: nothing at all, a gateway's page, or another answer. */
+type Lost = 'none' | 'text' | { code: number, message: string, data?: unknown }
+
+/** How a call ends: `done` carries the work out before its answer is lost, otherwise nothing has happened. */
+export type Ending = Lost | { done: Lost } | { delay: number }
+
+const plans = state(() => ({ list: [] as { path: string, end: Ending, times: number }[] }))
+
+export function planEnding(path: string, end: Ending, times = 1): void {
+  plans.list.push({ path, end, times })
+}
+
+const matches = (pattern: string, path: string) => pattern.endsWith('*') ? path.startsWith(pattern.slice(0, -1)) : path === pattern
+
+function takeEnding(path: string): Ending | undefined {
+  const plan = plans.list.find(one => matches(one.path, path))
+  if (plan && --plan.times <= 0) plans.list = plans.list.filter(one => one !== plan)
+  return plan?.end
+}
+
+/** Thrown out of the back end: whoever carries the call breaks the connection. */
+export class NoAnswer extends Error {}
+
+const GATEWAY_PAGE = '<html><head><title>504 Gateway Time-out</title></head><body><h1>504 Gateway Time-out</h1></body></html>'
+
+function lose(end: Lost): Response {
+  if (end === 'none') throw new NoAnswer('no answer')
+  if (end === 'text') return new Response(GATEWAY_PAGE, { status: 504, headers: { 'content-type': 'text/html' } })
+  return Response.json({ data: null, ...end })
+}
+
+/** Answers a call, or ends it as it was planned. */
+export async function endCall(path: string, work: () => Promise<Response>): Promise<Response> {
+  const end = takeEnding(path)
+  if (!end) return work()
+  if (typeof end === 'object' && 'delay' in end) {
+    await new Promise(resolve => setTimeout(resolve, end.delay))
+    return work()
+  }
+  if (typeof end === 'object' && 'done' in end) {
+    await work()
+    return lose(end.done)
+  }
+  return lose(end)
+}

@@ -21,16 +21,21 @@ export const clock = {
     due.push({ moment: clock.now() + ms, act })
     due.sort((a, b) => a.moment - b.moment)
   },
+  /** Lets something happen as at another moment. */
+  at(moment: number, act: () => void): void {
+    const before = happening
+    happening = moment
+    try {
+      act()
+    } finally {
+      happening = before
+    }
+  },
   runDue(): void {
     const end = clock.now()
-    try {
-      while (due[0] && due[0].moment <= end) {
-        const { moment, act } = due.shift()!
-        happening = moment
-        act()
-      }
-    } finally {
-      happening = undefined
+    while (due[0] && due[0].moment <= end) {
+      const { moment, act } = due.shift()!
+      clock.at(moment, act)
     }
   },
   reset(): void { offset = 0; due = [] },

@@ -1,6 +1,9 @@
+import type { State } from './orders/order'
 import { signIn } from './accounts'
+import { refuse } from './backEnd'
 import { clock } from './clock'
 import { planEnding } from './endings'
+import { enter, findOrder } from './orders/order'
 import { resetState } from './state'
 
 /** For tests and for whoever holds the simulated phone: what a real back end would not let them do. */
@@ -13,5 +16,9 @@ export const control = {
   login: (mobile: string): { token: string, java_token: string } => signIn(mobile),
   /** Lets the next calls of a path end otherwise; a path may end in "*". */
   next: planEnding,
+  /** Puts any order into any state, with all that follows from it; there it stays until somebody acts on it. */
+  order(orderNo: string, state: State): void {
+    enter(findOrder(orderNo) ?? refuse(404, `There is no order ${orderNo}`), state)
+  },
   clock,
 }

@@ -6,7 +6,8 @@ interface Events {
   registered: Member
   orderPaid: Order
   orderCompleted: Order
-  orderRefunded: Order
+  /** it came to nothing: never paid, cancelled or refunded */
+  orderClosed: Order
 }
 
 const listeners: { [E in keyof Events]?: ((value: Events[E]) => void)[] } = {}

@@ -1,10 +1,12 @@
 import type { Ending } from './endings'
+import type { State } from './orders/order'
 import { app } from './backEnd'
 import { control } from './control'
 import { pictures } from './pictures'
 import { tiles } from './stores/tiles'
 import './accounts/addresses'
 import './accounts/answers'
+import './accounts/history'
 import './accounts/signIn'
 import './activities'
 import './decoration'
@@ -30,6 +32,11 @@ app.post('/sandbox/clock', async c => {
 app.post('/sandbox/next', async c => {
   const { path, end, times } = await c.req.json<{ path: string, end: Ending, times?: number }>()
   control.next(path, end, times)
+  return c.json({})
+})
+app.post('/sandbox/order', async c => {
+  const { orderNo, ...state } = await c.req.json<{ orderNo: string } & State>()
+  control.order(orderNo, state)
   return c.json({})
 })
 

@@ -4,18 +4,17 @@ import { toYuan, yuanText } from '../../src/common/money'
 import { get, open, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { state } from '../state'
+import { usableCoupons } from './coupons'
 
 const profile = ({ id, mobile, nickName, memberName = '', mailbox = '', regularAddress = '', headPortrait, birthday, gender }: Member) =>
   ({ id, mobile, nickName, memberName, mailbox, regularAddress, headPortrait, birthday, gender, unionId: `union-${id}`, vxOpenId: `open-${id}` })
-
-const usable = (member: Member) => member.coupons.filter(coupon => !coupon.used && coupon.validTo > clock.text())
 
 // --- who somebody is ---
 
 open.get('/corvel/user/get', ({ member }) => member ? profile(member) : {})
 post('/corvel/user/getRedisByUserInfo', ({ member }) => profile(member))
 open.post('/corvel/user/getUserInfo/V2', ({ member }) => member
-  ? { user: profile(member), balanceResult: member.balance === null ? undefined : { balance: toYuan(member.balance) }, memberIntegralDTO: { integral: member.points }, couponSum: usable(member).length }
+  ? { user: profile(member), balanceResult: member.balance === null ? undefined : { balance: toYuan(member.balance) }, memberIntegralDTO: { integral: member.points }, couponSum: usableCoupons(member).length }
   : { user: {} })
 get('/corvel/user/getUserInfoSetting', ({ member }) => ({ user: profile(member), modifyBirthday: !member.birthday }))
 post('/corvel/user/update', ({ member, body }) => {
@@ -40,7 +39,7 @@ open.get('/corvel/user/balance/getBalance', ({ member }) => !member || member.ba
 get('/corvel/user/getUserLogOnBalance', ({ member }) => ({ balance: toYuan(member.balance ?? 0) }))
 get('/corvel/user/integral/getIntegral', ({ member }) => ({ integral: member.points }))
 get('/corvel/coupon/getUserCouponSumPoints', ({ member }) => {
-  const coupons = usable(member)
+  const coupons = usableCoupons(member)
   const soon = clock.text(7 * 86400000)
   return {
     availablePoints: member.points,

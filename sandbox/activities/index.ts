@@ -1,7 +1,9 @@
 import type { RegisterCoupon, RegisterGift } from '../../src/components/customer-drawer3/registerGift'
 import type { Member } from '../accounts'
+import { grantCoupon } from '../accounts/coupons'
 import { get, open, post, refuse } from '../backEnd'
 import { clock } from '../clock'
+import { book } from '../ledger'
 import { state } from '../state'
 
 const kept = state(() => ({
@@ -33,7 +35,7 @@ const welcome: RegisterCoupon[] = [
 
 function grant(member: Member) {
   for (const { name, couponType, faceValue = 0 } of welcome) {
-    member.coupons.push({ billNo: `R${member.id}-${member.coupons.length}`, name, couponType, faceValue: faceValue * 100, from: 0, validTo: clock.text(30 * 86400000), used: false })
+    grantCoupon(member, { name, couponType, faceValue: faceValue * 100, from: 0, validTo: clock.text(30 * 86400000) })
   }
 }
 
@@ -69,7 +71,7 @@ get(`${tasks}/complete/activity/:joinId`, ({ member, path }) => {
   if (task?.memberId !== member.id) return refuse(500, '任务不存在')
   if (task.done) return { completeResult: false, isAutoReceive: true }
   task.done = true
-  member.points += 10
+  book(member, 'points', 10, 'activity')
   return { completeResult: true, rewardVoList: [{ popupType: 1, prizeList: [{ id: 1, type: 3, integral: 10 }] }] }
 })
 

@@ -10,10 +10,11 @@ import { orderLines, totals } from '../../src/packageOrder/cart'
 import { addressOf } from '../accounts/addresses'
 import { open, post, refuse } from '../backEnd'
 import { clock } from '../clock'
+import { book } from '../ledger'
 import { findGoods, skusOf } from '../menu'
 import { cartOf } from '../menu/pricing'
 import { findStore, metresTo } from '../stores'
-import { addOrder, awaitPayment, newNumber, ordersOf, paid } from './order'
+import { addOrder, awaitPayment, newNumber, ordersOf, paid, rechargeLines } from './order'
 import { payParams } from './payment'
 
 const PACKING = 100
@@ -166,9 +167,13 @@ function refuseSecond(member: Member | undefined) {
   if (waiting) refuse(9002, '您有一笔未支付的订单，请先处理', waiting.orderNo)
 }
 
+function requireBalance(member: Member | undefined, { realTotalMoney }: Order): Member {
+  return member && (member.balance ?? 0) >= realTotalMoney ? member : refuse(500, '余额不足，请选择其他支付方式')
+}
+
 export function payFromBalance(member: Member | undefined, order: Order): void {
-  if (!member || (member.balance ?? 0) < order.realTotalMoney) return refuse(500, '余额不足，请选择其他支付方式')
-  member.balance = (member.balance ?? 0) - order.realTotalMoney
+  book(requireBalance(member, order), 'balance', -order.realTotalMoney, 'order', order)
+  paid(order)
 }
 
 open.post('/corvel/order/create', ({ member, expired, body }) => {
@@ -178,9 +183,10 @@ open.post('/corvel/order/create', ({ member, expired, body }) => {
   const order = make(member, body)
   const fromBalance = Number(body.payType) === 1
   if (price(member, body).preview.consumeType && !fromBalance) refuse(500, '本单优惠仅限余额支付使用')
-  if (fromBalance && order.realTotalMoney) payFromBalance(member, order)
+  if (fromBalance && order.realTotalMoney) requireBalance(member, order)
   addOrder(order)
-  if (fromBalance || !order.realTotalMoney) paid(order)
+  if (!order.realTotalMoney) paid(order)
+  else if (fromBalance) payFromBalance(member, order)
   else awaitPayment(order)
   return payParams(order)
 })
@@ -200,12 +206,10 @@ post('/corvel/order/rechargeAndUseBalanceToOrder', ({ member, body: { orderReque
     takes: [],
     realTotalMoney: amount,
     discountAmount: 0,
-    kvoOrderGoodsList: [{ goodsName: '余额充值', goodsImgUrl: '/pictures/coins.svg', price: amount, quantity: 1, skuCode: '10' }],
+    kvoOrderGoodsList: rechargeLines(amount),
     then: () => {
-      member.balance = (member.balance ?? 0) + amount
       const order = addOrder({ ...wanted, payType: 1, createTime: clock.text() })
       payFromBalance(member, order)
-      paid(order)
       return order
     },
   })

@@ -1,16 +1,17 @@
 import type { OrderListItem } from '../../src/api/records/order'
+import type { Member } from '../accounts'
 import type { Order } from './order'
 import { payTypeName } from '../../src/common/order'
 import { open, pageOf, post, refuse } from '../backEnd'
 import { gcj02tobd09 } from '../stores/data'
 import { payFromBalance } from './create'
-import { closeOrder, complete, orderOf, ordersOf, paid, riderOf } from './order'
+import { closeOrder, complete, isPurchaseOfValue, orderOf, ordersOf, riderOf } from './order'
 import { payParams } from './payment'
 import './rewards'
 import './seed'
 
 function recordOf(order: Order) {
-  const { store, takes, then, memberId, acceptedAt, address, mall, ...record } = order
+  const { store, takes, then, memberId, course, address, mall, ...record } = order
   return {
     ...record,
     payTypeName: payTypeName(order.payType),
@@ -46,6 +47,7 @@ function entryOf(order: Order): OrderListItem {
       ...order.detailGroupDTOList.map(({ surfacePic = '', goodsName }) => ({ goodsImgUrl: surfacePic, goodsName })),
     ],
     commentDTO: order.commentDTO,
+    ...order.mall,
     orderQueryDTO: {
       ...record,
       storeLongitude,
@@ -58,7 +60,6 @@ function entryOf(order: Order): OrderListItem {
   }
 }
 
-const isPurchaseOfValue = ({ orderType, kvoOrderGoodsList: [first] }: Order) => orderType >= 4 || first?.skuCode === '10'
 const kinds: Record<number, (order: Order) => boolean> = {
   1: order => !order.mall && !isPurchaseOfValue(order),
   2: order => !!order.mall,
@@ -70,20 +71,19 @@ post('/corvel/mallOrder/queryInfo', ({ member, body }) => {
   return { ...page, list: page.list.map(entryOf) }
 })
 
-open.post('/corvel/order/rePay', ({ member, body }) => {
+function payAgain({ member, body }: { member?: Member, body: any }) {
   const order = orderOf(member, body.orderNo)
   if (order.orderStatus !== 0) refuse(500, '订单状态已变化，请刷新后重试')
-  order.payType = Number(body.payType)
-  if (order.payType === 1) {
-    payFromBalance(member, order)
-    paid(order)
-  }
+  const payType = Number(body.payType)
+  if (payType === 1) payFromBalance(member, order)
+  order.payType = payType
   return payParams(order)
-})
+}
+open.post('/corvel/order/rePay', payAgain)
+post('/corvel/mallOrder/rePay', payAgain)
 open.post('/corvel/order/cancelPay', ({ member, body }) => closeOrder(orderOf(member, body.orderNo)))
 open.get('/corvel/order/confirmOrder', ({ member, body }) => complete(orderOf(member, body.orderNo), body.status))
 open.get('/corvel/order/confirmReceive', ({ member, body }) => complete(orderOf(member, body.orderNo), body.status))
-post('/corvel/mallOrder/rePay', ({ member, body }) => payParams(orderOf(member, body.orderNo)))
 post('/corvel/mallOrder/cancelPay', ({ member, body }) => closeOrder(orderOf(member, body.orderNo)))
 
 open.post('/corvel/dataCount/addDataCountQrcode', () => null)

@@ -1,16 +1,16 @@
-import type { OrderDetail, OrderGoodsLine, OrderGroupLine } from '../../src/api/records/order'
+import type { OrderDetail, OrderGoodsLine, OrderGroupLine, OrderListItem } from '../../src/api/records/order'
 import type { Member } from '../accounts'
 import type { Store } from '../stores/data'
+import { memberById } from '../accounts'
+import { useCoupon } from '../accounts/coupons'
 import { refuse } from '../backEnd'
 import { clock } from '../clock'
 import { happened } from '../events'
 import { takeStock } from '../menu'
 import { state } from '../state'
 
-/** ms from one state of an order to the next. */
+/** ms */
 const PAYMENT_KNOWN = 1500
-const ACCEPTED = 6000
-const READY = 14000
 const UNPAID_CLOSES = 900000
 
 /** An order of any kind, with what the back end keeps to itself. Money in fen. */
@@ -24,42 +24,100 @@ export interface Order extends Omit<OrderDetail, 'kvoOrderGoodsList' | 'detailGr
   address?: { longitude: number, latitude: number }
   /** SKUs that it holds */
   takes: { sku: number, pieces: number }[]
-  /** when the store took it, for the way of the rider */
-  acceptedAt?: number
-  /** a mall order */
-  mall?: boolean
+  /** what only a mall order has, by the names of its own record */
+  mall?: Pick<OrderListItem, 'oldStatus' | 'planDetail' | 'mallOrderSapDeliveryRecordInfo'> & Record<string, unknown>
   /** of a recharge that pays an order: makes that order once it is paid */
   then?: () => Order
+  /** when it came to its state and when it moves on by itself; nothing: it stays until somebody acts on it */
+  course?: { since: number, until: number }
 }
 
-const book = state(() => ({ orders: [] as Order[], count: 0 }))
+export type State = Partial<Pick<Order, 'orderStatus' | 'deliverStatus' | 'orderCount' | 'cupCount'>>
+
+const book = state(() => ({ orders: [] as Order[], count: 0, pickUps: 0 }))
 
 export const allOrders = (): Order[] => book.orders
 export const ordersOf = (member: Member): Order[] => book.orders.filter(({ memberId }) => memberId === member.id)
 
+export const findOrder = (orderNo: unknown): Order | undefined => book.orders.find(one => one.orderNo === String(orderNo))
+
 /** An order that somebody may see: his own, or a guest's, who has nothing but its number. */
 export function orderOf(member: Member | undefined, orderNo: unknown): Order {
-  const order = book.orders.find(one => one.orderNo === String(orderNo))
+  const order = findOrder(orderNo)
   return order && (order.memberId === undefined || order.memberId === member?.id) ? order : refuse(500, '订单不存在')
 }
 
 export const newNumber = (kind = 'mm'): string => `${kind}${clock.text().replace(/\D/g, '')}${String(++book.count).padStart(4, '0')}`
 
+/** Takes what the order needs: goods from the store, coupons from the member. It gets them back when the order comes to nothing. */
 export function addOrder(order: Order): Order {
-  book.orders.unshift(order)
+  const member = memberById(order.memberId)
+  for (const billNo of order.couponBillNoList ?? []) useCoupon(member ?? refuse(500, '请先登录'), billNo, order.orderNo)
   for (const { sku, pieces } of order.takes) takeStock(order.store, sku, pieces)
+  book.orders.unshift(order)
   return order
 }
 
-/** An order waits for its money and closes when none comes. */
-export function awaitPayment(order: Order): void {
-  clock.after(UNPAID_CLOSES, () => { if (order.orderStatus === 0) closeOrder(order) })
+const isDelivery = (order: Order) => Number(order.orderType) === 3
+const byRider = (order: Order) => !order.mall && isDelivery(order) && order.orderDeliverType === 1
+/** The one line of an order that puts money into the balance. */
+export const rechargeLines = (fen: number): OrderGoodsLine[] => [{ goodsName: '余额充值', goodsImgUrl: '/pictures/coins.svg', price: fen, quantity: 1, skuCode: '10' }]
+export const isRecharge = ({ kvoOrderGoodsList: [first] }: Order) => first?.skuCode === '10'
+/** Recharges, cards and packs: nothing that can be eaten. */
+export const isPurchaseOfValue = (order: Order): boolean => order.orderType >= 4 || isRecharge(order)
+/** Closed, cancelled or refunded; mall orders have numbers of their own. */
+const isClosed = (order: Order) => (order.mall ? [-2, -1, 6] : [-1, 5]).includes(order.orderStatus)
+
+/** Where the rider is when nobody says otherwise. */
+const riderIn: Record<number, number> = { 2: 1, 4: 6, 6: 5, 7: 6 }
+
+/** Brings an order into a state, with all that follows from it. There it stays, unless it is let `follow` a course. */
+export function enter(order: Order, state: State): void {
+  const { orderStatus: before } = order
+  const wasClosed = isClosed(order)
+  Object.assign(order, state, { course: undefined })
+  if (order.orderStatus === before) return
+
+  if (byRider(order)) order.deliverStatus = state.deliverStatus ?? riderIn[order.orderStatus]
+  if (order.mall) order.mall = { ...order.mall, oldStatus: before }
+  if (before === 0 && !isClosed(order)) {
+    order.payTime = clock.text()
+    happened('orderPaid', order)
+  }
+  if (!order.mall && [2, 3, 4, 6, 7].includes(order.orderStatus)) order.pickUpNumber ??= String(101 + book.pickUps++)
+  if (order.orderStatus === 4) happened('orderCompleted', order)
+  if (isClosed(order) && !wasClosed) {
+    order.textTip ??= before === 0 ? '订单未支付，已为您关闭' : '款项已原路退回'
+    for (const { sku, pieces } of order.takes) takeStock(order.store, sku, -pieces)
+    happened('orderClosed', order)
+  }
 }
+
+/** What an order comes to by itself: each state some ms after the one before. */
+type Course = [ms: number, state: State][]
+
+const collected: Course = [[6000, { orderStatus: 2, orderCount: 2, cupCount: 3 }], [7000, { orderCount: 1, cupCount: 1 }], [7000, { orderStatus: 3, orderCount: 0, cupCount: 0 }]]
+const broughtByStore: Course = [[6000, { orderStatus: 2 }], [14000, { orderStatus: 6 }], [28000, { orderStatus: 7 }]]
+const broughtByRider: Course = [[6000, { orderStatus: 2 }], [6000, { deliverStatus: 3 }], [20000, { deliverStatus: 4 }], [8000, { orderStatus: 6 }], [40000, { orderStatus: 7 }]]
+
+/** Lets an order go on by itself until somebody else moves it. */
+function follow(order: Order, [next, ...rest]: Course): void {
+  if (!next) return
+  const [ms, state] = next
+  const course = order.course = { since: clock.now(), until: clock.now() + ms }
+  clock.after(ms, () => {
+    if (order.course !== course) return
+    enter(order, state)
+    follow(order, rest)
+  })
+}
+
+/** An order waits for its money and closes when none comes. */
+export const awaitPayment = (order: Order): void => follow(order, [[UNPAID_CLOSES, { orderStatus: -1 }]])
 
 export function closeOrder(order: Order): void {
   if (order.orderStatus !== 0) refuse(500, '订单状态已变化，请刷新后重试')
-  order.orderStatus = -1
-  for (const { sku, pieces } of order.takes) takeStock(order.store, sku, -pieces)
+  enter(order, { orderStatus: -1 })
 }
 
 /** The money has come. The order learns of it a moment later, as from a real payment service. */
@@ -70,53 +128,29 @@ export function pay(order: Order): void {
 }
 
 export function paid(order: Order): void {
-  order.payTime = clock.text()
-  if (order.then) {
-    order.orderStatus = 4
-    order.productOrderNo = order.then().orderNo
+  if (isRecharge(order)) {
+    enter(order, { orderStatus: 4 })
+    order.productOrderNo = order.then?.().orderNo
     return
   }
-  order.orderStatus = 1
-  happened('orderPaid', order)
-  clock.after(ACCEPTED, () => accept(order))
-}
-
-const isDelivery = (order: Order) => Number(order.orderType) === 3
-const byRider = (order: Order) => isDelivery(order) && order.orderDeliverType === 1
-
-function accept(order: Order): void {
-  if (order.orderStatus !== 1) return
-  Object.assign(order, { orderStatus: 2, acceptedAt: clock.now(), pickUpNumber: String(100 + book.count), orderCount: 2, cupCount: 3 })
-  if (byRider(order)) return followRider(order)
-  clock.after(READY / 2, () => Object.assign(order, { orderCount: 1, cupCount: 1 }))
-  clock.after(READY, () => { if (order.orderStatus === 2) Object.assign(order, { orderStatus: isDelivery(order) ? 6 : 3, orderCount: 0, cupCount: 0 }) })
-  if (isDelivery(order)) clock.after(READY * 3, () => { if (order.orderStatus === 6) order.orderStatus = 7 })
-}
-
-/** When a rider gets how far, in ms after the store took the order. */
-const way: [ms: number, deliverStatus: number, orderStatus: number][] = [[0, 1, 2], [6000, 3, 2], [26000, 4, 2], [34000, 5, 6], [74000, 6, 7]]
-
-function followRider(order: Order): void {
-  for (const [ms, deliverStatus, orderStatus] of way) {
-    clock.after(ms, () => { if (order.orderStatus !== 4) Object.assign(order, { deliverStatus, orderStatus }) })
-  }
-  Object.assign(order, { deliverStatus: 1, carrierDriverPhone: '13900000088' })
+  enter(order, { orderStatus: 1 })
+  if (!order.mall && !isPurchaseOfValue(order)) follow(order, byRider(order) ? broughtByRider : isDelivery(order) ? broughtByStore : collected)
 }
 
 /** Where the rider is now, and how many metres he still has to go. */
 export function riderOf(order: Order): Partial<Order> {
-  if (!order.acceptedAt || !order.address || !byRider(order)) return {}
-  const since = clock.now() - order.acceptedAt
-  const [storeLongitude, storeLatitude] = order.store.point
-  const { longitude, latitude } = order.address
-  const share = (from: number, to: number) => Math.min(1, Math.max(0, (since - from) / (to - from)))
-  const coming = 1 - share(way[1]![0], way[2]![0])
-  const going = share(way[3]![0], way[4]![0])
-  const metres = order.deliverStatus === 5 ? (1 - going) * 1800 : coming * 1200
+  if (!order.address || !byRider(order) || !order.deliverStatus) return {}
+  const { course, deliverStatus, store, address } = order
+  // one who doesn't move on stands half way
+  const ridden = course ? Math.min(1, (clock.now() - course.since) / (course.until - course.since)) : 0.5
+  const toStore = deliverStatus < 3 ? 1 : deliverStatus === 3 ? 1 - ridden : 0
+  const toCustomer = deliverStatus < 5 ? 1 : deliverStatus === 5 ? 1 - ridden : 0
+  const [longitude, latitude] = store.point
   return {
-    carrierDriverLongitude: storeLongitude + (longitude - storeLongitude) * going + 0.011 * coming,
-    carrierDriverLatitude: storeLatitude + (latitude - storeLatitude) * going - 0.004 * coming,
-    carrierDriverDistance: Math.round(metres),
+    carrierDriverLongitude: longitude + (address.longitude - longitude) * (1 - toCustomer) + 0.011 * toStore,
+    carrierDriverLatitude: latitude + (address.latitude - latitude) * (1 - toCustomer) - 0.004 * toStore,
+    carrierDriverDistance: Math.round(deliverStatus < 5 ? toStore * 1200 : toCustomer * 1800),
+    carrierDriverPhone: deliverStatus < 3 ? undefined : '13900000088',
   }
 }
 
@@ -124,6 +158,5 @@ export function riderOf(order: Order): Partial<Order> {
 export function complete(order: Order, status: unknown): void {
   const may = isDelivery(order) ? [2, 6, 7] : [2, 3]
   if (!may.includes(order.orderStatus) || (status !== undefined && Number(status) > order.orderStatus)) refuse(500, '订单状态已变化，请刷新后重试')
-  order.orderStatus = 4
-  happened('orderCompleted', order)
+  enter(order, { orderStatus: 4 })
 }

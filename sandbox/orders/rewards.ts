@@ -1,10 +1,11 @@
-import type { RewardNotice, RewardPrize } from '../../src/api/records/reward'
+import type { RewardNotice } from '../../src/api/records/reward'
 import { memberById } from '../accounts'
 import { get, open } from '../backEnd'
 import { clock } from '../clock'
 import { on } from '../events'
+import { book, entriesOf } from '../ledger'
 import { state } from '../state'
-import { orderOf } from './order'
+import { isPurchaseOfValue, isRecharge, orderOf } from './order'
 
 /** fen */
 const WINS_FROM = 10000
@@ -14,15 +15,17 @@ const earned = state(() => ({
   notices: new Map<number, RewardNotice[]>([
     [3, [{ popupType: 1, prizeList: [{ id: 1, type: 1, couponsName: '鲜奶茶立减5元券' }, { id: 2, type: 2, lotteryName: '会员日幸运转盘', lotteryId: 8 }, { id: 3, type: 3, integral: 20 }] }]],
   ]),
-  byOrder: new Map<string, RewardPrize[]>(),
 }))
 
+/** Goods paid from the balance let a member grow, and give a point for every 10 yuan. */
 on('orderCompleted', order => {
   const member = memberById(order.memberId)
-  const integral = Math.floor(order.realTotalMoney / 1000)
-  if (!member || !integral) return
-  member.points += integral
-  earned.byOrder.set(order.orderNo, [{ id: 1, type: 3, integral }])
+  if (!member) return
+  if (isRecharge(order)) return book(member, 'balance', order.realTotalMoney, 'recharge', order)
+  if (order.payType !== 1 || isPurchaseOfValue(order)) return
+  book(member, 'growth', order.realTotalMoney, 'order', order)
+  const points = Math.floor(order.realTotalMoney / 1000)
+  if (points) book(member, 'points', points, 'order', order)
 })
 
 open.get('/corvel/miniapp/collect/point/card/view/rewardListNoView', ({ member }) => {
@@ -32,9 +35,9 @@ open.get('/corvel/miniapp/collect/point/card/view/rewardListNoView', ({ member }
   return notices
 })
 
-get('/corvel/miniapp/collect/point/card/view/received/reward/:orderNo', ({ path }) => {
-  const prizeList = earned.byOrder.get(path.orderNo!)
-  return prizeList ? [{ prizeList }] : []
+get('/corvel/miniapp/collect/point/card/view/received/reward/:orderNo', ({ member, path }) => {
+  const points = entriesOf(member, 'points').find(({ orderNo, kind }) => orderNo === path.orderNo && kind === 'order')
+  return points ? [{ prizeList: [{ id: 1, type: 3, integral: points.amount }] }] : []
 })
 
 /** Larger orders win something; it takes a moment to be worked out. */

@@ -1,65 +1,135 @@
-import type { Order } from './order'
+import type { Order, State } from './order'
+import { memberById } from '../accounts'
 import { clock } from '../clock'
+import { book } from '../ledger'
 import { findGoods } from '../menu'
 import { onReset } from '../state'
 import { stores } from '../stores/data'
-import { addOrder, newNumber } from './order'
+import { addOrder, awaitPayment, enter, newNumber, rechargeLines } from './order'
+// what orders earn counts for these too
+import './rewards'
 
-type Past = [days: number, orderType: number, orderStatus: number, goods: number[], more?: Partial<Order>]
+const MINUTE = 60000
+const DAY = 1440 * MINUTE
 
-const rider = { orderDeliverType: 1, deliverStatus: 6, address: { longitude: 120.1334, latitude: 30.2571 }, addressEstate: '黄龙时代广场', addressAddress: 'A座301', addressName: '林小满', addressMobile: '13800000001' }
-const couriers = { ...rider, orderDeliverType: 2, deliverStatus: undefined }
-const card = (goodsName: string, surfacePic: string, price: number) => ({ kvoOrderGoodsList: [], realTotalMoney: price, detailGroupDTOList: [{ goodsName, surfacePic, price, quantity: 1 }] })
+type Row = [orderType: number, state: number | State, goods: number[], more?: Partial<Order>]
 
-/** What a good customer has ordered in the last weeks: every kind and every end. */
-const past: Past[] = [
-  [1, 1, 4, [201, 401]],
-  [2, 3, 4, [204, 402, 403], rider],
-  [3, 2, 4, [301]],
-  [4, 1, -1, [101]],
-  [5, 3, 4, [201, 201, 404], couriers],
-  [6, 1, 5, [502], { refuseStatus: 1, refuseMoney: 2200, textTip: '商品售罄，已为您原路退款' }],
-  [7, 4, 4, [], card('鲜奶茶 10 杯券包', '/pictures/gift-tin-tea.svg', 12800)],
-  [8, 6, 4, [], card('生日快乐礼品卡', '/pictures/card-birthday-strawberry.svg', 10000)],
-  [9, 5, 4, [], card('三人拼团·芒果酸奶昔', '/pictures/drink-yoghurt-mango.svg', 1500)],
-  [10, 3, 3, [], { mall: true, kvoOrderGoodsList: [{ goodsName: '陶瓷牛奶杯', goodsImgUrl: '/pictures/gift-mug-strawberry.svg', price: 4900, quantity: 1 }], realTotalMoney: 4900 }],
-  [11, 1, 3, [], { mall: true, kvoOrderGoodsList: [{ goodsName: '帆布包', goodsImgUrl: '/pictures/gift-tote.svg', price: 3900, quantity: 2 }], realTotalMoney: 7800 }],
-  ...Array.from({ length: 14 }, (_, index): Past => [12 + index, index % 2 + 1, 4, [[203, 205, 302, 503, 601][index % 5]!]]),
+const home = { address: { longitude: 120.1334, latitude: 30.2571 }, addressEstate: '黄龙时代广场', addressAddress: 'A座301' }
+const rider = { orderDeliverType: 1, ...home }
+const courier = { orderDeliverType: 2, ...home }
+const bought = (goodsName: string, picture: string, price: number, quantity = 1) =>
+  ({ kvoOrderGoodsList: [{ goodsName, goodsImgUrl: `/pictures/${picture}.svg`, price, quantity }], realTotalMoney: price * quantity })
+const card = (goodsName: string, picture: string, price: number) =>
+  ({ realTotalMoney: price, detailGroupDTOList: [{ goodsName, surfacePic: `/pictures/${picture}.svg`, price, quantity: 1 }] })
+const recharge = (fen: number) => ({ payType: 2, kvoOrderGoodsList: rechargeLines(fen), realTotalMoney: fen })
+
+/** What a good customer has ordered in the last weeks, one order a day. */
+const past: Row[] = [
+  [1, 4, [201, 401], { couponBillNoList: ['C1004'], couponFee: 500, realTotalMoney: 2200 }],
+  [3, 4, [204, 402, 403], rider],
+  [2, 4, [301]],
+  [1, -1, [101]],
+  [3, 4, [201, 201, 404], courier],
+  [1, 5, [502], { textTip: '商品售罄，已为您原路退款' }],
+  [4, 4, [], card('鲜奶茶 10 杯券包', 'gift-tin-tea', 12800)],
+  [6, 4, [], card('生日快乐礼品卡', 'card-birthday-strawberry', 10000)],
+  [5, 4, [], card('三人拼团·芒果酸奶昔', 'drink-yoghurt-mango', 1500)],
+  [3, 3, [], { mall: {}, ...bought('陶瓷牛奶杯', 'gift-mug-strawberry', 4900) }],
+  [1, 3, [], { mall: {}, ...bought('帆布包', 'gift-tote', 3900, 2) }],
+  [1, 4, [], recharge(20000)],
+  ...Array.from({ length: 14 }, (_, index): Row => [index % 2 + 1, 4, [[203, 205, 302, 503, 601][index % 5]!]]),
 ]
 
+const toStore = () => ({
+  status: 2,
+  statusName: '运输中',
+  shortDesc: '商品已从仓库发出，正送往门店',
+  detailList: [
+    { id: 2, status: 2, statusName: '运输中', changeTime: clock.text(-60 * MINUTE), desc: '商品已从仓库发出，正送往门店' },
+    { id: 1, status: 1, statusName: '已出库', changeTime: clock.text(-180 * MINUTE), desc: '仓库已完成拣货' },
+  ],
+})
+const parcel = () => ({
+  id: 1,
+  logisticsName: '城际速递',
+  logisticsNo: 'CJ20260088',
+  detailList: [
+    { status: '运输中', time: clock.text(-60 * MINUTE), remark: '包裹已到达杭州转运中心' },
+    { status: '已揽收', time: clock.text(-DAY), remark: '快递员已取件' },
+  ],
+  mallOrderExpressDeliveryDetailDTOList: [{ id: 1, goodsImgUrl: '/pictures/gift-tote.svg', quantity: 2 }],
+})
+
+/** An order in every state, each under its own number; sandbox/README.md lists them. */
+const everyState = (): Record<string, Row> => ({
+  mm88830001: [1, 0, [201, 401]],
+  mm88830002: [1, 1, [204]],
+  mm88830003: [2, { orderStatus: 2, orderCount: 2, cupCount: 3 }, [202, 402]],
+  mm88830004: [1, 3, [203]],
+  mm88830005: [1, 4, [301, 403], { payType: 1 }],
+  mm88830006: [1, 5, [502], { payType: 1 }],
+  mm88830007: [1, -1, [101]],
+  mm88830008: [1, -2, [302], { textTip: '退款遇到问题，客服将尽快与您联系' }],
+  mm88830011: [3, 2, [201, 404], rider],
+  mm88830012: [3, { orderStatus: 2, deliverStatus: 3 }, [203], rider],
+  mm88830013: [3, { orderStatus: 2, deliverStatus: 4 }, [205, 401], rider],
+  mm88830014: [3, 6, [204, 403], rider],
+  mm88830015: [3, 7, [303], rider],
+  mm88830021: [3, 2, [201, 401], courier],
+  mm88830022: [3, 6, [202, 402], courier],
+  mm88830023: [3, 7, [301], courier],
+  sc88830031: [1, 2, [], { ...bought('陶瓷牛奶杯', 'gift-mug-strawberry', 4900), mall: { mallOrderSapDeliveryRecordInfo: toStore() } }],
+  sc88830032: [3, 3, [], { ...home, ...bought('帆布包', 'gift-tote', 3900, 2), mall: { mallOrderExpressDeliveryDTOList: [parcel()] } }],
+  sc88830033: [3, 20, [], { ...home, ...bought('鲜牛奶周期购 8 次', 'gift-crate-plain', 8800), mall: { planDetail: { currentCycle: 3, cycle: 8 } } }],
+})
+
+function seed(memberId: number, orderNo: string, [orderType, wanted, ids, more]: Row, store = stores[0]!) {
+  const state = typeof wanted === 'number' ? { orderStatus: wanted } : wanted
+  const lines = ids.map(id => findGoods(id)!).map(({ id, name, picture, price, specs }) => ({
+    goodsName: name,
+    goodsImgUrl: `/pictures/${picture}.svg`,
+    price,
+    quantity: 1,
+    specGroupItemName: specs.map(group => group.specGroupItemList[0]!.itemValue).join('|'),
+    skuCode: String(id),
+    groupType: 0,
+  }))
+  const { nickName, mobile } = memberById(memberId)!
+  const order = addOrder({
+    memberId,
+    store,
+    takes: [],
+    orderNo,
+    orderType,
+    orderStatus: 0,
+    payType: 2,
+    createTime: clock.text(),
+    deliveryTime: clock.text(20 * MINUTE),
+    shopName: store.storeName,
+    shopCode: store.storeShortCode,
+    storeTel: store.storeTel,
+    mobile,
+    ...(more?.address && { addressName: nickName, addressMobile: mobile }),
+    realTotalMoney: lines.reduce((sum, { price }) => sum + price, 0),
+    kvoOrderGoodsList: lines,
+    detailGroupDTOList: [],
+    ...more,
+  })
+  if (state.orderStatus === 0) return awaitPayment(order)
+  if (state.orderStatus !== -1) {
+    if (order.payType === 1) book({ id: memberId }, 'balance', -order.realTotalMoney, 'order', order)
+    enter(order, { orderStatus: 1 })
+  }
+  enter(order, state)
+}
+
 onReset(() => {
-  for (const [days, orderType, orderStatus, ids, more] of past.toReversed()) {
-    const store = stores[days % 4]!
-    const lines = ids.map(id => findGoods(id)!).map(({ id, name, picture, price, specs }) => ({
-      goodsName: name,
-      goodsImgUrl: `/pictures/${picture}.svg`,
-      price,
-      quantity: 1,
-      specGroupItemName: specs.map(group => group.specGroupItemList[0]!.itemValue).join('|'),
-      skuCode: String(id),
-      groupType: 0,
-    }))
-    const time = clock.text(-days * 86400000)
-    addOrder({
-      memberId: 1,
-      store,
-      takes: [],
-      orderNo: newNumber(),
-      orderType,
-      orderStatus,
-      payType: 1 + days % 3,
-      createTime: time,
-      payTime: orderStatus === -1 ? undefined : time,
-      deliveryTime: clock.text(-days * 86400000 + 1200000),
-      pickUpNumber: orderStatus > 1 ? String(100 + days) : undefined,
-      shopName: store.storeName,
-      shopCode: store.storeShortCode,
-      storeTel: store.storeTel,
-      mobile: '13800000001',
-      realTotalMoney: lines.reduce((sum, { price }) => sum + price, 0),
-      kvoOrderGoodsList: lines,
-      detailGroupDTOList: [],
-      ...more,
-    })
+  for (const [index, row] of [...past.entries()].toReversed()) {
+    const days = index + 1
+    const [orderType, state, goods, more] = row
+    clock.at(clock.now() - days * DAY, () => seed(1, newNumber(), [orderType, state, goods, { payType: 1 + days % 3, ...more }], stores[days % 4]))
+  }
+  for (const [orderNo, row] of Object.entries(everyState()).toReversed()) {
+    clock.at(clock.now() - 5 * MINUTE, () => seed(5, orderNo, row))
   }
 })

@@ -1,0 +1,40 @@
+import type { Account, Kind } from '../ledger'
+import { memberById } from '.'
+import { clock } from '../clock'
+import { book } from '../ledger'
+import { onReset } from '../state'
+// what those orders changed stands in the ledger before
+import '../orders/seed'
+
+const DAY = 86400000
+
+/** What the members have today, in fen and points. What their orders and the changes below don't explain was there long before. */
+const today: Record<number, Record<Account, number>> = {
+  1: { balance: 26850, points: 1280, growth: 32000 },
+  3: { balance: 1999, points: 86, growth: 5000 },
+  4: { balance: 88000, points: 9800, growth: 96000 },
+  5: { balance: 5000, points: 20, growth: 6000 },
+}
+
+/** Changes that no order made. */
+const changes: [memberId: number, days: number, account: Account, amount: number, kind: Kind][] = [
+  [1, 400, 'growth', 8800, 'order'],
+  [1, 40, 'points', 50, 'activity'],
+  [1, 20, 'balance', -5000, 'refund'],
+  [1, 16, 'points', -300, 'exchange'],
+  [1, 9, 'points', -12, 'expiry'],
+  [1, 5, 'growth', 1000, 'correction'],
+  [1, 3, 'points', 10, 'activity'],
+]
+
+onReset(() => {
+  const now = clock.now()
+  for (const [id, days, account, amount, kind] of changes) clock.at(now - days * DAY, () => book({ id }, account, amount, kind))
+  for (const [id, amounts] of Object.entries(today)) {
+    const member = memberById(id)!
+    for (const account of ['balance', 'points', 'growth'] as const) {
+      const rest = amounts[account] - (member[account] ?? 0)
+      clock.at(now - 200 * DAY, () => book(member, account, rest, 'correction'))
+    }
+  }
+})

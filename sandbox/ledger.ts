@@ -1,0 +1,72 @@
+import type { Order } from './orders/order'
+import { clock } from './clock'
+import { on } from './events'
+import { state } from './state'
+
+/**
+ * What members have, and how they came by it: each change of a balance, of points or of growth is one
+ * entry, and nothing else says how much there is.
+ *
+ *   book(member, 'balance', -order.realTotalMoney, 'order', order)
+ *   book(member, 'points', 10, 'activity')
+ *   entriesOf(member, 'growth')   // the newest first, each with what there was after it
+ *
+ * What an order has changed is booked back by itself when the order comes to nothing.
+ */
+export interface Entry {
+  memberId: number
+  account: Account
+  /** balance and growth in fen; negative when there is less of it afterwards */
+  amount: number
+  kind: Kind
+  orderNo?: string
+  /** full code of the store */
+  storeCode?: string
+  /** YYYY-MM-DD HH:mm:ss */
+  time: string
+}
+
+/** Growth is what was paid from the balance for goods. */
+export type Account = 'balance' | 'points' | 'growth'
+
+/**
+ * - `order` an order was paid, or earned something; `undone` it came to nothing
+ * - `recharge` money into the balance; `refund` that money out of it again
+ * - `activity` a task or a campaign gave points; `exchange` points went for goods; `expiry` they were too old
+ * - `correction` customer care set something right
+ */
+export type Kind = 'order' | 'undone' | 'recharge' | 'refund' | 'activity' | 'exchange' | 'expiry' | 'correction'
+
+const books = state(() => ({ entries: [] as Entry[] }))
+
+type Source = Pick<Order, 'orderNo' | 'store'>
+
+export function book({ id }: { id: number }, account: Account, amount: number, kind: Kind, source?: Source): void {
+  books.entries.push({ memberId: id, account, amount, kind, orderNo: source?.orderNo, storeCode: source?.store.storeCode, time: clock.text() })
+}
+
+/** The newest first, each with what the member had after it. */
+export function entriesOf({ id }: { id: number }, account: Account): (Entry & { result: number })[] {
+  let result = 0
+  return books.entries
+    .filter(entry => entry.memberId === id && entry.account === account)
+    .sort((a, b) => a.time.localeCompare(b.time))
+    .map(entry => ({ ...entry, result: result += entry.amount }))
+    .reverse()
+}
+
+/** What a member has, or what has come since a time; undefined when nothing was ever booked. */
+export function amountOf(member: { id: number }, account: Account, since = ''): number | undefined {
+  const entries = entriesOf(member, account)
+  return entries.length ? entries.filter(({ time }) => time >= since).reduce((sum, { amount }) => sum + amount, 0) : undefined
+}
+
+on('orderClosed', order => {
+  if (!order.memberId) return
+  const member = { id: order.memberId }
+  for (const account of ['balance', 'points', 'growth'] as const) {
+    const booked = entriesOf(member, account).filter(({ orderNo }) => orderNo === order.orderNo)
+    const sum = booked.reduce((all, { amount }) => all + amount, 0)
+    if (sum) book(member, account, -sum, booked.some(({ kind }) => kind === 'recharge') ? 'refund' : 'undone', order)
+  }
+})

@@ -12,6 +12,8 @@ export const JAVA_HTTP_REQUEST_URL = setting('VITE_API_HOST', origin)
 export const JAVA_WS_REQUEST_URL = setting('VITE_WS_ADDRESS', () => `${origin().replace(/^http/, 'ws')}/corvel/ws?`)
 /** Host of the front end's web pages; only it may hand over a sign-in. */
 export const FRONT_END_HOST = setting('VITE_FRONT_END_HOST', origin)
+/** Host of the front end's static files: the faces of figures. */
+export const STATIC_HOST = setting('VITE_STATIC_HOST', origin)
 /** Base address of the older back end. */
 export const LEGACY_BASE_URL = setting('VITE_LEGACY_BASE_URL', () => `${origin()}/webKvo`)
 

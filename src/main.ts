@@ -6,7 +6,9 @@ import { HOME } from './pageTable'
 import { askPrivacy, phone, privacyAgreed } from './shell'
 import { readAddress, watchAddress } from './shell/address'
 import { setNetwork } from './shell/network'
+import { addNumberFaces } from './shell/numberFaces'
 import Phone from './shell/Phone.vue'
+import { replaceMissingPictures } from './shell/pictures'
 import { relaunch } from './shell/stack'
 import './styles/base.css'
 
@@ -20,9 +22,11 @@ setNetwork(async (url, init) => {
   return fetch(url, init)
 })
 
+replaceMissingPictures()
 const app = createApp(Phone)
 installComponents(app)
 app.mount('#app')
+addNumberFaces()
 
 /**
  * The first start on Android waits for an answer to the privacy policy; without consent the app runs

@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises'
 import { app } from '../backEnd'
 import { signInPage } from './signIn'
 
@@ -40,6 +41,13 @@ const cardRules = sections('预付卡章程', [
   ['一、适用范围', '本章程适用于本品牌发行的全部单用途预付卡。'],
   ['二、有效期', '记名卡不设有效期；不记名卡有效期不少于三年。'],
 ])
+
+// an open face of the same kind stands in for both number faces
+app.get('/css-ttf/:face', async c => {
+  const weight = c.req.param('face').includes('Bold') ? 600 : 400
+  const font = await readFile(`node_modules/@fontsource/barlow-semi-condensed/files/barlow-semi-condensed-latin-${weight}-normal.woff2`)
+  return c.body(font, 200, { 'content-type': 'font/woff2', 'cache-control': 'max-age=86400' })
+})
 
 app.get('/agreement.html', c => c.html(agreement))
 app.get('/kvoThirdSdkList.html', c => c.html(partners))

@@ -58,7 +58,7 @@ describe('a notice for some customers', () => {
     const { customer } = await open(more)
     await new Promise(resolve => setTimeout(resolve, 60))
     expect(customer.text()).not.toContain('新品上市')
-    expect(document.querySelector('[alt="活动通知"]')).toBeNull()
+    expect(document.querySelector('[aria-label="活动通知"]')).toBeNull()
   })
 })
 

@@ -3,17 +3,17 @@ const names: Record<number, string> = { 1: '现金券', 2: '折扣券', 3: '服�
 /** Types 7 and up are vouchers. */
 export const couponTypeName = (type: number | string): string => names[Number(type)] ?? '代金券'
 
-export const isDiscount = (type: number | string): boolean => [2, 5].includes(Number(type))
+const isDiscount = (type: number | string) => [2, 5].includes(Number(type))
 
 /** In which units the back end gives a face value: yuan and a factor (0.85), or fen and percent (85). */
 export type FaceScale = 'yuan' | 'fen'
 
-/** "8.5折" or "￥5.5"; nothing for a coupon without a face value. */
-export function faceText(type: number | string, faceValue: number | string | undefined, scale: FaceScale): string {
+/** "8.5折" or "￥5.5"; nothing for a coupon without a face value. The coupon lists of members write a discount with one decimal. */
+export function faceText(type: number | string, faceValue: number | string | undefined, scale: FaceScale, decimals = 2): string {
   const value = Number(faceValue)
   if (!value) return ''
   const figure = scale === 'yuan' ? value : value / 100
-  return isDiscount(type) ? `${Math.round(figure * 100) / 10}折` : `￥${figure}`
+  return isDiscount(type) ? `${Number((figure * 10).toFixed(decimals))}折` : `￥${figure}`
 }
 
 /** "09:00-21:30" as 上午9:00～下午9:30 */
@@ -23,4 +23,28 @@ export function periodText(period: string | undefined): string {
     const hour = Number(part.slice(0, 2))
     return `${hour > 12 ? '下午' : '上午'}${hour > 12 ? hour - 12 : hour}${part.slice(2, 5)}`
   }).join('～')
+}
+
+/** How long, where and when a coupon is good. */
+export interface CouponTerms {
+  validTime?: string
+  useScopeList?: { store?: string, goods?: string }
+  /** 3: for the mall, in the ways of `deliveryType` */
+  writeOffScenario?: number
+  deliveryType?: number
+  /** HH:mm-HH:mm */
+  timePeriodValid?: string
+}
+
+const mallScopes = ['限会员商城使用', '限快递到家商品', '限到店自提商品']
+
+function scopeText({ useScopeList, writeOffScenario, deliveryType }: CouponTerms): string {
+  if (!useScopeList) return ''
+  return writeOffScenario === 3 ? mallScopes[deliveryType ?? 0] ?? '' : [useScopeList.store, useScopeList.goods].filter(Boolean).join('｜')
+}
+
+/** A coupon's terms, a line each. The checkouts write the hours as they come. */
+export function couponLines(coupon: CouponTerms, period = periodText(coupon.timePeriodValid)): string[] {
+  const scope = scopeText(coupon)
+  return [`有效期：${coupon.validTime ?? ''}`, ...(scope ? [`使用范围：${scope}`] : []), `使用时段：${period}`]
 }

@@ -15,7 +15,9 @@ export function toYuan(fen: number): number {
   return Math.round(fen) / 100
 }
 
-/** "12.50" */
-export function yuanText(fen: number): string {
-  return toYuan(fen).toFixed(2)
+/** Fen as a text in yuan: "12.50"; `short` leaves out zeros at the end, `none` stands for nothing. */
+export function yuanText(fen: number | string | null | undefined, { short = false, none = '' } = {}): string {
+  const yuan = toYuan(Number(fen) || 0)
+  if (!yuan && none) return none
+  return short ? String(yuan) : yuan.toFixed(2)
 }

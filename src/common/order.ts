@@ -73,13 +73,6 @@ export function timeLeft(start: string): TimeLeft {
 
 export const totalSaving = (order: OrderDetail): number => Number(order.couponFee ?? 0) + Number(order.discountAmount ?? 0)
 
-/** Orders of which money went back, or that came to nothing, say so in a block of their own. */
-export function showsRefund({ orderStatus, refuseStatus }: OrderDetail): boolean {
-  const status = Number(orderStatus)
-  if (status === OrderStatus.completed) return refuseStatus !== null && refuseStatus !== undefined && [0, 1].includes(Number(refuseStatus))
-  return ([OrderStatus.closed, OrderStatus.exception, OrderStatus.cancelled] as number[]).includes(status)
-}
-
 export function addressText({ addressProvince = '', addressBusiness = '', addressEstate = '', addressAddress = '' }: OrderDetail): string {
   return addressProvince + addressBusiness + addressEstate + addressAddress
 }
@@ -128,12 +121,3 @@ export function partLabel(part: Pick<OrderGoodsLine, 'specGroupItemName' | 'attr
 }
 
 export const PACKING_NOTICE = '依据国家有关政策要求,不得免费提供塑料购物袋。为保障您的商品安全、卫生送达,需基于外卖业务特性对您的外卖商品使用保温袋等材料进行打包,收取相应的包装费用。包装费金额将不计入店铺优惠。'
-
-/** Fen as the order pages write them: "12.50", and "0.0" for nothing. */
-export const amount = (fen: number | undefined | null): string => Number(fen) ? (Number(fen) / 100).toFixed(2) : '0.0'
-
-/** The paid amount in whole yuan and two decimals, which are drawn in two sizes. */
-export function splitAmount(fen: number | undefined): { whole: string, decimals: string } {
-  const [whole = '0', decimals = '00'] = (Number(fen ?? 0) / 100).toFixed(2).split('.')
-  return { whole, decimals }
-}

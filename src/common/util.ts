@@ -1,14 +1,13 @@
 import { pageTable } from '@/pageTable'
 import * as shell from '@/shell'
 import { now } from './clock'
+import { yuanText } from './money'
 
 export { deepClone } from './deepClone'
 export { bd09togcj02, getDistance } from './geo'
 
-/** Fen as yuan for display: 1234 is 12.34, nothing is "0.0". */
-export function checkPrice(fen: number | string | null | undefined): number | '0.0' {
-  return fen ? Number(fen) / 100 : '0.0'
-}
+/** The short form of an amount on tiles: 1234 is 12.34, nothing is "0.0". */
+export const checkPrice = (fen?: number | string): number | '0.0' => fen ? Number(yuanText(fen, { short: true })) : '0.0'
 
 /** Goes back and lets the page below load again with the store that was chosen here. */
 export async function backOnLoad(shopSn: string, distance?: string): Promise<void> {

@@ -1,22 +1,17 @@
 import type { JumpLink } from '@/api/records/decoration'
+import type { CouponTerms } from '@/common/coupon'
 import { getRegisterCoupon } from '@/api'
 import { globalData } from '@/globalData'
 import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
 
-export interface RegisterCoupon {
+export interface RegisterCoupon extends CouponTerms {
   couponType: number
   /** yuan, or the share that is paid */
   faceValue?: number
-  cardSurfaceUrlList?: string[] | null
+  cardSurfaceUrlList?: string[]
   name: string
-  validTime?: string
   useScope?: string
-  useScopeList?: { store?: string, goods?: string } | null
-  /** 3: for the mall, in the ways of `deliveryType` */
-  writeOffScenario?: number
-  deliveryType?: number | null
-  timePeriodValid?: string
   couponSum?: number
 }
 
@@ -35,12 +30,4 @@ export async function joinRegisterActivity(shopId: string | number = globalData.
   if (!answer.ok) void shell.toast(answer.message)
   else if (!answer.data) void shell.switchTab(HOME)
   return answer.data as RegisterGift | undefined
-}
-
-const mallScopes = ['限会员商城使用', '限快递到家商品', '限到店自提商品']
-
-/** Where a coupon can be used; nothing when it doesn't say. */
-export function scopeText({ useScopeList, writeOffScenario, deliveryType }: RegisterCoupon): string {
-  if (!useScopeList) return ''
-  return writeOffScenario === 3 ? mallScopes[deliveryType ?? 0] ?? '' : [useScopeList.store, useScopeList.goods].filter(Boolean).join('｜')
 }

@@ -1,5 +1,5 @@
-import type { Fact } from './FactCard.vue'
 import type { OrderDetail } from '@/api/records/order'
+import type { Fact } from '@/components/FactCard.vue'
 import { OrderStatus } from '@/common/order'
 import { PayType } from '@/common/payment'
 

@@ -1,7 +1,7 @@
 import type { OrderDetail } from '@/api/records/order'
 import { confirmReceive, getOrderDetail } from '@/api'
 import { newest } from '@/common/newest'
-import { addressText, deliverName, estimatedTime, hasEnded, orderLines, OrderStatus, payTypeName, splitAmount, totalSaving } from '@/common/order'
+import { addressText, deliverName, estimatedTime, hasEnded, orderLines, OrderStatus, payTypeName, totalSaving } from '@/common/order'
 import { OrderPrizes, PayGift } from '@/components/rewards/prizes'
 import { Rewards } from '@/components/rewards/rewards'
 import * as shell from '@/shell'
@@ -35,7 +35,6 @@ export abstract class OrderFollower extends Page {
   address = derived(() => this.orderInfo ? addressText(this.orderInfo) : '')
   orderDeliverName = derived(() => this.orderInfo ? deliverName(this.orderInfo) : '')
   payName = derived(() => this.orderInfo ? payTypeName(this.orderInfo.payType) : '')
-  realTotalMoney = derived(() => splitAmount(this.orderInfo?.realTotalMoney))
 
   private stopRefresh: (() => void) | undefined = undefined
   private reading = newest()
@@ -83,10 +82,6 @@ export abstract class OrderFollower extends Page {
     if (ok) await this.getOrderDetail()
     else void this.toast(message)
     return asked && ok
-  }
-
-  copy(text: string): Promise<void> {
-    return shell.copy(text, '内容已复制')
   }
 
   goEvaluate(): void {

@@ -5,7 +5,7 @@ import { cancelPay, confirmOrder, getActivityReward, getbaseUserInfo, getOrderDe
 import { getActivityOngoing } from '@/api/activ'
 import { makePhone } from '@/common/makePhone'
 import { getLoginToken_ali } from '@/common/oneClick'
-import { isRiderDelivery, orderKindName, orderLines, OrderStatus, splitAmount, statusTitle, timeLeft } from '@/common/order'
+import { isRiderDelivery, orderKindName, orderLines, OrderStatus, statusTitle, timeLeft } from '@/common/order'
 import { openServiceChat } from '@/common/serviceChat'
 import { globalData } from '@/globalData'
 import { confirmPickUpDialog, ORDER_TAB, OrderFollower } from '@/packageOrder/order/orderFollower'
@@ -33,7 +33,6 @@ export class OrderDetail extends OrderFollower {
 
   goodsList = derived(() => this.orderInfo ? orderLines(this.orderInfo, this.productOrderInfo) : [])
   orderType = derived(() => this.orderInfo ? orderKindName(this.orderInfo) : '')
-  paid = derived(() => splitAmount((this.productOrderInfo ?? this.orderInfo)?.realTotalMoney))
 
   onLoad(query: Query) {
     globalData.orderSubmitEndFlg = true

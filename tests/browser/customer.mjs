@@ -59,7 +59,10 @@ export async function walk(route, story, phone) {
   const troubles = []
   page.on('pageerror', error => troubles.push(error.message))
   page.on('console', message => message.type() === 'error' && troubles.push(message.text()))
-  page.on('requestfailed', request => troubles.push(`${request.url()} ${request.failure()?.errorText}`))
+  page.on('requestfailed', request => {
+    // whoever leaves a page early leaves its pictures behind
+    if (request.resourceType() !== 'image' || request.failure()?.errorText !== 'net::ERR_ABORTED') troubles.push(`${request.url()} ${request.failure()?.errorText}`)
+  })
   page.on('response', response => response.status() >= 400 && troubles.push(`${response.url()} ${response.status()}`))
   const customer = new Customer(page)
   try {

@@ -79,7 +79,7 @@ export interface TimeLimitDiscount {
   /** the mark that the goods carries */
   label?: string
   /** fen; the unit price during the discount */
-  activityPrice?: number
+  activityPrice?: number | ''
   /** share of the regular price that is paid, where there is no price */
   activityDiscount?: number
   /** fen; the most that the discount takes off a group */

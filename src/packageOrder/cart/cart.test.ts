@@ -1,7 +1,8 @@
 import type { Cart, CartLine } from '.'
 import type { FullMinusActivity, GiftGoodsEntry, TimeLimitDiscount } from '@/api/records/menu'
 import { describe, expect, it } from 'vitest'
-import { alternatives, bestAlternative, CHECKOUT_RULES, chooseGift, goodsKey, NO_STOCK, orderLines, SCAN_RULES, SEARCH_RULES, setQuantity, settle, totals } from '.'
+import { NO_STOCK } from '@/common/stock'
+import { alternatives, bestAlternative, CHECKOUT_RULES, chooseGift, goodsKey, orderLines, SCAN_RULES, SEARCH_RULES, setQuantity, settle, totals } from '.'
 
 type Goods = Partial<CartLine> & { id: number, yuan: string }
 
@@ -39,10 +40,11 @@ describe('what a cart costs', () => {
     ['1 off three goods of 1, unit prices rounded up', [1, 2, 3].map(id => [{ id, yuan: '1.00', ...promotion({ fullMinusActivityType: 2, fullMinusType: 1, fullMinusCount: 3, fullMinusAmount: 100 }) }, 1]), { payable: 200, prices: [0.67, 0.67, 0.67] }],
     ['more off than it costs', [[{ id: 1, yuan: '12.00', ...offByAmount }, 1]], { payable: 0, prices: [0] }],
     ['half off the cheapest', [[{ id: 1, yuan: '8.00', ...cheapest }, 3], [{ id: 2, yuan: '12.00', ...cheapest }, 1]], { payable: 3200, prices: [7.12, 10.67] }],
+    ['half off the cheapest, half a fen in the customer\'s favour', [[{ id: 1, yuan: '0.05', ...cheapest }, 2]], { payable: 7, prices: [0.04] }],
     ['half off the cheapest of each 2', [[{ id: 1, yuan: '8.00', ...cheapestEach }, 4]], { payable: 2400, prices: [6] }],
     ['a limited price', [[{ id: 1, yuan: '15.00', ...limited({ activityPrice: 990 }) }, 2]], { payable: 1980, prices: [9.9] }],
     ['a limited price above the regular one', [[{ id: 1, yuan: '9.00', ...limited({ activityPrice: 990 }) }, 1]], { payable: 900, prices: [9] }],
-    ['a limited factor without a price', [[{ id: 1, yuan: '8.80', ...limited({ activityDiscount: 0.9 }) }, 1]], { payable: 792, prices: [7.92] }],
+    ['a limited factor without a price', [[{ id: 1, yuan: '8.80', ...limited({ activityPrice: '', activityDiscount: 0.9 }) }, 1]], { payable: 792, prices: [7.92] }],
     ['the smallest cap of a limited group', [[{ id: 1, yuan: '10.00', ...limited({ activityPrice: 800, discountsMoneyLimit: 500 }) }, 1], [{ id: 2, yuan: '10.00', ...limited({ activityPrice: 800, discountsMoneyLimit: 300 }) }, 1]], { payable: 1700, prices: [8, 8], capped: true }],
   ])('%s', (_, goods, { payable, prices, capped = false }) => {
     const cart = cartOf(...goods)
@@ -85,6 +87,16 @@ describe('gifts', () => {
     expect(cart['97']!.tips).toBe('已买6件送1件')
   })
 
+  it('keeps the chosen gift also while nothing earns it', () => {
+    const chosen = chooseGift(cartOf([milk(buyThree), 3]), '97', 0, { specGroupItemId: ['2'], attributeId: [] })
+    const again = [0, 3].reduce<Cart>((cart, pieces) => {
+      const change = setQuantity(cart, line(milk(buyThree)), pieces)
+      expect(change.refused).toBeUndefined()
+      return 'cart' in change ? change.cart : cart
+    }, chosen)
+    expect(Object.values(again['97']!.giftGoodsList!)).toMatchObject([{ desc: '卤味', quantity: 1 }])
+  })
+
   it('gives from what the paid pieces of the same goods leave', () => {
     const same = { ...egg, goodsId: 1, specGroupList: undefined, goodsEntryRelationDTOList: [{ goodsId: 1, goodsStock: 3, amount: 1, price: 660 }] }
     const cart = cartOf([{ id: 1, yuan: '6.60', goodsStock: 3, ...promotion({ fullMinusActivityType: 5, fullMinusCount: 2, marketFullGiftActivityVo: [same] }) }, 3])
@@ -122,7 +134,9 @@ describe('stock', () => {
 })
 
 it('moves all lines of a SKU between its promotions, even when they share an id', () => {
-  const offers = { ...limited({ activityId: 7, activityPrice: 900 }), ...promotion({ fullMinusActivityType: 2, fullMinusType: 1, fullMinusCount: 2, fullMinusAmount: 500 }) }
+  const off = promotion({ fullMinusActivityType: 2, fullMinusType: 1, fullMinusCount: 2, fullMinusAmount: 500 }).marketFullMinusActivityList
+  // the back end may list a promotion twice
+  const offers = { ...limited({ activityId: 7, activityPrice: 900 }), marketFullMinusActivityList: [...off, ...off] }
   const cart = cartOf([{ id: 1, yuan: '10.00', attributeId: ['1'], ...offers }, 1], [{ id: 1, yuan: '10.00', attributeId: ['2'], ...offers }, 1])
   const [first] = Object.values(cart['47']!.goodsInfoData)
   const choices = alternatives(cart, first!)

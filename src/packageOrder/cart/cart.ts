@@ -2,11 +2,10 @@ import type { Promotion } from './promotions'
 import type { CartRules } from './rules'
 import type { Cart, CartGroup, CartLine, OrderLine } from './types'
 import { toFen } from '@/common/money'
+import { NO_STOCK } from '@/common/stock'
 import { settle } from './pricing'
 import { newGroup, NO_ACTIVITY, promotionsOf } from './promotions'
 import { goodsKey, stockKey, Usage, withStockOf } from './stock'
-
-export const NO_STOCK = '商品库存不足、无法继续添加商品'
 
 export type Change = { cart: Cart, group: CartGroup | undefined, refused?: undefined } | { refused: string }
 

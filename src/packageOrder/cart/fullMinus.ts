@@ -23,9 +23,9 @@ const discounts: Record<number, (group: CartGroup, facts: GroupFacts, times: num
   /** an amount for each multiple */
   2: ({ fullMinusAmount = 0 }, { value }, times) => Math.min(value, times * fullMinusAmount),
   /** a share of the cheapest piece */
-  3: ({ fullMinusDiscount = 1 }, { cheapest }) => cheapest - share(cheapest, fullMinusDiscount),
+  3: ({ fullMinusDiscount = 1 }, { cheapest }) => share(cheapest, 1 - fullMinusDiscount),
   /** the same for each multiple */
-  4: ({ fullMinusDiscount = 1 }, { cheapest }, times) => times * cheapest - share(times * cheapest, fullMinusDiscount),
+  4: ({ fullMinusDiscount = 1 }, { cheapest }, times) => share(times * cheapest, 1 - fullMinusDiscount),
   /** gifts by pieces, and by amount */
   5: () => 0,
   6: () => 0,

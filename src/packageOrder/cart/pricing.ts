@@ -86,11 +86,15 @@ function priceGroup(group: CartGroup, usage: Usage, rules: CartRules): CartGroup
         ...own,
         hasMoreActivity: promotionsOf(line).length > 1 ? 1 : 0,
         consumeType: group.consumeType,
+        fullMinusMoneyLimit: line.marketFullMinusActivityList?.[0]?.fullMinusMoneyLimit ?? '',
         noDiscount: !group.activityType,
       } satisfies CartLine]
     })),
   }
 }
+
+/** What the customer has chosen as a gift holds while the promotion waits for its next line. */
+const remembers = ({ marketFullGiftActivityVo }: CartGroup) => !!marketFullGiftActivityVo?.some(({ specGroupItemId, attributeId }) => specGroupItemId || attributeId)
 
 /** Works out everything that follows from what is in a cart: prices, discounts, gifts and stock limits. */
 export function settle(cart: Cart, rules: CartRules = {}): Cart {
@@ -98,7 +102,7 @@ export function settle(cart: Cart, rules: CartRules = {}): Cart {
     ...group,
     goodsInfoData: Object.fromEntries(Object.entries(group.goodsInfoData).filter(([, line]) => line.quantity > 0)),
     giftGoodsList: undefined,
-  }]).filter(([, group]) => Object.keys(group.goodsInfoData).length)
+  }]).filter(([, group]) => Object.keys(group.goodsInfoData).length || remembers(group))
 
   // gifts are given from what the paid pieces of all groups leave
   const usage = new Usage(Object.fromEntries(groups))

@@ -9,11 +9,12 @@ export const NO_ACTIVITY = 'NoActivity'
 /** A promotion that a line can stand under. An id alone may belong to one of each kind. */
 export type Promotion = { key: string } & ({ type: 4, rule: TimeLimitDiscount } | { type: 9, rule: FullMinusActivity })
 
-/** What a goods or SKU offers; the first one holds until the customer chooses another. */
+/** What a goods or SKU offers, each once; the first one holds until the customer chooses another. */
 export function promotionsOf({ marketTimeLimitDiscountList, marketFullMinusActivityList }: Pick<CartLine, 'marketTimeLimitDiscountList' | 'marketFullMinusActivityList'>, { fullMinusFirst }: CartRules = {}): Promotion[] {
   const limited = (marketTimeLimitDiscountList ?? []).map((rule): Promotion => ({ key: `4${rule.activityId}`, type: 4, rule }))
   const fullMinus = (marketFullMinusActivityList ?? []).map((rule): Promotion => ({ key: `9${rule.activityId}`, type: 9, rule }))
-  return fullMinusFirst ? [...fullMinus, ...limited] : [...limited, ...fullMinus]
+  const offers = fullMinusFirst ? [...fullMinus, ...limited] : [...limited, ...fullMinus]
+  return offers.filter(({ key }, index) => offers.findIndex(other => other.key === key) === index)
 }
 
 /** A group without lines, for a promotion or for none. */
@@ -38,7 +39,7 @@ export function newGroup(promotion?: Promotion): CartGroup {
 
 /** The unit price under a time-limited discount in fen, never above the regular one. */
 export function discountedPrice(regular: number, { activityPrice, activityDiscount }: TimeLimitDiscount): number {
-  return Math.min(regular, activityPrice ?? share(regular, activityDiscount ?? 1))
+  return Math.min(regular, activityPrice === undefined || activityPrice === '' ? share(regular, activityDiscount || 1) : activityPrice)
 }
 
 export const regularPrice = (line: CartLine): number => toFen(line.oldPrice)

@@ -54,6 +54,9 @@ export interface CartLine {
   marketTimeLimitDiscountList?: TimeLimitDiscount[] | null
   marketFullMinusActivityList?: FullMinusActivity[] | null
   goodsMark?: string
+  /** where the menu had it when it was added: the category, and the place among its goods */
+  wrapindex?: number
+  indexs?: number
   /** pieces of its SKU that the store has */
   goodsStock: number
 
@@ -63,6 +66,8 @@ export interface CartLine {
   /** fen; unit price under a time-limited discount, and that discount's cap */
   min?: number | ''
   discountsMoneyLimit?: number | ''
+  /** fen; cap of its first full-minus promotion, in force or not */
+  fullMinusMoneyLimit?: number | ''
   /** yuan; of a discount over several lines this line's share, and what is left to pay */
   discountAmount?: number
   realPayAmount?: number

@@ -1,0 +1,20 @@
+/** Said wherever somebody wants more than the store has. */
+export const NO_STOCK = '商品库存不足、无法继续添加商品'
+
+/** A goods of which each customer may buy only so many; flags and numbers may come as texts. */
+export interface BuyLimit {
+  /** 1: there is a limit */
+  buyLimitFlag?: number | string | boolean
+  buyLimitCount?: number | string
+  /** bought before */
+  userBuyCount?: number | string
+}
+
+/** How many of the wanted pieces a customer can have, and what is said when that is less. */
+export function atMost(wanted: number, max: number, { buyLimitFlag, buyLimitCount = 0, userBuyCount = 0 }: BuyLimit = {}): { count: number, said?: string } {
+  const limit = Number(buyLimitFlag) === 1 ? Number(buyLimitCount) : Infinity
+  const left = limit - Number(userBuyCount)
+  const count = Math.min(wanted, max, left)
+  if (count === wanted) return { count }
+  return { count, said: wanted > max && limit > max ? NO_STOCK : `该商品最多可购买${left}件,不能再多啦` }
+}

@@ -14,6 +14,10 @@ it.each([
   expect(storeLabels(store({ storeLabelList: ids.map(id => ({ id })) })).map(({ text }) => text)).toEqual(texts)
 })
 
+it('finds the labels that a list looks at also among texts', () => {
+  expect(storeLabels(store({ storeLabelList: [{ id: '2' }, { id: 11 }] }), [1, 2]).map(({ text }) => text)).toEqual(['生日蛋糕预订'])
+})
+
 it.each([
   [0, 0, '无需等待,立即制作'],
   [undefined, undefined, '无需等待,立即制作'],

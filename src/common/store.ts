@@ -8,9 +8,10 @@ const labels = [
   { text: 'Dunmere咖啡有售', icon: 'coffee', ids: [11, 12, 13, 14, 15, 16] },
 ] as const
 
-/** What a store has besides milk, each thing once; `known` are the ids that a list looks at. */
+/** What a store has besides milk, each thing once; `known` are the ids that a list looks at, also where they come as texts. */
 export function storeLabels(store: StoreInfo, known?: number[]) {
-  const ids = (store.storeLabelList ?? []).map(({ id }) => id).filter(id => !known || known.includes(id))
+  const all = (store.storeLabelList ?? []).map(({ id }) => id)
+  const ids: (number | string)[] = known?.filter(id => all.some(other => Number(other) === id)) ?? all
   return labels.filter(label => label.ids.some(id => ids.includes(id)))
 }
 

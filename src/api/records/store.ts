@@ -18,7 +18,7 @@ export interface StoreInfo {
   /** waiting to be made; absent when the store reports no queue */
   makingOrderCount?: number
   makingGoodsCount?: number
-  storeLabelList?: { id: number }[]
+  storeLabelList?: { id: number | string }[]
 
   /** delivery windows HH:MM-HH:MM joined by "," */
   deliveryTime?: string

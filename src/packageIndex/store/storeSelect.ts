@@ -5,7 +5,8 @@ import { getOftenGo, queryNearlyStore } from '@/api/store'
 import { enterCampaign } from '@/common/campaign'
 import { bd09togcj02 } from '@/common/geo'
 import { DEFAULT_CITY, DEFAULT_POSITION, knownPosition, LocationFlow } from '@/common/location/locationFlow'
-import { decodeText, GetQueryString, readScene } from '@/common/query'
+import { newest } from '@/common/newest'
+import { entryOf } from '@/common/query'
 import { isSignedIn } from '@/common/session'
 import { backOnLoad } from '@/common/util'
 import { FALLBACK_STORE } from '@/config'
@@ -40,6 +41,8 @@ export class StoreSelect extends StorePage {
   text = '查看更多'
   collectList: StoreInfo[] = []
   failure = ''
+  private nearby = newest()
+  private favourites = newest()
 
   mapFlag = false
   /** where the customer has moved the map to */
@@ -60,7 +63,6 @@ export class StoreSelect extends StorePage {
     this.chooseActivityId = query.id ?? this.chooseActivityId
     this.falseFlag = !!query.falseFlag
     this.inWay = query.jump ?? ''
-    if (query.dcType) shell.storage.set('orderType', query.dcType)
     if (query.tipsIndex && this.web) {
       this.tipsIndex = Number(query.tipsIndex)
       this.after(5000, () => { this.tipsIndex = 9 })
@@ -79,24 +81,22 @@ export class StoreSelect extends StorePage {
     if (this.falseFlag) void this.switchTab('pages/index/index/index')
   }
 
-  /** A printed code or a link may name a campaign and the way to order. */
-  private readCampaign({ scene = '', q = '', qd, aType }: Query) {
-    const take = (read: (key: string) => string | undefined, always = false) => {
-      const [promotionChannel, activityType, orderType] = ['qd', 'aType', 'dcType'].map(read)
-      setGlobalData({ promotionChannel, activityType })
-      if (orderType) shell.storage.set('orderType', orderType)
-      const own = activityType === '4' || activityType === '9'
-      if (own || always) void enterCampaign(activityType, own)
-    }
-    if (scene.includes('qd')) take(key => readScene(scene, key), true)
-    if (q) take(key => GetQueryString(key, decodeText(decodeText(q))))
-    if (qd && aType) take(key => ({ qd, aType })[key])
+  /** A printed code or a link may name a campaign and the way to order; a scene only does both. */
+  private readCampaign(query: Query) {
+    const scene = query.scene?.includes('qd') ? query.scene : ''
+    const { qd: promotionChannel, aType: activityType, dcType } = entryOf({ ...query, scene })
+    if (dcType) shell.storage.set('orderType', dcType)
+    if (!promotionChannel || !(activityType || scene)) return
+    setGlobalData({ promotionChannel, activityType })
+    const own = activityType === '4' || activityType === '9'
+    if (own || scene) void enterCampaign(activityType, own)
   }
 
   private async loadStores() {
     if (this.web || isSignedIn()) void this.getOftenGo()
     const { lng, lat, city } = this.location
-    const answer = await queryNearlyStore({ longitude: lng, latitude: lat, city })
+    const answer = await this.nearby(queryNearlyStore({ longitude: lng, latitude: lat, city }))
+    if (!answer) return
     if (!answer.data) {
       this.failure = answer.message
       this.say(this.failure)
@@ -108,7 +108,8 @@ export class StoreSelect extends StorePage {
 
   async getOftenGo() {
     const { lng, lat, city } = this.location
-    const answer = await getOftenGo({ longitude: lng, latitude: lat, city, pageNum: 1, pageSize: 5 })
+    const answer = await this.favourites(getOftenGo({ longitude: lng, latitude: lat, city, pageNum: 1, pageSize: 5 }))
+    if (!answer) return
     if (answer.ok) this.collectList = answer.data ?? []
     else if (isSignedIn()) this.say(answer.message)
   }

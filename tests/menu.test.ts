@@ -1,3 +1,4 @@
+import type { GoodsList } from '@/packageOrder/pages/goodsList/goodsList'
 import { control } from '@sandbox/control'
 import { describe, expect, it } from 'vitest'
 import * as shell from '@/shell'
@@ -24,11 +25,11 @@ describe('the menu', () => {
     await customer.comesTo('pages/index/index/index')
     await shell.open(MENU, { shopSn: OTHER })
     await customer.sees('黄龙时代店')
-    await customer.sees('预计到手 ￥0')
+    await customer.sees('预计到手 ￥0.00')
     await customer.taps('返回')
     await customer.comesTo('pages/index/index/index')
     await shell.open(MENU, { shopSn: STORE })
-    await customer.sees('预计到手 ￥0')
+    await customer.sees('预计到手 ￥0.00')
   })
 
   it('does not lose a kept cart to a customer who leaves before the menu is there', async () => {
@@ -52,7 +53,36 @@ describe('the menu', () => {
     await customer.comesTo(MENU)
     await customer.sees('黄龙时代店')
     expect(shell.pages()).toHaveLength(1)
-    expect(shell.pages()[0]!.page).toMatchObject({ shopNo: '3111' })
+    await customer.sees('展开更多已售罄商品(2件)')
+  })
+
+  it('forgets the store that was left, also when the next one can\'t be asked', async () => {
+    const customer = await openMenu({ distance: '850m' })
+    await customer.sees('距离您850m')
+    control.next('/corvel/store/queryByStoreCode', { code: 500, message: '系统繁忙' })
+    void (shell.pages()[0]!.page as GoodsList).onLoad({ shopSn: OTHER })
+    await customer.sees('门店信息没有加载出来')
+    await customer.seesNo('850m')
+    await customer.taps('点这里重新加载')
+    await customer.sees('黄龙时代店')
+  })
+
+  it('lets go of a cart that was ordered while the customer was away', async () => {
+    const customer = await openMenu()
+    await customer.taps('添加今日鲜牛奶 260ml')
+    await customer.taps('去结算')
+    await customer.comesTo('packageOrder/pages/orderSubmit/orderSubmit')
+    const { cartDataTemp } = JSON.parse(shell.storage.get('cartData'))
+    expect(cartDataTemp).toMatchObject([{ wrapindex: 0, indexs: 0, fullMinusMoneyLimit: '', quantity: 1 }])
+    // as the checkout does once the order exists
+    shell.storage.remove('cartDataStorage')
+    await shell.back()
+    await customer.comesTo(MENU)
+    await customer.sees('预计到手 ￥0.00')
+    await customer.taps('返回')
+    await customer.comesTo('pages/index/index/index')
+    await shell.open(MENU, { shopSn: STORE })
+    await customer.sees('预计到手 ￥0.00')
   })
 
   it('adds what was chosen, and no more than there is', async () => {
@@ -65,12 +95,14 @@ describe('the menu', () => {
     await customer.sees('预计到手 ￥36')
     await customer.taps('减少北海道牛奶卷')
     await customer.taps('减少北海道牛奶卷')
-    await customer.sees('预计到手 ￥0')
+    await customer.sees('预计到手 ￥0.00')
   })
 
   it('leads a friend who follows a shared goods to it, or says that it is gone', async () => {
     const customer = await openMenu({ sType: 1, sId: 201 })
     await customer.sees('锡兰红茶配一整杯鲜牛奶')
+    const third = await openMenu({ scene: encodeURIComponent('sType=2&sId=6') })
+    await third.sees('南瓜燕麦粥')
     const other = await openMenu({ sType: 1, sId: 405 })
     await other.sees('此款商品太火爆啦,已被抢完！')
     await other.taps('继续选购')
@@ -92,8 +124,8 @@ describe('the menu', () => {
     control.next('/corvel/goods/getGoodsCategoryByShopCode/V2', { code: 200, message: '', data: { shopCode: STORE, goodsCategoryDTOList: [] } })
     await customer.taps('去结算')
     await customer.taps('本机号码一键登录')
-    await customer.seesNo('新鲜牛奶')
-    await customer.sees('￥8.8')
+    await customer.sees('这家门店还没有上架商品')
+    await customer.sees('预计到手 ￥8.8')
   })
 
   it('survives codes that can\'t be read', async () => {
@@ -120,8 +152,9 @@ describe('a closed store', () => {
     const customer = await openApp('pages/index/index/index', { stored: { orderType } })
     setClock(night.getTime())
     control.clock.set(night.getTime())
-    await shell.open(MENU, { shopSn: STORE })
+    await shell.open(MENU, { shopSn: STORE, sType: 1, sId: 201 })
     await customer.sees(text)
+    await customer.sees(orderType === '1' ? '锡兰红茶' : '本店已打烊')
     setClock()
   })
 })

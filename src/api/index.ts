@@ -322,7 +322,7 @@ export const getCurrentCity = post<CurrentCity>('/corvel/store/getCurrentCity')
 /** The position of an address. */
 export const getLatAndLng = post('/corvel/store/getLatAndLng')
 /** One store goods (`id`). */
-export const getGoodsDetail = get<{ goodsPictureUrlList: string[], goodsName: string, status: number }>('/corvel/goods/goodsDetail/get')
+export const getGoodsDetail = get<{ goodsPictureUrlList?: string[], goodsName: string, status: number }>('/corvel/goods/goodsDetail/get')
 /** Records a scan of a store goods code when checkout is opened from a scanned code. */
 export const addDataCountQrcode = post('/corvel/dataCount/addDataCountQrcode')
 /** Records a subscribe-message request (`activityId`, `activityType`, `messageType`, `userId`). */

@@ -1,7 +1,10 @@
+import type { MenuRow } from './menu'
 import type { GoodsChoice } from './skuMatrix'
-import type { GoodsSpecData, MenuGoods } from '@/api/records/menu'
+import type { GoodsSpecData } from '@/api/records/menu'
+import type { CartLine } from '@/packageOrder/cart'
 import { markRaw } from 'vue'
 import { getGoodsAttr } from '@/api/store'
+import { newest } from '@/common/newest'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 import { plainLine } from './menu'
@@ -10,12 +13,13 @@ import { canChoose, choiceLine, choiceText, defaultChoice, findSku, skuMarks, sk
 /** The goods that the customer looks at, with what is chosen about it. */
 export class GoodsPopup extends Model {
   shown = false
-  goods: MenuGoods | undefined = undefined
+  row: MenuRow | undefined = undefined
   attr: GoodsSpecData | undefined = undefined
   choice: GoodsChoice = { specs: [], attributes: [] }
   goodNum = 1
-  private asked = 0
+  private asking = newest()
 
+  goods = derived(() => this.row?.goods)
   /** nothing to choose: the count stands for the whole line */
   plain = derived(() => Number(this.goods?.hasSpec) !== 1)
   sku = derived(() => this.attr && findSku(this.attr, this.choice.specs))
@@ -23,19 +27,37 @@ export class GoodsPopup extends Model {
   marks = derived(() => this.sku ? skuMarks(this.sku) : [])
   text = derived(() => this.attr && !this.plain ? choiceText(this.attr, this.choice) : '')
   soldOut = derived(() => this.plain && !((this.sku?.stock ?? 0) > 0))
-  picture = derived(() => this.sku?.picUrl || this.goods?.goodsPictureUrlList?.[0] || '')
+  picture = derived(() => this.sku?.picUrl || this.row?.picture || '')
 
-  /** Opens a goods of a store once its SKUs are known; `held` pieces of it are in the cart. */
-  async open(goods: MenuGoods, shopCode: string, held: number): Promise<void> {
-    const asked = ++this.asked
-    const { data, message } = await getGoodsAttr({ goodsId: goods.id, shopCode: shopCode.slice(-4) })
-    if (asked !== this.asked) return
-    if (!data) return shell.toast(message, { duration: 2000 })
-    this.goods = markRaw(goods)
+  /** `say` shows what the back end has against it */
+  constructor(private readonly say: (message: string) => unknown) {
+    super()
+  }
+
+  /**
+   * Opens a goods of a store, named by its short code, once its SKUs are known; `held` pieces of it are
+   * in the cart. False when it doesn't open, or no longer has to.
+   */
+  async open(row: MenuRow, shopCode: string, held: number): Promise<boolean> {
+    const answer = await this.asking(getGoodsAttr({ goodsId: row.goods.id, shopCode }))
+    if (!answer) return false
+    const { data, message } = answer
+    if (!data) {
+      this.say(message)
+      return false
+    }
+    this.row = markRaw(row)
     this.attr = markRaw(data)
     this.choice = defaultChoice(data)
     this.goodNum = this.plain ? held || 1 : 1
     this.shown = true
+    return true
+  }
+
+  /** Closes it, and what is still on its way doesn't open. */
+  close(): void {
+    this.asking.drop()
+    this.shown = false
   }
 
   canChoose(group: number, itemId: number): boolean {
@@ -52,8 +74,10 @@ export class GoodsPopup extends Model {
   }
 
   /** The line that the choice makes; nothing while it can't be bought. */
-  line() {
-    if (!this.goods || !this.attr) return undefined
-    return this.plain ? plainLine({ ...this.goods, goodsStock: this.sku?.stock ?? 0 }) : choiceLine(this.attr, this.choice)
+  line(): CartLine | undefined {
+    if (!this.row || !this.attr) return undefined
+    if (this.plain) return plainLine(this.row, this.sku?.stock ?? 0)
+    const line = choiceLine(this.attr, this.choice)
+    return line && { ...line, pic: this.picture, wrapindex: this.row.wrapindex, indexs: this.row.indexs }
   }
 }

@@ -1,16 +1,21 @@
 import type { GoodsCategory, MenuGoods } from '@/api/records/menu'
 import type { CartLine } from '@/packageOrder/cart'
-import { toFen, yuanText } from '@/common/money'
+import { toFen, toYuan, yuanText } from '@/common/money'
+
+/** Where the menu has a goods: the category, and its place among what is on sale there. */
+export interface Place { wrapindex: number, indexs: number }
 
 /** A goods ready to be drawn; everything that a row says is worked out once. */
-export interface MenuRow {
+export interface MenuRow extends Place {
   goods: MenuGoods
   picture: string
+  /** marks of limited prices, and of everything else that is offered */
+  limited: string[]
   marks: string[]
-  /** fen */
-  price: number
-  regular?: number
-  /** more than one price: "起" */
+  /** yuan, as it is written */
+  price: string
+  regular?: string
+  /** the lowest of several prices: "起" */
   from: boolean
   setMeal: boolean
   soldOut: boolean
@@ -19,52 +24,64 @@ export interface MenuRow {
 export interface MenuSection {
   id: number
   name: string
+  /** beside the goods, and above them */
   picture: string
+  smallPicture: string
   rows: MenuRow[]
   soldOut: MenuRow[]
 }
 
-/** The lower end of a price text such as "￥12-￥18", in fen. */
-export function lowestPrice(text: string | undefined): number {
-  return toFen((text ?? '').split('-')[0]!.replace('￥', '') || 0)
-}
+const OFFERS = { name: '优惠', picture: '/pictures/voucher.svg' }
+
+/** The ends of a price text such as "￥12-￥18". */
+const priceEnds = (text: string | undefined): string[] => (text ?? '').replaceAll('￥', '').split('-')
 
 function saleMark({ goodsSaleType, goodsSalePrice = 0 }: MenuGoods): string {
   return { 2: `立减${goodsSalePrice / 100}元`, 3: '限时优惠', 4: `${goodsSalePrice / 10}折` }[Number(goodsSaleType) as 2 | 3 | 4] ?? ''
 }
 
-export function menuRow(goods: MenuGoods): MenuRow {
+const texts = (list: (string | undefined)[]): string[] => [...new Set(list)].filter((text): text is string => !!text)
+
+/** A set meal never runs out here; its parts are looked at when it is put together. */
+const isSoldOut = ({ goodsGroupId, goodsStock }: MenuGoods): boolean => !goodsGroupId && goodsStock <= 0
+
+export function menuRow(goods: MenuGoods, place: Place): MenuRow {
   const setMeal = !!goods.goodsGroupId
-  const [low, high] = (goods.defaultPrice ?? '').replaceAll('￥', '').split('-')
-  const shown = lowestPrice(goods.defaultPrice)
-  const promotions = (goods.marketFullMinusActivityList ?? []).map(({ goodsMark }) => goodsMark)
-  const discounts = (goods.marketTimeLimitDiscountList ?? []).map(({ label }) => label)
+  const [low, high] = priceEnds(goods.defaultPrice)
+  const lowest = low || '0'
+  const several = Number(goods.hasSpec) === 1
+  const marks = texts([...(goods.marketFullMinusActivityList ?? []).map(({ goodsMark }) => goodsMark), setMeal ? saleMark(goods) : ''])
   return {
+    ...place,
     goods,
     picture: goods.goodsPictureUrlList?.[0] ?? '',
-    marks: [...new Set([...discounts, ...promotions, setMeal ? saleMark(goods) : ''])].filter((mark): mark is string => !!mark),
-    price: !setMeal && goods.min ? goods.min : shown,
-    regular: goods.min ? (setMeal ? goods.min : shown) : undefined,
-    from: Number(goods.hasSpec) === 1 || (setMeal && high !== undefined && high !== low),
+    limited: texts((goods.marketTimeLimitDiscountList ?? []).map(({ label }) => label)).filter(label => !marks.includes(label)),
+    marks,
+    price: !setMeal && goods.min ? String(toYuan(goods.min)) : lowest,
+    regular: goods.min ? (setMeal ? yuanText(goods.min) : lowest) : undefined,
+    // a set meal bought before comes with its own price
+    from: setMeal && !goods.orderLatelyBuyDTO ? high !== undefined && (high !== low || several) : several,
     setMeal,
-    soldOut: !setMeal && goods.goodsStock <= 0,
+    soldOut: isSoldOut(goods),
   }
 }
 
-/** The cart line of a goods without anything to choose. */
-export function plainLine(goods: MenuGoods): CartLine {
-  const price = yuanText(lowestPrice(goods.defaultPrice))
+/** The cart line of a goods without anything to choose, of which the store has `stock` pieces. */
+export function plainLine({ goods, picture, wrapindex, indexs }: MenuRow, stock: number): CartLine {
+  const price = yuanText(toFen(priceEnds(goods.defaultPrice)[0]))
   return {
     goodsId: goods.id,
     name: goods.goodsName,
-    pic: goods.goodsPictureUrlList?.[0] ?? '',
+    pic: picture,
     desc: '',
     quantity: 0,
     oldPrice: price,
     price,
+    wrapindex,
+    indexs,
     specGroupItemId: [],
     attributeId: [],
-    goodsStock: goods.goodsStock,
+    goodsStock: stock,
     marketTimeLimitDiscountList: goods.marketTimeLimitDiscountList,
     marketFullMinusActivityList: goods.marketFullMinusActivityList,
   }
@@ -72,14 +89,15 @@ export function plainLine(goods: MenuGoods): CartLine {
 
 /** Sorts what can't be bought to the end of each category. */
 export function menuSections(categories: GoodsCategory[]): MenuSection[] {
-  return categories.map(({ id, categoryName, groupBigPic, groupSmallPic, goodsDetailList }) => {
-    const all = (goodsDetailList ?? []).map(menuRow)
+  return categories.map(({ id, categoryName, groupBigPic = '', groupSmallPic = '', goodsDetailList = [] }, wrapindex) => {
+    const fixed = categoryName === OFFERS.name ? OFFERS.picture : ''
     return {
       id,
       name: categoryName,
-      picture: groupBigPic || groupSmallPic || '',
-      rows: all.filter(row => !row.soldOut),
-      soldOut: all.filter(row => row.soldOut),
+      picture: fixed || groupBigPic || groupSmallPic,
+      smallPicture: fixed || groupSmallPic || groupBigPic,
+      rows: goodsDetailList.filter(goods => !isSoldOut(goods)).map((goods, indexs) => menuRow(goods, { wrapindex, indexs })),
+      soldOut: goodsDetailList.filter(isSoldOut).map((goods, indexs) => menuRow(goods, { wrapindex, indexs })),
     }
   })
 }

@@ -1,13 +1,17 @@
-import type { ActivityAlternative, Cart, CartLine, Change, GiftLine } from '@/packageOrder/cart'
+import type { MenuRow } from './menu'
+import type { ActivityAlternative, Cart, CartLine, CartRules, Change, GiftLine } from '@/packageOrder/cart'
 import { markRaw } from 'vue'
-import { alternatives, chooseGift, counts, setQuantity, settle, totals } from '@/packageOrder/cart'
+import { addPieces, alternatives, chooseGift, counts, orderLines, setQuantity, settle, totals } from '@/packageOrder/cart'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
+import { plainLine } from './menu'
 
 /** Where the cart of the store visited last waits for the customer to come back. */
 const KEPT = 'cartDataStorage'
 
-/** The cart of the menu with the sheets that show it; every change replaces it as a whole. */
+const LONG = { duration: 2000 }
+
+/** The cart of one store with the sheets that show it; every change replaces it as a whole. */
 export class MenuCart extends Model {
   cartData: Cart = markRaw({})
   /** the cart sheet is open */
@@ -16,7 +20,7 @@ export class MenuCart extends Model {
   totals = derived(() => totals(this.cartData))
   counts = derived(() => counts(this.cartData))
   totalNum = derived(() => this.totals.pieces)
-  cartItemList = derived(() => Object.values(this.cartData))
+  cartItemList = derived(() => Object.values(this.cartData).filter(({ allGoodsNum }) => allGoodsNum))
 
   /** the promotions that the tapped line can stand under, and the one that is marked */
   activityComputedList: ActivityAlternative[] = []
@@ -26,8 +30,17 @@ export class MenuCart extends Model {
   /** the gift whose options are being chosen */
   gift: { activityKey: string, position: number, line: GiftLine } | undefined = undefined
 
+  /** pieces of plain goods, where they were learned after the menu was read */
+  private stocks: Record<number, number> = {}
+
   /** the store whose kept cart has been looked for; before that there is nothing to keep */
-  private restoredFor = ''
+  private shopCode = ''
+  private kept = false
+
+  /** `refusal` says why nothing can be ordered at the moment, if so */
+  constructor(private readonly rules: CartRules = {}, private readonly refusal: () => string = () => '') {
+    super()
+  }
 
   replace(cart: Cart): void {
     this.cartData = markRaw(cart)
@@ -35,39 +48,71 @@ export class MenuCart extends Model {
   }
 
   /** Takes a change over, or tells why there is none. */
-  apply(change: Change): boolean {
+  private apply(make: () => Change): boolean {
+    const refused = this.refusal()
+    const change = refused ? { refused } : make()
     if (change.refused !== undefined) {
-      void shell.toast(change.refused, { duration: 2000 })
+      void shell.toast(change.refused, LONG)
       return false
     }
     this.replace(change.cart)
     const { group } = change
-    if (group?.isMaxDiscount) void shell.toast(`已达最大折扣金额${group.discountsMoneyTotal}元`, { duration: 2000 })
+    if (group?.isMaxDiscount) void shell.toast(`已达最大折扣金额${group.discountsMoneyTotal}元`, LONG)
     return true
   }
 
+  /** Sets how many pieces of a line there are; 0 takes it out. */
   setQuantity(line: CartLine, quantity: number): boolean {
-    return this.apply(setQuantity(this.cartData, line, quantity))
+    return this.apply(() => setQuantity(this.cartData, line, quantity, this.rules))
   }
 
-  lineOf(key: string): CartLine | undefined {
-    return Object.values(this.cartData).map(({ goodsInfoData }) => goodsInfoData[key]).find(Boolean)
+  /** Adds pieces to those that are there. */
+  add(line: CartLine, pieces: number): boolean {
+    return this.apply(() => addPieces(this.cartData, line, pieces, this.rules))
   }
+
+  // --- the goods of the menu -----------------------------------------------------------------
+
+  /** Sets how many pieces there are of a goods without anything to choose. */
+  setPlain(row: MenuRow, quantity: number): boolean {
+    return this.setQuantity(plainLine(row, this.stockOf(row)), quantity)
+  }
+
+  countOf({ goods }: MenuRow): number {
+    return this.counts.get(goods.goodsGroupId ? `set-${goods.goodsGroupId}` : String(goods.id)) ?? 0
+  }
+
+  /** Up to how many pieces there can be of a goods without anything to choose. */
+  maxOf(row: MenuRow): number {
+    const line = Object.values(this.cartData).map(({ goodsInfoData }) => goodsInfoData[`${row.goods.id}--`]).find(Boolean)
+    return line?.goodsStockMax ?? this.stockOf(row)
+  }
+
+  private stockOf({ goods }: MenuRow): number {
+    return this.stocks[goods.id] ?? goods.goodsStock ?? 0
+  }
+
+  /** The store has other pieces of a plain goods than the menu said. */
+  noteStock({ goods }: MenuRow, stock: number): void {
+    this.stocks[goods.id] = stock
+  }
+
+  // --- the cart sheet ------------------------------------------------------------------------
 
   openCart(): void {
     this.cartPopupStatus = !this.cartPopupStatus && this.totalNum > 0
   }
 
-  async clearCart(shopCode: string): Promise<void> {
+  async clearCart(): Promise<void> {
     if (!await shell.modal({ title: '删除提示', content: '确定要清空购物车吗？' })) return
     this.replace({})
-    this.keep(shopCode)
+    this.keep()
   }
 
   // --- which promotion -----------------------------------------------------------------------
 
   openMore(line: CartLine): void {
-    this.activityComputedList = alternatives(this.cartData, line).map(markRaw)
+    this.activityComputedList = alternatives(this.cartData, line, this.rules).map(markRaw)
     this.selectActivityIdx = this.activityComputedList.findIndex(({ current }) => current)
     this.cartPopupStatus = false
     this.activityOpen = true
@@ -100,41 +145,69 @@ export class MenuCart extends Model {
   }
 
   giftAttrSubmit(choice: { specGroupItemId: string[], attributeId: string[] }): void {
-    if (this.gift) this.replace(chooseGift(this.cartData, this.gift.activityKey, this.gift.position, choice))
+    if (this.gift) this.replace(chooseGift(this.cartData, this.gift.activityKey, this.gift.position, choice, this.rules))
     this.closeGift()
   }
 
-  // --- leaving and coming back ---------------------------------------------------------------
+  // --- to other pages and back ---------------------------------------------------------------
+
+  /** Leaves the cart for the checkout. */
+  handOver(): void {
+    shell.storage.set('cartData', JSON.stringify({ cartDataTemp: orderLines(this.cartData), cartData: this.cartData }))
+  }
+
+  /** Leaves the cart for the menu search, which hands it back the same way. */
+  lend(): void {
+    shell.storage.set('cartDataInfo', JSON.stringify(this.cartData))
+  }
+
+  takeBack(): void {
+    const cart = readCart<Cart>('cartDataInfo')
+    shell.storage.remove('cartDataInfo')
+    if (cart) this.replace(settle(cart, this.rules))
+  }
 
   /** Keeps the cart while the customer is away. */
-  keep(shopCode: string): void {
-    if (shopCode && this.restoredFor === shopCode) shell.storage.set(KEPT, JSON.stringify({ shopCode, cartData: this.cartData }))
+  keep(): void {
+    this.dropOrdered()
+    if (!this.shopCode) return
+    shell.storage.set(KEPT, JSON.stringify({ shopCode: this.shopCode, cartData: this.cartData }))
+    this.kept = true
+  }
+
+  /** The checkout removes the kept cart once its order exists: then there is nothing left to order here. */
+  dropOrdered(): void {
+    if (!this.kept || shell.storage.get(KEPT)) return
+    this.forget()
   }
 
   /** Brings a cart kept for this store back; one of another store is forgotten. */
   initCart(shopCode: string): void {
-    if (this.restoredFor === shopCode) return
-    this.restoredFor = shopCode
-    const kept = readKept()
-    if (kept?.shopCode === shopCode && !this.totalNum) this.replace(settle(kept.cartData ?? {}))
+    if (this.shopCode === shopCode) return
+    this.shopCode = shopCode
+    const kept = readCart<{ shopCode: string, cartData?: Cart }>(KEPT)
+    if (kept?.shopCode === shopCode && !this.totalNum) this.replace(settle(kept.cartData ?? {}, this.rules))
     else shell.storage.remove(KEPT)
   }
 
   /** A new visit: nothing in the cart, and a kept one is still to be looked for. */
   start(): void {
-    this.restoredFor = ''
+    Object.assign(this, { shopCode: '', kept: false, stocks: {} })
     this.replace({})
   }
 
+  /** Empties the cart, wherever it also lies. */
   forget(): void {
+    this.kept = false
     this.replace({})
     shell.storage.remove(KEPT)
+    shell.storage.remove('cartDataInfo')
   }
 }
 
-function readKept(): { shopCode: string, cartData?: Cart } | undefined {
+function readCart<T>(key: 'cartDataInfo' | typeof KEPT): T | undefined {
   try {
-    return JSON.parse(shell.storage.get(KEPT) || 'null') ?? undefined
+    return JSON.parse(shell.storage.get(key) || 'null') ?? undefined
   } catch {
     return undefined
   }

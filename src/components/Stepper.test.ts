@@ -1,0 +1,33 @@
+import { expect, it, vi } from 'vitest'
+import { createApp } from 'vue'
+import { NO_STOCK } from '@/common/stock'
+import { messages, toast } from '@/shell/messages'
+import Stepper from './Stepper.vue'
+
+/** What a tap tells the parent, and what it says to the customer. */
+function tap(name: '增加' | '减少', props: object) {
+  const change = vi.fn()
+  const root = document.createElement('div')
+  const app = createApp(Stepper, { ...props, onChange: change })
+  app.mount(root)
+  void toast('')
+  root.querySelector<HTMLElement>(`[aria-label="${name}"]`)!.click()
+  app.unmount()
+  return [...change.mock.calls[0] ?? [], messages.toast?.text]
+}
+
+const limited = { isGoods: true, buyLimitFlag: '1', min: 1 }
+
+it.each<[string, '增加' | '减少', object, unknown[]]>([
+  ['the last piece', '减少', { value: 1 }, [0, 0, undefined]],
+  ['a piece that has to stay', '减少', { value: 1, min: 1 }, [1, 0, undefined]],
+  ['stock that other lines have used up', '增加', { value: 2, isGoods: true, isMax: true }, [NO_STOCK]],
+  ['the last of the stock', '增加', { value: 4, max: 4, isGoods: true }, [4, 0, NO_STOCK]],
+  ['a buy limit, some bought before', '增加', { ...limited, value: 2, max: 10, buyLimitCount: 5, userBuyCount: 3 }, [2, 0, '该商品最多可购买2件,不能再多啦']],
+  ['a buy limit above the stock', '增加', { ...limited, value: 10, max: 10, buyLimitCount: 20 }, [10, 0, NO_STOCK]],
+  ['a buy limit above the stock, nearly bought up before', '增加', { ...limited, value: 5, max: 10, buyLimitCount: 20, userBuyCount: 15 }, [5, 0, '该商品最多可购买5件,不能再多啦']],
+  ['a line of a cart, one more', '增加', { ...limited, value: 2, max: 10, buyLimitCount: 20, cartFlag: true, cartBuyCount: 6 }, [3, 6, undefined]],
+  ['a line of a cart, one less', '减少', { ...limited, value: 2, max: 10, buyLimitCount: 20, cartFlag: true, cartBuyCount: 6 }, [1, 5, undefined]],
+  ['something that can\'t be changed', '增加', { value: 1, changeDisabled: true }, [undefined]],
+  ['something that has run out', '减少', { value: 3, sellOut: true }, [undefined]],
+])('%s', (_, name, props, told) => expect(tap(name, props)).toEqual(told))

@@ -1,0 +1,98 @@
+import type { StoreInfo } from '@/api/records/store'
+import { getDeliveryTime, queryByStoreCode, setCollect } from '@/api/store'
+import { now } from '@/common/clock'
+import { locked } from '@/common/locked'
+import { toFen } from '@/common/money'
+import { newest } from '@/common/newest'
+import { isWithin } from '@/common/openHours'
+import { derived, Model } from '@/shell/model'
+
+/** What a store says of itself, and what follows for an order of this type at this moment. */
+interface Reading { message?: string, shopInfo?: StoreInfo, open?: boolean, forLater?: boolean }
+
+/** The store that a customer orders from: whether it takes orders, and what a delivery costs. */
+export class MenuStore extends Model {
+  /** full code; its last four characters name the store in requests about goods */
+  shopCode = ''
+  distance = ''
+  /** "1" take-away, "2" dine-in, "3" delivery */
+  orderType = '2'
+  shopInfo: Partial<StoreInfo> = {}
+  /** why nothing is known of the store */
+  failure = ''
+
+  /** the store takes orders: now, or for later */
+  shopFlag = true
+  goPayText = '去结算'
+  /** HH:MM of its next opening, and whether that is still today */
+  shopOpenTime = ''
+  opensToday = false
+  shopCollect = false
+  private reading = newest()
+
+  shortCode = derived(() => this.shopCode.slice(-4))
+  known = derived(() => !!this.shopInfo.storeCode)
+  delivery = derived(() => this.orderType === '3')
+  /** fen; a delivery below it isn't made */
+  orderMinPrice = derived(() => this.delivery ? toFen(this.shopInfo.defaultDeliveryPrice) : 0)
+
+  /** `say` shows what the back end has against it */
+  constructor(private readonly say: (message: string) => unknown) {
+    super()
+  }
+
+  /** Another store: nothing of the one before holds for it. */
+  choose(shopCode: string, distance = ''): void {
+    this.reading.drop()
+    Object.assign(this, { shopCode, distance, shopInfo: {}, failure: '', shopFlag: true, goPayText: '去结算', shopOpenTime: '', shopCollect: false })
+  }
+
+  /** Reads the store's record. One that can't be had leaves everything as it was. */
+  async queryByStoreCode(): Promise<void> {
+    this.failure = ''
+    const reading = await this.reading(this.read())
+    if (!reading) return
+    const { message, shopInfo, open, forLater } = reading
+    if (message) this.say(message)
+    if (!shopInfo) {
+      if (!this.known) this.failure = message ?? ''
+      return
+    }
+    const hours = this.delivery ? shopInfo.deliveryTime : shopInfo.openTime
+    this.shopInfo = shopInfo
+    this.shopCollect = !!Number(shopInfo.isCollect)
+    this.shopOpenTime = hours?.split('-')[0] ?? ''
+    this.opensToday = isWithin(`00:00-${this.shopOpenTime}`, now())
+    this.shopFlag = !!(open || forLater)
+    this.goPayText = forLater ? '去预定' : '去结算'
+  }
+
+  private async read(): Promise<Reading> {
+    const { delivery, orderType, shopCode: storeCode } = this
+    const { data: shopInfo, message } = await queryByStoreCode({ storeCode, isShowModel: true })
+    if (!shopInfo) return { message }
+    const takesOrders = Number(delivery ? shopInfo.isSupportDelivery : shopInfo.isBusiness) === 1
+    const open = takesOrders && isWithin(delivery ? shopInfo.deliveryTime : shopInfo.openTime, now())
+    // at a table nobody eats tomorrow
+    if (open || !takesOrders || orderType === '2') return { shopInfo, open }
+    const slots = await getDeliveryTime({ storeCode, orderType, isShowModel: true })
+    return { shopInfo, open, message: slots.message, forLater: slots.data?.some(({ time }) => time.includes('明天')) }
+  }
+
+  /** What the cart bar says of a delivery for so many fen. */
+  deliveryText(payable: number): string {
+    const { defaultDeliveryPrice, deliveryAmount, freeDeliveryPrice, freeDeliveryAmount } = this.shopInfo
+    if (payable < this.orderMinPrice) return `满${defaultDeliveryPrice}起送`
+    const less = payable >= toFen(freeDeliveryPrice) ? toFen(freeDeliveryAmount) : 0
+    const fee = toFen(deliveryAmount) - less
+    return fee > 0 ? `另需配送费￥${fee / 100}` : ''
+  }
+
+  /** Makes the store a favourite, or takes that back. */
+  onCollect = locked(async () => {
+    const { shopCode, shopInfo, shopCollect } = this
+    const { ok, message } = await setCollect({ sid: shopInfo.id, isVerified: 1, isHeader: 1 })
+    if (!ok) this.say(message)
+    else if (shopCode === this.shopCode) this.shopCollect = !shopCollect
+  }, 0)
+}

@@ -65,7 +65,7 @@ export interface Stored {
   cartData: string
   /** from the menu to its search and back */
   cartDataInfo: string
-  /** the unfinished cart of one store */
+  /** the unfinished cart of one store; who orders it removes it */
   cartDataStorage: string
 
   // --- a browse task: the page to be looked at, and what it is for ---

@@ -77,7 +77,7 @@ describe('the menu', () => {
     // as the checkout does once the order exists
     shell.storage.remove('cartDataStorage')
     await shell.back()
-    await customer.comesTo(MENU)
+    await customer.sees('商品已下单')
     await customer.sees('预计到手 ￥0.00')
     await customer.taps('返回')
     await customer.comesTo('pages/index/index/index')

@@ -69,7 +69,7 @@ const setMealGoods = (): MenuGoods[] => setMeals.map(({ id, name, picture: drawn
   goodsPictureUrlList: [picture(drawn)],
   defaultPrice: `￥${yuanText(price)}-￥${yuanText(upTo ?? price)}`,
   min: regular,
-  hasSpec: 1,
+  hasSpec: upTo ? 1 : 0,
   goodsStock: 0,
   goodsGroupId: id,
   goodsSaleType: saleType,

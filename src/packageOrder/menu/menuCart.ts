@@ -36,6 +36,7 @@ export class MenuCart extends Model {
   /** the store whose kept cart has been looked for; before that there is nothing to keep */
   private shopCode = ''
   private kept = false
+  private lent = false
 
   /** `refusal` says why nothing can be ordered at the moment, if so */
   constructor(private readonly rules: CartRules = {}, private readonly refusal: () => string = () => '') {
@@ -159,12 +160,20 @@ export class MenuCart extends Model {
   /** Leaves the cart for the menu search, which hands it back the same way. */
   lend(): void {
     shell.storage.set('cartDataInfo', JSON.stringify(this.cartData))
+    this.lent = true
   }
 
+  /** Nobody else's cart is taken, whatever has been left lying there. */
   takeBack(): void {
-    const cart = readCart<Cart>('cartDataInfo')
+    const cart = this.lent && readCart<Cart>('cartDataInfo')
+    this.lent = false
     shell.storage.remove('cartDataInfo')
-    if (cart) this.replace(settle(cart, this.rules))
+    if (cart) this.restore(cart)
+  }
+
+  /** One that an older app has written may not be readable. */
+  private restore(cart: Cart): void {
+    try { this.replace(settle(cart, this.rules)) } catch (error) { console.warn(error) }
   }
 
   /** Keeps the cart while the customer is away. */
@@ -178,6 +187,7 @@ export class MenuCart extends Model {
   /** The checkout removes the kept cart once its order exists: then there is nothing left to order here. */
   dropOrdered(): void {
     if (!this.kept || shell.storage.get(KEPT)) return
+    if (this.totalNum) void shell.toast('商品已下单，可在“订单”中查看', LONG)
     this.forget()
   }
 
@@ -186,13 +196,13 @@ export class MenuCart extends Model {
     if (this.shopCode === shopCode) return
     this.shopCode = shopCode
     const kept = readCart<{ shopCode: string, cartData?: Cart }>(KEPT)
-    if (kept?.shopCode === shopCode && !this.totalNum) this.replace(settle(kept.cartData ?? {}, this.rules))
+    if (kept?.shopCode === shopCode && !this.totalNum) this.restore(kept.cartData ?? {})
     else shell.storage.remove(KEPT)
   }
 
   /** A new visit: nothing in the cart, and a kept one is still to be looked for. */
   start(): void {
-    Object.assign(this, { shopCode: '', kept: false, stocks: {} })
+    Object.assign(this, { shopCode: '', kept: false, lent: false, stocks: {} })
     this.replace({})
   }
 

@@ -1,6 +1,6 @@
 import type { GoodsCategory, MenuGoods } from '@/api/records/menu'
 import type { CartLine } from '@/packageOrder/cart'
-import { toFen, toYuan, yuanText } from '@/common/money'
+import { toFen, yuanText } from '@/common/money'
 
 /** Where the menu has a goods: the category, and its place among what is on sale there. */
 export interface Place { wrapindex: number, indexs: number }
@@ -57,7 +57,7 @@ export function menuRow(goods: MenuGoods, place: Place): MenuRow {
     picture: goods.goodsPictureUrlList?.[0] ?? '',
     limited: texts((goods.marketTimeLimitDiscountList ?? []).map(({ label }) => label)).filter(label => !marks.includes(label)),
     marks,
-    price: !setMeal && goods.min ? String(toYuan(goods.min)) : lowest,
+    price: !setMeal && goods.min ? yuanText(goods.min, { short: true }) : lowest,
     regular: goods.min ? (setMeal ? yuanText(goods.min) : lowest) : undefined,
     // a set meal bought before comes with its own price
     from: setMeal && !goods.orderLatelyBuyDTO ? high !== undefined && (high !== low || several) : several,

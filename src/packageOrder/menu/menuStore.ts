@@ -2,7 +2,7 @@ import type { StoreInfo } from '@/api/records/store'
 import { getDeliveryTime, queryByStoreCode, setCollect } from '@/api/store'
 import { now } from '@/common/clock'
 import { locked } from '@/common/locked'
-import { toFen } from '@/common/money'
+import { toFen, yuanText } from '@/common/money'
 import { newest } from '@/common/newest'
 import { isWithin } from '@/common/openHours'
 import { derived, Model } from '@/shell/model'
@@ -85,7 +85,7 @@ export class MenuStore extends Model {
     if (payable < this.orderMinPrice) return `满${defaultDeliveryPrice}起送`
     const less = payable >= toFen(freeDeliveryPrice) ? toFen(freeDeliveryAmount) : 0
     const fee = toFen(deliveryAmount) - less
-    return fee > 0 ? `另需配送费￥${fee / 100}` : ''
+    return fee > 0 ? `另需配送费￥${yuanText(fee, { short: true })}` : ''
   }
 
   /** Makes the store a favourite, or takes that back. */

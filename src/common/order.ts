@@ -65,11 +65,13 @@ const WINDOW = 900
 
 export interface TimeLeft { hours: number, minutes: number, seconds: number }
 
-/** What is left of the 900 seconds that began at `start`. */
-export function timeLeft(start: string): TimeLeft {
+/** Seconds left of the 900 that began at `start`; below zero once they are over. */
+export function secondsLeft(start: string): number {
   const end = new Date(dateAdd(start, WINDOW).replace(/-/g, '/')).getTime()
-  return toHHmmss(Math.max(0, Math.floor((end - now()) / 1000)) * 1000)
+  return Math.ceil((end - now()) / 1000)
 }
+
+export const timeLeft = (start: string): TimeLeft => toHHmmss(Math.max(0, secondsLeft(start)) * 1000)
 
 export const totalSaving = (order: OrderDetail): number => Number(order.couponFee ?? 0) + Number(order.discountAmount ?? 0)
 

@@ -2,7 +2,8 @@ import type { Answer, PageResult } from '@/api/types'
 import { Model } from '@/shell/model'
 import { newest } from './newest'
 
-export interface PageNumber { pageNum: number, pageSize: number }
+/** `isShowModel`: without the loading overlay */
+export interface PageNumber { pageNum: number, pageSize: number, isShowModel?: boolean }
 
 /**
  * A list that comes page by page: one page at a time, a new list overtakes the one before, and a page
@@ -19,6 +20,7 @@ export class Pager<T> extends Model {
   ended = false
   private pages = 0
   private reading = newest()
+  private renewing = newest()
 
   /** `refused`: what the page makes of a failure, beside showing it in place of the list */
   constructor(private readonly read: (page: PageNumber) => Promise<Answer<Partial<PageResult<T>>>>, private readonly refused?: (answer: Answer) => unknown, private readonly pageSize = 10) {
@@ -33,12 +35,22 @@ export class Pager<T> extends Model {
 
   clear(): void {
     this.reading.drop()
+    this.renewing.drop()
     Object.assign(this, { list: [], pages: 0, loading: false, failure: '', ended: false })
   }
 
   /** The next page; after a failure the same one again. */
   async more(): Promise<void> {
     if (!this.loading && !this.ended) await this.load()
+  }
+
+  /** Reads the page of one row again, in place: what has happened to the row elsewhere is seen, and the list stays where it is. */
+  async renew(index: number): Promise<void> {
+    const { pageSize } = this
+    const page = Math.floor(index / pageSize)
+    const answer = await this.renewing(this.read({ pageNum: page + 1, pageSize, isShowModel: true }))
+    if (answer?.data) this.list.splice(page * pageSize, pageSize, ...answer.data.list ?? [])
+    else if (answer) this.refused?.(answer)
   }
 
   private async load(): Promise<void> {

@@ -1,8 +1,7 @@
 import type { OrderListItem } from '@/api/records/order'
-import type { TimeLeft } from '@/common/order'
 import type { Route } from '@/pageTable'
 import type { QueryInput } from '@/shell'
-import { estimatedTime, timeLeft } from '@/common/order'
+import { estimatedTime, secondsLeft, timeLeft } from '@/common/order'
 
 export const isMall = (entry: OrderListItem): boolean => Number(entry.orderFlag) === 2
 const firstLine = (entry: OrderListItem) => entry.orderQueryDTO.kvoOrderGoodsList?.[0]
@@ -63,7 +62,7 @@ function storeText(entry: OrderListItem): StateText {
       if (refundKind && returnStatus === 0) return { text: '退款中', grey: true }
       if (refundKind && returnStatus === 1) return { text: '已退款', grey: true }
       return refundKind || firstLine(entry) ? { text: '已完成', grey: true } : { text: '' }
-    case 5: return { text: entry.refundStatus === 1 ? '已退款' : '' }
+    case 5: return { text: entry.refundStatus === 1 ? '已退款' : '', grey: true }
     case 6: return { text: type === 3 ? '待配送' : '' }
     case 7: return { text: type === 3 ? '待确认' : '' }
     case -2: return type === 4 || type === 5 ? { text: '订单异常', grey: true } : { text: '' }
@@ -71,9 +70,9 @@ function storeText(entry: OrderListItem): StateText {
   return { text: '' }
 }
 
-function countDownTime(entry: OrderListItem): string {
-  const { minutes, seconds }: TimeLeft = timeLeft(entry.orderQueryDTO.createTime)
-  return minutes || seconds ? `${minutes}:${seconds} ` : '00:00 '
+function countDownTime({ orderQueryDTO: { createTime } }: OrderListItem): string {
+  const { minutes, seconds } = timeLeft(createTime)
+  return secondsLeft(createTime) < 0 ? '00:00 ' : `${minutes}:${seconds} `
 }
 
 /** What an entry lets the customer do, in the order of its buttons. */
@@ -89,7 +88,7 @@ export function actionsOf(entry: OrderListItem): Action[] {
     ['callRider', type === 3 && [2, 6].includes(status) && Number(own.orderDeliverType) === 1 && ![1, 2].includes(Number(own.deliverStatus)) && !!own.carrierDriverPhone],
     ['receive', type === 3 && ((!mall && status === 7) || (entry.orderDeliverType === 2 && [2, 6].includes(status)))],
     ['pickUp', !mall && [1, 2].includes(type) && [2, 3].includes(status)],
-    ['review', status === 4 && !entry.commentDTO && (mall || ![4, 5, 6].includes(type))],
+    ['review', status === 4 && !entry.commentDTO && (mall || !([4, 5, 6].includes(type) || isRecharge(entry)))],
     [call, (type !== 3 && (mall ? status > 0 : status === 1)) || type === 4],
     ['callService', type === 3 && status >= 0],
   ]

@@ -3,13 +3,15 @@ import type { OrderListItem } from '@/api/records/order'
 import type { Answer } from '@/api/types'
 import { cancelPay, confirmOrder, confirmReceive, getGrayscaleResultByIP, getRePay } from '@/api'
 import { orderCancelPay, orderQueryInfo, orderRePay } from '@/api/mall'
-import { bd09togcj02 } from '@/common/geo'
+import { locked } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { Pager } from '@/common/pager'
+import { isSignedIn } from '@/common/session'
 import { SERVICE_HOTLINE } from '@/config'
-import { confirmPickUpDialog, confirmReceiptDialog } from '@/packageOrder/order/orderFollower'
+import { confirmPickUpDialog, confirmReceiptDialog } from '@/packageOrder/order/confirm'
 import { repay } from '@/packageOrder/order/repay'
+import { storeOf } from '@/packageOrder/order/riderMap'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 import { detailOf, isMall } from './orderEntry'
@@ -27,18 +29,21 @@ export class OrderList extends Page {
 
   isLogin = ''
   grayscaleCheck: unknown = false
+  /** the entry whose own page the customer has opened */
+  private opened = 0
 
   onLoad() {
     if (!shell.storage.get('animationShow')) shell.storage.set('animationShow', true)
   }
 
   onShow() {
-    const keep = shell.storage.get('orderListPageMark') === 'orderListPage'
+    const member = isSignedIn() ? shell.storage.get('java_token') : ''
+    const back = shell.storage.get('orderListPageMark') === 'orderListPage'
     shell.storage.remove('orderListPageMark')
-    if (keep) return
+    if (back && this.orders.list.length && member === this.isLogin) return void this.orders.renew(this.opened)
     void this.getGrayscaleResult()
-    this.isLogin = shell.storage.get('java_token')
-    this.current = 0
+    this.isLogin = member
+    if (member) this.current = 0
     this.initOrderData()
   }
 
@@ -52,13 +57,14 @@ export class OrderList extends Page {
   /** Loads the first page of the chosen tab anew. */
   initOrderData() {
     this.orders.clear()
-    if (shell.storage.get('java_token')) void this.orders.start()
+    if (isSignedIn()) void this.orders.start()
   }
 
   private refuse({ code, message }: Answer) {
     // a sign-in that has ended: the page offers a new one
     if ([401, 4404].includes(Number(code))) this.isLogin = ''
-    void this.toast(message)
+    // else the list says it
+    if (!this.orders.failure) void this.toast(message)
   }
 
   onClickItem(index: number) {
@@ -78,61 +84,66 @@ export class OrderList extends Page {
       case 'cancel': return this.cancelPay(own.orderNo, entry.orderFlag)
       case 'pickUp': return this.confirmOrder(own.orderNo, entry)
       case 'receive': return this.confirmReceive(own.orderNo, entry)
-      case 'review': return this.goEvaluate(own.orderNo, isMall(entry))
+      case 'review': return this.goEvaluate(entry)
       case 'callRider': return this.makePhone(own.carrierDriverPhone!)
       case 'callStore': return this.makePhone(own.storeTel!)
       case 'callService': return this.makePhone(SERVICE_HOTLINE())
     }
   }
 
-  async selectPayType(payType: number, orderNo: string, orderFlag?: number) {
+  selectPayType = locked(async (payType: number, orderNo: string, orderFlag?: number) => {
     await repay(this, { payType, orderNo }, Number(orderFlag) === 2 ? orderRePay : getRePay)
     this.initOrderData()
-  }
+  })
 
-  async cancelPay(orderNo: string, orderFlag?: number) {
+  cancelPay = locked(async (orderNo: string, orderFlag?: number) => {
     const cancel = Number(orderFlag) === 2 ? orderCancelPay : cancelPay
-    const answer = await cancel({ orderNo, isHeader: true, isVerified: 1 })
-    this.settle(answer, '订单取消成功')
-  }
+    this.settle(await cancel({ orderNo, isHeader: true, isVerified: 1 }), '订单取消成功')
+  })
 
-  async confirmOrder(orderNo: string, { orderStatus }: OrderListItem) {
+  confirmOrder = locked(async (orderNo: string, { orderStatus }: OrderListItem) => {
     if (!await confirmPickUpDialog()) return
-    const answer = await confirmOrder({ orderNo, status: orderStatus, isShowModel: false, isHeader: true, isVerified: 1 })
-    this.settle(answer)
-  }
+    this.settle(await confirmOrder({ orderNo, status: orderStatus, isShowModel: false, isHeader: true, isVerified: 1 }))
+  }, 0)
 
-  async confirmReceive(orderNo: string, { orderStatus, orderDeliverType }: OrderListItem) {
+  confirmReceive = locked(async (orderNo: string, { orderStatus, orderDeliverType }: OrderListItem) => {
     if (orderDeliverType === 2 && [2, 6].includes(orderStatus) && !await confirmReceiptDialog()) return
-    const answer = await confirmReceive({ orderNo, status: orderStatus, isHeader: true, isVerified: 1 })
-    this.settle(answer)
-  }
+    this.settle(await confirmReceive({ orderNo, status: orderStatus, isHeader: true, isVerified: 1 }))
+  }, 0)
 
+  /** Also after a refusal the list is loaded anew: the order isn't what it shows. */
   private settle({ ok, message }: Answer, done = '') {
     if (done || !ok) void this.toast(ok ? done : message)
-    if (ok) this.initOrderData()
+    this.initOrderData()
   }
 
   makePhone = makePhone
 
-  goEvaluate(orderNo: string, mall: boolean) {
-    shell.storage.set('orderListPageMark', 'orderListPage')
-    void this.open('packageOrder/pages/orderEvaluate/orderEvaluate', { orderNo, orderFlag: mall ? 1 : undefined })
+  goEvaluate(entry: OrderListItem) {
+    this.keepFor(entry)
+    void this.open('packageOrder/pages/orderEvaluate/orderEvaluate', { orderNo: entry.orderQueryDTO.orderNo, orderFlag: isMall(entry) ? 1 : undefined })
   }
 
-  goStoreMap({ orderQueryDTO: own, shopName }: OrderListItem) {
-    const [longitude, latitude] = bd09togcj02(Number(own.storeLongitude), Number(own.storeLatitude))
-    void shell.openLocation({ longitude, latitude, name: shopName, address: ' ' })
+  goStoreMap({ orderQueryDTO, shopName: name }: OrderListItem) {
+    const store = storeOf(orderQueryDTO)
+    if (store) void shell.openLocation({ ...store, name, address: ' ' })
+    else void this.toast('暂无位置信息')
   }
 
   goDetail(entry: OrderListItem) {
     const { route, query, keeps } = detailOf(entry)
-    if (keeps) shell.storage.set('orderListPageMark', 'orderListPage')
+    if (keeps) this.keepFor(entry)
     void this.open(route, query)
   }
 
+  /** The list is to stand as it does now when the customer comes back from this entry. */
+  private keepFor(entry: OrderListItem) {
+    this.opened = this.orders.list.indexOf(entry)
+    shell.storage.set('orderListPageMark', 'orderListPage')
+  }
+
   goMemberCode() {
-    if (shell.storage.get('java_token')) void this.open('pages/my/vipCode/vipCode')
+    if (isSignedIn()) void this.open('pages/my/vipCode/vipCode')
     else this.toLogin()
   }
 }

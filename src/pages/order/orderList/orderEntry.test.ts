@@ -1,0 +1,25 @@
+import type { OrderListItem } from '@/api/records/order'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { stateText } from './orderEntry'
+
+beforeEach(() => { vi.useFakeTimers({ now: new Date('2024-05-01T12:15:00.400') }) })
+afterEach(() => { vi.useRealTimers() })
+
+type Case = [says: string, looks: 'plain' | 'grey' | '', entry: Partial<Omit<OrderListItem, 'orderQueryDTO'>>, own?: Partial<OrderListItem['orderQueryDTO']>]
+
+it.each<Case>([
+  ['0:5 后将取消', '', { orderStatus: 0 }, { createTime: '2024-05-01 12:00:05' }],
+  ['0:0 后将取消', '', { orderStatus: 0 }, { createTime: '2024-05-01 12:00:00' }],
+  ['00:00 后将取消', '', { orderStatus: 0 }, { createTime: '2024-05-01 11:59:59' }],
+  ['交易关闭', 'grey', { orderStatus: -1 }],
+  ['已退款', 'grey', { orderStatus: 5, refundStatus: 1 }],
+  ['骑手已到店', '', { orderType: 3, orderStatus: 2, orderDeliverType: 1, deliverStatus: 4 }],
+  ['预计 13:05 送达', '', { orderType: 3, orderStatus: 6, orderDeliverType: 2 }, { createTime: '2024-05-01 12:20:10' }],
+  ['待自提', '', { orderFlag: 2, orderStatus: 5, oldStatus: 3 }],
+  ['已发货', '', { orderFlag: 2, orderStatus: 3, orderType: 3 }],
+  ['退款中', 'grey', { orderType: 4, orderStatus: 4, returnStatus: 0 }],
+  ['第2次/共8次', 'plain', { orderFlag: 2, orderStatus: 20, planDetail: { currentCycle: 2, cycle: 8 } }],
+])('says “%s”', (says, looks, entry, own) => {
+  const { text, grey, plain } = stateText({ orderNo: '1', orderType: 1, orderQueryDTO: { ...own }, ...entry } as OrderListItem)
+  expect([text, grey ? 'grey' : plain ? 'plain' : '']).toEqual([says, looks])
+})

@@ -1,5 +1,5 @@
 /** How the top of a page is drawn; without a word the shell's bar with title, back and home button. */
-export type Bar = 'title' | 'none' | 'transparent' | 'noHome'
+export type Bar = 'title' | 'none' | 'noHome'
 
 export interface PageRow {
   route: Route
@@ -73,8 +73,8 @@ const rows = [
   ['packageOrder/pages/collage/inCollage/inCollage', '拼团'],
   ['packageOrder/pages/collage/collageSubmitOrder/collageSubmitOrder', '提交订单'],
   ['packageOrder/pages/orderDetail/orderDetail', '', { bar: 'none' }],
-  ['packageOrder/pages/orderDetailDeliver/orderDetailDeliver', '订单详情', { bar: 'transparent' }],
-  ['packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp', '订单详情', { bar: 'transparent', native: true }],
+  ['packageOrder/pages/orderDetailDeliver/orderDetailDeliver', '订单详情', { bar: 'none' }],
+  ['packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp', '订单详情', { bar: 'none', native: true }],
   ['packageOrder/pages/goodsList/goodsList', '', { bar: 'none' }],
   ['packageOrder/pages/goodsListSearch/goodsListSearch', '搜索商品'],
   ['packageOrder/pages/goodsListScan/goodsListScan', '扫码加购'],

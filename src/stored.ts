@@ -77,6 +77,8 @@ export interface Stored {
 
   // --- seen already, or still to be shown ---
   animationShow: boolean
+  /** numbers of the orders whose prizes were shown last */
+  prizesSeen: string[]
   isLevelShowDot: boolean
   noticeSetting: { type: string, name: string, status: boolean }[]
   /** the day on which the level-up was shown last */

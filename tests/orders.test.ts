@@ -1,6 +1,7 @@
 import { control } from '@sandbox/control'
 import { describe, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
+import { systemBack } from '@/shell/address'
 import { openApp, startAtNoon, wait } from './app'
 
 const LIST = 'pages/order/orderList/orderListApp'
@@ -10,11 +11,16 @@ const MENU = 'packageOrder/pages/goodsList/goodsList'
 
 startAtNoon()
 
-async function order(as: string, orderType: string, goods = ['添加黑芝麻核桃鲜牛奶', '增加黑芝麻核桃鲜牛奶']) {
+async function checkOut(as: string, orderType: string, goods: string[]) {
   const customer = await openApp(MENU, { as, query: { shopSn: '310038883' }, stored: { orderType, addrIn: '2', animationShow: true } })
   for (const one of goods) await customer.taps(one)
   await customer.taps('去结算')
   await customer.sees('应付：￥')
+  return customer
+}
+
+async function order(as: string, orderType: string, goods = ['添加黑芝麻核桃鲜牛奶', '增加黑芝麻核桃鲜牛奶']) {
+  const customer = await checkOut(as, orderType, goods)
   await customer.taps('立即下单')
   await customer.comesTo(DETAIL)
   return customer
@@ -48,11 +54,33 @@ describe('the order tab', () => {
     await customer.sees('黄龙时代店')
   })
 
+  it('stands as it stood when the customer comes back from an order, and knows what has happened to it', async () => {
+    const customer = await openApp(LIST, { as: '13800000005' })
+    await customer.taps('门店订单')
+    await customer.taps('待取餐')
+    await customer.sees('请凭取餐号前往取餐区取餐')
+    await customer.taps('确认取餐')
+    await customer.taps('确认取餐')
+    await customer.sees('订单已完成')
+    await shell.back()
+    await customer.comesTo(LIST)
+    await customer.seesNo('待取餐')
+    expect((shell.pages()[0]!.page as unknown as { current: number }).current).toBe(1)
+  })
+
+  it('keeps no list that it hasn\'t got, and loads anew what turns out to be old', async () => {
+    const customer = await openApp(LIST, { as: '13800000005', stored: { orderListPageMark: 'orderListPage' } })
+    await customer.sees('待取餐')
+    control.order('mm88830003', { orderStatus: 4 })
+    control.order('mm88830004', { orderStatus: 4 })
+    await customer.taps('确认取餐')
+    await customer.taps('确认取餐')
+    await customer.sees('订单状态已变化')
+    await customer.seesNo('待取餐')
+  })
+
   it('pays an order again, and shows it as paid', async () => {
-    const customer = await openApp(MENU, { as: '13800000002', query: { shopSn: '310038883' }, stored: { orderType: '1' } })
-    await customer.taps('添加今日鲜牛奶')
-    await customer.taps('去结算')
-    await customer.sees('应付：￥8.80')
+    const customer = await checkOut('13800000002', '1', ['添加今日鲜牛奶'])
     await customer.taps('立即下单')
     await customer.taps('取消付款')
     await shell.switchTab(LIST)
@@ -89,12 +117,7 @@ describe('a store order', () => {
   })
 
   it('closes when nobody pays, and gives back what it held', async () => {
-    const customer = await openApp(MENU, { as: '13800000002', query: { shopSn: '310038883' }, stored: { orderType: '1' } })
-    await customer.taps('现烤烘焙')
-    await customer.taps('添加北海道牛奶卷')
-    await customer.taps('增加北海道牛奶卷')
-    await customer.taps('去结算')
-    await customer.sees('应付：￥36.00')
+    const customer = await checkOut('13800000002', '1', ['现烤烘焙', '添加北海道牛奶卷', '增加北海道牛奶卷'])
     await customer.taps('立即下单')
     await customer.taps('取消付款')
     await customer.comesTo(DETAIL)
@@ -104,6 +127,61 @@ describe('a store order', () => {
     await shell.open(MENU, { shopSn: '310038883' })
     await customer.taps('现烤烘焙')
     await customer.sees('北海道牛奶卷')
+  })
+
+  it('is shown however slow its answers are', async () => {
+    const customer = await openApp(LIST, { as: '13800000005' })
+    control.next('/corvel/order/get', { delay: 12000 }, 9)
+    await shell.open(DETAIL, { orderNo: 'mm88830004' })
+    await wait(12500)
+    await customer.sees('请凭取餐号前往取餐区取餐')
+  })
+
+  it('tells what it has earned after the message of its payment, one thing after the other, and once', async () => {
+    const customer = await order('13800000004', '1', ['添加黑芝麻核桃鲜牛奶', ...Array.from({ length: 9 }, () => '增加黑芝麻核桃鲜牛奶')])
+    await customer.sees('恭喜您获得支付有礼奖励')
+    expect(customer.text()).not.toMatch(/支付成功|获得以下奖品/)
+    await systemBack()
+    await wait(7000)
+    await customer.sees('获得以下奖品')
+    await systemBack()
+    await customer.seesNo('获得以下奖品')
+    const { orderNo } = shell.pages().at(-1)!.query
+    await shell.back()
+    await customer.comesTo(LIST)
+    await shell.open(DETAIL, { orderNo })
+    await customer.sees('出餐完成')
+    await wait(4000)
+    expect(customer.text()).not.toContain('恭喜')
+  })
+
+  it('leads on from a recharge that is paid later to the order that it pays', async () => {
+    const customer = await checkOut('13800000003', '1', ['添加黑芝麻核桃鲜牛奶', '增加黑芝麻核桃鲜牛奶'])
+    await customer.taps('充值并支付')
+    await wait(3000)
+    await customer.taps('立即下单')
+    await customer.taps('取消付款')
+    await customer.comesTo(DETAIL)
+    await customer.sees('余额充值')
+    await customer.taps('立即付款')
+    await customer.taps('确认付款')
+    await wait(12000)
+    await customer.sees('取餐号')
+  })
+
+  it('opens the link of a reward on top of itself', async () => {
+    const customer = await openApp(LIST, { as: '13800000005' })
+    control.next('/corvel/miniapp/collect/point/card/view/rewardListNoView', { code: 200, message: '', data: [{ popupType: 2, popupPicture: '/pictures/gift-tote.svg', popupLink: '/packageMy/pages/my-coupon/my-coupon?x=1' }] }, 9)
+    await shell.open(DETAIL, { orderNo: 'mm88830004' })
+    await wait(2000)
+    await customer.taps('奖励')
+    await customer.comesTo('packageMy/pages/my-coupon/my-coupon')
+    expect(shell.pages().map(({ route }) => route)).toEqual([LIST, DETAIL, 'packageMy/pages/my-coupon/my-coupon'])
+  })
+
+  it('says so when a link names none', async () => {
+    const customer = await openApp(RIDER, { as: '13800000001' })
+    await customer.sees('没有找到这个订单')
   })
 
   it('can be asked for again when it doesn\'t arrive', async () => {

@@ -43,7 +43,8 @@ export class Page extends Model {
   closed = false
   private stops = new Set<() => void>()
 
-  private get inFront(): boolean {
+  /** the customer is on this page */
+  get inFront(): boolean {
     const entry = aliveEntries.find(({ page }) => page.value === this)
     return !this.closed && (!entry || entry === openEntries.at(-1))
   }

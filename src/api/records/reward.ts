@@ -34,5 +34,5 @@ export interface PayGiftCoupon {
 
 export interface PayGiftActivity {
   couponReturnList?: PayGiftCoupon[]
-  marketPayPolitelyVoteDTO?: { id: number, startTime: string, endTime: string, activityName?: string }
+  marketPayPolitelyVoteDTO?: { id: number, startTime?: string, endTime?: string, activityName?: string }
 }

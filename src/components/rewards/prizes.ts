@@ -1,19 +1,25 @@
 import type { PayGiftCoupon } from '@/api/records/reward'
 import { getPayActivityByOrderNo } from '@/api'
 import { getOrderPrize } from '@/api/activ'
+import { locked } from '@/common/locked'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
 /** A prize as the pop-up shows it, whatever list it came from. */
 export interface ShownPrize { name: string, count: string, button: string, open: () => void }
 
-/** What a paid order won. A page owns one and places `PrizePopup`. */
+/** orders remembered as those whose prizes the customer has seen */
+const REMEMBERED = 50
+
+/** What a paid order won; told once. A page owns one and places `PrizePopup`. */
 export class OrderPrizes extends Model {
   prizeList: ShownPrize[] = []
+  private orderNo = ''
 
   /** `withPoints`: the store order detail also tells of points. */
   async getPrize(orderNo: string, withPoints = false): Promise<void> {
-    const { data } = await getOrderPrize({ activityType: 2, orderNo })
+    if (seen().includes(orderNo)) return
+    const { data } = await getOrderPrize({ activityType: 2, orderNo, isShowModel: true })
     if (!data) return
     const coupons = (data.couponList ?? []).map(({ name, num = 0 }) =>
       ({ name, count: `${num}张`, button: '去使用', open: () => this.goPrize() }))
@@ -22,6 +28,7 @@ export class OrderPrizes extends Model {
     const points = withPoints
       ? (data.integralList ?? []).map(({ num = 0 }) => ({ name: '活动多送积分', count: `${num}积分`, button: '去查看', open: () => this.goInt() }))
       : []
+    this.orderNo = orderNo
     this.prizeList = [...coupons, ...lotteries, ...points]
   }
 
@@ -36,9 +43,12 @@ export class OrderPrizes extends Model {
   }
 
   closePrizePopup(): void {
+    shell.storage.set('prizesSeen', [...seen(), this.orderNo].slice(-REMEMBERED))
     this.prizeList = []
   }
 }
+
+const seen = (): string[] => shell.storage.get('prizesSeen') || []
 
 /** The coupons and the vote that a payment earned. A page owns one and places `PayGiftPopup`. */
 export class PayGift extends Model {
@@ -47,24 +57,20 @@ export class PayGift extends Model {
   voteId = 0
   usageTime = ''
   activityName = ''
-  lockPayBtn = false
 
   async getPayActivityByOrderNo(orderNo: string): Promise<void> {
-    const { data } = await getPayActivityByOrderNo({ orderNo })
+    const { data } = await getPayActivityByOrderNo({ orderNo, isShowModel: true })
     const vote = data?.marketPayPolitelyVoteDTO
     if (!data?.couponReturnList || !vote) return
     this.lotterDisCountList = data.couponReturnList
     this.voteId = vote.id
-    this.usageTime = `${vote.startTime.slice(0, 10)}~~${vote.endTime.slice(0, 10)}`
+    this.usageTime = [vote.startTime, vote.endTime].map(time => time?.slice(0, 10)).join('~~')
     this.activityName = vote.activityName ?? ''
     this.shown = true
   }
 
-  goVote(): void {
-    if (this.lockPayBtn) return
-    this.lockPayBtn = true
-    setTimeout(() => { this.lockPayBtn = false }, 2500)
+  goVote = locked(() => {
     void shell.open('packageActivity/pages/vote/vote/vote', { voteId: this.voteId })
     this.shown = false
-  }
+  })
 }

@@ -1,8 +1,12 @@
 import type { RewardPrize } from '@/api/records/reward'
+import type { Page } from '@/shell/page'
 import { rewardListNoView } from '@/api'
 import { openLink } from '@/common/links'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
+
+/** Begins anew at the page that a link names; links name the order list by its other form. */
+const beginAt = (link: string) => openLink(link.replace(/(pages\/order\/orderList\/orderList)(?=\?|$)/, '$1App'), shell.relaunch)
 
 /** What the customer has earned and not seen yet. A page owns one and places `RewardNotice`. */
 export class Rewards extends Model {
@@ -10,12 +14,22 @@ export class Rewards extends Model {
   rewardsList: RewardPrize[] = []
   imageSrc = ''
   imageLink = ''
+  /** the notice told last; the back end may go on listing it */
+  private told = ''
 
-  /** Shows the first notice that the back end holds. `quiet` leaves out the loading overlay. */
+  /** `follow` opens what the picture of a notice leads to */
+  constructor(private readonly page: Page, private readonly follow: (link: string) => unknown = beginAt) {
+    super()
+  }
+
+  /** Shows the first notice that the back end holds, once. `quiet` leaves out the loading overlay. */
   async automaticReward(quiet = false): Promise<void> {
     const { ok, data } = await rewardListNoView({ isShowModel: quiet })
+    if (!ok) return
     const notice = data?.[0]
-    if (!ok || !notice) return
+    const known = this.told
+    this.told = notice ? JSON.stringify(notice) : ''
+    if (!notice || this.told === known) return
     if (notice.popupType === 1) {
       this.showPrizes(notice.prizeList ?? [])
     } else {
@@ -24,13 +38,14 @@ export class Rewards extends Model {
     }
   }
 
-  /** A few points are worth a word; anything else opens the drawer. */
+  /** A few points are worth a word, unless the customer has gone on; anything else opens the drawer, where it waits for him. */
   showPrizes(prizes: RewardPrize[]): void {
     const [only] = prizes
-    if (prizes.length === 1 && only!.type === 3) {
-      void shell.toast(`积分+${only!.integral}`, { icon: 'points', duration: 5000 })
+    if (!only) return
+    if (prizes.length === 1 && only.type === 3 && this.page.inFront) {
+      void this.page.toast(`积分+${only.integral}`, { icon: 'points', duration: 5000 })
     } else {
-      this.rewardsList = prizes
+      this.rewardsList = this.rewardShow ? [...this.rewardsList, ...prizes] : prizes
       this.rewardShow = true
     }
   }
@@ -38,11 +53,10 @@ export class Rewards extends Model {
   /** Follows the link of the picture, if it has one. */
   gotoUrl(): void {
     if (!this.imageLink) return
-    const link = this.imageLink
     shell.storage.remove('rewardList')
     this.PopupClose()
     this.closeRewardMask()
-    void openLink(link.replace(/orderList(?=\?|$)/, 'orderListApp'), shell.relaunch)
+    void this.follow(this.imageLink)
   }
 
   PopupClose(): void {

@@ -41,7 +41,7 @@ export class DiyPage extends Page {
   memberLevel = 0
   showPopupFlag = 0
   nowPath = '/packageMall/pages/diyPage/diyPage'
-  rewards = new Rewards()
+  rewards = new Rewards(this)
 
   host = derived((): ModuleHost => ({ isLogin: this.isLogin, forceUpdates: this.forceUpdates, pageType: this.pageType, type: this.type }))
 

@@ -3,19 +3,21 @@ import type { TimeLeft } from '@/common/order'
 import type { Query } from '@/shell'
 import { cancelPay, confirmOrder, getActivityReward, getbaseUserInfo, getOrderDetail, getRePay } from '@/api'
 import { getActivityOngoing } from '@/api/activ'
-import { makePhone } from '@/common/makePhone'
+import { locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isRiderDelivery, orderKindName, orderLines, OrderStatus, statusTitle, timeLeft } from '@/common/order'
 import { openServiceChat } from '@/common/serviceChat'
 import { globalData } from '@/globalData'
-import { confirmPickUpDialog, ORDER_TAB, OrderFollower } from '@/packageOrder/order/orderFollower'
+import { confirmPickUpDialog } from '@/packageOrder/order/confirm'
+import { Earnings } from '@/packageOrder/order/earnings'
+import { ORDER_TAB, OrderFollower } from '@/packageOrder/order/orderFollower'
 import { repay } from '@/packageOrder/order/repay'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 
 /** One store order, from payment to completion. */
 export class OrderDetail extends OrderFollower {
-  /** on a recharge that pays an order: the second of the two orders */
+  /** the recharge that pays this order, when the balance was too low for it */
   productOrderNo = ''
   productOrderInfo: OrderRecord | undefined = undefined
   /** opened right after a payment: going back leads to the order tab, not to the checkout */
@@ -23,6 +25,8 @@ export class OrderDetail extends OrderFollower {
   qrCodeSubmitFlag = false
   isNotLogin = false
   title = ''
+  /** the title gives way while the page leaves its top */
+  titleFaded = false
 
   /** time left to pay and for the store to accept; worked out once, then counted down on the screen */
   countTime: TimeLeft | undefined = undefined
@@ -31,6 +35,7 @@ export class OrderDetail extends OrderFollower {
   registerPopupFlag = false
   registerBg = ''
 
+  earnings = new Earnings(this, true)
   goodsList = derived(() => this.orderInfo ? orderLines(this.orderInfo, this.productOrderInfo) : [])
   orderType = derived(() => this.orderInfo ? orderKindName(this.orderInfo) : '')
 
@@ -40,9 +45,7 @@ export class OrderDetail extends OrderFollower {
     this.fromSubmitFlag = query.in === 'pay'
     this.qrCodeSubmitFlag = query.qrCodeSubmit === 'qrCode'
     this.productOrderNo = query.productOrderNo ?? ''
-    if (this.productOrderNo) void this.getOrderProductDetail()
-    void this.prizes.getPrize(this.orderNo, true)
-    if (query.giftPoptype === '0') void this.payGift.getPayActivityByOrderNo(this.orderNo)
+    this.earnings.giftExpected = query.giftPoptype === '0'
   }
 
   onShow() {
@@ -52,7 +55,7 @@ export class OrderDetail extends OrderFollower {
 
   onHide() {
     this.rest()
-    this.rewards.closeRewardMask()
+    this.earnings.rewards.closeRewardMask()
     globalData.isBuy = false
   }
 
@@ -61,20 +64,31 @@ export class OrderDetail extends OrderFollower {
     if (this.fromSubmitFlag) void this.switchTab(ORDER_TAB)
   }
 
+  onPageScroll(top: number) {
+    this.titleFaded = top > 0 && top < 30
+  }
+
   async getbaseUserInfo() {
-    const answer = await getbaseUserInfo({ isJump: false, isShowModel: true })
-    this.isNotLogin = !(answer.data?.mobile)
+    const { data } = await getbaseUserInfo({ isJump: false, isShowModel: true })
+    this.isNotLogin = !data?.mobile
   }
 
   async getOrderProductDetail() {
-    const { ok, data, message } = await getOrderDetail({ orderNo: this.productOrderNo, isShowModel: true })
-    if (ok) this.productOrderInfo = data
+    const { data, message } = await getOrderDetail({ orderNo: this.productOrderNo, isShowModel: true })
+    if (data) this.productOrderInfo = data
     else void this.toast(message)
   }
 
   applyOrder(order: OrderRecord) {
+    if (order.productOrderNo && !this.productOrderNo) {
+      // a recharge that has been paid here: it has paid for an order, which is what the customer waits for
+      Object.assign(this, { orderNo: order.productOrderNo, productOrderNo: order.orderNo, productOrderInfo: order })
+      return this.follow()
+    }
+    if (this.productOrderNo && !this.productOrderInfo) void this.getOrderProductDetail()
     if (this.isNotLogin && this.qrCodeSubmitFlag && !this.registerPopupFlag) void this.getActivityOngoing(order.shopCode)
-    if (isRiderDelivery(order)) {
+    // whoever reads what he has won is left to it until the next look at the order
+    if (isRiderDelivery(order) && !this.earnings.open) {
       this.rest()
       void this.open('packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp', { orderNo: this.orderNo })
       return
@@ -82,44 +96,34 @@ export class OrderDetail extends OrderFollower {
     if (Number(order.orderStatus) === OrderStatus.unpaid) this.countTime ??= timeLeft(order.createTime)
     if (Number(order.orderStatus) === OrderStatus.paid) this.mealTime ??= timeLeft(order.payTime ?? order.createTime)
     this.title = statusTitle(order) ?? this.title
-    if (shell.pages().at(-1)?.page === this) void this.rewards.automaticReward(true)
   }
 
-  async selectPayType() {
-    await repay(this, this.productOrderInfo ?? this.orderInfo!, getRePay)
+  /** Pays again: the order, or the recharge that is to pay it. */
+  selectPayType = locked(async () => {
+    if (this.productOrderNo && !this.productOrderInfo) await this.getOrderProductDetail()
+    const order = this.productOrderNo ? this.productOrderInfo : this.orderInfo
+    if (!order) return
+    await repay(this, order, getRePay)
     this.follow()
-  }
+  })
 
-  async cancelPay() {
+  cancelPay = locked(async () => {
     const { ok, message } = await cancelPay({ orderNo: this.orderNo })
     void this.toast(ok ? '订单取消成功' : message)
-    if (ok) await this.getOrderDetail()
-  }
-
-  async confirmOrder() {
-    const order = this.orderInfo!
-    const asked = [1, 2].includes(Number(order.orderType)) && [2, 3].includes(Number(order.orderStatus))
-    if (asked && !await confirmPickUpDialog()) return
-    const { ok, message } = await confirmOrder({ orderNo: this.orderNo, status: order.orderStatus })
-    if (!ok) return void this.toast(message)
     await this.getOrderDetail()
-    if (asked) await this.getActivityReward()
-  }
+  })
 
-  async confirmReceive() {
-    const asked = await super.confirmReceive()
-    if (asked) await this.getActivityReward()
-    return asked
-  }
+  confirmOrder = locked(() => {
+    const { orderType, orderStatus } = this.orderInfo!
+    const food = [1, 2].includes(Number(orderType)) && [2, 3].includes(Number(orderStatus))
+    return this.confirm(confirmOrder, food && confirmPickUpDialog)
+  }, 0)
 
   /** What the order earned with its last confirmation. */
-  async getActivityReward() {
-    const { ok, data } = await getActivityReward({ orderNo: this.orderNo })
-    const prizes = data?.[0]?.prizeList
-    if (ok && prizes?.length) this.rewards.showPrizes(prizes)
+  protected async confirmed() {
+    const { data } = await getActivityReward({ orderNo: this.orderNo })
+    this.earnings.rewards.showPrizes(data?.[0]?.prizeList ?? [])
   }
-
-  makePhone = makePhone
 
   goCardPay() {
     void this.open('packageActivity/pages/giftCard/paySucc/paySucc', { orderStatus: this.orderInfo?.orderStatus, orderNo: this.orderNo })

@@ -1,16 +1,22 @@
 import type { Query } from '@/shell'
-import { makePhone } from '@/common/makePhone'
 import { OrderStatus, riderTitle } from '@/common/order'
-import { globalData } from '@/globalData'
 import { ORDER_TAB, OrderFollower } from '@/packageOrder/order/orderFollower'
 import { riderMap } from '@/packageOrder/order/riderMap'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 
+/** px from which a page counts as scrolled */
+const SCROLLED = 30
+
 /** An order on its way with an outside rider. */
 export class OrderDetailDeliver extends OrderFollower {
   /** the first-visit guide lies over the page */
   mask = false
+  scrolled = false
+  /** the map has given way to the cards, until the page is back at its top */
+  mapSmall = false
+  /** px of the map that follows the rider */
+  mapHeight = shell.systemInfo().windowHeight * 2 / 3
 
   map = derived(() => this.orderInfo && riderMap(this.orderInfo))
   underWay = derived(() => [2, 6].includes(Number(this.orderInfo?.orderStatus)))
@@ -41,17 +47,11 @@ export class OrderDetailDeliver extends OrderFollower {
     this.orderNo = query.orderNo ?? ''
     this.mask = !shell.storage.get('animationShow')
     shell.storage.set('animationShow', true)
-    if (!this.orderNo) {
-      this.failure = '没有找到这个订单'
-      return
-    }
-    void this.prizes.getPrize(this.orderNo)
-    if (query.giftPoptype === '0') void this.payGift.getPayActivityByOrderNo(this.orderNo)
+    this.earnings.giftExpected = query.giftPoptype === '0'
   }
 
   onShow() {
     this.follow()
-    void this.rewards.automaticReward()
   }
 
   onHide() {
@@ -64,17 +64,12 @@ export class OrderDetailDeliver extends OrderFollower {
   }
 
   onPageScroll(top: number) {
-    shell.setTitle(top > 30 ? this.title : '')
-    if (top > 30) this.globalClick()
+    this.scrolled = top > SCROLLED
+    this.mapSmall = this.scrolled || (this.mapSmall && top > 0)
+    if (this.scrolled) this.globalClick()
   }
 
   globalClick() {
     this.mask = false
-  }
-
-  makePhone = makePhone
-
-  closeRewardMask() {
-    globalData.isBuy = false
   }
 }

@@ -54,7 +54,7 @@ export class Index extends Page {
   showPopupFlag = 0
   nowPath = '/pages/index/index/index'
   inviterMobile = ''
-  rewards = new Rewards()
+  rewards = new Rewards(this)
 
   private banner = derived(() => this.pageInfo.diypagePageDetailDTOList?.findLast(module => module.moduleCode === 'banner_index'))
   dataList = derived((): LinkItem[] => this.banner?.data ?? [])

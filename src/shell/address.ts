@@ -19,8 +19,16 @@ export function readAddress(): { route: Route, query: Query } {
   const route = findRoute(path)
   if (!route) return { route: HOME, query: {} }
   const kept = query[KEPT]
-  if (kept) return { route, query: JSON.parse(sessionStorage.getItem(kept) ?? '{}') }
+  if (kept) return { route, query: keptQuery(kept) }
   return { route, query: Object.fromEntries(new URLSearchParams(location.hash.split('?').slice(1).join('?'))) }
+}
+
+function keptQuery(key: string): Query {
+  try {
+    return JSON.parse(sessionStorage.getItem(key) ?? '{}')
+  } catch {
+    return {}
+  }
 }
 
 function addressOf({ route, query }: { route: string, query: Query }): string {
@@ -66,6 +74,8 @@ export function watchAddress(): void {
       void relaunch(route, query)
     } else {
       history.pushState('app', '')
+      // a page that stays has its address back
+      showAddress()
       void systemBack()
     }
   })

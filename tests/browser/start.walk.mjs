@@ -1,0 +1,38 @@
+import assert from 'node:assert/strict'
+import { it } from 'vitest'
+import { walk } from './customer.mjs'
+
+it('stands in its frame on a desktop and on a tablet', () => walk('', async ({ page }) => {
+  for (const [width, height] of [[1440, 900], [820, 1180]]) {
+    await page.setViewportSize({ width, height })
+    await page.waitForFunction(() => document.querySelector('.phone').clientWidth === 390)
+    const { x, y } = await page.locator('.phone').boundingBox()
+    assert.deepEqual([x, y], [(width - 390) / 2, (height - 844) / 2])
+  }
+}))
+
+it('stays on its page when the back key closes what lies over it, also after a reload', () => walk('pages/order/orderList/orderListApp', async customer => {
+  await customer.taps('登录查看订单')
+  await customer.sees('本机号码一键登录')
+  await customer.page.goBack()
+  await customer.shown('本机号码一键登录').waitFor({ state: 'detached' })
+  await customer.page.waitForLoadState('networkidle')
+  await customer.page.reload()
+  await customer.sees('登录查看订单')
+}))
+
+it('starts over plain http from another device, whatever has become of its data', () => walk('', async customer => {
+  await customer.sees('到店自取')
+  await customer.page.waitForLoadState('networkidle')
+  // what browsers keep from addresses that aren't safe
+  await customer.page.addInitScript(() => {
+    for (const [owner, names] of [[Crypto, ['randomUUID', 'subtle']], [Navigator, ['clipboard', 'clearAppBadge', 'setAppBadge']]]) {
+      for (const name of names) delete owner.prototype[name]
+    }
+    for (const key of ['app:deviceId', 'app:isLevelShowDot', 'app:userInfoData', 'phone']) localStorage.setItem(key, '{')
+    sessionStorage.setItem('kept', '{')
+  })
+  await customer.page.goto(`${customer.page.url().split('#')[0]}?again#/pages/order/orderList/orderListApp?~=kept`)
+  await customer.taps('同意并继续')
+  await customer.sees('登录查看订单')
+}))

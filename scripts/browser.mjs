@@ -13,7 +13,7 @@ export async function openPhone(browser, { stored = {}, phone = {}, scale = 2 } 
   const context = await browser.newContext({ viewport: PHONE, deviceScaleFactor: scale, hasTouch: true, isMobile: true, locale: 'zh-CN' })
   await context.addInitScript(({ stored, phone }) => {
     if (localStorage.getItem('phone')) return
-    localStorage.setItem('phone', JSON.stringify({ privacyAgreed: true, permissions: { location: 'granted', phone: 'granted', camera: 'granted', album: 'granted', notification: 'granted' }, ...phone }))
+    localStorage.setItem('phone', JSON.stringify({ privacyAgreed: true, termsAccepted: true, permissions: { location: 'granted', phone: 'granted', camera: 'granted', album: 'granted', notification: 'granted' }, ...phone }))
     for (const [key, value] of Object.entries(stored)) localStorage.setItem(`app:${key}`, JSON.stringify(value))
   }, { stored, phone })
   return context

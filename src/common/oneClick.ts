@@ -1,4 +1,4 @@
-import { LOGIN_HTML_URL, ONE_CLICK_AUTH } from '@/config'
+import { ONE_CLICK_AUTH } from '@/config'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { phoneNumber } from '@/shell/phoneNumber'
@@ -11,7 +11,7 @@ export function setUpOneClick(): void {
 }
 
 export function openWebSignIn(): Promise<void> {
-  return shell.open('packageIndex/pages/loginWebWiew/loginWebWiew', { link: LOGIN_HTML_URL() })
+  return shell.open('packageIndex/pages/loginWebWiew/loginWebWiew')
 }
 
 /** One attempt: the phone's own number, or the web sign-in page where that can't be had or isn't wanted. */

@@ -4,7 +4,7 @@
  */
 export * from './device'
 export { ask, block, hideLoading, modal, showLoading, showMessage, toast } from './messages'
-export { download, type NetworkAnswer, request, upload } from './network'
+export { answers, download, type NetworkAnswer, request, upload } from './network'
 export { type OrderInfo, type PaymentProvider, requestPayment } from './payment'
 export { phone } from './phone'
 export { getLocation, locationServiceOn, openLocation, openLocationSettings, type Position } from './position'

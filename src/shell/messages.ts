@@ -1,3 +1,4 @@
+import type { Component } from 'vue'
 import { reactive, toRaw } from 'vue'
 
 export interface ToastOptions {
@@ -26,6 +27,8 @@ export interface Question<T = unknown> {
   rows?: [name: string, value: string][]
   /** the last one is the way out */
   choices: { text: string, value: T, kind?: 'primary' | 'danger' }[]
+  /** draws the question its own way; it is handed the question and answers it */
+  screen?: Component
 }
 
 interface Messages {

@@ -41,6 +41,11 @@ async function within<T>(timeout: number, work: (signal: AbortSignal) => Promise
   }
 }
 
+/** Whether anything answers at an address; a frame that shows it doesn't tell. */
+export function answers(url: string): Promise<boolean> {
+  return within(TIMEOUT, async signal => (await send(url, { method: 'HEAD', mode: 'no-cors', signal })).text()).then(() => true, () => false)
+}
+
 function withFields(url: string, data: object = {}): string {
   const fields = new URLSearchParams()
   for (const [key, value] of Object.entries(data)) {

@@ -16,6 +16,8 @@ export interface PhoneState {
   privacyAsked: boolean
   /** the number of the SIM card that one-click sign-in reads; empty: no SIM card */
   simNumber: string
+  /** its owner has ticked the agreements of the one-click sign-in, which remembers that */
+  termsAccepted: boolean
   /** position in GCJ-02; null: nowhere to be found */
   position: { latitude: number, longitude: number } | null
   locationService: boolean
@@ -36,6 +38,7 @@ export function newPhone(): PhoneState {
     privacyAgreed: false,
     privacyAsked: false,
     simNumber: '13800000001',
+    termsAccepted: false,
     position: { latitude: 30.25961, longitude: 120.13026 },
     locationService: true,
     permissions: { location: 'ask', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' },

@@ -1,7 +1,10 @@
+import { defineAsyncComponent, markRaw } from 'vue'
 import { ask } from './messages'
 import { phone } from './phone'
 
 let authorised = false
+
+const screen = markRaw(defineAsyncComponent(() => import('./SignInSheet.vue')))
 
 /** How a one-click sign-in ended: with a token for the phone's own number, or in another way. */
 export type NumberToken = { code: '600000', token: string } | { code: 'closed' | 'other' | 'failed' }
@@ -14,12 +17,9 @@ export const phoneNumber = {
     const number = phone.simNumber
     const choice = await ask<'sign in' | 'other' | 'closed'>({
       title: 'hello,欢迎加入BrenvoLarkmoor',
-      text: `${number.slice(0, 3)}****${number.slice(7)}\n登录即同意《Brenvo会员协议》《隐私政策》并授权本应用获取手机号码`,
-      choices: [
-        { text: '本机号码一键登录', value: 'sign in', kind: 'primary' },
-        { text: '其他方式登录', value: 'other' },
-        { text: '暂不登录', value: 'closed' },
-      ],
+      text: `${number.slice(0, 3)}****${number.slice(7)}`,
+      choices: [{ text: '暂不登录', value: 'closed' }],
+      screen,
     })
     return choice === 'sign in' ? { code: '600000', token: `sim:${number}` } : { code: choice }
   },

@@ -3,16 +3,20 @@ import type { LoginResult, WebLogin } from '@/common/session'
 import type { Query } from '@/shell'
 import { iosRegisterAPI, wechatRegisterAPI } from '@/api'
 import { reportDevice, takeWebLogin } from '@/common/session'
+import { LOGIN_HTML_URL } from '@/config'
 import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 import { signInWithApple, signInWithWechat } from '@/shell/account'
 import { Page } from '@/shell/page'
 
-/** The address of the web sign-in page, told how the customer came here. */
-export function withInitData(address: string, more: Record<string, unknown>): string {
+/**
+ * The address of the web sign-in page, told how the customer came here. It takes nothing from a link: with
+ * an account that a stranger has put there, the customer would bind that one to his own number.
+ */
+export function signInAddress(more: Record<string, unknown>): string {
   const known = Object.fromEntries((['promotionChannel', 'activityType', 'activityId', 'cardDetailId', 'inviterMobile'] as const).map(key => [key, globalData[key] || '']))
   const initData = { shopId: globalData.shopId || '', ...known, registerType: globalData.registerType, ...more }
-  return `${address}?initData=${encodeURIComponent(JSON.stringify(initData))}`
+  return `${LOGIN_HTML_URL()}?initData=${encodeURIComponent(JSON.stringify(initData))}`
 }
 
 interface AccountAnswer { user?: LoginResult, sub?: string, unionid?: string }
@@ -22,9 +26,9 @@ export class LoginWebView extends Page {
   link = ''
   parentPageName = ''
 
-  onLoad({ link = '', parentPageName = '' }: Query) {
+  onLoad({ parentPageName = '' }: Query) {
     this.parentPageName = parentPageName
-    this.link = withInitData(link, { shopId: globalData.shopId || shell.storage.get('resgisterShopId'), parentPageName })
+    this.link = signInAddress({ shopId: globalData.shopId || shell.storage.get('resgisterShopId'), parentPageName })
   }
 
   async onMessage({ returnRegisterData: record }: { returnRegisterData?: WebLogin }) {

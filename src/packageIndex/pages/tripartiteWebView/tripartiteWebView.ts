@@ -1,9 +1,8 @@
 import type { WebLogin } from '@/common/session'
 import { takeWebLogin } from '@/common/session'
-import { LOGIN_HTML_URL } from '@/config'
 import { globalData } from '@/globalData'
 import { Page } from '@/shell/page'
-import { withInitData } from '../loginWebWiew/loginWebWiew'
+import { signInAddress } from '../loginWebWiew/loginWebWiew'
 
 /** Binds an Apple or WeChat account to a mobile number. */
 export class TripartiteWebView extends Page {
@@ -11,7 +10,7 @@ export class TripartiteWebView extends Page {
 
   onLoad() {
     const { isTripartiteApple, tripartiteOpenId } = globalData
-    this.link = withInitData(LOGIN_HTML_URL(), { [isTripartiteApple ? 'unionId' : 'vxOpenId']: tripartiteOpenId })
+    this.link = signInAddress({ [isTripartiteApple ? 'unionId' : 'vxOpenId']: tripartiteOpenId })
   }
 
   async onMessage({ returnRegisterData: record }: { returnRegisterData?: WebLogin }) {

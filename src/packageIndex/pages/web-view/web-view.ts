@@ -3,7 +3,17 @@ import type { Query } from '@/shell'
 import { decodeText } from '@/common/query'
 import { storeSession } from '@/common/session'
 import { getCurrentPage } from '@/common/util'
+import { LOGIN_HTML_URL } from '@/config'
 import { Page } from '@/shell/page'
+
+/** The outermost folder of an address: the web sign-in page has one to itself. */
+function folderOf(address: string): string | undefined {
+  try {
+    return decodeText(new URL(decodeText(address), location.href).pathname).split('/').find(Boolean)
+  } catch {
+    return undefined
+  }
+}
 
 /** Any web page inside the app: agreements, links of banners and notices, the service chat. */
 export class WebViewPage extends Page {
@@ -11,7 +21,10 @@ export class WebViewPage extends Page {
   nowPath = ''
 
   onLoad({ contactDataUrl, token, link = '' }: Query) {
-    this.link = contactDataUrl || (token ? `${link}?token=${token}` : decodeText(link))
+    const address = contactDataUrl || (token ? `${link}?token=${token}` : decodeText(link))
+    // a sign-in starts without anything that a link has put into the address
+    if (folderOf(address) === folderOf(LOGIN_HTML_URL())) void this.redirect('packageIndex/pages/loginWebWiew/loginWebWiew')
+    else this.link = address
   }
 
   onShow() { this.nowPath = getCurrentPage() }

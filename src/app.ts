@@ -1,20 +1,32 @@
+import type { VersionPolicy } from '@/api/records/app'
+import type { Route } from '@/pageTable'
 import type { PushNotification, Query } from '@/shell'
 import { watch } from 'vue'
 import { compressAppVersionSettingInfo, createUserInfo } from '@/api'
+import { onExpired } from '@/api/request'
 import { queryByStoreCode as askStore } from '@/api/store'
 import { openLink, openTabLink, openWebPage } from '@/common/links'
-import { setUpOneClick } from '@/common/oneClick'
+import { getLoginToken_ali, setUpOneClick } from '@/common/oneClick'
 import { GetQueryString, readScene } from '@/common/query'
 import { CLOUD_STORE_LINK, DISTRIBUTION_LINK } from '@/config'
 import { globalData, setGlobalData } from '@/globalData'
+import { HOME } from '@/pageTable'
 import { screenOf } from '@/screens'
 import * as shell from '@/shell'
 import { hideTopPage, setScreens, showTopPage } from '@/shell/stack'
 
 setScreens(screenOf)
 
+/** Starts the app on this page. A notification that has started it opens its own page on top. */
+export async function start(route: Route, query: Query = {}): Promise<void> {
+  launch()
+  show(query)
+  await shell.relaunch(route, query).catch(() => shell.relaunch(HOME))
+  shell.push.listen(onNotification)
+}
+
 /** Runs once, before the first page opens. */
-export function launch(): void {
+function launch(): void {
   const { statusBarHeight, platform, osName, model } = shell.systemInfo()
   const app = shell.appInfo()
   setGlobalData({
@@ -39,20 +51,20 @@ export function launch(): void {
     void startPush()
     setUpOneClick()
   }
-  shell.push.listen(onNotification)
+  void checkStore()
 
   // what can wait leaves the first second to the first page
   setTimeout(() => {
     void readVersionPolicy()
-    void checkStore()
     createUserInfo({ content: model, infoType: 10, isShowModel: true }).catch(() => {})
   }, 1000)
   offerUpdate()
+  onExpired(getLoginToken_ali)
   shell.storage.set('isAssociation', true)
 }
 
 /** Runs each time the app comes to the front, with the query of the link that brought it there. */
-export function show(query: Query = {}): void {
+function show(query: Query = {}): void {
   noteRegisterType()
   if (typeof shell.storage.get('isLevelShowDot') !== 'boolean') shell.storage.set('isLevelShowDot', true)
 
@@ -67,7 +79,7 @@ export function show(query: Query = {}): void {
 }
 
 /** Runs each time the app goes to the back. */
-export function hide(): void {
+function hide(): void {
   const music = globalData.innerAudioContext
   if (!music) return
   music.stop()
@@ -96,7 +108,7 @@ async function startPush() {
   }
 }
 
-export function onNotification({ notificationEventType, extras }: PushNotification): void {
+function onNotification({ notificationEventType, extras }: PushNotification): void {
   shell.push.setBadge(0)
   const link = globalData.isIos ? extras?.url_intentIos : extras?.url_intentAndroid
   if (notificationEventType !== 'notificationOpened' || !link) return
@@ -112,29 +124,32 @@ export function onNotification({ notificationEventType, extras }: PushNotificati
 async function readVersionPolicy() {
   const { platform } = shell.systemInfo()
   const { version, versionCode, deviceId } = shell.appInfo()
+  const { ok, code, data } = await compressAppVersionSettingInfo({ versionNumber: version, type: platform, deviceNumber: deviceId, versionId: versionCode })
+  if (!ok) return console.warn('version policy', code)
+  const policy = { ...data }
+  globalData.needUpdate = policy.needUpdate
+  policy.descriptionList = policy.description?.split('\n')
+  if (typeof policy.fileInfo === 'string') policy.fileInfo = recordIn(policy.fileInfo)
+  if (platform === 'ios') policy.showPrompt = false
+  globalData.hotUpdata = policy
+  if (data) globalData.updateType = policy.forceVersion ? 2 : 1
+}
+
+function recordIn(text: string): VersionPolicy['fileInfo'] {
   try {
-    const { ok, code, data } = await compressAppVersionSettingInfo({ versionNumber: version, type: platform, deviceNumber: deviceId, versionId: versionCode })
-    if (!ok) return console.warn('version policy', code)
-    const policy = { ...data }
-    globalData.needUpdate = policy.needUpdate
-    policy.descriptionList = policy.description?.split('\n')
-    if (typeof policy.fileInfo === 'string') policy.fileInfo = JSON.parse(policy.fileInfo)
-    if (platform === 'ios') policy.showPrompt = false
-    globalData.hotUpdata = policy
-    if (data) globalData.updateType = policy.forceVersion ? 2 : 1
-  } catch (error) {
-    console.warn('version policy', error)
+    return JSON.parse(text)
+  } catch {
+    return undefined
   }
 }
 
-/**
- * Forgets the remembered store when the back end knows no such one. A code scanned meanwhile has a
- * check of its own, so an answer counts only for the code still in force.
- */
-async function checkStore(storeCode?: string) {
-  const { code, data } = await askStore({ storeCode, isShowModel: true })
-  const inForce = (globalData.shopSn || undefined) === storeCode
-  if (code && !data && inForce) setGlobalData({ shopSn: '', shopId: '' })
+/** Forgets the remembered store when the back end knows no such one; what a link or a code brings meanwhile stays. */
+async function checkStore() {
+  const { shopSn, shopId } = globalData
+  const { code, data } = await askStore({ storeCode: shopSn || undefined, isShowModel: true })
+  if (!code || data) return
+  if (globalData.shopSn === shopSn) globalData.shopSn = ''
+  if (globalData.shopId === shopId) globalData.shopId = ''
 }
 
 /** Where the app-wide state keeps what a scanned code carries; a key that it lacks clears its field. */
@@ -157,7 +172,7 @@ const codeFields = {
 
 function readStoreCode(address: string) {
   globalData.shopSn = GetQueryString('shopCode', address)
-  void checkStore(globalData.shopSn)
+  void checkStore()
   shell.storage.set('resgisterShopId', GetQueryString('shopId', address))
   for (const [key, field] of Object.entries(codeFields)) globalData[field] = GetQueryString(key, address)
 

@@ -9,6 +9,10 @@ function defaults() {
     /** sign-in tokens, copied from the phone's store */
     token: '',
     java_token: '',
+    /** the main token that the back end no longer takes for a member's */
+    refusedToken: '',
+    /** what it said then, or of nobody being signed in */
+    refusal: '',
     /** clears at the first answer that says "not signed in"; the sign-in page sets it again */
     isJumpLogin: true,
 

@@ -1,15 +1,13 @@
 import { createApp } from 'vue'
-import { followPhone, launch, show } from './app'
+import { followPhone, start } from './app'
 import { installComponents } from './components'
 import { watchBrowseTasks } from './mixins/residenceTime'
-import { HOME } from './pageTable'
 import { askPrivacy, phone, privacyAgreed } from './shell'
 import { readAddress, watchAddress } from './shell/address'
 import { setNetwork } from './shell/network'
 import { addNumberFaces } from './shell/numberFaces'
 import Phone from './shell/Phone.vue'
 import { replaceMissingPictures } from './shell/pictures'
-import { relaunch } from './shell/stack'
 import './styles/base.css'
 
 // the first page is painted before its answers keep the phone busy; a page out of sight is never painted
@@ -32,19 +30,16 @@ addNumberFaces()
  * The first start on Android waits for an answer to the privacy policy; without consent the app runs
  * for browsing only.
  */
-async function start() {
+async function startApp() {
   const { route, query } = readAddress()
   const launchScreen = document.getElementById('launch')
   if (!privacyAgreed() && !phone.privacyAsked) {
     launchScreen?.remove()
     await askPrivacy()
   }
-  launch()
-  show(query)
   watchBrowseTasks()
-  await relaunch(route, query).catch(() => relaunch(HOME))
-  launchScreen?.remove()
+  await start(route, query).finally(() => launchScreen?.remove())
   followPhone()
   watchAddress()
 }
-void start()
+void startApp()

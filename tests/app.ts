@@ -6,7 +6,7 @@ import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { afterAll, afterEach, beforeEach, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
-import { launch, show } from '@/app'
+import { start } from '@/app'
 import { installComponents } from '@/components'
 import { resetGlobalData } from '@/globalData'
 import * as shell from '@/shell'
@@ -14,6 +14,7 @@ import { clearMessages } from '@/shell/messages'
 import { setNetwork } from '@/shell/network'
 import { newPhone } from '@/shell/phone'
 import Phone from '@/shell/Phone.vue'
+import { toQuery } from '@/shell/route'
 import { clearStack } from '@/shell/stack'
 
 export interface Start {
@@ -35,7 +36,7 @@ export async function openApp(route: Route, { as, query, phone, stored = {} }: S
   close?.()
   control.reset()
   setNetwork((url, init) => backEnd.request(url, init))
-  Object.assign(shell.phone, newPhone(), { privacyAgreed: true }, phone)
+  Object.assign(shell.phone, newPhone(), { privacyAgreed: true, termsAccepted: true }, phone)
   if (as) shell.storage.setAll(control.login(as))
   shell.storage.setAll(stored)
 
@@ -55,9 +56,7 @@ export async function openApp(route: Route, { as, query, phone, stored = {} }: S
     // what was still to be sent goes nowhere
     setNetwork(() => new Promise(() => {}))
   }
-  launch()
-  show()
-  await shell.relaunch(route, query)
+  await start(route, toQuery(query))
   return customer
 }
 

@@ -1,8 +1,10 @@
+import type { Ending } from '@sandbox/endings'
 import type { LoginResult } from '@/common/session'
+import { findMember, signOut } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { afterEach, beforeEach, describe, expect, it } from 'vitest'
 import { now, setClock } from '@/common/clock'
-import { clearSession, joinRegister } from '@/common/session'
+import { clearSession, isSignedIn, joinRegister } from '@/common/session'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { closeApp, openApp } from './app'
@@ -18,7 +20,7 @@ const openRoutes = () => shell.pages().map(({ route }) => route)
 // between two tests a customer takes his time: taps that follow at once count as one
 let moment = now()
 beforeEach(() => setClock(moment += 5000))
-afterEach(() => { closeApp(); setClock() })
+afterEach(() => { moment = now(); closeApp(); setClock() })
 
 /** What the web page in the view on top posts. */
 function post(returnRegisterData: object, origin = location.origin) {
@@ -43,12 +45,31 @@ describe('with the number of the phone', () => {
     await expect.poll(() => shell.storage.get('visitorId')).toMatchObject({ visitorId: expect.stringMatching(/^[\da-f]{32}$/) })
   })
 
-  it('says why a sign-in was refused, and lets the customer try again', async () => {
-    const customer = await openApp(ORDERS)
-    control.next('/corvel/user/registerAutoLogin', { code: 407, message: '该手机号已绑定其他帐号' })
+  it('asks for consent to its agreements, once', async () => {
+    const customer = await openApp(ORDERS, { phone: { termsAccepted: false } })
     await customer.taps('登录查看订单')
     await customer.taps('本机号码一键登录')
-    await customer.sees('该手机号已绑定其他帐号')
+    await customer.sees('请先阅读并勾选协议')
+    expect([...document.querySelectorAll<HTMLAnchorElement>('.phone a')].map(({ textContent, pathname }) => [textContent, pathname]))
+      .toEqual([['《Brenvo会员协议》', '/agreement.html'], ['《隐私政策》', '/kvoPrivateNewProd.html']])
+    await customer.taps('同意协议')
+    await customer.taps('本机号码一键登录')
+    await customer.sees('曙光路店')
+    expect(shell.phone.termsAccepted).toBe(true)
+  })
+
+  it.each<[string, Ending]>([
+    ['该手机号已绑定其他帐号', { code: 407, message: '该手机号已绑定其他帐号' }],
+    ['系统繁忙', { code: 500, message: '系统繁忙' }],
+    ['请求失败', { code: 200, message: '' }],
+    ['请求失败', 'text'],
+    ['请求失败', 'none'],
+  ])('says why a sign-in came to nothing (%s, %j), and lets the customer try again', async (said, end) => {
+    const customer = await openApp(ORDERS)
+    control.next('/corvel/user/registerAutoLogin', end)
+    await customer.taps('登录查看订单')
+    await customer.taps('本机号码一键登录')
+    await customer.sees(said)
     expect(shell.storage.get('java_token')).toBe('')
     setClock(now() + 1001)
     await customer.taps('登录查看订单')
@@ -119,6 +140,70 @@ describe('on the web sign-in page', () => {
     await customer.sees(OLD_MEMBER)
     expect(openRoutes()).toEqual([ORDERS])
     expect(shell.storage.get('qrCodeSubmitFlag')).toBe('')
+  })
+})
+
+describe('a prepared link', () => {
+  const stranger = `${location.origin}/kvo-login-h5/prod4/#/?initData=${encodeURIComponent('{"vxOpenId":"stranger"}')}`
+  it.each([
+    [WEB_SIGN_IN, stranger],
+    ['packageIndex/pages/web-view/web-view', stranger],
+    ['packageIndex/pages/web-view/web-view', encodeURIComponent(stranger.replace('kvo-login', '%6bvo-login'))],
+  ] as const)('to %s binds no account of somebody else: %s', async (route, link) => {
+    const customer = await openApp(route, { query: { link } })
+    await customer.comesTo(WEB_SIGN_IN)
+    const page = shell.pages().at(-1)!.page as unknown as { link: string }
+    expect(decodeURIComponent(page.link)).toMatch(/^[^?]+#\/\?initData=\{"shopId"/)
+    expect(page.link).not.toContain('stranger')
+  })
+})
+
+describe('a sign-in that has expired', () => {
+  const expire = (mobile: string) => signOut(findMember(mobile)!)
+
+  it('is told by the first tap, and the next one starts a new sign-in, after which the page goes on', async () => {
+    const customer = await openApp(ORDERS, { as: '13800000005', phone: { simNumber: '13800000005' } })
+    await shell.open('packageOrder/pages/orderDetail/orderDetail', { orderNo: 'mm88830004' })
+    await customer.sees('确认取餐')
+    expire('13800000005')
+    const collect = async () => {
+      await customer.taps('确认取餐')
+      await customer.sees('确认取到餐品了吗')
+      await customer.taps('确认取餐')
+    }
+    await collect()
+    await customer.sees('请先登录')
+    expect(isSignedIn()).toBe(false)
+    await collect()
+    await customer.taps('本机号码一键登录')
+    await expect.poll(isSignedIn).toBe(true)
+    await collect()
+    await customer.sees('订单已完成')
+  })
+
+  it('leaves a page that can\'t be read with a way to sign in', async () => {
+    const customer = await openApp(HOME, { as: '13800000005', phone: { simNumber: '13800000005' } })
+    await customer.sees('会员权益')
+    expire('13800000005')
+    await shell.open('packageOrder/pages/orderDetail/orderDetail', { orderNo: 'mm88830004' })
+    await customer.taps('去登录')
+    await customer.taps('本机号码一键登录')
+    await customer.sees('确认取餐')
+    await shell.back()
+    await customer.sees('会员权益')
+  })
+
+  it('is seen by every page', async () => {
+    const customer = await openApp(HOME, { as: '13800000001' })
+    await customer.sees('会员权益')
+    expire('13800000001')
+    await shell.relaunch(HOME)
+    await customer.sees('立即登录')
+    await customer.taps('会员充值')
+    await customer.sees('本机号码一键登录')
+    await customer.taps('暂不登录')
+    await customer.taps('订单')
+    await customer.sees('登录查看订单')
   })
 })
 

@@ -44,6 +44,7 @@ export const findOrder = (orderNo: unknown): Order | undefined => book.orders.fi
 /** An order that somebody may see: his own, or a guest's, who has nothing but its number. */
 export function orderOf(member: Member | undefined, orderNo: unknown): Order {
   const order = findOrder(orderNo)
+  if (order?.memberId !== undefined && !member) refuse(4404, '请先登录')
   return order && (order.memberId === undefined || order.memberId === member?.id) ? order : refuse(500, '订单不存在')
 }
 

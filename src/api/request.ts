@@ -1,7 +1,7 @@
 import type { ApiResponse } from '@/api/types'
 import type { Method } from '@/shell/network'
 import { HEADER, JAVA_HTTP_REQUEST_URL } from '@/config'
-import { globalData } from '@/globalData'
+import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 
 type Data = Record<string, any>
@@ -35,25 +35,40 @@ export async function request<T = unknown>(path: string, method: string = 'GET',
   let answer: ApiResponse<T>
   try {
     if (data.isEncrypt) await sign(data)
-    const { data: body } = await shell.request({ url: JAVA_HTTP_REQUEST_URL() + path, method: method.toUpperCase() as Method, headers: headers(data), data })
+    const sent = headers(data)
+    const { data: body } = await shell.request({ url: JAVA_HTTP_REQUEST_URL() + path, method: method.toUpperCase() as Method, headers: sent, data })
     answer = body as ApiResponse<T>
+    heed(answer, data, sent.token)
   } catch {
     shell.hideLoading()
     void shell.toast(FAILED)
     throw new Error(FAILED)
   }
   if (!data.isShowModel) shell.hideLoading()
-  heed(answer, data.isJump ?? true)
   return answer
 }
 
+let askForSignIn = () => {}
+
+/** Says how a sign-in starts once the last one has expired. */
+export function onExpired(act: () => void): void {
+  askForSignIn = act
+}
+
+/** The first refusal is told by the page; the next tap that needs a member starts a sign-in. What a page asks quietly doesn't. */
+function noteRefusal(token: string, tapped: boolean, message = '') {
+  if (tapped && token && token === globalData.refusedToken && token === globalData.java_token) askForSignIn()
+  setGlobalData({ refusedToken: token, refusal: message })
+}
+
 /** What the app itself makes of a code, before the caller reads it. */
-function heed(answer: ApiResponse, isJump: boolean) {
+function heed(answer: ApiResponse, data: Data, token = '') {
   switch (Number(answer?.code)) {
     case 401: case 4404:
+      if (data.isJava) noteRefusal(token, !data.isShowModel && data.isJump !== false, answer.message)
       if (!globalData.isJumpLogin) return
       shell.storage.remove('token')
-      if (isJump) globalData.isJumpLogin = false
+      if (data.isJump ?? true) globalData.isJumpLogin = false
       return
     case 409: return void shell.toast(answer.message ?? '')
     case 4403: return console.info(4403, answer.message)

@@ -29,7 +29,8 @@ async function aliGetLoginToken(): Promise<void> {
     loginType: 3,
     userMobilePhoneBO: { systemType: globalData.registerType === 9 ? 2 : 1, token: result.token, userId: 0 },
   })
-  if (data) await afterSignIn(data)
+  // the attempt is over, however long the page takes to load again
+  if (data) afterSignIn(data).catch(console.warn)
   else void shell.toast(message)
 }
 

@@ -32,12 +32,26 @@ export interface WebLogin {
   type?: 'apple' | 'weixin'
 }
 
-export const isSignedIn = (): boolean => !!shell.storage.get('java_token')
+const mainToken = () => globalData.java_token || shell.storage.get('java_token')
 
-/** The member as the back end knows him; nobody when he isn't signed in or it can't be asked. */
+/** Whether a member is signed in; nothing else in the app decides that. A sign-in counts until the back end refuses it. */
+export function isSignedIn(): boolean {
+  const token = mainToken()
+  return !!token && token !== globalData.refusedToken
+}
+
+/**
+ * The member as the back end knows him; nobody when he isn't signed in or it can't be asked. Whoever that
+ * is then gets a visitor's number for the service chat.
+ */
 export async function currentUser(options: object) {
-  const answer = await getRedisByUserInfo(options)
-  return answer.data?.mobile ? answer.data : undefined
+  const token = mainToken()
+  const { ok, data } = await getRedisByUserInfo(options)
+  if (data?.mobile) return data
+  // an account without a number is no member yet
+  if (ok) globalData.refusedToken = token
+  await noteVisitor()
+  return undefined
 }
 
 /** Whatever says that a member is signed in, and what pages keep of him. */
@@ -51,7 +65,7 @@ export function clearSession(): void {
 
 /** Keeps a sign-in. Web pages hand over two tokens; every other road has one for both. */
 export function storeSession({ vxOpenId, unionId, mobile, token: java_token, isAuth }: LoginResult, token = java_token): void {
-  setGlobalData({ token, java_token, isPopupAuth: true })
+  setGlobalData({ token, java_token, refusedToken: '', isPopupAuth: true })
   shell.storage.set('token', token)
   shell.storage.set('java_token', java_token)
   shell.storage.set('userIDs', mobile)
@@ -60,7 +74,7 @@ export function storeSession({ vxOpenId, unionId, mobile, token: java_token, isA
 }
 
 /** A number by which the service chat knows somebody who is not signed in. */
-export async function noteVisitor(): Promise<void> {
+async function noteVisitor(): Promise<void> {
   const { hex_md5 } = await import('./md5')
   shell.storage.set('visitorId', { visitorId: hex_md5(new Date(now()).toISOString()) })
 }
@@ -119,9 +133,10 @@ const HOME = 'pages/index/index/index'
 /** Gives an invited member the benefits of a point card and shows them. */
 async function claimWelfare(cardDetailId: string, inviterMobile?: string): Promise<void> {
   const options = { isHeader: true, isVerified: 1 }
+  const page = shell.pages().at(-1)?.page
   const home = (message: string) => {
     void shell.toast(message)
-    setTimeout(() => shell.switchTab(HOME), 1500)
+    page?.after(1500, () => page.switchTab(HOME))
   }
   const resident = await getWelfareResident({ ...options })
   if (resident.data) {
@@ -140,8 +155,7 @@ async function claimWelfare(cardDetailId: string, inviterMobile?: string): Promi
  */
 export async function afterSignIn(user: LoginResult, shown = false): Promise<void> {
   const cardDetailId = globalData.cardDetailId || user.cardDetailId
-  // without an answer, which the request client has told, the customer is signed in all the same
-  if (cardDetailId && await claimWelfare(cardDetailId, globalData.inviterMobile || user.inviterMobile).then(() => true, () => false)) return
+  if (cardDetailId) return claimWelfare(cardDetailId, globalData.inviterMobile || user.inviterMobile)
   await refreshPage(shown)
   const { registerId } = globalData
   const invited = registerId || shell.storage.get('qrCodeSubmitFlag')

@@ -21,7 +21,8 @@ export function throttle<A extends unknown[]>(act: (...args: A) => unknown, wait
   let last = -Infinity
   let timer: ReturnType<typeof setTimeout> | undefined
   return (...args) => {
-    if (mode === 1 && now() - last > wait) {
+    // the phone's clock may have been put back meanwhile
+    if (mode === 1 && Math.abs(now() - last) > wait) {
       last = now()
       act(...args)
     } else if (mode === 2) {

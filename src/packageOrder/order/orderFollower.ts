@@ -63,6 +63,8 @@ export abstract class OrderFollower extends Page {
     if (!answer) return
     this.waiting = false
     if (!answer.data) {
+      // asking again changes nothing before somebody has signed in
+      if ([401, 4404].includes(Number(answer.code))) this.rest()
       this.failure = answer.message
       if (this.orderInfo) void this.toast(answer.message)
       return

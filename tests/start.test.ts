@@ -1,0 +1,39 @@
+import { control } from '@sandbox/control'
+import { afterEach, expect, it, vi } from 'vitest'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { closeApp, openApp } from './app'
+
+afterEach(closeApp)
+
+const HOME = 'pages/index/index/index'
+const WEB = 'packageIndex/pages/web-view/web-view'
+
+it('opens the page of the notification that has started the app', async () => {
+  const link = '/packageIndex/pages/storeSelect/storeSelectApp'
+  shell.push.deliver({ notificationEventType: 'notificationOpened', extras: { url_intentAndroid: link } })
+  const customer = await openApp(HOME)
+  await customer.comesTo(link.slice(1))
+  expect(shell.pages()).toHaveLength(2)
+})
+
+it.each([
+  ['https://x.example/?a=1', WEB],
+  ['/pages/order/orderList/orderList', 'pages/order/orderList/orderListApp'],
+  ['/packageMall/pages/diyPage/diyPage?p=301', 'packageMall/pages/diyPage/diyPage'],
+])('opens what a notification names: %s', async (link, route) => {
+  const customer = await openApp(HOME)
+  shell.push.deliver({ notificationEventType: 'notificationArrived', extras: { url_intentAndroid: link } })
+  expect(customer.at()).toBe(HOME)
+  shell.push.deliver({ notificationEventType: 'notificationOpened', extras: { url_intentAndroid: link } })
+  await customer.comesTo(route)
+})
+
+it('keeps the store of a register-gift link, and a version policy without a word on the file', async () => {
+  await openApp(HOME, { query: { registerId: '88', shopId: '12' } })
+  control.next('/corvel/app/version/*', { code: 200, message: '', data: { needUpdate: true, description: '更快\n更稳', fileInfo: '' } }, 9)
+  // what the start puts off comes after a second
+  await new Promise(resolve => setTimeout(resolve, 1100))
+  await vi.waitFor(() => expect(globalData.hotUpdata.descriptionList).toEqual(['更快', '更稳']), 3000)
+  expect(globalData).toMatchObject({ needUpdate: true, updateType: 1, shopId: '12', registerId: '88' })
+})

@@ -62,6 +62,16 @@ it('rewards whoever stays long enough, once', async () => {
   await expect(getTaskActivity({ activityId: 5 })).resolves.toMatchObject({ data: -1, message: '您已完成该任务' })
 })
 
+it('counts the page that the mall tab leads on to', async () => {
+  const customer = await start()
+  await take('pages/mall/mallList/mallList')
+  await shell.switchTab('pages/mall/mallList/mallList')
+  await customer.comesTo('packageMall/pages/diyPage/diyPage')
+  await wait(4)
+  expect(reports).toBe(1)
+  expect(customer.text()).not.toContain('浏览时间不够')
+})
+
 it('gives nothing to whoever leaves early', async () => {
   const customer = await start()
   await take()

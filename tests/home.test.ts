@@ -1,9 +1,12 @@
 import { control } from '@sandbox/control'
-import { afterEach, describe, expect, it, vi } from 'vitest'
+import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
 import { globalData } from '@/globalData'
+import { screenOf } from '@/screens'
 import * as shell from '@/shell'
 import { closeApp, openApp } from './app'
 
+// the menu's code is on the phone before anybody taps, as it is after an idle moment
+beforeAll(() => screenOf('packageOrder/pages/goodsList/goodsList'))
 afterEach(closeApp)
 
 const HOME = 'pages/index/index/index'
@@ -37,6 +40,38 @@ describe('the home tab', () => {
     await customer.comesTo('packageIndex/pages/storeSelect/storeSelectApp')
   })
 
+  it.each([
+    ['found', '允许', 'packageOrder/pages/goodsList/goodsList', { shopSn: '310038883', tipsIndex: '7' }],
+    ['not to be found', '拒绝', 'packageIndex/pages/addressSelect/addressSelect', {}],
+  ])('looks for the customer before a delivery; he is %s', async (_, answer, route, query) => {
+    const customer = await openApp(HOME, { as: '13800000001' })
+    await customer.taps('外送到家')
+    await customer.taps('下一步')
+    await customer.taps(answer)
+    await customer.comesTo(route)
+    expect(shell.pages().at(-1)!.query).toMatchObject(query)
+  })
+
+  it('says when the back end is silent, claims no empty balance, and tries again', async () => {
+    const customer = await openApp(HOME, { as: '13800000001' })
+    control.next('/corvel/decoration/*', 'none')
+    control.next('/corvel/user/getHomePageUserData/V2', 'none')
+    await shell.relaunch(HOME)
+    await customer.sees('-余额')
+    await customer.taps('重新加载')
+    await customer.seesNo('重新加载')
+    await customer.sees('268.5')
+  })
+
+  it('draws a banner whose address comes encoded', async () => {
+    const customer = await openApp(HOME)
+    const picUrl = '/pictures/%E5%A5%B6.svg'
+    control.next('/corvel/decoration/*', { code: 200, message: '', data: { diypagePageDetailDTOList: [{ moduleKey: 'top', moduleCode: 'banner_index', showType: 1, data: [{ picUrl, name: '鲜奶' }] }] } })
+    await shell.relaunch(HOME)
+    await customer.sees('到店自取')
+    await vi.waitFor(() => expect(document.querySelector<HTMLElement>('.banner')!.style.backgroundImage).toContain(picUrl))
+  })
+
   it('opens whatever a printed code says, and takes names as they are written', async () => {
     const code = (text: string) => encodeURIComponent(encodeURIComponent(text))
     await openApp(HOME, { query: { q: code('https://x.example/?userId=7&activityId=8&inviteFlag=1&inviteUserName=%E6%9E%97%E5%B0%8F%E6%BB%A1') } })
@@ -56,6 +91,10 @@ describe('the home tab', () => {
     await shell.relaunch(HOME)
     await new Promise(resolve => setTimeout(resolve, 30))
     expect(bound()).toBe(1)
+    // a scene that speaks of a user, but names no inviter
+    await openApp(HOME, { as: '13800000001', query: { scene: 'userId%3D42' } })
+    await new Promise(resolve => setTimeout(resolve, 30))
+    expect(bound()).toBe(1)
   })
 })
 
@@ -66,6 +105,19 @@ describe('a decorated page', () => {
     await shell.open(DIY, { pType: 2 })
     await shell.back()
     await vi.waitFor(() => expect(page).toMatchObject({ pageCid: '301', pageInfo: { name: '早餐计划' } }))
+  })
+
+  it('takes from a scene what it says, and leaves the rest of its link alone', async () => {
+    await openApp(DIY, { query: { p: 301, scene: 'shopCode%3D310038883' } })
+    expect([shell.pages()[0]!.page, globalData.shopSn]).toMatchObject([{ pageCid: '301', pageType: '' }, '310038883'])
+    await openApp(DIY, { query: { scene: 'pType%3D2' } })
+    expect(shell.pages()[0]!.page).toMatchObject({ pageCid: '', pageType: '2' })
+  })
+
+  it('leads home from an iPhone, which has no back key', async () => {
+    const customer = await openApp(DIY, { query: { pageType: 2 }, phone: { platform: 'ios' } })
+    await customer.taps('首页')
+    await customer.comesTo(HOME)
   })
 
   it('says why there is nothing, and tries again', async () => {

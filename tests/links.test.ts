@@ -1,8 +1,10 @@
 import type { MockInstance } from 'vitest'
 import type { JumpLink } from '@/api/records/decoration'
+import { app as backEnd } from '@sandbox/index'
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { onClickBanner, onClickJumpUrl, openTextLink, openWebPage } from '@/common/links'
 import * as shell from '@/shell'
+import { setNetwork } from '@/shell/network'
 import { closeApp, openApp } from './app'
 
 afterEach(closeApp)
@@ -94,8 +96,12 @@ describe('a link of the back end', () => {
     await customer.sees(address)
   })
 
-  it('offers a sign-in, and opens no other app, before the privacy policy is agreed to', async () => {
+  it('offers a sign-in in place of another app, but opens pages, before the privacy policy is agreed to', async () => {
     const customer = await openApp(START, { query: { pageCid: 301 }, phone: { privacyAgreed: false, simNumber: '' } })
+    onClickJumpUrl({ jumpPageType: 1, jumpUrl: `/${PICKER}` })
+    await customer.comesTo(PICKER)
+    await settled()
+    expect(top().route).toBe(PICKER)
     onClickJumpUrl({ jumpPageType: 7, jumpType: 4, jumpUrl: 'x', jumpUrlApp: 'com.example.other' })
     await customer.comesTo('packageIndex/pages/loginWebWiew/loginWebWiew')
     expect(customer.text()).not.toContain('com.example.other')
@@ -165,6 +171,17 @@ describe('the web-view page', () => {
   ])('shows for %o: %s', async (query, shown) => {
     await openApp(WEB, { query })
     expect(frame.mock.lastCall?.[0]).toBe(shown)
+  })
+
+  it('says that an address can\'t be reached, and tries again', async () => {
+    const customer = await start()
+    setNetwork(() => Promise.reject(new Error('offline')))
+    openWebPage('https://x.example/')
+    await customer.sees('网页打不开')
+    setNetwork((url, init) => backEnd.request(url, init))
+    await customer.taps('重新加载')
+    await customer.seesNo('网页打不开')
+    expect(frame).toHaveBeenCalledTimes(2)
   })
 
   it('takes a sign-in from the chain\'s own front end only', async () => {

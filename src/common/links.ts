@@ -5,6 +5,7 @@ import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { getLoginToken_ali } from './oneClick'
 import { decodeText } from './query'
+import { isSignedIn } from './session'
 
 const isWeb = (address: string) => /^https?:\/\//i.test(address)
 
@@ -69,7 +70,6 @@ export function onClickJumpUrl(item: JumpLink, toHome?: (link: string) => void):
   const { moduleKey } = item
   const [jumpUrl, jumpUrlH5] = [item.jumpUrl || '', item.jumpUrlH5 || '']
   const [pageType, jumpType, basePage] = [Number(item.jumpPageType), Number(item.jumpType), Number(item.basePageType)]
-  if (!shell.privacyAgreed()) void getLoginToken_ali()
 
   if (pageType === 12 && moduleKey) return void shell.scrollTo(`#${CSS.escape(moduleKey)}`)
   if (!jumpUrl && !jumpUrlH5 && !item.jumpUrlZfb) return
@@ -82,7 +82,8 @@ export function onClickJumpUrl(item: JumpLink, toHome?: (link: string) => void):
 }
 
 async function openOtherApp({ jumpUrl, jumpUrlH5, jumpUrlZfb, appIdZfb, appIdOriginal, jumpUrlApp, jumpUrlAppIos }: JumpLink) {
-  if (!shell.privacyAgreed()) return
+  // nothing is handed to another app before the privacy policy is agreed to; a sign-in is offered instead
+  if (!shell.privacyAgreed()) return getLoginToken_ali()
   if (jumpUrlApp || jumpUrlAppIos) {
     const address = globalData.isIos ? jumpUrlAppIos : jumpUrlApp
     if (address) await shell.openApp(address)
@@ -108,7 +109,7 @@ function splitOnce(link: string): [string, string] {
 
 /** Follows a bare link text of a recharge banner; members only. */
 export function onClickBanner(link: string): void {
-  if (!shell.storage.get('token') || !link) return
+  if (!isSignedIn() || !link) return
   if (/^http/i.test(link)) {
     openWebPage(link)
   } else if (link.includes('wxappid=wx')) {

@@ -1,4 +1,4 @@
-import type { QueryInput } from '@/shell'
+import type { Page } from '@/shell/page'
 import { queryNearestStore, queryNearlyStoreByDistance } from '@/api/store'
 import * as shell from '@/shell'
 
@@ -9,31 +9,31 @@ export const ADDRESS_SELECTION = 'packageIndex/pages/addressSelect/addressSelect
 /** m; a store farther away is not chosen for the customer */
 const NEAR = 3000
 
-function storedPosition(): { longitude: number, latitude: number } | undefined {
+export function storedPosition(): shell.Position | undefined {
   const longitude = shell.storage.get('longitude')
   const latitude = shell.storage.get('latitude')
   return longitude && latitude ? { longitude, latitude } : undefined
 }
 
 /** Opens the menu of the nearest store for a pick-up, else the store picker. */
-export async function openNearestStore(withoutPosition: QueryInput = { tipsIndex: 3 }): Promise<void> {
+export async function openNearestStore(page: Page): Promise<void> {
   const position = storedPosition()
-  if (!position) return shell.open(STORE_PICKER, withoutPosition)
+  if (!position) return page.open(STORE_PICKER, { tipsIndex: 3 })
   const { ok, data, message } = await queryNearlyStoreByDistance({ ...position, distance: NEAR, requestType: 1 })
-  if (!ok) return shell.toast(message)
+  if (!ok) return page.toast(message)
   const [store] = data ?? []
-  if (!store) return shell.open(STORE_PICKER)
+  if (!store) return page.open(STORE_PICKER)
   shell.storage.set('openPop', 1)
-  return shell.open(MENU, { shopSn: store.storeCode, distance: store.distanceStr, indexFlag: 3, tipsIndex: 9 })
+  return page.open(MENU, { shopSn: store.storeCode, distance: store.distanceStr, indexFlag: 3, tipsIndex: 9 })
 }
 
 /** Opens the menu of the nearest store that delivers to where the customer is, else the address selection. */
-export async function openDeliveringStore(withoutPosition?: QueryInput): Promise<void> {
+export async function openDeliveringStore(page: Page): Promise<void> {
   const position = storedPosition()
-  if (!position) return shell.open(ADDRESS_SELECTION, withoutPosition)
+  if (!position) return page.open(ADDRESS_SELECTION)
   const { ok, data, message } = await queryNearestStore(position)
-  if (!ok) return shell.toast(message)
-  if (!data) return shell.open(ADDRESS_SELECTION)
+  if (!ok) return page.toast(message)
+  if (!data) return page.open(ADDRESS_SELECTION)
   shell.storage.set('shopId', data.storeCode)
-  return shell.open(MENU, { shopSn: data.storeCode, addressName: shell.storage.get('address_detail'), tipsIndex: 7 })
+  return page.open(MENU, { shopSn: data.storeCode, addressName: shell.storage.get('address_detail'), tipsIndex: 7 })
 }

@@ -16,6 +16,8 @@ import { Model } from '@/shell/model'
 export interface LocationOptions {
   /** what the page does once the customer has been found */
   located?: () => unknown
+  /** what it does when the place was found, but not its name */
+  unnamed?: () => unknown
   /** what it does when the stored position had to be forgotten */
   cleared?: () => unknown
   /** asks at once, without consent, explanation and service check, and counts as off until it has an answer */
@@ -120,6 +122,7 @@ export class LocationFlow extends Model {
     const answer = await getCurrentCity({ longitude: this.lng, latitude: this.lat, isShowModel: false })
     if (!answer.data) {
       this.userLocationFlag = '2'
+      await this.options.unnamed?.()
       return
     }
     const { shop_province, shop_city = '', shop_area, shop_address } = answer.data

@@ -5,8 +5,8 @@ import { distUserInfo, getMemberInfo } from '@/api'
 import { getDecorationByPageCid, getDecorationByType, getUserCarts } from '@/api/mall'
 import { getDate } from '@/common/date'
 import { bindInviter } from '@/common/invitation'
-import { decodeText, GetQueryString, readScene } from '@/common/query'
-import { currentUser, noteVisitor } from '@/common/session'
+import { entryOf } from '@/common/query'
+import { currentUser, isSignedIn } from '@/common/session'
 import { Rewards } from '@/components/rewards/rewards'
 import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
@@ -26,7 +26,7 @@ export class DiyPage extends Page {
 
   pageInfo: DecorationPage = {}
   failure = ''
-  isLogin = false
+  isLogin = derived(isSignedIn)
   userId: number | string = ''
   forceUpdates = false
 
@@ -47,7 +47,6 @@ export class DiyPage extends Page {
 
   onLoad(query: Query) {
     this.readQuery(query)
-    if (globalData.isGoodsAcceptInviteId) void this.bind()
     if (this.pageType === MALL_HOME && !this.pageCid) void this.showLevel()
     else this.showPopupFlag = 1
   }
@@ -59,21 +58,13 @@ export class DiyPage extends Page {
   }
 
   private readQuery(query: Query) {
-    const { scene = '', q = '' } = query
-    this.type = query.type ?? ''
-    if (query.shareMobile) globalData.shareMobile = query.shareMobile
-    this.pageCid = query.p || query.pageCid || ''
-    this.pageType = query.pType || query.pageType || ''
-    this.pageId = query.pageId ?? ''
-
-    const code = q && decodeText(decodeText(q))
-    const read = code ? (key: string) => GetQueryString(key, code) : (key: string) => readScene(scene, key)
-    if (code || scene) {
-      this.pageCid = read('p') ?? ''
-      this.pageType = read('pType') ?? this.pageType
-      this.pageId = read('pageId') ?? ''
-      globalData.shopSn = read('shopCode') ?? globalData.shopSn
-    }
+    const { p, pageCid = '', pType, pageType = '', pageId = '', type = '', shareMobile, shopCode } = entryOf(query)
+    this.pageCid = p || pageCid
+    this.pageType = pType || pageType
+    this.pageId = pageId
+    this.type = type
+    if (shareMobile) globalData.shareMobile = shareMobile
+    if (shopCode) globalData.shopSn = shopCode
 
     // a code that opened the app without naming a page in its route
     if (!this.pageCid && !this.pageType) {
@@ -111,10 +102,10 @@ export class DiyPage extends Page {
 
   private async checkUser() {
     const user = await currentUser({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
-    this.isLogin = !!user
-    if (!user) return noteVisitor()
+    if (!user) return
     this.userId = user.id
     shell.storage.set('userInfoData', { ...shell.storage.get('userInfoData'), unionId: user.unionId, vxOpenId: user.vxOpenId, mobile: user.mobile })
+    void bindInviter(user.id)
     if (this.showCart) await this.countCart()
   }
 
@@ -129,11 +120,6 @@ export class DiyPage extends Page {
     if (!answer.data) return
     this.distributionFlag = true
     this.cloudStoreFlag = !!cloudStoreFlag && !!answer.data.shopAdminFlag
-  }
-
-  private async bind() {
-    const user = await currentUser({ isHeader: true, isVerified: 1, isJump: false })
-    if (user) await bindInviter(user.id)
   }
 
   /** The mall home greets a member with the picture of the level, once a day; else with the notice. */

@@ -5,13 +5,13 @@ import { getDecorationByType, getMemberInfo, getShowMember, getTaskStatus, getUs
 import { enterCampaign } from '@/common/campaign'
 import { bindInviter } from '@/common/invitation'
 import { onClickJumpUrl } from '@/common/links'
+import { LocationFlow } from '@/common/location/locationFlow'
 import { isBirthdayWeek, levelName } from '@/common/member'
-import { MENU, openDeliveringStore, openNearestStore, STORE_PICKER } from '@/common/nearestStore'
-import { getLoginToken_ali } from '@/common/oneClick'
-import { decodeText, GetQueryString, readScene } from '@/common/query'
-import { currentUser, isSignedIn, noteVisitor } from '@/common/session'
+import { MENU, openDeliveringStore, openNearestStore, STORE_PICKER, storedPosition } from '@/common/nearestStore'
+import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
+import { entryOf } from '@/common/query'
+import { currentUser, isSignedIn } from '@/common/session'
 import { Rewards } from '@/components/rewards/rewards'
-import { LOGIN_HTML_URL } from '@/config'
 import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
@@ -38,13 +38,15 @@ export interface HomeUserData {
 export class Index extends Page {
   leadsTo = [MENU, STORE_PICKER, 'packageMall/pages/diyPage/diyPage', 'pages/order/orderList/orderListApp', 'pages/my/my-index/my-index', 'pages/my/vipCode/vipCode'] as const
 
-  isLogin = false
+  isLogin = derived(isSignedIn)
   userinfoData: HomeUserData | undefined = undefined
   userLevelkName = ''
   level = 0
 
   pageId = ''
   pageInfo: DecorationPage = {}
+  /** why the page could not be drawn */
+  failure = ''
   functionList: LinkItem[] = defaultFunctions
   forceUpdates = false
 
@@ -55,6 +57,7 @@ export class Index extends Page {
   nowPath = '/pages/index/index/index'
   inviterMobile = ''
   rewards = new Rewards(this)
+  location = new LocationFlow()
 
   private banner = derived(() => this.pageInfo.diypagePageDetailDTOList?.findLast(module => module.moduleCode === 'banner_index'))
   dataList = derived((): LinkItem[] => this.banner?.data ?? [])
@@ -63,7 +66,6 @@ export class Index extends Page {
   host = derived((): ModuleHost => ({ isLogin: this.isLogin, forceUpdates: this.forceUpdates, home: true }))
 
   onLoad(query: Query) {
-    void this.checkUser()
     this.readQuery(query)
     if (globalData.qrType === 'charitable' && globalData.charitableCode) {
       void this.open('packageActivity/pages/certificate/certificateIndex/certificateIndex', { charitableCode: globalData.charitableCode })
@@ -91,36 +93,18 @@ export class Index extends Page {
     globalData.isReward = false
   }
 
-  /** Who is there when the page opens; a stranger gets a visitor's number for the service chat. */
-  private async checkUser() {
-    const user = await currentUser({ isJump: false })
-    if (!user) return noteVisitor()
-    globalData.userId = user.id
-    await bindInviter(user.id)
-  }
-
   private readQuery(query: Query) {
-    const { scene = '', q = '' } = query
-    const code = q && decodeText(decodeText(q))
-    const fromScene = (key: string) => readScene(scene, key)
-    const fromCode = (key: string) => GetQueryString(key, code)
-
-    if (scene.includes('qd')) this.takeCampaign(fromScene('qd'), fromScene('aType'))
-    if (query.qd && query.aType) this.takeCampaign(query.qd, query.aType)
-    this.pageId = query.pageId || (scene.includes('pageId') && fromScene('pageId')) || ''
-    if (scene.includes('qrType') && scene.includes('charitableCode')) this.takeCharity(fromScene('qrType'), fromScene('charitableCode'))
-    if (query.qrType && query.charitableCode) this.takeCharity(query.qrType, query.charitableCode)
-    globalData.shopId = query.shopId ?? ''
-    if (scene.includes('registerId')) globalData.registerId = fromScene('registerId')
-    if (query.registerId) globalData.registerId = query.registerId
-    if (query.inviteFlag === '1') this.takeInvitation(query.userId, query.activityId, query.inviteFlag, query.inviteUserName)
-    this.inviterMobile = query.mobile ?? ''
-
-    if (!code) return
-    this.takeInvitation(fromCode('userId'), fromCode('activityId'), fromCode('inviteFlag'), fromCode('inviteUserName'))
-    globalData.shopSn = fromCode('shopCode') ?? ''
-    this.takeCharity(fromCode('qrType'), fromCode('charitableCode'))
-    this.takeCampaign(fromCode('qd'), fromCode('aType'))
+    const { qd, aType, qrType, charitableCode, userId, activityId, inviteFlag, inviteUserName, shopCode, registerId, shopId, pageId, mobile } = entryOf(query)
+    // what a printed code doesn't name is cleared, what a link doesn't name stays
+    const printed = !!query.q
+    if (printed || qd) this.takeCampaign(qd, aType)
+    if (printed || (qrType && charitableCode)) setGlobalData({ qrType, charitableCode })
+    if (printed || inviteFlag === '1') this.takeInvitation(userId, activityId, inviteFlag, inviteUserName)
+    if (printed) globalData.shopSn = shopCode ?? ''
+    if (registerId) globalData.registerId = registerId
+    globalData.shopId = shopId ?? ''
+    this.pageId = pageId ?? ''
+    this.inviterMobile = mobile ?? ''
   }
 
   private takeCampaign(channel?: string, type?: string) {
@@ -130,10 +114,6 @@ export class Index extends Page {
     if (channel && type) void enterCampaign()
   }
 
-  private takeCharity(qrType?: string, charitableCode?: string) {
-    setGlobalData({ qrType, charitableCode })
-  }
-
   private takeInvitation(inviteUserId?: string, inviteActivityId?: string, inviteFlag?: string, inviteUserName?: string) {
     setGlobalData({ inviteUserId, inviteActivityId, inviteFlag, inviteUserName })
     if (!inviteUserId || !inviteActivityId) return
@@ -141,8 +121,12 @@ export class Index extends Page {
     shell.storage.set('inviteActivityId', inviteActivityId)
   }
 
+  /** Finds out who is there. */
   async getRedisByUserInfo() {
-    this.isLogin = !!await currentUser({ isJump: false, isShowModel: true })
+    const user = await currentUser({ isJump: false, isShowModel: true })
+    if (!user) return
+    globalData.userId = user.id
+    await bindInviter(user.id)
   }
 
   /** The member's level and figures. */
@@ -185,10 +169,8 @@ export class Index extends Page {
   async getDecorationByType() {
     const answer = await getDecorationByType({ pageType: 0, pageId: this.pageId ? Number(this.pageId) : undefined, isShowModel: true })
     void getTaskStatus({ isShowModel: true }).catch(() => {})
-    if (!answer.data) {
-      if (answer.message) void this.toast(answer.message, { duration: 1000 })
-      return
-    }
+    this.failure = answer.data ? '' : answer.message
+    if (!answer.data) return this.toast(answer.message, { duration: 1000 })
     this.pageInfo = answer.data
     this.functionList = this.pageInfo.diypagePageDetailDTOList?.findLast(module => module.moduleCode === 'indexImageNav')?.data ?? this.functionList
   }
@@ -201,12 +183,17 @@ export class Index extends Page {
     this.after(2500, () => { this.lockOrderBtn = false })
     shell.storage.set('orderType', type)
     if (type === '2') return this.open('packageMall/pages/diyPage/diyPage', { pageType: 2 })
-    if (type === '3') {
-      shell.storage.remove('addrInfo')
-      return openDeliveringStore().catch(() => {})
-    }
-    if (await currentUser({ isJump: false, isShowModel: true })) return openNearestStore().catch(() => {})
-    return this.open('packageIndex/pages/storeSelect/storeSelectApp', { tipsIndex: 3 })
+    if (type === '3') return this.deliver()
+    return isSignedIn() ? openNearestStore(this) : this.open(STORE_PICKER, { tipsIndex: 3 })
+  }
+
+  /** Who hasn't been found yet is looked for first. Whatever comes of that, he can go on and name an address. */
+  private async deliver() {
+    shell.storage.remove('addrInfo')
+    const go = () => openDeliveringStore(this)
+    if (storedPosition() || !shell.privacyAgreed()) return go()
+    this.location = new LocationFlow({ located: go, unnamed: go, cleared: go })
+    await this.location.start()
   }
 
   /** All entries of the function row but the first and those behind the fourth are for members. */
@@ -216,7 +203,7 @@ export class Index extends Page {
   }
 
   goSignIn() {
-    void this.open('packageIndex/pages/loginWebWiew/loginWebWiew', { link: LOGIN_HTML_URL() })
+    void openWebSignIn()
   }
 
   goMySet() { void this.open('packageMy/pages/my-set/my-set') }

@@ -47,7 +47,7 @@ export class OrderList extends Page {
     this.initOrderData()
   }
 
-  onReachBottom() { void this.orders.more() }
+  onReachBottom() { if (this.isLogin) void this.orders.more() }
 
   async getGrayscaleResult() {
     const { ok, data } = await getGrayscaleResultByIP({ grayscaleType: 'MALL', isShowModel: true })

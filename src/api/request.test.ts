@@ -76,25 +76,25 @@ describe('signature', () => {
 
   it('blocks the screen from the tap on', async () => {
     const answer = request('/path', 'POST', { isEncrypt: true })
-    expect(messages.loading).toBeDefined()
+    expect(messages.blocks).toHaveLength(1)
     await answer
-    expect(messages.loading).toBeUndefined()
+    expect(messages.blocks).toEqual([])
   })
 
   it('that cannot be made ends the request like one without an answer', async () => {
     const data: Record<string, unknown> = { isEncrypt: true }
     data.itself = data
     await expect(request('/path', 'POST', data)).rejects.toThrow('请求失败')
-    expect([sent, messages.loading, messages.toast?.text]).toEqual([[], undefined, '请求失败'])
+    expect([sent, messages.blocks, messages.toast?.text]).toEqual([[], [], '请求失败'])
   })
 })
 
-it('shows one overlay while it waits, none when asked not to', async () => {
+it('covers the screen while it waits, unless asked not to', async () => {
   const shown: (string | undefined)[] = []
-  answerWith(() => { shown.push(messages.loading?.title); return Response.json({ code: 200 }) })
+  answerWith(() => { shown.push(messages.blocks[0]?.title); return Response.json({ code: 200 }) })
   await request('/path')
   await request('/path', 'GET', { isShowModel: true })
-  expect([shown, messages.loading]).toEqual([['加载中...', undefined], undefined])
+  expect([shown, messages.blocks]).toEqual([['加载中...', undefined], []])
 })
 
 it.each([
@@ -103,10 +103,8 @@ it.each([
 ])('tells and fails: %s', async (_, answer) => {
   vi.useFakeTimers()
   answerWith(answer)
-  shell.showLoading()
   const ended = expect(request('/path', 'GET', { isShowModel: true })).rejects.toThrow('请求失败')
   await vi.advanceTimersByTimeAsync(60000)
   await ended
-  expect(messages.loading).toBeUndefined()
   vi.useRealTimers()
 })

@@ -31,21 +31,20 @@ async function sign(data: Data): Promise<void> {
  * request that got no answer fails. The request's options are fields of the data.
  */
 export async function request<T = unknown>(path: string, method: string = 'GET', data: Data = {}): Promise<ApiResponse<T>> {
-  if (!data.isShowModel) shell.showLoading()
-  let answer: ApiResponse<T>
+  const lift = data.isShowModel ? undefined : shell.block('加载中...')
   try {
     if (data.isEncrypt) await sign(data)
     const sent = headers(data)
     const { data: body } = await shell.request({ url: JAVA_HTTP_REQUEST_URL() + path, method: method.toUpperCase() as Method, headers: sent, data })
-    answer = body as ApiResponse<T>
+    const answer = body as ApiResponse<T>
     heed(answer, data, sent.token)
+    return answer
   } catch {
-    shell.hideLoading()
     void shell.toast(FAILED)
     throw new Error(FAILED)
+  } finally {
+    lift?.()
   }
-  if (!data.isShowModel) shell.hideLoading()
-  return answer
 }
 
 let askForSignIn = () => {}

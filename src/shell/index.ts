@@ -3,7 +3,7 @@
  * `import * as shell from '@/shell'`, so that `shell.open(…)` and `shell.toast(…)` say what they are.
  */
 export * from './device'
-export { ask, block, hideLoading, modal, showLoading, showMessage, toast } from './messages'
+export { ask, block, modal, showMessage, toast } from './messages'
 export { answers, download, type NetworkAnswer, request, upload } from './network'
 export { type OrderInfo, type PaymentProvider, requestPayment } from './payment'
 export { phone } from './phone'

@@ -34,8 +34,7 @@ export interface Question<T = unknown> {
 interface Messages {
   toast?: ToastOptions & { text: string, key: number }
   modal?: ModalOptions & { answer: (confirmed: boolean) => void }
-  loading?: { title: string }
-  /** each lifted by nobody but who has put it there */
+  /** what covers the screen, each lifted by nobody but who has put it there; the first one says why */
   blocks: { title: string }[]
   question?: Question & { answer: (value: unknown) => void }
 }
@@ -79,15 +78,6 @@ export function ask<T>(question: Question<T>): Promise<T> {
   return answer
 }
 
-/** One overlay for the whole app; it blocks touches and hides no toast. */
-export function showLoading(title = '加载中...'): void {
-  messages.loading = { title }
-}
-
-export function hideLoading(): void {
-  messages.loading = undefined
-}
-
 /** Covers the screen until the function that it returns is called, whatever requests come and go meanwhile. */
 export function block(title: string): () => void {
   const mine = { title }
@@ -105,6 +95,6 @@ export function dismiss(): boolean {
 
 export function clearMessages(): void {
   clearTimeout(toastTimer)
-  Object.assign(messages, { toast: undefined, modal: undefined, loading: undefined, blocks: [], question: undefined })
+  Object.assign(messages, { toast: undefined, modal: undefined, blocks: [], question: undefined })
   modals = questions = Promise.resolve()
 }

@@ -10,12 +10,14 @@ import { getLoginToken_ali, setUpOneClick } from '@/common/oneClick'
 import { GetQueryString, readScene } from '@/common/query'
 import { CLOUD_STORE_LINK, DISTRIBUTION_LINK } from '@/config'
 import { globalData, setGlobalData } from '@/globalData'
+import { placedOrderWatcher } from '@/mixins/placedOrder'
 import { HOME } from '@/pageTable'
 import { screenOf } from '@/screens'
 import * as shell from '@/shell'
 import { hideTopPage, setScreens, showTopPage } from '@/shell/stack'
 
 setScreens(screenOf)
+shell.watchPages(placedOrderWatcher)
 
 /** Starts the app on this page. A notification that has started it opens its own page on top. */
 export async function start(route: Route, query: Query = {}): Promise<void> {

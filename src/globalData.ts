@@ -1,4 +1,5 @@
 import type { VersionPolicy } from '@/api/records/app'
+import type { PlacedOrder } from '@/stored'
 import { reactive } from 'vue'
 
 /** An absent text or number: nothing has been scanned, taken or said. */
@@ -95,6 +96,11 @@ function defaults() {
 
     /** an order was created: the checkout skips its reloads when shown again */
     orderSubmitEndFlg: false,
+    /** the order sent last, as the phone's store keeps it, and its answer */
+    placedOrder: undefined as PlacedOrder | undefined,
+    placing: undefined as Promise<unknown> | undefined,
+    /** number of the order whose payment app has said that it is paid, whatever the back end says by now */
+    paidOrder: '',
     isBuy: false,
 
     /** background music of campaign pages, stopped when the app goes to the back */

@@ -1,3 +1,5 @@
+import type { Route } from './pageTable'
+
 /**
  * What the phone's key-value store holds, by key. Some of it outlives the app; the rest travels to
  * another page, which removes it when it has read it.
@@ -68,6 +70,10 @@ export interface Stored {
   /** the unfinished cart of one store; who orders it removes it */
   cartDataStorage: string
 
+  // --- orders ---
+  /** sent last; until its page was opened, the menu and the home tab lead there, and it isn't ordered again */
+  placedOrder: PlacedOrder
+
   // --- a browse task: the page to be looked at, and what it is for ---
   liulanFlag: unknown
   globalData: string
@@ -91,4 +97,20 @@ export interface Stored {
   [day: `activityType${string}`]: string
   /** the invitation to turn notices on was answered */
   [above: `${string}NoticeFlag`]: boolean
+}
+
+/** An order of any kind, from the tap on. */
+export interface PlacedOrder {
+  /** the page that shows it */
+  route: Route
+  shopName?: string
+  /** fen */
+  amount: number
+  /** ms */
+  since: number
+  /** number of the one sent before it */
+  before?: string
+  /** nothing while the back end has not answered */
+  orderNo?: string
+  opened?: boolean
 }

@@ -9,6 +9,7 @@ class Checkout extends Page {}
 
 const unpaid = { ok: true, code: 200, message: '', data: 'unpaid' }
 const paid = { ...unpaid, data: 'paid' }
+const empty = { ok: true, code: 200, message: '请求失败' }
 const lost = { ok: false, code: 0, message: '请求失败' }
 const refused = { ok: false, code: 500, message: '系统繁忙' }
 const ended = (record: string) => record === 'paid' ? 'paid' as const : record === 'closed' ? 'failed' as const : undefined
@@ -26,21 +27,24 @@ function start(answers: object[], { payType = PayType.wechat as string, pays = t
   }
   const page = new Checkout()
   let end: string | undefined
-  void payOrder(page, { payType, params: {} as PayParams, read, ended }).then(value => { end = value })
-  return { page, end: () => end, reads: () => reads }
+  const late = vi.fn()
+  void payOrder(page, { payType, params: {} as PayParams, read, ended, late }).then(value => { end = value })
+  return { page, late, end: () => end, reads: () => reads }
 }
 
 it.each([
-  ['the back end knows of it', [lost, unpaid, paid], {}, 'paid', 3],
+  ['the back end knows of it', [lost, empty, unpaid, paid], {}, 'paid', 4],
   ['the order was closed meanwhile', [{ ...paid, data: 'closed' }], {}, 'failed', 1],
   ['the order may not be read', [refused], {}, 'unknown', 1],
   ['the payment app says no', [paid], { pays: false }, 'failed', 0],
-  ['the balance has paid with the order', [], { payType: PayType.balance }, 'paid', 0],
+  ['the balance has paid with the order', [paid], { payType: PayType.balance }, 'paid', 1],
+  ['an order that was to be paid from the balance is closed', [{ ...paid, data: 'closed' }], { payType: PayType.balance }, 'failed', 1],
 ])('ends when %s', async (_, answers, options, end, reads) => {
   const payment = start(answers, options)
   await vi.advanceTimersByTimeAsync(5000)
   expect([payment.end(), payment.reads()]).toEqual([end, reads])
   expect(messages.blocks).toEqual([])
+  expect(payment.late).not.toHaveBeenCalled()
 })
 
 it('uncovers the screen after a while and goes on reading, one read at a time', async () => {
@@ -49,6 +53,7 @@ it('uncovers the screen after a while and goes on reading, one read at a time', 
   expect([messages.blocks.length, payment.reads()]).toEqual([1, 3])
   await vi.advanceTimersByTimeAsync(12000)
   expect([messages.blocks.length, payment.reads(), payment.end()]).toEqual([0, 5, undefined])
+  expect(payment.late).toHaveBeenCalledOnce()
   payment.page.end()
   await vi.advanceTimersByTimeAsync(60000)
   expect([payment.reads(), payment.end()]).toEqual([5, 'unknown'])

@@ -1,6 +1,7 @@
 import type { PayParams } from '@/api/records/order'
 import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
+import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 
 /** How an order is paid. Codes travel as texts or numbers and are compared loosely. */
@@ -59,36 +60,44 @@ export interface Payment<T> {
   read: () => Promise<Answer<T>>
   /** what a record says of the payment; nothing while it is still under way */
   ended: (record: T) => PaymentEnd | undefined
+  /** what the customer sees after a long wait, while the reading goes on: the order, where it has a page */
+  late?: () => unknown
 }
 
-/** ms between two reads, and until the customer may go on while the reading does */
+/** ms between two reads */
 const PAUSE = 1000
-const COVERED = 30000
+/** ms until the customer may go on while the reading does: after a payment app, and where the order was paid when it was placed */
+const COVERED = { app: 30000, none: 3000 }
 
 /**
- * Sees to a payment: hands it to its app and reads the order until the back end knows, too. What needs
- * no app has been paid when it was ordered. A lost answer is asked for again; closing the page ends it.
+ * Sees to a payment: hands it to its app, if it needs one, and reads the order until the back end knows of
+ * it. Only what was read counts as paid. A lost answer is asked for again; closing the page ends it.
  */
-export async function payOrder<T>(page: Page, { payType, params, read, ended }: Payment<T>): Promise<PaymentEnd> {
+export async function payOrder<T>(page: Page, { payType, params, read, ended, late }: Payment<T>): Promise<PaymentEnd> {
   const app = paymentApp(payType)
-  if (!app) return 'paid'
-  if (!await startAppPayment(app, params)) return 'failed'
+  if (page.closed) return 'unknown'
+  if (app) {
+    if (!await startAppPayment(app, params)) return 'failed'
+    globalData.paidOrder = params.orderSn
+  }
   if (page.closed) return 'unknown'
 
   const lift = shell.block('支付确认中')
-  page.after(COVERED, lift)
+  const stopWaiting = page.after(COVERED[app ? 'app' : 'none'], () => { lift(); late?.() })
   const end = await new Promise<PaymentEnd>(resolve => {
     const forget = page.atEnd(() => resolve('unknown'))
     const look = async () => {
-      const { code, data, message } = await read()
-      const end = data ? ended(data) : code ? 'unknown' : undefined
-      if (!data && code) void page.toast(message)
+      const { ok, code, data, message } = await read()
+      const refused = !data && !ok && !!code
+      const end = data ? ended(data) : refused ? 'unknown' : undefined
+      if (refused) void page.toast(message)
       if (!end) return page.after(PAUSE, look)
       forget()
       resolve(end)
     }
-    page.after(PAUSE, look)
+    page.after(app ? PAUSE : 0, look)
   })
+  stopWaiting()
   lift()
   return end
 }

@@ -55,12 +55,12 @@ export async function currentUser(options: object) {
 }
 
 /** Whatever says that a member is signed in, and what pages keep of him. */
-const SESSION = ['token', 'java_token', 'userIDs', 'userInfoData', 'isAuth', 'birthday', 'birthdayFlag', 'memberLevel', 'totalList'] as const
+const SESSION = ['token', 'java_token', 'userIDs', 'userInfoData', 'isAuth', 'birthday', 'birthdayFlag', 'memberLevel', 'totalList', 'placedOrder'] as const
 
 /** Signs out: nothing of the member stays on the phone or in the running app. */
 export function clearSession(): void {
   for (const key of SESSION) shell.storage.remove(key)
-  setGlobalData({ token: '', java_token: '', userId: '' })
+  setGlobalData({ token: '', java_token: '', userId: '', placedOrder: undefined })
 }
 
 /** Keeps a sign-in. Web pages hand over two tokens; every other road has one for both. */

@@ -3,134 +3,79 @@ import { control } from '@sandbox/control'
 import { allOrders } from '@sandbox/orders/order'
 import { describe, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
-import { Page } from '@/shell/page'
 import { openApp, startAtNoon, wait } from './app'
 
 const MENU = 'packageOrder/pages/goodsList/goodsList'
 const CHECKOUT = 'packageOrder/pages/orderSubmit/orderSubmit'
+const DETAIL = 'packageOrder/pages/orderDetail/orderDetail'
+const RECHARGE = 'packageMy/pages/my-recharge/my-recharge'
 const STORE = '310038883'
+
+const CREATE = '/corvel/order/create'
+const READ = '/corvel/order/get'
+const LIST = '/corvel/mallOrder/queryInfo'
+
+/** Who has enough in his balance, who has no balance account, who has too little. */
+const RICH = '13800000001'
+const NEW = '13800000002'
+const POOR = '13800000003'
 
 startAtNoon()
 
-const DETAIL = 'packageOrder/pages/orderDetail/orderDetail'
-
-/** What a member orders who has put these goods into the cart. */
-async function checkOut(as: string | undefined, goods: string[], orderType = '1') {
-  const customer = await openApp(MENU, { as, query: { shopSn: STORE }, stored: { orderType, addrIn: '2' } })
+async function fillCart(as: string, goods = ['添加今日鲜牛奶'], orderType = '1', shopSn = STORE) {
+  const customer = await openApp(MENU, { as, query: { shopSn }, stored: { orderType, addrIn: '2' } })
   for (const one of goods) await customer.taps(one)
+  await wait(100)
+  return customer
+}
+
+/** A member has put these goods into the cart and sees what they cost. */
+async function checkOut(...cart: Parameters<typeof fillCart>) {
+  const customer = await fillCart(...cart)
   await customer.taps('去结算')
-  await customer.comesTo(CHECKOUT)
+  await customer.sees('应付：￥')
   return customer
 }
 
 const placed = (mobile: string) => allOrders().filter(({ memberId, takes }) => memberId === findMember(mobile)?.id && takes.length)
-describe('the checkout', () => {
-  it('opens the order at the next tap when its page could not be opened, and orders nothing twice', async () => {
-    const customer = await checkOut('13800000004', ['添加今日鲜牛奶 260ml'])
-    const open = vi.spyOn(Page.prototype, 'open').mockRejectedValueOnce(new Error('no page'))
-    await customer.sees('￥8.80')
-    await customer.taps('立即下单')
-    await expect.poll(() => open.mock.calls.length).toBe(1)
-    await wait(3000)
-    await customer.taps('立即下单')
-    await customer.comesTo(DETAIL)
-    expect(placed('13800000004')).toHaveLength(1)
-  })
 
+const lost = [['silence', 'none'], ['a gateway\'s page', 'text'], ['an empty success', { code: 200, message: 'success' }], ['a refusal without a word', { code: 500, message: '' }]] as const
+
+describe('the checkout', () => {
   it('pays from the balance and shows the order', async () => {
-    const customer = await checkOut('13800000001', ['添加今日鲜牛奶', '增加今日鲜牛奶'])
+    const customer = await checkOut(RICH, ['添加今日鲜牛奶', '增加今日鲜牛奶'])
     await customer.sees('应付：￥13.20')
     await customer.sees('尽快取餐 | 约2~8分钟')
     await customer.taps('立即下单')
-    await customer.comesTo('packageOrder/pages/orderDetail/orderDetail')
+    await customer.sees('支付成功')
+    await customer.comesTo(DETAIL)
     await customer.sees('等待门店接单')
-    expect(findMember('13800000001')!.balance).toBe(26850 - 1320)
-    expect(placed('13800000001')).toMatchObject([{ realTotalMoney: 1320, orderStatus: 1 }])
-  })
-
-  it('places one order, however often the customer taps', async () => {
-    const customer = await checkOut('13800000002', ['添加今日鲜牛奶'])
-    await customer.sees('应付：￥8.80')
-    await customer.taps('立即下单')
-    await customer.taps('确认付款')
-    await wait(1000)
-    await customer.taps('立即下单').catch(() => {})
-    await wait(4000)
-    await customer.comesTo('packageOrder/pages/orderDetail/orderDetail')
-    expect(placed('13800000002')).toMatchObject([{ orderStatus: 1 }])
+    expect(findMember(RICH)!.balance).toBe(26850 - 1320)
+    expect(placed(RICH)).toMatchObject([{ realTotalMoney: 1320, orderStatus: 1 }])
   })
 
   it('recharges what is missing and pays, in one go', async () => {
-    const customer = await checkOut('13800000003', ['添加黑芝麻核桃鲜牛奶', '增加黑芝麻核桃鲜牛奶', '增加黑芝麻核桃鲜牛奶'])
+    const customer = await checkOut(POOR, ['添加黑芝麻核桃鲜牛奶', '增加黑芝麻核桃鲜牛奶', '增加黑芝麻核桃鲜牛奶'])
     await customer.sees('应付：￥41.40')
     await customer.taps('充值并支付')
     await customer.sees('支付后账户内剩余49.99元,41.40元商品金额将从余额账户中扣除')
+    await customer.taps('微信支付')
+    await wait(100)
     await customer.taps('立即下单')
     await customer.sees('¥30.00')
     await customer.taps('确认付款')
     await wait(4000)
-    await customer.comesTo('packageOrder/pages/orderDetail/orderDetail')
-    expect(findMember('13800000003')!.balance).toBe(1999 + 3000 - 4140)
-    expect(placed('13800000003')).toHaveLength(1)
+    await customer.comesTo(DETAIL)
+    await customer.sees('等待门店接单')
+    expect(findMember(POOR)!.balance).toBe(1999 + 3000 - 4140)
+    expect(placed(POOR)).toHaveLength(1)
   })
 
   it('creates nothing when only a balance may pay that does not suffice', async () => {
-    const customer = await checkOut('13800000003', ['鲜奶咖啡', '鲜奶拿铁', '大杯', '加入购物车', '鲜奶拿铁', '热', '加入购物车'])
-    await customer.sees('应付：')
+    const customer = await checkOut(POOR, ['鲜奶咖啡', '鲜奶拿铁', '大杯', '加入购物车', '鲜奶拿铁', '热', '加入购物车'])
     await customer.taps('立即下单')
     await customer.sees('请先选择支付类型')
-    expect(placed('13800000003')).toEqual([])
-  })
-
-  it('leads to the unpaid order instead of making a second one', async () => {
-    const customer = await checkOut('13800000002', ['添加今日鲜牛奶'])
-    await customer.taps('立即下单')
-    await customer.taps('取消付款')
-    await wait(3000)
-    await customer.comesTo('packageOrder/pages/orderDetail/orderDetail')
-    await shell.open(CHECKOUT, { shopSn: STORE })
-    await customer.sees('应付：￥8.80')
-    await customer.taps('立即下单')
-    await customer.sees('您有一笔未支付的订单')
-    await customer.comesTo('packageOrder/pages/orderDetail/orderDetail')
-    expect(placed('13800000002')).toHaveLength(1)
-  })
-
-  it('lets the customer go on after a refusal, an answer that never came, and a lost price', async () => {
-    const customer = await checkOut('13800000002', ['添加今日鲜牛奶'])
-    await customer.sees('应付：￥8.80')
-    for (const end of [{ code: 500, message: '门店忙碌，请稍后' }, 'none'] as const) {
-      control.next('/corvel/order/create', end)
-      await customer.taps('立即下单')
-      await customer.sees(typeof end === 'string' ? '请求失败' : end.message)
-      await wait(2600)
-    }
-    await customer.taps('立即下单')
-    await customer.sees('确认付款')
-    expect(placed('13800000002')).toHaveLength(1)
-  })
-
-  it('books only a time that the customer has tapped', async () => {
-    const customer = await checkOut('13800000001', ['添加今日鲜牛奶'])
-    await customer.taps('取餐时间：')
-    await customer.taps('13:00')
-    await customer.sees('(今天) 13:00')
-    await customer.taps('立即下单')
-    await customer.comesTo('packageOrder/pages/orderDetail/orderDetail')
-    expect(placed('13800000001')[0]!.deliveryTime).toMatch(/ 13:00:00$/)
-  })
-
-  it('delivers to the address chosen here, also after a look elsewhere', async () => {
-    const customer = await checkOut('13800000001', ['添加今日鲜牛奶', '增加今日鲜牛奶', '添加黑芝麻核桃鲜牛奶'], '3')
-    await customer.sees('A&B座=3#1室 50%折后再右转')
-    await customer.taps('黄龙时代广场')
-    await customer.taps('湖滨花园')
-    await shell.open('packageMy/pages/my-recharge/my-recharge')
-    await shell.back()
-    await customer.sees('湖滨花园')
-    await customer.taps('立即下单')
-    await customer.comesTo('packageOrder/pages/orderDetail/orderDetail')
-    expect(placed('13800000001')[0]).toMatchObject({ addressEstate: '湖滨花园', deliverMoney: 500, packingMoney: 100 })
+    expect(placed(POOR)).toEqual([])
   })
 
   it('takes a printed code of a goods, also from somebody unknown', async () => {
@@ -138,7 +83,299 @@ describe('the checkout', () => {
     const customer = await openApp(CHECKOUT, { query: { q: code } })
     await customer.sees('今日鲜牛奶 260ml')
     await customer.sees('应付：￥8.80')
+    await customer.sees('可用余额：****')
     const broken = await openApp(CHECKOUT, { query: { q: '%E0%A4%A' } })
     await broken.sees('重新计算')
+  })
+
+  it('delivers to the address chosen here, also after a look elsewhere', async () => {
+    const customer = await checkOut(RICH, ['添加今日鲜牛奶', '增加今日鲜牛奶', '添加黑芝麻核桃鲜牛奶'], '3')
+    await customer.sees('A&B座=3#1室 50%折后再右转')
+    await customer.taps('黄龙时代广场')
+    await customer.taps('湖滨花园')
+    await shell.open(RECHARGE)
+    await shell.back()
+    await customer.sees('湖滨花园')
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH)[0]).toMatchObject({ addressEstate: '湖滨花园', deliverMoney: 500, packingMoney: 100 })
+  })
+})
+
+describe('an order is placed once', () => {
+  it('however often the customer taps', async () => {
+    const customer = await checkOut(NEW)
+    await customer.taps('立即下单')
+    await customer.taps('立即下单')
+    await customer.taps('确认付款')
+    await wait(4000)
+    await customer.comesTo(DETAIL)
+    expect(placed(NEW)).toMatchObject([{ orderStatus: 1 }])
+  })
+
+  it('when an unpaid one is waiting', async () => {
+    const customer = await checkOut(NEW)
+    await customer.taps('立即下单')
+    await customer.taps('取消付款')
+    await customer.sees('支付失败')
+    await wait(1000)
+    await customer.comesTo(DETAIL)
+    await shell.open(CHECKOUT, { shopSn: STORE })
+    await customer.sees('应付：￥8.80')
+    await customer.taps('立即下单')
+    await customer.sees('您有一笔未支付的订单')
+    await customer.comesTo(DETAIL)
+    expect(placed(NEW)).toHaveLength(1)
+  })
+
+  it('when its page can\'t be opened at first', async () => {
+    const customer = await checkOut(RICH)
+    vi.spyOn(shell.pages().at(-1)!.page!, 'open').mockRejectedValueOnce(new Error('no page'))
+    await customer.taps('立即下单')
+    await customer.taps('查看订单')
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH)).toHaveLength(1)
+  })
+
+  it.each(lost)('when its answer is lost to %s', async (_, end) => {
+    const customer = await checkOut(RICH)
+    control.next(CREATE, { done: end })
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    await customer.sees('等待门店接单')
+    expect(placed(RICH)).toHaveLength(1)
+  })
+
+  it('when nobody could look for it before the app was started again', async () => {
+    const customer = await checkOut(RICH)
+    control.next(CREATE, { done: 'none' })
+    control.next(LIST, 'none')
+    await customer.taps('立即下单')
+    await customer.sees('请求失败')
+    await shell.relaunch(CHECKOUT, { shopSn: STORE })
+    await customer.sees('应付：￥8.80')
+    control.next(LIST, { code: 500, message: '系统繁忙' })
+    await customer.taps('立即下单')
+    await customer.sees('系统繁忙')
+    await wait(2500)
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH)).toHaveLength(1)
+  })
+
+  it('unless the customer wants another one', async () => {
+    const customer = await checkOut(RICH)
+    control.next(CREATE, { done: 'none' })
+    control.next(LIST, 'none')
+    await customer.taps('立即下单')
+    await customer.sees('请求失败')
+    await shell.back()
+    await customer.taps('增加今日鲜牛奶')
+    await wait(2500)
+    await customer.taps('去结算')
+    await customer.sees('应付：￥13.20')
+    await customer.taps('立即下单')
+    await customer.sees('您上次提交的订单已经生成')
+    await customer.taps('再下一单')
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH).map(({ realTotalMoney }) => realTotalMoney)).toEqual([1320, 880])
+  })
+
+  it('when the customer leaves before it is answered, and orders again', async () => {
+    const customer = await checkOut(RICH)
+    control.next(CREATE, { delay: 3000 })
+    await customer.taps('立即下单')
+    await shell.back()
+    await wait(2500)
+    await customer.taps('去结算')
+    await customer.sees('应付：￥8.80')
+    await customer.taps('立即下单')
+    await wait(1000)
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH)).toHaveLength(1)
+  })
+
+  it('and is found again after leaving while it was being paid', async () => {
+    const customer = await checkOut(NEW)
+    await customer.taps('立即下单')
+    await customer.taps('确认付款')
+    await customer.sees('支付确认中')
+    await shell.back()
+    await customer.sees('您刚才提交的订单在这里')
+    expect(customer.text()).not.toContain('支付确认中')
+    await customer.taps('查看订单')
+    await customer.comesTo(DETAIL)
+    await wait(5000)
+    await customer.sees('等待门店接单')
+    await shell.back()
+    await customer.seesNo('您刚才提交的订单在这里')
+    await customer.sees('预计到手 ￥0.00')
+  })
+})
+
+describe('a payment is what it was at the tap, and successful when the back end says so', () => {
+  it('whatever is tapped while the order is on its way', async () => {
+    const customer = await checkOut(RICH)
+    await customer.taps('支付宝支付')
+    await wait(100)
+    control.next(CREATE, { delay: 500 })
+    await customer.taps('立即下单')
+    await customer.taps('余额支付')
+    await wait(600)
+    await customer.taps('取消付款')
+    await customer.sees('支付失败')
+    await wait(1000)
+    await customer.sees('等待支付')
+    expect(placed(RICH)).toMatchObject([{ payType: 3, orderStatus: 0 }])
+    expect(findMember(RICH)!.balance).toBe(26850)
+  })
+
+  it('and the order opens soon, however long that takes', async () => {
+    const customer = await checkOut(RICH)
+    control.next(READ, { delay: 20000 })
+    await customer.taps('立即下单')
+    await wait(3100)
+    await customer.comesTo(DETAIL)
+    expect(customer.text()).not.toContain('支付成功')
+  })
+
+  it('so a recharge whose answer was lost is found, and leads to the order that it pays', async () => {
+    const customer = await checkOut(POOR, ['添加黑芝麻核桃鲜牛奶', '增加黑芝麻核桃鲜牛奶'])
+    await customer.taps('充值并支付')
+    await wait(100)
+    control.next('/corvel/order/rechargeAndUseBalanceToOrder', { done: 'none' })
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    await customer.sees('等待支付')
+    await customer.taps('立即付款')
+    await customer.taps('确认付款')
+    await wait(3000)
+    await customer.sees('等待门店接单')
+    expect(placed(POOR)).toHaveLength(1)
+  })
+
+  it('so who has just paid isn\'t asked to pay again', async () => {
+    const customer = await checkOut(NEW)
+    await customer.taps('微信支付')
+    await wait(100)
+    await customer.taps('立即下单')
+    await customer.taps('确认付款')
+    await customer.comesTo(DETAIL)
+    await customer.taps('立即付款')
+    await customer.sees('支付确认中，请稍候')
+  })
+
+  it('so an order that has closed meanwhile is not said to be paid again', async () => {
+    const customer = await checkOut(NEW)
+    await customer.taps('立即下单')
+    await customer.taps('取消付款')
+    await wait(1000)
+    await customer.taps('立即付款')
+    await customer.taps('确认付款')
+    control.order(placed(NEW)[0]!.orderNo, { orderStatus: -1 })
+    await customer.sees('支付失败')
+    await customer.sees('订单已取消')
+  })
+})
+
+describe('nothing is ordered that the screen doesn\'t show', () => {
+  it.each([
+    ['who pays', '/corvel/user/getUserInfo/V2'],
+    ['the balance', '/corvel/user/balance/getBalance'],
+    ['the store', '/corvel/store/queryByStoreCode'],
+    ['the way to pay', '/corvel/order/amountCalculation'],
+    ['the price', '/corvel/order/preCreate'],
+  ])('without %s', async (_, path) => {
+    const customer = await fillCart(RICH)
+    control.next(path, { code: 500, message: '系统繁忙' }, 2)
+    await customer.taps('去结算')
+    await customer.sees('系统繁忙 重新计算')
+    await customer.taps('立即下单')
+    await wait(100)
+    expect(placed(RICH)).toEqual([])
+    await customer.taps('重新计算')
+    await customer.seesNo('重新计算')
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH)).toMatchObject([{ payType: 1, shopName: 'Brenvo鲜奶吧(曙光路店)' }])
+  })
+
+  it.each([
+    ['goods', 'qrType=1&goodsId=101&skuId=10100', '/corvel/goods/getSkuInfoAndSpecDataByGoodsId', '今日鲜牛奶 260ml'],
+    ['set meal', `qrType=3&goodsGroupId=901&goodsGroupParam=${encodeURIComponent('[{"goodsId":101},{"goodsId":403}]')}`, '/corvel/goods/goodsGroup/get', '详情'],
+  ])('without the %s of a printed code', async (_, code, path, name) => {
+    const customer = await openApp('pages/index/index/index', { as: RICH })
+    control.next(path, { code: 200, message: 'success' })
+    await shell.open(CHECKOUT, { q: encodeURIComponent(encodeURIComponent(`https://x.example/?shopCode=${STORE}&${code}`)) })
+    await customer.sees('请求失败 重新计算')
+    await customer.taps('重新计算')
+    await customer.sees(name)
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+  })
+
+  it('and what the customer has tapped holds when the page shows again', async () => {
+    const customer = await checkOut(RICH)
+    await customer.taps('微信支付')
+    await customer.taps('取餐时间：')
+    await customer.taps('(明天)')
+    await customer.sees('(明天) 00:00')
+    await shell.open(RECHARGE)
+    await shell.back()
+    await wait(100)
+    await customer.sees('(明天) 00:00')
+    await customer.taps('10:00')
+    await customer.taps('立即下单')
+    await customer.taps('取消付款')
+    expect(placed(RICH)).toMatchObject([{ payType: 2, deliveryTime: expect.stringMatching(/ 10:00:00$/) }])
+  })
+
+  it('as soon as possible counts from the tap on', async () => {
+    const customer = await checkOut(RICH, ['添加今日鲜牛奶', '增加今日鲜牛奶', '添加黑芝麻核桃鲜牛奶'], '3')
+    await customer.sees('尽快送达')
+    await wait(1800000)
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH)[0]!.deliveryTime).toMatch(/ 13:15:00$/)
+  })
+
+  it('and a time that has passed meanwhile is chosen again', async () => {
+    vi.setSystemTime(new Date().setHours(21, 55, 0, 0))
+    const customer = await fillCart(RICH, ['添加高钙鲜牛奶'], '1', '310033111')
+    await customer.taps('去结算')
+    await customer.sees('应付：￥9.80')
+    await customer.sees('尽快取餐')
+    await wait(360000)
+    await customer.taps('立即下单')
+    await customer.sees('可选时间范围变化')
+    await customer.sees('选择取餐时间')
+    expect(placed(RICH)).toEqual([])
+  })
+
+  it('and times that can\'t be had are asked for again', async () => {
+    const customer = await fillCart(RICH)
+    control.next('/corvel/store/getDeliveryTime', { code: 500, message: '系统繁忙' })
+    await customer.taps('去结算')
+    await customer.sees('系统繁忙')
+    await customer.taps('立即下单')
+    await customer.sees('无可选送达时间')
+    control.next('/corvel/store/getDeliveryTime', { code: 500, message: '暂时查不到时间' })
+    await customer.taps('取餐时间：')
+    await customer.sees('暂时查不到时间')
+    await customer.taps('重新加载')
+    await customer.taps('13:00')
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH)[0]!.deliveryTime).toMatch(/ 13:00:00$/)
+  })
+
+  it('and every notice on the price can be read', async () => {
+    const customer = await checkOut(RICH)
+    const { data } = await (await import('@/api/store')).getOrderInfo({ shopCode: '8883', orderType: 1, preGoodsBOList: JSON.parse(shell.storage.get('cartData')).cartDataTemp })
+    control.next('/corvel/order/preCreate', { code: 200, message: 'success', data: { ...data, tips: '部分商品已换购', payMultipleChoice: '余额支付更优惠' } })
+    await customer.taps('微信支付')
+    await customer.sees('部分商品已换购')
+    await wait(5000)
+    await customer.sees('余额支付更优惠')
   })
 })

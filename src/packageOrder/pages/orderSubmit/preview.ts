@@ -1,4 +1,5 @@
 import type { OrderPreviewLine, OrderPreviewPart } from '@/api/records/order'
+
 /** "大杯/少冰/去糖" */
 export function choicesOf({ specGroupItemList = [], goodsAttributeValueList = [] }: OrderPreviewPart): string {
   return [...specGroupItemList.map(item => item.itemValue), ...goodsAttributeValueList.map(item => item.attributeValue)].join('/')
@@ -12,12 +13,4 @@ export function marksOf(line: OrderPreviewLine): string[] {
   if (line.goodsType !== 9) return []
   const all = line.marketFullMinusActivityVo ?? []
   return (all.length === 1 ? all : all.filter(own)).map(({ goodsMark = '' }) => goodsMark).filter(Boolean)
-}
-
-/** fen; a recharge brings whole tens of yuan */
-const RECHARGE_STEP = 1000
-
-/** What must be recharged before the balance can pay. */
-export function rechargeFor(payable: number, balance: number): number {
-  return Math.ceil(Math.max(0, payable - balance) / RECHARGE_STEP) * RECHARGE_STEP
 }

@@ -22,7 +22,7 @@ describe('an untouched choice', () => {
   ])('%s', (_, orderType, store, time, answer, text, deliveryTime, preCreateOrder) => {
     const now = at(time)
     const days = slotDays(answer, orderType, store, now)
-    const choice = choose(days, '')!
+    const choice = choose(days)!
     expect(choiceText(days, choice, orderType, store)).toBe(text)
     expect(orderTime(days, choice, orderType, store, now)).toEqual({ deliveryTime, preCreateOrder })
   })
@@ -36,7 +36,8 @@ it('keeps the empty day of a store that opens tomorrow, and the last six times f
 
 it('finds a tapped time again, whatever was put in front of it', () => {
   const days = slotDays([today, tomorrow], '1', pickUp, at('09:30'))
-  expect(choose(days, '2026-03-05 11:00:00')).toEqual({ day: 0, slot: 2 })
-  expect(choose(days, '2026-03-05 09:00:00')).toBeUndefined()
+  expect(choose(days, { date: '2026-03-05', moment: '2026-03-05 11:00:00' })).toEqual({ day: 0, slot: 2 })
+  expect(choose(days, { date: '2026-03-05', moment: '2026-03-05 09:00:00' })).toBeUndefined()
+  expect(choose(days, { date: '2026-03-06' })).toEqual({ day: 1, slot: 0 })
   expect(orderTime(days, { day: 0, slot: 2 }, '1', pickUp, at('09:30'))).toEqual({ deliveryTime: '2026-03-05 11:00:00', preCreateOrder: 1 })
 })

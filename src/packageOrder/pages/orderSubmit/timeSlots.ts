@@ -19,10 +19,14 @@ export interface Slot {
   soonest: boolean
 }
 
-export interface SlotDay { label: string, slots: Slot[] }
+/** `date`: YYYY-MM-DD */
+export interface SlotDay { date: string, label: string, slots: Slot[] }
 
 /** Indexes of the chosen day and slot; no slot while a delivery day has only been looked at. */
 export interface SlotChoice { day: number, slot: number | null }
+
+/** What the customer has tapped: a day, or a moment of it as well. */
+export interface Wish { date: string, moment?: string }
 
 const MOMENT = 'YYYY-MM-DD HH:mm:ss'
 const SOONEST_PICK_UP = '尽快取餐 | 约2~8分钟'
@@ -33,11 +37,12 @@ const LAST_SLOTS = 6
 export function slotDays(answer: DeliverySlotDay[], orderType: string, store: SlotStore, now: number): SlotDay[] {
   const today = dayjs(now)
   const days = answer.map(({ dateStr, time, deliveryTimeList }): SlotDay => ({
+    date: dateStr,
     label: time,
     slots: (deliveryTimeList ?? []).slice(0, -LAST_SLOTS).map(text => ({ text, moment: `${dateStr} ${text}:00`, soonest: false })),
   }))
   if (answer.length === 1 && answer[0]!.dateStr === today.add(1, 'day').format('YYYY-MM-DD')) {
-    days.unshift({ label: `${today.format('MM-DD')}(今天)`, slots: [] })
+    days.unshift({ date: today.format('YYYY-MM-DD'), label: `${today.format('MM-DD')}(今天)`, slots: [] })
   }
   const [first] = days
   if (!first) return []
@@ -54,13 +59,12 @@ export function slotDays(answer: DeliverySlotDay[], orderType: string, store: Sl
   return days
 }
 
-/** The choice that holds: the moment that the customer tapped, else the first slot there is. */
-export function choose(days: SlotDay[], tapped: string): SlotChoice | undefined {
-  for (const [day, { slots }] of days.entries()) {
-    const slot = slots.findIndex(({ moment }) => !tapped || moment === tapped)
-    if (slot >= 0) return { day, slot }
-  }
-  return undefined
+/** The choice that holds: what the customer tapped, else the first slot there is. Nothing when what was tapped is gone. */
+export function choose(days: SlotDay[], wish?: Wish): SlotChoice | undefined {
+  const day = days.findIndex(({ date, slots }) => wish ? date === wish.date : slots.length > 0)
+  if (day < 0) return undefined
+  const slot = wish?.moment ? days[day]!.slots.findIndex(({ moment }) => moment === wish.moment) : days[day]!.slots.length ? 0 : null
+  return slot === -1 ? undefined : { day, slot }
 }
 
 export function slotAt(days: SlotDay[], { day, slot }: SlotChoice): Slot | undefined {

@@ -1,0 +1,121 @@
+import type { StoreInfo } from '@/api/records/store'
+import type { CartHandoff, OrderLine } from '@/packageOrder/cart'
+import type { Query } from '@/shell'
+import type { Page } from '@/shell/page'
+import { addDataCountQrcode } from '@/api'
+import { getGoodsAttr, getGoodsGroupInfoById, queryByStoreCode } from '@/api/store'
+import { entryOf } from '@/common/query'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { derived, Model } from '@/shell/model'
+
+/** What is ordered, at which store and in which way: the menu's cart, or what a printed code names. */
+export class Entry extends Model {
+  /** 0 from the menu, 1 and 2 a printed code of a goods, 3 of a set meal */
+  qrType = 0
+  private code: Partial<Query> = {}
+  private qrGoodsName = ''
+
+  /** full code of the store; requests about the order send its last four characters */
+  shopSn = ''
+  shopCode = derived(() => this.shopSn.slice(-4))
+  distance = ''
+  shopInfo: Partial<StoreInfo> = {}
+  /** "1" take-away, "2" dine-in, "3" delivery */
+  orderType = '1'
+  goodsCart: OrderLine[] = []
+  /** why the goods or the store aren't known */
+  failure = ''
+
+  constructor(private readonly page: Page) { super() }
+
+  read(query: Query): void {
+    this.code = entryOf(query)
+    this.qrType = query.q ? Number(this.code.qrType) || 1 : 0
+    if (this.qrType) {
+      this.shopSn = this.code.shopCode ?? ''
+      shell.storage.remove('orderType')
+      return
+    }
+    this.orderType = String(shell.storage.get('orderType') || '1')
+    this.shopSn = query.shopSn ?? ''
+    this.distance = query.distance ?? ''
+    this.goodsCart = parse<Partial<CartHandoff>>(shell.storage.get('cartData'))?.cartDataTemp ?? []
+  }
+
+  /** The goods of a printed code are asked for; those of a cart are there already. True: they are known. */
+  async loadGoods(): Promise<boolean> {
+    if (!this.qrType || this.goodsCart.length) return true
+    const line = await (this.qrType === 3 ? this.getGoodsGroupInfoById() : this.getGoodsAttr())
+    if (line) this.goodsCart = [line]
+    return !!line
+  }
+
+  async getGoodsAttr(): Promise<OrderLine | undefined> {
+    const { goodsId = '', skuId } = this.code
+    const { data, message } = await getGoodsAttr({ goodsId, shopCode: this.shopCode })
+    const sku = data?.goodsSkuInfoList?.find(({ id }) => String(id) === skuId)
+    this.failure = !data ? message : sku ? '' : '商品不存在'
+    if (!sku) return undefined
+    this.qrGoodsName = data!.goodsName
+    return {
+      activityId: '',
+      groupType: 0,
+      noDiscount: true,
+      goodsId,
+      specGroupItemId: sku.specGroupItem ? String(sku.specGroupItem).split(',') : [],
+      quantity: 1,
+      consumeType: 1,
+      giftGoods: false,
+    } as unknown as OrderLine
+  }
+
+  async getGoodsGroupInfoById(): Promise<OrderLine | undefined> {
+    const { goodsGroupId: id = '', goodsGroupParam } = this.code
+    const { data, message } = await getGoodsGroupInfoById({ id })
+    const parts = parse<object[]>(goodsGroupParam)
+    this.failure = !data ? message : Array.isArray(parts) ? '' : '套餐信息有误，请重新扫码'
+    if (this.failure) return undefined
+    this.qrGoodsName = data!.goodsName
+    return {
+      goodsId: id,
+      quantity: 1,
+      groupType: 90,
+      isPackage: 1,
+      noDiscount: true,
+      preGoodsGroupBOList: parts!.map(part => ({ ...part, goodsType: 0, quantity: 1 })),
+    } as unknown as OrderLine
+  }
+
+  /** Reads the store anew; without an answer the one known before stays. */
+  async loadStore(): Promise<void> {
+    const { data, message } = await queryByStoreCode({ storeCode: this.shopSn, isShowModel: true })
+    this.failure = data || this.shopInfo.storeCode ? '' : message
+    if (!data) return this.page.toast(message)
+    const known = !!this.shopInfo.storeCode
+    this.shopInfo = data
+    if (!this.qrType) return
+    // a new member registers at the store whose code he has scanned
+    shell.storage.set('resgisterShopId', data.id)
+    globalData.shopId = String(data.id)
+    if (!known) void this.addDataCountQrcode(1)
+  }
+
+  /** Reports a printed code: 1 when its goods were loaded, 2 when they are paid. */
+  async addDataCountQrcode(dataType: 1 | 2): Promise<void> {
+    if (!this.qrType) return
+    const { storeShortCode: shopCode, storeName: shopName } = this.shopInfo
+    const { goodsId, skuCode, goodsGroupId } = this.code
+    const goods = this.qrType === 3 ? { goodsType: 2, goodsId: goodsGroupId, skuCode: '' } : { goodsType: 1, goodsId, skuCode }
+    await addDataCountQrcode({ shopCode, shopName, goodsName: this.qrGoodsName, dataType, isShowModel: true, ...goods })
+  }
+}
+
+/** What a text from the phone's store or a printed code holds; one that can't be read holds nothing. */
+function parse<T>(text: string | undefined): T | undefined {
+  try {
+    return JSON.parse(text || 'null') ?? undefined
+  } catch {
+    return undefined
+  }
+}

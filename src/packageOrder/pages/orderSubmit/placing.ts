@@ -1,0 +1,155 @@
+import type { OrderSubmit } from './orderSubmit'
+import type { OrderDetail, PayParams } from '@/api/records/order'
+import type { Answer } from '@/api/types'
+import { getOrderDetail } from '@/api'
+import { createOrder, submitOrder } from '@/api/store'
+import { locked } from '@/common/locked'
+import { isRiderDelivery } from '@/common/order'
+import { payOrder, PayType } from '@/common/payment'
+import { placeOnce } from '@/common/placeOnce'
+import { globalData } from '@/globalData'
+import { paymentOf } from '@/packageOrder/order/repay'
+import * as shell from '@/shell'
+import { Model } from '@/shell/model'
+import { isSoldOut } from './price'
+
+const DETAIL = 'packageOrder/pages/orderDetail/orderDetail'
+
+/** Where the back end sends a customer whom this store can't serve. */
+const elsewhere: Record<string, 'packageIndex/pages/addressSelect/addressSelect' | 'packageIndex/pages/storeSelect/storeSelectApp'> = {
+  '门店暂不支持该时间段配送,下次再来吧': 'packageIndex/pages/addressSelect/addressSelect',
+  '门店已经打烊了,下次再来吧': 'packageIndex/pages/storeSelect/storeSelectApp',
+}
+
+/** Turns what the checkout shows into one order, sees to its payment and opens it. */
+export class Placing extends Model {
+  /** number of the order, once there is one: then nothing is left to place */
+  orderNo = ''
+  private order: OrderDetail | undefined = undefined
+
+  constructor(private readonly page: OrderSubmit) { super() }
+
+  /** "立即下单", and "查看订单" from then on */
+  goPay(): void {
+    if (this.orderNo) return void this.goDetail()
+    const refusal = this.refusal()
+    if (refusal) void this.page.toast(refusal)
+    else if (this.page.slots.holds()) void this.selectPayType()
+  }
+
+  /** Why there can't be an order yet. */
+  private refusal(): string {
+    const { entry, receiver, slots, pay, price, failure } = this.page
+    if (failure) void this.page.load()
+    if (failure) return failure
+    if (price.pending || !price.preview || !entry.shopInfo.storeCode) return '订单正在计算，请稍候'
+    if (entry.orderType === '3' && !receiver.consignInfo.id) return '请先选择收货地址'
+    return slots.refusal || pay.refusal
+  }
+
+  private orderRequest() {
+    const { entry, receiver, slots, pay, price, mobile, remarks } = this.page
+    const delivery = entry.orderType === '3'
+    return {
+      ...price.base(),
+      isVerified: true,
+      isHeader: true,
+      isShowModel: false,
+      giftCardAmount: 0,
+      preCreateBoList: entry.goodsCart,
+      mobile,
+      orderRemarks: remarks,
+      orderSource: '1',
+      payType: pay.payType,
+      payTypeList: [pay.payType],
+      realTotalMoney: pay.totalMoney!,
+      shopName: entry.shopInfo.storeName,
+      platform: 'kvo-plus',
+      promotionChannel: globalData.promotionChannel || undefined,
+      uniqueId: '',
+      deliverType: entry.orderType === '2' ? '0' : '1',
+      deliverMoney: delivery ? price.preview!.deliverMoney : 0,
+      addressId: delivery ? receiver.consignInfo.id : undefined,
+      ...slots.wanted(),
+    }
+  }
+
+  /** Places the order that is on the screen now, whatever is tapped or loaded meanwhile. */
+  selectPayType = locked(async () => {
+    const { payGroupType, getPrePrice } = this.page.pay
+    const orderRequest = this.orderRequest()
+    const { payType, payTypeList, shopName } = orderRequest
+    const recharge = payGroupType ? getPrePrice : 0
+    const rechargeRequest = { couponBillNoList: orderRequest.couponBillNoList, orderSource: 3, payType, payTypeList, price: recharge }
+    const answer = await placeOnce(this.page, { route: DETAIL, shopName, amount: recharge || orderRequest.realTotalMoney }, () => {
+      if (!recharge) return createOrder(orderRequest)
+      const lift = shell.block('支付确认中')
+      return submitOrder({ orderRequest, rechargeRequest }).finally(lift)
+    })
+    const orderNo = answer.found ?? answer.data?.orderSn
+    if (!orderNo) return this.refuseOrder(answer, !!recharge)
+
+    this.orderNo = orderNo
+    globalData.orderSubmitEndFlg = true
+    shell.storage.remove('cartDataStorage')
+    // the payment may take longer than the button is to rest
+    if (answer.data) void this.confirm(answer.data, orderRequest.realTotalMoney > 0 ? payType : PayType.balance, !!recharge)
+    else void this.goDetail()
+  })
+
+  /** Sees to the payment and opens the order, whatever has come of it. */
+  private async confirm(params: PayParams, payType: string, recharges: boolean): Promise<void> {
+    // here the first answer suffices: the order's page goes on asking
+    const quick = payType === PayType.wechat && !recharges && !globalData.isIos
+    const end = await payOrder(this.page, {
+      payType,
+      params,
+      read: async () => {
+        const answer = await getOrderDetail({ isHeader: true, isVerified: 1, orderNo: this.orderNo, isShowModel: true })
+        this.order = answer.data ?? this.order
+        return answer
+      },
+      ended: order => {
+        const end = paymentOf(order)
+        // a recharge has paid the order as soon as it names it
+        if (recharges && end !== 'failed') return order.productOrderNo ? 'paid' : undefined
+        return end ?? (quick ? 'unknown' : undefined)
+      },
+      late: () => this.goDetail(),
+    })
+    if (end === 'paid') void this.page.entry.addDataCountQrcode(2)
+    if (end !== 'unknown') await this.page.toast(end === 'paid' ? '支付成功' : '支付失败', { duration: 1000 })
+    if (end === 'failed') this.page.after(1000, () => this.goDetail())
+    else void this.goDetail()
+  }
+
+  private async refuseOrder({ code, refused, message }: Answer, recharges: boolean): Promise<void> {
+    if (Number(code) === 9002) {
+      await this.page.toast(message, { duration: 1000 })
+      if (!recharges) shell.storage.remove('cartDataStorage')
+      return void this.page.redirect(DETAIL, { in: 'pay', orderNo: String(refused), qrCodeSubmit: this.qrCodeSubmit() })
+    }
+    const route = elsewhere[message]
+    if (route) {
+      await this.page.modal({ content: message, confirmText: '我知道了', showCancel: false })
+      return void this.page.open(route, { falseFlag: 1 })
+    }
+    this.page.mobileRefused = message === '手机号格式不正确,请重新输入'
+    this.page.refuse(message)
+    // the price or the times may have changed
+    if (code && !isSoldOut(message)) void this.page.update()
+  }
+
+  private qrCodeSubmit = () => this.page.entry.qrType ? 'qrCode' : undefined
+
+  /** Opens the order. Its page asks for it anew, so nothing has to be known of it here. */
+  goDetail(): Promise<void> {
+    const { orderNo, order } = this
+    const linked = order?.productOrderNo
+    const withRider = order && isRiderDelivery(order) && paymentOf(order) === 'paid'
+    const [route, numbers] = withRider
+      ? ['packageOrder/pages/orderDetailDeliver/orderDetailDeliver', { orderNo }] as const
+      : [DETAIL, { orderNo: linked || orderNo, productOrderNo: linked ? orderNo : undefined }] as const
+    return this.page.open(route, { in: 'pay', ...numbers, giftPoptype: 0, qrCodeSubmit: this.qrCodeSubmit() }).catch(() => {})
+  }
+}

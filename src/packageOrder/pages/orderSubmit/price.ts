@@ -1,0 +1,82 @@
+import type { Entry } from './entry'
+import type { OrderPreview } from '@/api/records/order'
+import type { PayChoice } from '@/components/payChoice/payChoice'
+import type { Page } from '@/shell/page'
+import { amountCalculation } from '@/api'
+import { getOrderInfo } from '@/api/store'
+import { newest } from '@/common/newest'
+import { PayType } from '@/common/payment'
+import * as shell from '@/shell'
+import { derived, Model } from '@/shell/model'
+
+/** ms */
+const NOTICE = 5000
+
+/** Whether a refusal can only be answered by choosing other goods. */
+export const isSoldOut = (refusal: string): boolean => /商品库存不足|已下架/.test(refusal)
+
+/** What the order costs. The back end alone works that out; it may depend on how the order is paid. */
+export class OrderPrice extends Model {
+  preview: OrderPreview | undefined = undefined
+  /** why the order has no price as it stands now; the last one stays on the screen */
+  failure = ''
+  /** a choice is being priced: what the screen shows doesn't hold yet */
+  pending = false
+  private reading = newest()
+
+  /** fen: goods and fees before anything is taken off, and all that is taken off */
+  totalAmount = derived(() => sum(this.preview, 'totalMoney', 'deliverMoney', 'packingMoney'))
+  allSale = derived(() => sum(this.preview, 'couponFee', 'discountAmount', 'giftCardAmount'))
+
+  constructor(private readonly page: Page, private readonly entry: Entry, private readonly pay: PayChoice) { super() }
+
+  /** What every request about this order carries. Coupons and cards that are used belong here. */
+  base() {
+    const { shopCode, goodsCart, orderType } = this.entry
+    return { shopCode, preGoodsBOList: goodsCart, orderType, couponBillNoList: [] as string[] }
+  }
+
+  private body(payConsumeType: string) {
+    return {
+      ...this.base(),
+      longitude: String(shell.storage.get('longitude') || '120.13026'),
+      latitude: String(shell.storage.get('latitude') || '30.25961'),
+      discountAmount: 0,
+      payConsumeType,
+      topUpAndPlaceAnOrder: !!this.pay.payGroupType,
+      isVerified: 1,
+      isHeader: 1,
+    }
+  }
+
+  /** Asks which way to pay suits the order, as long as the customer has tapped none, and prices it that way. */
+  async amountCalculation(): Promise<void> {
+    const { isLogin, tapped, payType } = this.pay
+    const way = payType || (isLogin ? PayType.balance : PayType.alipay)
+    if (tapped || !isLogin) return this.getPageInfo(way)
+    const answer = await this.reading(amountCalculation(this.body(way)))
+    if (!answer) return
+    if (answer.data === undefined) this.failure = answer.message
+    else await this.getPageInfo({ 1: PayType.alipay, 2: PayType.balance }[answer.data] ?? way)
+  }
+
+  /** Prices the order as it stands. */
+  async getPageInfo(payConsumeType = this.pay.payType): Promise<void> {
+    this.pending = true
+    const answer = await this.reading(getOrderInfo({ ...this.body(payConsumeType || PayType.balance), uniqueId: '', isShowModel: false }))
+    if (!answer) return
+    const { data, message } = answer
+    this.pending = false
+    this.failure = data ? '' : message
+    if (!data) return
+    this.preview = data
+    this.pay.totalMoney = Number(data.realTotalMoney)
+    this.pay.balanceOnly = Number(data.consumeType) === 1
+    const notices = [data.tips, data.payMultipleChoice].filter(Boolean) as string[]
+    for (const [index, text] of notices.entries()) this.page.after(index * NOTICE, () => this.page.toast(text, { duration: NOTICE }))
+  }
+}
+
+function sum(preview: OrderPreview | undefined, ...parts: ('totalMoney' | 'deliverMoney' | 'packingMoney' | 'couponFee' | 'discountAmount' | 'giftCardAmount')[]): number {
+  return parts.reduce((all, part) => all + Number(preview?.[part] ?? 0), 0)
+}

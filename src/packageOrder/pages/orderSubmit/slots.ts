@@ -1,0 +1,97 @@
+import type { Entry } from './entry'
+import type { SlotChoice, SlotDay, Wish } from './timeSlots'
+import type { DeliverySlotDay } from '@/api/records/store'
+import type { Page } from '@/shell/page'
+import { getDeliveryTime } from '@/api/store'
+import { now } from '@/common/clock'
+import { newest } from '@/common/newest'
+import { derived, Model } from '@/shell/model'
+import { choiceText, choose, orderTime, slotAt, slotDays } from './timeSlots'
+
+/** When the order is wanted. Untouched, that is as soon as possible; what the customer has tapped holds while the store offers it. */
+export class Slots extends Model {
+  private answer: DeliverySlotDay[] = []
+  private reading = newest()
+  /** why there are no times */
+  failure = ''
+
+  timeList: SlotDay[] = []
+  Inv = 0
+  Inj: number | null = 0
+  private wish: Wish | undefined = undefined
+  timePop = false
+
+  private choice = derived((): SlotChoice => ({ day: this.Inv, slot: this.Inj }))
+  /** the words of the time row */
+  time = derived(() => choiceText(this.timeList, this.choice, this.entry.orderType, this.entry.shopInfo))
+
+  constructor(private readonly page: Page, private readonly entry: Entry) { super() }
+
+  async _onGetTime(): Promise<void> {
+    const { orderType, shopSn } = this.entry
+    const answer = await this.reading(getDeliveryTime({ storeCode: shopSn, orderType: orderType === '2' ? 1 : orderType, isShowModel: true }))
+    if (!answer) return
+    this.failure = answer.data ? '' : answer.message
+    if (!answer.data) return this.page.toast(answer.message)
+    this.answer = answer.data
+    this.renew()
+  }
+
+  /** Works the times out for this moment; false when what the customer had tapped is gone. */
+  private renew(): boolean {
+    const { orderType, shopInfo } = this.entry
+    this.timeList = slotDays(this.answer, orderType, shopInfo, now())
+    const holds = choose(this.timeList, this.wish)
+    const { day, slot } = holds ?? choose(this.timeList) ?? { day: 0, slot: null }
+    this.Inv = day
+    this.Inj = slot
+    const { wish } = this
+    if (!holds) this.wish = undefined
+    return !!holds || !wish || this.chooseAgain()
+  }
+
+  /** Whether the time on the screen can still be had at the tap. */
+  holds(): boolean {
+    const { time } = this
+    return this.renew() && (time === this.time || this.chooseAgain())
+  }
+
+  private chooseAgain(): boolean {
+    // eating in needs no time
+    if (this.entry.orderType === '2') return true
+    this.timePop = true
+    void this.page.toast('可选时间范围变化,请重新选择')
+    return false
+  }
+
+  /** What the order says of its time. */
+  wanted() {
+    return orderTime(this.timeList, this.choice, this.entry.orderType, this.entry.shopInfo, now())
+  }
+
+  /** why no time can be ordered for */
+  refusal = derived(() => {
+    if (this.entry.orderType === '2' || slotAt(this.timeList, this.choice)) return ''
+    return this.entry.orderType === '3' && this.timeList.some(({ slots }) => slots.length) ? '请选择期望送达时间' : '无可选送达时间'
+  })
+
+  selectTime(): void {
+    this.timePop = true
+    void this._onGetTime()
+  }
+
+  goods_close(): void { this.timePop = false }
+
+  tabChange(day: number): void {
+    this.Inv = day
+    this.Inj = this.entry.orderType === '3' ? null : 0
+    this.wish = { date: this.timeList[day]!.date }
+  }
+
+  tabChanges(slot: number): void {
+    this.Inj = slot
+    const { soonest, moment } = slotAt(this.timeList, this.choice)!
+    this.wish = soonest ? undefined : { date: this.timeList[this.Inv]!.date, moment }
+    this.goods_close()
+  }
+}

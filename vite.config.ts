@@ -30,7 +30,7 @@ function sandbox(): Plugin {
         if (!handles(request.url!.split('?')[0]!)) return next()
         // the back end throws where a call is to get no answer
         const errorHandler = () => { request.socket.destroy() }
-        await getRequestListener(incoming => app.fetch(incoming), { overrideGlobalObjects: false, errorHandler })(request, response)
+        await getRequestListener((incoming, phone) => app.fetch(incoming, phone), { overrideGlobalObjects: false, errorHandler })(request, response)
       } catch (error) {
         next(error)
       }
@@ -89,7 +89,12 @@ export default defineConfig({
   // found only while pages are opened, when bundling them would reload the app under the customer's hands
   optimizeDeps: { include: ['vant/es', 'vant/es/*/style/index', 'leaflet', 'dompurify', 'dayjs'] },
   define: { __VUE_OPTIONS_API__: 'false' },
-  build: { target: 'es2022', chunkSizeWarningLimit: 700 },
+  build: {
+    target: 'es2022',
+    chunkSizeWarningLimit: 700,
+    // the twin is for the test environment, and for nobody else
+    rolldownOptions: { input: ['index.html', 'hybrid/html/noFeelCode.html', ...(process.env.VITE_TEST_BUILD ? ['hybrid/html/noFeelCodeTest.html'] : [])] },
+  },
   test: {
     environment: 'happy-dom',
     include: ['{src,sandbox,tests}/**/*.test.ts'],

@@ -53,6 +53,8 @@ export interface Call<M = Member> {
   expired: boolean
   /** the fields of the path */
   path: Record<string, string>
+  /** network address of the phone; all that is known of a guest */
+  client: string
 }
 
 interface Rules { open?: boolean, signed?: boolean }
@@ -85,7 +87,7 @@ function answer(method: 'GET' | 'POST', path: string, work: (call: any) => unkno
     const token = c.req.header('token') ?? ''
     const member = memberOf(token, !!body.isJava)
     if (!rules.open && !member) refuse(token ? 401 : 4404, token ? '登录已过期，请重新登录' : '请先登录')
-    const data = await work({ member, expired: !member && !!token, body, path: c.req.param() })
+    const data = await work({ member, expired: !member && !!token, body, path: c.req.param(), client: c.env?.incoming?.socket.remoteAddress ?? '' })
     // what is not there stands as null, also where the app doesn't expect it
     const text = JSON.stringify({ code: 200, message: 'success', data }, (_, value) => value ?? null)
     return c.body(text, 200, { 'content-type': 'application/json' })

@@ -1,9 +1,11 @@
 import type { State } from './orders/order'
 import { signIn } from './accounts'
+import { publishPolicy } from './accounts/privacy'
 import { refuse } from './backEnd'
 import { clock } from './clock'
 import { planEnding } from './endings'
 import { enter, findOrder } from './orders/order'
+import { publishRelease } from './release'
 import { resetState } from './state'
 
 /** For tests and for whoever holds the simulated phone: what a real back end would not let them do. */
@@ -20,5 +22,9 @@ export const control = {
   order(orderNo: string, state: State): void {
     enter(findOrder(orderNo) ?? refuse(404, `There is no order ${orderNo}`), state)
   },
+  /** Puts a new privacy policy in force: 2 asks everybody again, 1 is a minor change. */
+  policy: publishPolicy,
+  /** Offers a newer version of the app, or none. */
+  release: publishRelease,
   clock,
 }

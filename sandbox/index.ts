@@ -7,12 +7,14 @@ import { tiles } from './stores/tiles'
 import './accounts/addresses'
 import './accounts/answers'
 import './accounts/history'
+import './accounts/pictures'
 import './accounts/signIn'
 import './activities'
 import './decoration'
 import './frontEnd'
 import './menu/slots'
 import './orders'
+import './release'
 
 /** The stand-in back end: one folder a domain. `backEnd.ts` shows how to add an answer. */
 export { app }
@@ -40,9 +42,18 @@ app.post('/sandbox/order', async c => {
   return c.json({})
 })
 
+app.post('/sandbox/policy', async c => {
+  control.policy((await c.req.json()).changeTips)
+  return c.json({})
+})
+app.post('/sandbox/release', async c => {
+  control.release(await c.req.json())
+  return c.json({})
+})
+
 app.notFound(c => c.json({ code: 404, message: `沙箱没有这个接口：${c.req.method} ${c.req.path}`, data: null }))
 
-const own = /^\/(?:corvel|scrm|Login|Order|User|Store|qrcode|user|webKvo|sandbox|kvo-login-h5|(?:kvo\w+|\w*agreement|cardrules)\.html|chat|referral|pictures|tiles|css-ttf)(?:\/|$)/
+const own = /^\/(?:corvel|scrm|Login|Order|User|Store|qrcode|user|webKvo|sandbox|kvo-login-h5|(?:kvo\w+|\w*agreement|cardrules)\.html|scrm-h5|captcha|chat|referral|pictures|tiles|css-ttf)(?:\/|$)/
 
 /** Whether a request is for the back end or the front end's web pages, and not for the app itself. */
 export const handles = (path: string): boolean => own.test(path)

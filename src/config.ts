@@ -20,6 +20,11 @@ export const LEGACY_BASE_URL = setting('VITE_LEGACY_BASE_URL', () => `${origin()
 export const LOGIN_HTML_URL = () => `${FRONT_END_HOST()}/kvo-login-h5/prod4/#/`
 export const PRIVATE_HTML_URL = () => `${FRONT_END_HOST()}/kvoPrivateNewProd.html`
 export const USER_AGREEMENT_URL = () => `${FRONT_END_HOST()}/agreement.html`
+/** Stands in where the policy's text can't be had. */
+export const FORMER_PRIVACY_URL = () => `${FRONT_END_HOST()}/kvoPrivate.html`
+/** Who else is given information about members. */
+export const PARTNERS_URL = () => `${FRONT_END_HOST()}/kvoThirdSdkList.html`
+export const BUSINESS_LICENCES_URL = () => `${FRONT_END_HOST()}/scrm-h5/prod/businessPublicity.html`
 export const MEMBER_AGREEMENT_URL = () => `${LEGACY_BASE_URL()}/index/agreement.html`
 export const DISTRIBUTION_LINK = () => `${FRONT_END_HOST()}/referral/#/personManageData`
 export const CLOUD_STORE_LINK = () => `${FRONT_END_HOST()}/referral/#/shopManageData`
@@ -30,6 +35,16 @@ export const ENCRYPT_IV = setting('VITE_ENCRYPT_IV', 'sandbox-iv-00001')
 
 /** Authorisation of the one-click sign-in, per system. */
 export const ONE_CLICK_AUTH = { ios: setting('VITE_ONE_CLICK_IOS', 'sandbox-ios'), android: setting('VITE_ONE_CLICK_ANDROID', 'sandbox-android') }
+
+/** The captcha service: the script of its widget, and the two checks that the app has registered there. */
+export const CAPTCHA_SCRIPT = setting('VITE_CAPTCHA_SCRIPT', () => `${origin()}/captcha/widget.js`)
+export const CAPTCHA_CHECKS = { seamless: setting('VITE_CAPTCHA_SEAMLESS', 'sandbox-seamless'), puzzle: setting('VITE_CAPTCHA_PUZZLE', 'sandbox-puzzle') }
+
+/** The number with which the app stores look at the app: it needs no picture captcha. */
+export const REVIEW_NUMBER = setting('VITE_REVIEW_NUMBER', '13800000000')
+
+/** Who issues the stored-value cards. */
+export const COMPANY = setting('VITE_COMPANY', 'BrenvoLarkmoor餐饮管理有限公司')
 
 /** The customer service: its hotline and its web chat, which has a channel for each place in the app. */
 export const SERVICE_HOTLINE = setting('VITE_SERVICE_HOTLINE', '4000000000')

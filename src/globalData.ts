@@ -31,9 +31,9 @@ function defaults() {
     needUpdate: undefined as boolean | undefined,
     hotUpdata: {} as VersionPolicy,
     updateType: 2,
-    schedule: 0,
+    /** a newer version is being fetched, and how far that is, in percent */
     ifDownload: false,
-    dtask: null as unknown,
+    schedule: 0,
 
     /** full code and id of the remembered store */
     shopSn: '' as Maybe<string>,
@@ -83,7 +83,8 @@ function defaults() {
     tripartiteOpenId: '',
     isPopupAuth: true,
     privatePageShowFlag: false,
-    NoPrivateFlag: false,
+    /** the privacy policy that the customer has read or answered since the start */
+    readPolicy: '' as Maybe<number>,
     userId: '' as Maybe<string | number>,
     /** prices and levels of the upgraded membership are shown */
     isUpgraded: false,

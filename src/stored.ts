@@ -24,7 +24,9 @@ export interface Stored {
   // --- the phone and its owner's consent ---
   deviceId: string
   prvCont: 'agreePrv'
-  privateCont: string
+  privateCont: 'Onlysee'
+  /** the last day (UTC, YYYY-MM-DD) on which the customer was asked about the privacy policy */
+  privatePopDate: string
   isAssociation: boolean
 
   // --- where the customer is, in GCJ-02 ---
@@ -35,6 +37,9 @@ export interface Stored {
   address_detail: string
   /** 1: the explanation of why the app asks for the position was accepted */
   locationAuth: 0 | 1
+  /** the same for camera and album */
+  cameraAuth: 1
+  albumAuth: 1
 
   // --- the store and the way of dining ---
   /** "1" take-away, "2" dine-in, "3" delivery */

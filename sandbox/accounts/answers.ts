@@ -3,8 +3,8 @@ import { signOut } from '.'
 import { toYuan, yuanText } from '../../src/common/money'
 import { get, open, post, refuse } from '../backEnd'
 import { clock } from '../clock'
-import { state } from '../state'
 import { usableCoupons } from './coupons'
+import { collect } from './privacy'
 
 const profile = ({ id, mobile, nickName, memberName = '', mailbox = '', regularAddress = '', headPortrait, birthday, gender }: Member) =>
   ({ id, mobile, nickName, memberName, mailbox, regularAddress, headPortrait, birthday, gender, unionId: `union-${id}`, vxOpenId: `open-${id}` })
@@ -17,15 +17,19 @@ open.post('/corvel/user/getUserInfo/V2', ({ member }) => member
   ? { user: profile(member), balanceResult: member.balance === null ? undefined : { balance: toYuan(member.balance) }, memberIntegralDTO: { integral: member.points }, couponSum: usableCoupons(member).length }
   : { user: {} })
 get('/corvel/user/getUserInfoSetting', ({ member }) => ({ user: profile(member), modifyBirthday: !member.birthday }))
+/** What the list of collected information calls each field. */
+const collected: Record<string, number> = { headPortrait: 1, nickName: 2, memberName: 4, birthday: 5 }
 post('/corvel/user/update', ({ member, body }) => {
   if (member.birthday && body.birthday && body.birthday !== member.birthday) refuse(500, '生日设置后不可修改')
   for (const field of ['nickName', 'memberName', 'mailbox', 'regularAddress', 'birthday', 'gender', 'headPortrait'] as const) {
-    if (body[field] !== undefined) Object.assign(member, { [field]: body[field] })
+    if (body[field] === undefined || body[field] === member[field]) continue
+    Object.assign(member, { [field]: body[field] })
+    if (field in collected) collect(member, collected[field], body[field])
   }
 })
 post('/corvel/user/unbindMobile', ({ member }) => {
-  Object.assign(member, { appleId: undefined, wechatId: undefined })
   signOut(member)
+  Object.assign(member, { mobile: '', appleId: undefined, wechatId: undefined })
 })
 get('/corvel/user/service/getUserInfo', ({ member, body }) => {
   if (body.mobile !== member.mobile) refuse(500, '用户不存在')
@@ -58,13 +62,4 @@ get('/corvel/member/memberInfo', ({ member: { level, mobile, growth } }) => ({
 }))
 open.get('/corvel/member/showMember', () => 1)
 
-// --- the app itself ---
-
-open.post('/corvel/app/version/setting/info/compressAppVersionSettingInfo', () => ({ needUpdate: false, showPrompt: false, forceVersion: 0, status: '1', description: '', fileInfo: '{"size":0}', apkUrl: '' }))
-open.post('/corvel/privacyPolicy/createUserInfoCollectRecord', () => null)
 open.get('/corvel/grayscaleCheck/getGrayscaleResultByIP', () => true)
-
-const POLICY = 7
-const privacy = state(() => ({ read: new Set<number>() }))
-open.get('/corvel/privacyPolicy/getCurrent', ({ member }) => ({ id: POLICY, isRead: !member || privacy.read.has(member.id) ? 1 : 0, changeTips: 1 }))
-open.post('/corvel/privacyPolicy/updateUserPrivacyRecord', ({ member, body }) => { if (member && Number(body.id) === POLICY) privacy.read.add(member.id) })

@@ -1,21 +1,9 @@
 import type { Member } from '.'
 import type { LoginResult } from '../../src/common/session'
 import { allMembers, createMember, findMember, signIn } from '.'
-import { app, open, refuse } from '../backEnd'
+import { open, Refusal, refuse } from '../backEnd'
 import { happened } from '../events'
-import { state } from '../state'
-
-/** Codes sent by text message; whoever holds the simulated phone reads them at /sandbox/sms. */
-const sms = state(() => ({ codes: new Map<string, string>(), count: 0 }))
-
-app.get('/sandbox/sms', c => c.json({ code: sms.codes.get(c.req.query('mobile') ?? '') ?? '' }))
-
-open.post('/corvel/public/sms/getMobileCaptcha', ({ body }) => {
-  const mobile = String(body.mobile ?? '')
-  if (!/^1\d{10}$/.test(mobile)) refuse(500, '手机号格式不正确')
-  sms.codes.set(mobile, String(135791 + ++sms.count * 7919).slice(-6))
-  return { requestId: `sms-${sms.count}` }
-})
+import { provenBy } from './sms'
 
 function login(member: Member, existed: boolean): LoginResult & { legacyToken: string } {
   const { token, java_token } = signIn(member.mobile)
@@ -24,14 +12,11 @@ function login(member: Member, existed: boolean): LoginResult & { legacyToken: s
 
 /** The number that a sign-in proves: by the phone's own SIM card or by a code that was sent to it. */
 function provenNumber({ userMobilePhoneBO, tel, verifyCode }: any): string {
-  const sim = String(userMobilePhoneBO?.token ?? '').match(/^sim:(1\d{10})$/)?.[1]
-  if (sim) return sim
-  if (!tel || !verifyCode || sms.codes.get(String(tel)) !== String(verifyCode)) return refuse(500, '验证码错误或已失效')
-  sms.codes.delete(String(tel))
-  return String(tel)
+  return String(userMobilePhoneBO?.token ?? '').match(/^sim:(1\d{10})$/)?.[1] ?? provenBy(tel, verifyCode)
 }
 
-open.post('/corvel/user/registerAutoLogin', ({ body }) => {
+/** Signs a member in, or makes a new one of whoever proves a number. */
+function register(body: any) {
   const mobile = provenNumber(body)
   const known = findMember(mobile)
   const account = body.unionId ? { appleId: String(body.unionId) } : body.vxOpenId ? { wechatId: String(body.vxOpenId) } : {}
@@ -43,6 +28,18 @@ open.post('/corvel/user/registerAutoLogin', ({ body }) => {
   Object.assign(member, account)
   if (!known) happened('registered', member)
   return login(member, !!known)
+}
+
+open.post('/corvel/user/registerAutoLogin', ({ body }) => register(body))
+
+/** The older back end puts the code in front of what it says. */
+open.post('/webKvo/Login/register', ({ body }) => {
+  try {
+    const { legacyToken, ...info } = register(body)
+    return { token: legacyToken, info, isAuth: info.isAuth }
+  } catch (error) {
+    throw error instanceof Refusal ? new Refusal(error.code, `[${error.code}]${error.message}`) : error
+  }
 })
 
 /** An account of another provider: the member that it belongs to, else its id, to be bound to a number. */

@@ -39,6 +39,7 @@ const services: [name: string, icon: string, url: string | number, more?: object
   ['会员资料', 'user', '/packageMy/pages/my-set/my-set'],
   ['联系客服', 'phone', 1],
   ['加盟合作', 'store', 'jiameng'],
+  ['隐私设置', 'shield', '/packageMy/pages/privacy-setting/privacy-setting'],
   ['设置', 'settings', '/packageIndex/pages/myIndexSetting/myIndexSetting'],
   ['关于', 'info', '/packageMy/pages/my-about/my-about', { index: 7 }],
 ]

@@ -42,6 +42,11 @@ const cardRules = sections('预付卡章程', [
   ['二、有效期', '记名卡不设有效期；不记名卡有效期不少于三年。'],
 ])
 
+const licences = sections('经营公示', [
+  ['营业执照', 'BrenvoLarkmoor餐饮管理有限公司，统一社会信用代码可在各门店查看。'],
+  ['食品经营许可证', '各门店的许可证均在店内醒目处公示。'],
+])
+
 // an open face of the same kind stands in for both number faces
 app.get('/css-ttf/:face', async c => {
   const weight = c.req.param('face').includes('Bold') ? 600 : 400
@@ -51,11 +56,13 @@ app.get('/css-ttf/:face', async c => {
 
 app.get('/agreement.html', c => c.html(agreement))
 app.get('/kvoThirdSdkList.html', c => c.html(partners))
+app.get('/scrm-h5/prod/businessPublicity.html', c => c.html(licences))
 app.get('/cardagreement.html', c => c.html(cardAgreement))
 app.get('/cardrules.html', c => c.html(cardRules))
 app.get('/kvoPrivate.html', c => c.html(privacy))
 app.get('/webKvo/index/agreement.html', c => c.html(agreement))
 app.get('/kvoPrivateNewProd.html', c => c.html(privacy))
+app.get('/kvoPrivateNewTest.html', c => c.html(privacy))
 app.get('/referral/', c => c.html(sections('分享中心', [['我的邀请', '邀请好友下单，好友完成首单后您将获得奖励。']])))
 app.get('/kvo-login-h5/prod4/', c => c.html(webPage('登录', signInPage)))
 

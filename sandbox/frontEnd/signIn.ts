@@ -9,6 +9,7 @@ export const signInPage = `<h1>手机号登录</h1>
 <button id="go">登录</button>
 <div id="others"><button id="apple" class="plain">Apple登录</button><button id="weixin" class="plain">微信登录</button></div>
 <p class="note">登录即同意《Brenvo会员协议》与《隐私政策》</p>
+<script src="/captcha/widget.js"></script>
 <script>
 const at = id => document.getElementById(id)
 const tell = (text, bad) => { at('told').textContent = text; at('told').className = bad ? 'note bad' : 'note' }
@@ -25,13 +26,13 @@ async function ask(path, body) {
   } catch { return { code: 0, message: '网络不给力，请稍后重试' } }
 }
 
-at('send').onclick = async () => {
+at('send').onclick = () => new HumanCheck('sandbox-seamless', async ({ ticket }) => {
   const mobile = at('tel').value
-  const { code, message } = await ask('/corvel/public/sms/getMobileCaptcha', { mobile })
+  const { code, message } = await ask('/corvel/public/sms/getMobileCaptchaBySvcWeixin', { mobile, ticket, sixDigit: true })
   if (code !== 200) return tell(message, true)
   const sent = await (await fetch('/sandbox/sms?mobile=' + encodeURIComponent(mobile))).json()
   tell('模拟短信：您的验证码是 ' + sent.code)
-}
+}).show()
 at('go').onclick = async () => {
   const { code, data, message } = await ask('/corvel/user/registerAutoLogin', { ...context, tel: at('tel').value, verifyCode: at('code').value })
   if (code !== 200) return tell(message, true)

@@ -1,3 +1,4 @@
+import type { PolicyVersion, PrivacyPolicyState } from '@/api/records/member'
 import type { OrderPrize } from '@/api/records/reward'
 import type { StoreCommunityInfo } from '@/api/records/store'
 import { get, post } from './endpoint'
@@ -168,9 +169,9 @@ export const createMembershipCard = post('/corvel/user/membershipCard/create')
 // --- Privacy and user data ---
 
 /** The current privacy policy text; same path as `getCurrent`. */
-export const currentPrivacy = get('/corvel/privacyPolicy/getCurrent')
+export const currentPrivacy = get<PrivacyPolicyState>('/corvel/privacyPolicy/getCurrent')
 /** Earlier versions of the privacy policy. */
-export const historyList = get('/corvel/privacyPolicy/getHistoryList')
+export const historyList = get<PolicyVersion[]>('/corvel/privacyPolicy/getHistoryList')
 /** The user's balance and usable points; the argument may be absent. */
 export const getHomePageUserData = get<{ birthday?: string }>('/corvel/user/getHomePageUserData')
 /** The points log. */

@@ -1,7 +1,8 @@
+import type { PageResult } from './types'
 import type { CurrentCity, DeliveryAddress } from '@/api/records/address'
 import type { VersionPolicy } from '@/api/records/app'
 import type { DecorationPage } from '@/api/records/decoration'
-import type { CachedUser, CouponPointsSummary, HomeUserBar, MemberInfo, PrivacyPolicyState, ServiceMember, UserProfile, UserSummary } from '@/api/records/member'
+import type { CachedUser, CollectRecord, CouponPointsSummary, HomeUserBar, MemberInfo, PrivacyPolicyState, ServiceMember, UserProfile, UserSummary } from '@/api/records/member'
 import type { OrderDetail, PayParams } from '@/api/records/order'
 import type { PayGiftActivity, RewardNotice, RewardPrize } from '@/api/records/reward'
 import { get, post, put } from './endpoint'
@@ -11,11 +12,11 @@ import { get, post, put } from './endpoint'
 /** Sends the SMS sign-in code to a mobile number. */
 export const sendCode = post('/corvel/public/sms/getMobileCaptcha')
 /** Picture captcha of the SMS sign-in page (Base64 PNG and its request id). */
-export const getImageCaptcha = post('/corvel/public/sms/getImageCaptcha')
+export const getImageCaptcha = post<{ captcha: string, requestId: string }>('/corvel/public/sms/getImageCaptcha')
 /** Sends an SMS code from the code-entry page. */
 export const getMobileCaptchaBySvcWeixin = post('/corvel/public/sms/getMobileCaptchaBySvcWeixin')
 /** Checks the SMS code of a mobile number. */
-export const checkVerificationNew = post('/corvel/public/sms/checkVerificationNew?mobile={mobile}&verification={verification}', { fixed: { isJava: true } })
+export const checkVerificationNew = post<boolean>('/corvel/public/sms/checkVerificationNew?mobile={mobile}&verification={verification}', { fixed: { isJava: true } })
 /** Signs in or registers with an Apple account. */
 export const iosRegisterAPI = post('/corvel/user/iosRegister')
 /** Signs in or registers with a WeChat account. */
@@ -101,7 +102,7 @@ export const updateUserPrivacyRecord = post('/corvel/privacyPolicy/updateUserPri
 /** The user's consent record. */
 export const getUserPrivacyRecord = get('/corvel/privacyPolicy/getUserPrivacyRecord')
 /** The personal-data collection ledger, page by page. */
-export const queryUserInfoCollectRecord = post('/corvel/privacyPolicy/queryUserInfoCollectRecord')
+export const queryUserInfoCollectRecord = post<Partial<PageResult<CollectRecord>>>('/corvel/privacyPolicy/queryUserInfoCollectRecord')
 /** Adds a ledger entry: `content` with `infoType` 10 (the device model) or 99 (the push registration id). */
 export const createUserInfo = post('/corvel/privacyPolicy/createUserInfoCollectRecord', { sets: { isShowModel: true } })
 

@@ -47,7 +47,9 @@ function showAddress(): void {
 
 /** The system's back action: out of a dialog or sheet, the page's own back, else one page back, home, or out of the app. */
 export async function systemBack(): Promise<void> {
-  if (prompt.answer || dismiss() || closeTopSheet()) return
+  // consent is given or refused; who wants neither leaves the app
+  if (prompt.answer) return void (running.front = false)
+  if (dismiss() || closeTopSheet()) return
   const open = pages()
   const top = open.at(-1)
   if (!top || top.page?.onBackPress?.()) return

@@ -40,7 +40,7 @@ export interface AppInfo {
 export function appInfo(): AppInfo {
   let deviceId = storage.get('deviceId')
   if (!deviceId) storage.set('deviceId', deviceId = bytesToHex(crypto.getRandomValues(new Uint8Array(16))))
-  return { version: '3.7.4', versionCode: 29502, deviceId }
+  return { version: phone.appVersion, versionCode: 29502, deviceId }
 }
 
 const permissionTexts: Record<Permission, string> = {
@@ -107,6 +107,19 @@ export function quit(): void {
 export function restart(): void {
   location.hash = ''
   location.reload()
+}
+
+/** Hands an app package to the system's installer, which starts the new version; rejects when it doesn't come to that. */
+export async function install(file: Blob): Promise<void> {
+  const version = (await file.slice(0, 64).text()).match(/^BrenvoLarkmoor (\S+)\n/)?.[1]
+  if (!version) throw new Error('安装包无法解析')
+  const agreed = await ask<boolean>({
+    title: `要将“${APP_NAME}”更新到 ${version} 吗？`,
+    choices: [{ text: '更新', value: true, kind: 'primary' }, { text: '取消', value: false }],
+  })
+  if (!agreed) throw new Error('您取消了安装')
+  phone.appVersion = version
+  restart()
 }
 
 /** Says when a newer version of the app has been fetched and applies it. */

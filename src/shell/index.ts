@@ -2,13 +2,14 @@
  * The phone shell: everything that pages ask of the phone that they run on. Import it whole,
  * `import * as shell from '@/shell'`, so that `shell.open(…)` and `shell.toast(…)` say what they are.
  */
+export { choosePicture } from './album'
 export * from './device'
 export { ask, block, modal, showMessage, toast } from './messages'
 export { answers, download, type NetworkAnswer, request, upload } from './network'
 export { type OrderInfo, type PaymentProvider, requestPayment } from './payment'
 export { phone } from './phone'
 export { getLocation, locationServiceOn, openLocation, openLocationSettings, type Position } from './position'
-export { askPrivacy, privacyAgreed } from './privacy'
+export { agreePrivacy, askPrivacy, privacyAgreed } from './privacy'
 export { push, type PushNotification } from './push'
 export type { Query, QueryInput } from './route'
 export { splitLink } from './route'

@@ -27,15 +27,20 @@ export function setNetwork(replacement?: Fetch): void {
   send = replacement ?? ((url, init) => fetch(url, init))
 }
 
-/** Rejects without an answer after `timeout`, also while the body is still arriving. */
-async function within<T>(timeout: number, work: (signal: AbortSignal) => Promise<T>): Promise<T> {
+/** Rejects without an answer after `timeout`, also while the body is still arriving; `alive` begins that time anew. */
+async function within<T>(timeout: number, work: (signal: AbortSignal, alive: () => void) => Promise<T>): Promise<T> {
   const controller = new AbortController()
   let timer: ReturnType<typeof setTimeout> | undefined
+  let alive = () => {}
   const late = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => { controller.abort(); reject(new Error('timeout')) }, timeout)
+    alive = () => {
+      clearTimeout(timer)
+      timer = setTimeout(() => { controller.abort(); reject(new Error('timeout')) }, timeout)
+    }
+    alive()
   })
   try {
-    return await Promise.race([work(controller.signal), late])
+    return await Promise.race([work(controller.signal, alive), late])
   } finally {
     clearTimeout(timer)
   }
@@ -83,9 +88,9 @@ export function upload({ url, file, name, fields = {}, headers = {} }: { url: st
   return within(TIMEOUT, async signal => read(await send(url, { method: 'POST', headers, body, signal })))
 }
 
-/** Fetches a file and tells how far it is, from 0 to 100; rejects for any status but success. */
+/** Fetches a file, for as long as it keeps coming, and tells how far it is, from 0 to 100; rejects for any status but success. */
 export function download(url: string, onProgress?: (percent: number) => void): Promise<Blob> {
-  return within(TIMEOUT, async signal => {
+  return within(TIMEOUT, async (signal, alive) => {
     const response = await send(url, { signal })
     if (!response.ok || !response.body) throw new Error(`download: ${response.status}`)
     const length = Number(response.headers.get('content-length'))
@@ -94,6 +99,7 @@ export function download(url: string, onProgress?: (percent: number) => void): P
     for (const reader = response.body.getReader(); ;) {
       const { done, value } = await reader.read()
       if (done) break
+      alive()
       parts.push(value)
       received += value.length
       if (length) onProgress?.(Math.floor(received / length * 100))

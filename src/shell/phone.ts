@@ -26,6 +26,8 @@ export interface PhoneState {
   wechatInstalled: boolean
   alipayInstalled: boolean
   network: 'wifi' | 'mobile'
+  /** the version of this app that is installed */
+  appVersion: string
 }
 
 const KEY = 'phone'
@@ -45,6 +47,7 @@ export function newPhone(): PhoneState {
     wechatInstalled: true,
     alipayInstalled: true,
     network: 'wifi',
+    appVersion: '3.7.4',
   }
 }
 

@@ -9,6 +9,11 @@ export function privacyAgreed(): boolean {
   return phone.platform === 'ios' || phone.privacyAgreed
 }
 
+/** Notes consent that the app itself has asked for. */
+export function agreePrivacy(): void {
+  if (!privacyAgreed()) Object.assign(phone, { privacyAsked: true, privacyAgreed: true })
+}
+
 /** Asks for consent; resolves with code 1 when the person agrees. */
 export async function askPrivacy(): Promise<{ code: number }> {
   const agreed = await new Promise<boolean>(resolve => { prompt.answer = resolve })

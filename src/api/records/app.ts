@@ -6,6 +6,7 @@ export interface VersionPolicy {
   showPrompt?: unknown
   description?: string
   descriptionList?: string[]
-  fileInfo?: { size?: number, [field: string]: unknown }
+  /** in bytes; the digest as hexadecimal text */
+  fileInfo?: { size?: number | string, sha256?: string }
   apkUrl?: string
 }

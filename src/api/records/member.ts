@@ -61,4 +61,25 @@ export interface CouponPointsSummary {
   toExpireCount?: number
 }
 
-export interface PrivacyPolicyState { id: number, isRead?: number, changeTips?: number }
+/** The privacy policy in force, and whether the one who asks has read it. */
+export interface PrivacyPolicyState {
+  id: number
+  /** rich text */
+  content?: string
+  /** YYYY-MM-DD HH:mm:ss */
+  effectiveTime?: string
+  /** 0: not yet */
+  isRead?: number
+  /** how a change is announced: 2 by a question, 1 by a dot */
+  changeTips?: number
+}
+
+export type PolicyVersion = Pick<PrivacyPolicyState, 'content' | 'effectiveTime'>
+
+/** Something that has been collected of a member, and when. */
+export interface CollectRecord {
+  /** a text; of a picture its address */
+  content?: string
+  /** YYYY-MM-DD HH:mm:ss */
+  createTime?: string
+}

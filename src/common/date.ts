@@ -41,6 +41,9 @@ export function getCountdown(text: string) {
   return { days: whole(left / DAY), hours: whole(left % DAY / HOUR), minutes: whole(left % HOUR / MINUTE), seconds: whole(left % MINUTE / SECOND) }
 }
 
+/** 2024年03月05日, of a text that begins with the date */
+export const dayText = (text = ''): string => text.replace(/^(\d{4}).(\d\d).(\d\d).*/, '$1年$2月$3日')
+
 /** 03月05日 09:05:00 */
 export const formatDateTime = (text: string): string => read(text).format('MM月DD日 HH:mm:ss')
 

@@ -8,7 +8,7 @@ export function locked<A extends unknown[]>(act: (...args: A) => unknown, ms = 2
   return async (...args) => {
     if (busy) return
     busy = true
-    const time = new Promise(resolve => setTimeout(resolve, ms))
+    const time = ms ? new Promise(resolve => setTimeout(resolve, ms)) : Promise.resolve()
     try {
       await act(...args)
     } finally {

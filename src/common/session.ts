@@ -1,4 +1,5 @@
 import type { Answer } from '@/api/types'
+import type { Route } from '@/pageTable'
 import { createUserInfo, getRedisByUserInfo } from '@/api'
 import { getReceiveBenefits, getWelfareResident } from '@/api/activ'
 import { post } from '@/api/endpoint'
@@ -65,7 +66,7 @@ export function clearSession(): void {
 
 /** Keeps a sign-in. Web pages hand over two tokens; every other road has one for both. */
 export function storeSession({ vxOpenId, unionId, mobile, token: java_token, isAuth }: LoginResult, token = java_token): void {
-  setGlobalData({ token, java_token, refusedToken: '', isPopupAuth: true })
+  setGlobalData({ token, java_token, refusedToken: '', readPolicy: '', isPopupAuth: true })
   shell.storage.set('token', token)
   shell.storage.set('java_token', java_token)
   shell.storage.set('userIDs', mobile)
@@ -84,10 +85,12 @@ export const reportDevice = () => createUserInfo({ content: shell.systemInfo().m
 /** Registers a new member or signs an old one in. */
 const registerAutoLoginAPI = post<LoginResult & { aliCardId?: string }>('/corvel/user/registerAutoLogin')
 
+const TAB_PAGES = ['index', 'my-index']
+
 /** True for a member registered just now, who is also shown what he has got when he asked on the home or the my tab. */
 export function joinRegister(isRegister: LoginResult['isRegister'], { delta = 2, pageName = '' }: { delta?: number | '', pageName?: string } = {}): boolean {
   if (isRegister && isRegister !== '0') return false
-  if (['index', 'my-index'].includes(pageName)) void shell.open('packageIndex/pages/register-result/register-result', { id: globalData.shopId || '', delta })
+  if (TAB_PAGES.includes(pageName)) void shell.open('packageIndex/pages/register-result/register-result', { id: globalData.shopId || '', delta })
   return true
 }
 
@@ -149,40 +152,50 @@ async function claimWelfare(cardDetailId: string, inviterMobile?: string): Promi
   await shell.open('packageActivity/pages/pointCard/pointCard', { joinId: String(data) })
 }
 
+const SIGN_IN_PAGES: Route[] = [
+  'packageIndex/pages/loginWebWiew/loginWebWiew',
+  'packageIndex/pages/tripartiteWebView/tripartiteWebView',
+  'packageIndex/pages/loginPhone/loginPhone',
+  'packageIndex/pages/wxLogin/wxLogin',
+  'packageIndex/pages/wxloginCode/wxloginCode',
+  'packageIndex/pages/login/login',
+]
+
+/** Leaves all sign-in pages at once: back to the page that asked, else to the home tab. False: there were none. */
+async function leaveSignIn(): Promise<boolean> {
+  const open = shell.pages()
+  const asked = open.findLastIndex(({ route }) => !SIGN_IN_PAGES.includes(route))
+  if (asked === open.length - 1) return false
+  if (asked < 0) await shell.switchTab(HOME)
+  else await shell.back(open.length - 1 - asked)
+  return true
+}
+
 /**
- * What follows every sign-in, once the customer is back on the page that asked for it: the benefits
- * of an invitation, else the page refreshed, and for a new member the register gift.
+ * What follows every sign-in: back to the page that asked for it, and there the benefits of an
+ * invitation, else the page refreshed, and for a new member the register gift. `pageName`: who asked, as
+ * pages call themselves.
  */
-export async function afterSignIn(user: LoginResult, shown = false): Promise<void> {
+export async function afterSignIn(user: LoginResult, pageName = ''): Promise<void> {
+  const left = await leaveSignIn()
   const cardDetailId = globalData.cardDetailId || user.cardDetailId
   if (cardDetailId) return claimWelfare(cardDetailId, globalData.inviterMobile || user.inviterMobile)
-  await refreshPage(shown)
+  await refreshPage(left)
   const { registerId } = globalData
   const invited = registerId || shell.storage.get('qrCodeSubmitFlag')
   shell.storage.remove('qrCodeSubmitFlag')
   if (!invited) return
-  if (!joinRegister(user.isRegister)) {
+  if (!joinRegister(user.isRegister, { delta: 1, pageName: registerId && pageName })) {
     globalData.registerId = ''
     void shell.toast('你已经是老会员了,暂时无法参与注册有礼活动。', { duration: 2500 })
-  } else if (registerId) {
+  } else if (registerId && !TAB_PAGES.includes(pageName)) {
     await shell.open('packageIndex/pages/registerGiftPopup/registerGiftPopup')
   }
-}
-
-const SIGN_IN_PAGES = ['packageIndex/pages/loginWebWiew/loginWebWiew', 'packageIndex/pages/tripartiteWebView/tripartiteWebView']
-
-/** Leaves all sign-in pages at once: back to the page that asked, else to the home tab. */
-async function leaveSignIn(): Promise<void> {
-  const open = shell.pages()
-  const asked = open.findLastIndex(({ route }) => !SIGN_IN_PAGES.includes(route))
-  if (asked < 0) await shell.switchTab(HOME)
-  else if (asked < open.length - 1) await shell.back(open.length - 1 - asked)
 }
 
 /** Keeps a sign-in that the web sign-in page hands over, and goes on where it was asked for. */
 export async function takeWebLogin({ token, isAuth, info, cardDetailId, inviterMobile }: WebLogin): Promise<void> {
   if (!info?.token) return
   storeSession({ ...info, isAuth }, token)
-  await leaveSignIn()
-  await afterSignIn({ ...info, cardDetailId: info.cardDetailId || cardDetailId, inviterMobile: info.inviterMobile || inviterMobile }, true)
+  await afterSignIn({ ...info, cardDetailId: info.cardDetailId || cardDetailId, inviterMobile: info.inviterMobile || inviterMobile })
 }

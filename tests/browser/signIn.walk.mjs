@@ -24,3 +24,17 @@ it('binds a WeChat account to a number on the web sign-in page, and gives the re
   await customer.taps('关闭')
   await customer.comesTo('pages/order/orderList/orderListApp')
 }))
+
+it('signs in on the packaged page, which closes itself', () => walk('packageMy/pages/privacy-userInfo/privacy-userInfo', async customer => {
+  await customer.page.evaluate(() => { location.hash = '/packageIndex/pages/web-view/web-view?link=/hybrid/html/noFeelCode.html' })
+  const web = customer.page.frameLocator('iframe')
+  await web.getByPlaceholder('请输入手机号').fill('13911113333')
+  await web.getByLabel('同意协议').tap()
+  await web.getByText('获取验证码').tap()
+  await web.getByText(/\d\ds/).waitFor()
+  const { code } = await customer.page.evaluate(async () => (await fetch('/sandbox/sms?mobile=13911113333')).json())
+  await web.getByPlaceholder('请输入验证码').fill(code)
+  await web.getByText('登录', { exact: true }).tap()
+  await customer.comesTo('pages/index/index/index')
+  await customer.sees('Ossel粉会员')
+}))

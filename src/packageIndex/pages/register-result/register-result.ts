@@ -1,5 +1,6 @@
 import type { RegisterCoupon } from '@/components/customer-drawer3/registerGift'
 import type { Query } from '@/shell'
+import { countDown } from '@/common/countDown'
 import { joinRegisterActivity } from '@/components/customer-drawer3/registerGift'
 import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
@@ -18,10 +19,9 @@ export class RegisterResult extends Page {
     this.shopId = id
     this.delta = Number(delta) || 2
     const below = shell.pages().length > 1
-    const stop = this.every(1000, () => {
-      if (this.coutDown > 0) return void this.coutDown--
-      stop()
-      if (!this.navId) void (below ? this.back(this.delta) : this.switchTab(HOME))
+    countDown(this, 3, left => {
+      this.coutDown = Math.max(left, 0)
+      if (left < 0 && !this.navId) void (below ? this.back(this.delta) : this.switchTab(HOME))
     })
   }
 

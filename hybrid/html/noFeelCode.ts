@@ -1,0 +1,5 @@
+import { createApp } from 'vue'
+import NoFeelCode from './NoFeelCode.vue'
+import '@/styles/base.css'
+
+createApp(NoFeelCode).mount('#app')

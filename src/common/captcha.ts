@@ -1,0 +1,33 @@
+import { FAILED } from '@/api/request'
+import { CAPTCHA_CHECKS, CAPTCHA_SCRIPT } from '@/config'
+import { toast } from '@/shell/messages'
+
+/** What the captcha service says of a person; 0 is passed, and only then there is a ticket. */
+export interface HumanResult { ret: number, ticket?: string, randstr?: string }
+
+declare global {
+  /** what the script of the service leaves behind */
+  interface Window { HumanCheck?: new (appId: string, told: (result: HumanResult) => void, options?: { loading?: boolean }) => { show: () => void } }
+}
+
+let loading: Promise<void> | undefined
+
+function loadWidget(): Promise<void> {
+  loading ??= new Promise<void>((resolve, reject) => {
+    const script = Object.assign(document.createElement('script'), { src: CAPTCHA_SCRIPT(), onload: () => resolve(), onerror: reject })
+    document.head.append(script)
+  })
+  return loading
+}
+
+/** Lets the captcha service put its challenge before the person; the seamless one asks nothing. */
+export async function checkHuman(check: keyof typeof CAPTCHA_CHECKS): Promise<HumanResult> {
+  try {
+    if (!window.HumanCheck) await loadWidget()
+  } catch {
+    loading = undefined
+    void toast(FAILED)
+    return { ret: -1 }
+  }
+  return new Promise(resolve => new window.HumanCheck!(CAPTCHA_CHECKS[check](), resolve, check === 'seamless' ? { loading: false } : undefined).show())
+}

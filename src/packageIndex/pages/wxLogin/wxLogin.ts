@@ -1,0 +1,44 @@
+import type { SmsLogin } from '../wxloginCode/wxloginCode'
+import type { Query } from '@/shell'
+import { checkHuman } from '@/common/captcha'
+import { locked } from '@/common/locked'
+import * as shell from '@/shell'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+
+/** Takes the number for a sign-in by text message; the code is asked for on the next page. */
+export class WxLogin extends Page {
+  leadsTo = ['packageIndex/pages/wxloginCode/wxloginCode'] as const
+
+  phoneVal = ''
+  isPhoneVal = derived(() => this.phoneVal.length === 11)
+  isRadio = false
+  isToast = false
+  private parentPageName = ''
+
+  onLoad({ parentPageName = '' }: Query) { this.parentPageName = parentPageName }
+
+  getCode = locked(async () => {
+    this.isToast = !this.isRadio
+    if (this.isToast) return
+    const { ticket } = await checkHuman('puzzle')
+    if (!ticket) return
+    const data: SmsLogin = {
+      mobile: this.phoneVal,
+      ticket,
+      channelType: 2,
+      checkType: 2,
+      inviteUserId: shell.storage.get('inviteUserId'),
+      activityId: shell.storage.get('inviteActivityId'),
+      parentPageName: this.parentPageName,
+      sixDigit: true,
+    }
+    await this.open('packageIndex/pages/wxloginCode/wxloginCode', { data: encodeURIComponent(JSON.stringify(data)) })
+  }, 0)
+
+  answerDialog(agreed: boolean) {
+    this.isRadio = agreed
+    this.isToast = false
+    if (agreed) void this.getCode()
+  }
+}

@@ -1,0 +1,95 @@
+import type { Query } from '@/shell'
+import { checkVerificationNew, getMobileCaptchaBySvcWeixin } from '@/api'
+import { checkHuman } from '@/common/captcha'
+import { countDown } from '@/common/countDown'
+import { decodeText } from '@/common/query'
+import { afterSignIn, getRegister } from '@/common/session'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+
+/** What the page before hands over: the number, and the ticket that lets a text message go to it. */
+export interface SmsLogin {
+  mobile: string
+  ticket: string
+  channelType: 2
+  checkType: 2
+  inviteUserId: string
+  activityId: string
+  parentPageName: string
+  sixDigit: true
+}
+
+/** s */
+const RESEND_AFTER = 60
+const LENGTH = 6
+
+/** Takes the code that was sent to a number, and signs in. */
+export class WxloginCode extends Page {
+  private getCodeData = {} as SmsLogin
+  code = ''
+  focus = true
+  /** seconds until a new code can be asked for */
+  sec = RESEND_AFTER
+  isFlicker = false
+  sent = false
+
+  tips = derived(() => `接收手机号 +86 ${String(this.getCodeData.mobile ?? '').replace(/^(.{3}).{4}/, '$1****')}`)
+  digits = derived(() => Array.from({ length: LENGTH }, (_, place) => this.code[place] ?? ''))
+
+  private stopWaiting = () => {}
+  private stopCounting = () => {}
+
+  onLoad({ data = '' }: Query) {
+    try {
+      Object.assign(this.getCodeData, JSON.parse(decodeText(data)))
+    } catch {}
+    // an address that doesn't say whose code it is leads to the page that asks
+    return this.getCodeData.mobile ? this.getPhoneCode() : this.redirect('packageIndex/pages/wxLogin/wxLogin')
+  }
+
+  private async getPhoneCode() {
+    const { ok, message } = await getMobileCaptchaBySvcWeixin({ ...this.getCodeData, isShowModel: false })
+    this.stopCounting()
+    this.sent = ok
+    if (!ok) {
+      this.sec = 0
+      return this.toast(message, { icon: 'error' })
+    }
+    this.stopCounting = countDown(this, RESEND_AFTER, left => { this.sec = Math.max(left, 0) })
+  }
+
+  /** Sends another code, once the person has passed the challenge again. */
+  async getCode() {
+    this.code = ''
+    const { ticket } = await checkHuman('puzzle')
+    if (!ticket) return
+    this.getCodeData.ticket = ticket
+    await this.getPhoneCode()
+  }
+
+  /** A whole code is checked when the fingers rest for a moment. */
+  type(text: string) {
+    this.code = text.slice(0, LENGTH)
+    this.stopWaiting()
+    if (this.code.length === LENGTH) this.stopWaiting = this.after(300, () => this.rulePhoneCode())
+  }
+
+  private async rulePhoneCode() {
+    const { code } = this
+    const answer = await checkVerificationNew({ mobile: this.getCodeData.mobile, verification: code })
+    if (answer.data) return this.submitRegister(code)
+    // without an answer nobody knows whether the code is wrong
+    if (answer.code) {
+      this.isFlicker = true
+      void this.toast('验证码输入错误')
+    }
+    this.after(300, () => Object.assign(this, { code: '', isFlicker: false }))
+  }
+
+  private async submitRegister(verifyCode: string) {
+    const { data, message } = await getRegister({ ...this.getCodeData, tel: this.getCodeData.mobile, registerType: 3, loginType: 2, verifyCode, isShowModel: false })
+    if (!data) return this.toast(message, { icon: 'error' })
+    void this.toast('登录成功', { icon: 'success', duration: 2000 })
+    await afterSignIn(data, this.getCodeData.parentPageName)
+  }
+}

@@ -16,6 +16,7 @@ import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
+import { Consent } from './consent'
 
 const defaultFunctions: LinkItem[] = [
   { name: '会员商城', picUrl: '/pictures/icon-mall.svg', jumpType: 1, jumpUrl: '/packageMall/pages/diyPage/diyPage?pageType=2' },
@@ -58,6 +59,7 @@ export class Index extends Page {
   inviterMobile = ''
   rewards = new Rewards(this)
   location = new LocationFlow()
+  consent = new Consent(this)
 
   private banner = derived(() => this.pageInfo.diypagePageDetailDTOList?.findLast(module => module.moduleCode === 'banner_index'))
   dataList = derived((): LinkItem[] => this.banner?.data ?? [])
@@ -75,6 +77,7 @@ export class Index extends Page {
   onShow() {
     this.showPopupFlag = 0
     void this.rewards.automaticReward(true)
+    void this.consent.check()
     this.forceUpdates = !this.forceUpdates
     void this.getShowMember().finally(() => { this.showPopupFlag = 1 })
     void this.getRedisByUserInfo()

@@ -1,0 +1,9 @@
+import { PrivacyPolicy } from '@/common/privacyPolicy'
+import { Page } from '@/shell/page'
+
+/** The privacy centre. */
+export class PrivacySetting extends Page {
+  policy = new PrivacyPolicy()
+
+  onShow() { void this.policy.read() }
+}

@@ -1,0 +1,37 @@
+import type { PolicyVersion } from '@/api/records/member'
+import { currentPrivacy, historyList } from '@/api/activ'
+import { dayText } from '@/common/date'
+import { openWebPage } from '@/common/links'
+import { FORMER_PRIVACY_URL } from '@/config'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+
+/** The privacy policy in force, and what it said before. */
+export class PrivacyView extends Page {
+  content = ''
+  failure = ''
+  privacyList: PolicyVersion[] = []
+  arrayTime = derived(() => this.privacyList.map(({ effectiveTime }) => dayText(effectiveTime)))
+  choosing = false
+  /** the former policy stands over this page, which has nothing to show itself */
+  private former = false
+
+  async onLoad() {
+    this.privacyList = (await historyList({ isVerified: true, isHeader: true })).data ?? []
+  }
+
+  async onShow() {
+    if (this.former) return this.back()
+    if (this.content) return
+    const { ok, data, message } = await currentPrivacy({ isVerified: true, isHeader: true })
+    this.failure = ok ? '' : message
+    this.content = data?.content ?? ''
+    if (!ok || this.content) return
+    this.former = true
+    openWebPage(FORMER_PRIVACY_URL())
+  }
+
+  choose(index: number) {
+    this.content = this.privacyList[index]?.content ?? ''
+  }
+}

@@ -1,0 +1,29 @@
+import type { Query } from '@/shell'
+import { noteAsked, PrivacyPolicy } from '@/common/privacyPolicy'
+import { clearSession } from '@/common/session'
+import * as shell from '@/shell'
+import { Page } from '@/shell/page'
+
+/** Asks for consent to the privacy policy, the first time or after a major change. Whoever refuses goes on as a guest. */
+export class PrivatePage extends Page {
+  updateFlag = false
+  policy = new PrivacyPolicy()
+
+  onLoad({ fromType }: Query) { this.updateFlag = fromType === 'update' }
+  onShow() { void this.policy.read() }
+
+  agree() {
+    this.policy.agree()
+    void this.back()
+  }
+
+  refuse() {
+    if (!this.updateFlag) {
+      shell.storage.set('privateCont', 'Onlysee')
+      this.policy.noteRead()
+    }
+    clearSession()
+    noteAsked()
+    void (this.updateFlag ? this.back() : this.switchTab('pages/index/index/index'))
+  }
+}

@@ -1,0 +1,22 @@
+import { PrivacyPolicy } from '@/common/privacyPolicy'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+
+/** The app itself: its version, who stands behind it, and what it does with what it knows. */
+export class MyAbout extends Page {
+  policy = new PrivacyPolicy()
+  version = derived(() => globalData.version)
+  needUpdate = derived(() => !!globalData.hotUpdata.needUpdate)
+  isAndroid = shell.phone.platform === 'android'
+
+  onShow() { void this.policy.read() }
+
+  /** `install` fetches the package; elsewhere the phone's own store does that. */
+  checkUpdate(install: () => void) {
+    if (!this.needUpdate) void this.toast('当前已为最新版本')
+    else if (this.isAndroid) install()
+    else void shell.openApp('App Store', globalData.hotUpdata.apkUrl)
+  }
+}

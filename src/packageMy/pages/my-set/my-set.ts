@@ -1,0 +1,90 @@
+import type { UserProfile } from '@/api/records/member'
+import type { Query } from '@/shell'
+import { getReceiveBirthdayBenefits, getUserInfoSetting, unBind, userInfoEdit } from '@/api'
+import { uploadPicture } from '@/api/upload'
+import { locked } from '@/common/locked'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { clearSession, isSignedIn } from '@/common/session'
+import { globalData } from '@/globalData'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+
+/** What the member writes himself, one field at a time. */
+export const texts = {
+  nickName: { title: '修改昵称', placeholder: '请填写新昵称', name: '昵称' },
+  memberName: { title: '修改姓名', placeholder: '请填写姓名', name: '姓名' },
+  mailbox: { title: '修改邮箱', placeholder: '请填写邮箱', name: '邮箱' },
+  regularAddress: { title: '修改常住地', placeholder: '请填写常住地', name: '常住地' },
+}
+export type TextField = keyof typeof texts
+
+export const genders = ['男', '女']
+
+/** Only its beginning has to be one. */
+const MAILBOX = /^[\w.-]+@[\w-]+(?:\.[\w-])+/
+
+/** The member's profile. Each change is saved at once. */
+export class MySet extends Page {
+  /** undefined until it has been loaded: nothing may be saved before */
+  userInfo: UserProfile | undefined = undefined
+  failure = ''
+  private modifyBirthday = false
+  private claimsBirthday = false
+
+  /** what is being changed, in a pop-up or a sheet of its own */
+  popupType: TextField | 'birthday' | 'gender' | 'headPortrait' | '' = ''
+  input = ''
+
+  birthdayFixed = derived(() => !!this.userInfo?.birthday && !this.modifyBirthday)
+  gender = derived(() => genders[Number(this.userInfo?.gender) - 1] ?? '')
+
+  onLoad({ isBirthday }: Query) {
+    this.claimsBirthday = !!isBirthday
+    void this.load()
+  }
+
+  onSignedIn() { return this.load() }
+
+  async load() {
+    const { data, message } = await getUserInfoSetting({ isHeader: true, isVerified: 1 })
+    if (data?.user) Object.assign(this, { userInfo: data.user, modifyBirthday: !!data.modifyBirthday })
+    this.failure = this.userInfo ? '' : message || '加载失败'
+  }
+
+  edit(field: TextField) {
+    this.input = this.userInfo?.[field] ?? ''
+    this.popupType = field
+  }
+
+  async confirm(field: TextField) {
+    if (field === 'mailbox' && !MAILBOX.test(this.input)) return this.toast('请输入正确的邮箱格式')
+    if (!this.input) return this.toast(`请输入${texts[field].name}`)
+    await this.save({ [field]: this.input })
+  }
+
+  async changePicture(file: File) {
+    const { data, message } = await uploadPicture(file)
+    if (data) await this.save({ headPortrait: data })
+    else void this.toast(message)
+  }
+
+  /** The whole profile goes along with each change; one that is refused changes nothing. */
+  async save(change: Partial<UserProfile>) {
+    if (!isSignedIn()) return getLoginToken_ali()
+    const { headPortrait, nickName, gender, mailbox, birthday, regularAddress, memberName } = { ...this.userInfo, ...change }
+    const { ok, message } = await userInfoEdit({ headPortrait, nickName, gender, mailbox, birthday, regularAddress, memberName, isVerified: 1, isHeader: true })
+    if (!ok) return this.toast(message)
+    this.popupType = ''
+    void this.toast('修改成功', { icon: 'success' })
+    if (globalData.isUpgraded && birthday && this.claimsBirthday && (await getReceiveBirthdayBenefits({ phone: '' })).ok) void this.toast('领取成功')
+    await this.load()
+  }
+
+  unbind = locked(async () => {
+    if (!isSignedIn()) return getLoginToken_ali()
+    const { ok, message } = await unBind({ isHeader: true, isVerified: 1 })
+    if (!ok) return this.toast(message)
+    clearSession()
+    await this.switchTab('pages/my/my-index/my-index')
+  })
+}

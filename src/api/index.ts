@@ -66,7 +66,7 @@ export const postRechargeList = post('/corvel/user/RechargeList')
 /** The value of the member pay code. */
 export const getPayBarCode = get('/qrcode/balance/refreshQRCode', { sets: { isShowModel: false } })
 /** The user's usable points. */
-export const getIntegral = get('/corvel/user/integral/getIntegral')
+export const getIntegral = get<{ integralAble?: number }>('/corvel/user/integral/getIntegral')
 /** The user's points. */
 export const getUserIntegralByMobile = get('/corvel/user/integral/getUserIntegralByMobile')
 /** The points log, page by page. */
@@ -111,7 +111,7 @@ export const createUserInfo = post('/corvel/privacyPolicy/createUserInfoCollectR
 /** The member record (`memberInfo`). */
 export const getMemberInfo = get<MemberInfo>('/corvel/member/memberInfo')
 /** The member level number for member prices (`phone`). */
-export const queryVipRank = get('/corvel/member/queryVipRank')
+export const queryVipRank = get<{ level: number }>('/corvel/member/queryVipRank')
 /** Whether member upgrade pricing applies, optionally for a store (`shopCode`, the store code's last four characters). */
 export const getShowMember = get<number>('/corvel/member/showMember')
 /** Member level benefits. */

@@ -1,12 +1,14 @@
 import type { PageResult } from './types'
 import type { DecorationPage } from '@/api/records/decoration'
+import type { MallAddress, MallCart, MallComment, MallGoods, MallSkuCheck, MemberPriceLabel } from '@/api/records/mall'
 import type { OrderListItem, PayParams } from '@/api/records/order'
+import type { MallPickupStore } from '@/api/records/store'
 import { get, post } from './endpoint'
 
 // --- Goods, cart and decorated pages ---
 
 /** One mall goods with its SKUs (`id`). */
-export const getGoodsById = get('/corvel/mall/mallGoodsDetail/getGoodsById')
+export const getGoodsById = get<MallGoods>('/corvel/mall/mallGoodsDetail/getGoodsById')
 /** Mall goods by ids, for decorated goods modules. */
 export const queryGoodsListInfo = post('/corvel/mall/mallGoodsDetail/queryGoodsListInfo')
 /** Mall goods search, page by page. */
@@ -14,25 +16,25 @@ export const searchList = post('/corvel/mall/mallGoodsDetail/searchList')
 /** Mall goods list; `api/cycleBuy` has another function of this name. */
 export const queryList = post('/corvel/mall/mallGoodsDetail/queryList')
 /** Stock, shelf state and buy limits of mall SKUs. */
-export const checkStockAndUpDownStatus = post('/corvel/mall/mallGoodsDetail/checkStockAndUpDownStatus')
+export const checkStockAndUpDownStatus = post<MallSkuCheck[]>('/corvel/mall/mallGoodsDetail/checkStockAndUpDownStatus')
 /** The member prices of a mall goods by level. */
-export const getMemberPriceByGoodsId = post('/corvel/mall/mallGoodsMember/getMemberPriceByGoodsId')
+export const getMemberPriceByGoodsId = post<{ memberLabelInfoList?: MemberPriceLabel[] }>('/corvel/mall/mallGoodsMember/getMemberPriceByGoodsId')
 /** The member level configuration; the argument may be absent. */
-export const getUserLevelConfig = get('/corvel/scrm/user/level/config')
+export const getUserLevelConfig = get<{ level: number, upgradeLevelConsume?: number }[]>('/corvel/scrm/user/level/config')
 /** Whether the user is on the mall's block list of internal staff. */
-export const checkUserBlacklist = get('/corvel/mall/checkUserBlacklist')
+export const checkUserBlacklist = get<boolean>('/corvel/mall/checkUserBlacklist')
 /** The comments of a mall goods, page by page. */
-export const listComments = post('/corvel/mall/mallGoodsComment/listComments')
+export const listComments = post<PageResult<MallComment>>('/corvel/mall/mallGoodsComment/listComments')
 /** The share of good comments of a mall goods. */
-export const queryNiceCommentPercent = get('/corvel/mall/mallGoodsComment/queryNiceCommentPercent')
+export const queryNiceCommentPercent = get<number | string>('/corvel/mall/mallGoodsComment/queryNiceCommentPercent')
 /** Nearby stores that carry a mall goods, with stock. */
-export const queryNearlyStore = get('/corvel/mall/mallGoodsShopRelation/queryNearlyStore')
+export const queryNearlyStore = get<MallPickupStore[]>('/corvel/mall/mallGoodsShopRelation/queryNearlyStore')
 /** Favourite stores that carry a mall goods, with stock. */
-export const queryCollectStore = get('/corvel/mall/mallGoodsShopRelation/queryCollectStore')
+export const queryCollectStore = get<MallPickupStore[]>('/corvel/mall/mallGoodsShopRelation/queryCollectStore')
 /** A mall category with its goods. */
 export const getDetailWithGoodsInfoById = post('/corvel/mall/mallGoodsCategory/getDetailWithGoodsInfoById?id={id}')
 /** The user's mall cart. */
-export const getUserCarts = post<{ totalCount: number }>('/corvel/mall/mallCarts/getUserCarts')
+export const getUserCarts = post<MallCart>('/corvel/mall/mallCarts/getUserCarts')
 /** Adds a mall SKU to the cart. */
 export const addToCarts = post('/corvel/mall/mallCarts/addToCarts')
 /** Changes or removes cart lines. */
@@ -61,7 +63,7 @@ export const deleteBatchAdd = post('/user/mallAddress/deleteBatch')
 /** The default mall address; `api/index` has another function of this name. */
 export const getDefaultAddress = get('/corvel/user/mallAddress/getDefaultAddress')
 /** The default mall address for a goods, with whether it can be delivered. */
-export const getMallUserDefaultAddress = post('/corvel/mall/mallCarts/getMallUserDefaultAddress')
+export const getMallUserDefaultAddress = post<MallAddress>('/corvel/mall/mallCarts/getMallUserDefaultAddress')
 /** The default address of the mall cart. */
 export const getUserDefaultAddress = post('/corvel/mall/mallCarts/getUserDefaultAddress')
 /** The addresses of the mall cart. */
@@ -69,7 +71,7 @@ export const getUserAddressList = post('/corvel/mall/mallCarts/listUserAddress')
 /** The mall addresses usable at the mall checkout. */
 export const listMallAddressByUserId = post('/corvel/mall/mallCarts/listMallAddressByUserId')
 /** An address derived from the current position. */
-export const getAddressByLocation = get('/corvel/mall/mallCarts/getAddressByLocation')
+export const getAddressByLocation = get<MallAddress>('/corvel/mall/mallCarts/getAddressByLocation')
 
 // --- Mall orders ---
 

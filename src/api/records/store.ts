@@ -33,6 +33,12 @@ export interface StoreInfo {
   limitMallFlag?: number
 }
 
+/** A store where goods of the mall are picked up; here `distance` is in metres. */
+export interface MallPickupStore extends StoreInfo {
+  /** can hand out the wanted pieces today */
+  hasStock?: boolean
+}
+
 /** A selectable day as the back end returns it. */
 export interface DeliverySlotDay { dateStr: string, time: string, deliveryTimeList: string[] }
 

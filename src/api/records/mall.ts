@@ -1,0 +1,243 @@
+/** The points mall. Money in fen, times YYYY-MM-DD HH:mm:ss; codes come as numbers or as texts. */
+type Code = number | string
+
+/** What somebody pays for a goods or for one variant of it. */
+export interface MallPrices {
+  price?: number
+  /** the price beside which a member's stands */
+  salePrice?: number
+  /** list price, struck out */
+  scribedPrice?: number
+  /** while the time-limited discount runs */
+  activityPrice?: number
+  /** the viewer's own level; without one there is no member price for him */
+  memberLevel?: Code
+  memberPrice?: number
+  /** yuan as they are shown; a last "起" marks the lowest of several */
+  memberPriceName?: string
+  /** in tenths: 9.5 */
+  discount?: Code
+  /** 1: is charged as a member's purchase */
+  memberType?: Code
+  /** points that the member price asks besides */
+  pointCost?: number
+}
+
+export interface MallDiscount {
+  id: Code
+  /** marks, joined by "," */
+  label?: string
+  startTime?: string
+  endTime?: string
+  /** member levels that it is for, joined by ","; nothing: everybody */
+  vipRank?: string
+}
+
+export interface MallGoodsSku extends MallPrices {
+  id: number
+  goodsId: number
+  skuCode: string
+  /** ids of its spec items, joined by "," */
+  specGroupItem?: string
+  picUrl?: string
+  price: number
+  /** pieces that can be bought */
+  stockWithLock: number
+  /** 0: off the shelf */
+  status?: Code
+  skuTotalPrice?: number
+  timeLimitDiscountMallVOList?: MallDiscount[]
+}
+
+/** What one variant costs in points. */
+export interface MallPointsSku {
+  skuCode: string
+  pointCost: number
+  /** fen besides, from the balance or in cash */
+  additionalCost?: number
+  stockWithLock: number
+  status?: Code
+}
+
+export interface PointsActivity {
+  id: Code
+  activityType: Code
+  /** 0 points alone, 1 and balance, 2 and cash */
+  pointsExchangeType: Code
+  /** 1, 2, 3: for members of level 2, 3, 4 and above */
+  activeUserType?: Code
+  /** 0: can be bought for money too */
+  pointsExclusiveExchange?: Code
+  /** 1: not for the chain's own staff */
+  blacklistType?: Code
+  dtoList?: MallPointsSku[]
+}
+
+/** What one variant costs in a group of one size. */
+export interface GroupEntry {
+  id: number
+  skuId: number
+  /** people */
+  number: number
+  /** bought alone */
+  price: number
+  groupPrice: number
+  /** for who opens the group */
+  captainPrice?: number
+  stock: number
+}
+
+export interface GroupActivity {
+  id: number
+  /** 1 announced, 2 running */
+  status: Code
+  /** 1: open groups of others can be joined */
+  together?: Code
+  startTime?: string
+  endTime?: string
+  goodsList?: { goodId: number, goodsName: string, goodsPic?: string, goodsType: Code }[]
+  goodSkuList?: GroupEntry[]
+  ladderList?: { id: number, number: number }[]
+}
+
+export interface PackCoupon {
+  couponType: Code
+  /** percent, or fen */
+  faceValue?: number
+  issueQty: number
+  validDate?: string
+  couponsName: string
+}
+
+export interface MallSpecGroup { id: number, specName: string, specGroupItemList: { id: number, itemValue: string }[] }
+
+export interface MallGoods extends MallPrices {
+  id: number
+  goodsName: string
+  /** 1 with variants, 2 a prepaid pack of coupons */
+  goodsType: Code
+  /** 0: off the shelf */
+  status: Code
+  goodsStock: number
+  /** of a pack */
+  stockWithLock?: number
+  goodsSkuCode?: string
+  activityGoodRecordMallVO?: MallDiscount[]
+  couponInfoList?: PackCoupon[]
+
+  salesVolumeStr?: string
+  description?: string
+  sellingPointsLabelList?: string[]
+  customizeLabelList?: string[]
+  /** HTML */
+  detailDescription?: string
+  goodsPictureUrlList?: string[]
+  specGroupList?: MallSpecGroup[]
+  goodsSkuInfoList?: MallGoodsSku[]
+
+  /** 1: each customer may buy only so many */
+  buyLimitFlag?: Code
+  buyLimitCount?: number
+  userBuyCount?: number
+
+  /** 1 in stock, 2 presale, which is sent on `deliveryTime` */
+  saleType?: Code
+  deliveryTime?: string
+  yushouType?: Code
+  /** 2 by express, else collected at a store */
+  deliveryType?: Code
+
+  pointsActivityInfo?: PointsActivity
+  clubTogetherMallDetail?: GroupActivity
+  /** commission on a group purchase, in ten-thousandths */
+  distItem?: { distUserBuyRate: number }
+}
+
+/** What the back end says of a variant right before it is bought. */
+export interface MallSkuCheck {
+  goodsId: Code
+  skuCode: Code
+  /** 1: on sale */
+  status: Code
+  stock: number
+  buyLimitFlag?: Code
+  buyLimitCount?: number
+  userBuyCount?: number
+}
+
+export interface MallCartGift {
+  goodsId: Code
+  goodsName: string
+  specGroupItemString?: string
+  skuId?: Code
+  picUrl?: string
+  price: number
+}
+
+export interface MallCartLine extends MallPrices {
+  id: number
+  goodsId: number
+  goodsName: string
+  goodsPic?: string
+  goodsType: Code
+  skuId: number
+  skuCode: string
+  /** chosen items, joined by ";" */
+  skuName?: string
+  skuTotalPrice?: number
+  quantity: number
+  salePrice: number
+  activityId?: Code
+  activityType?: Code
+  activityPointCost?: number
+  /** fen besides the points of an exchange */
+  additionalCost?: number
+  pointsExchangeType?: Code
+  /** short code; "-1" without a store */
+  storeCode: string
+  storeName: string
+  saleType?: Code
+  timeLimitDiscountMallVOList?: MallDiscount[]
+  activityGoodPolitelyVOSList?: { gifts?: MallCartGift[] }[]
+}
+
+export interface MallCart {
+  cartsId: Code
+  totalCount: number
+  totalPrice?: number
+  /** by express, and collected at stores */
+  cartsDetailDeliveryList?: MallCartLine[]
+  cartsDetailList?: MallCartLine[]
+  /** pieces that can't be bought */
+  cartsDetailDeliveryDisableCount?: number
+  cartsDetailDisableCount?: number
+}
+
+export interface MemberPriceLabel {
+  memberLevel: number
+  memberLabelName: string
+  /** saved, in whole percent */
+  rateString: string
+  /** saved, in yuan */
+  subtractPrice: Code
+}
+
+export interface MallComment {
+  userAvatar?: string
+  userName: string
+  comment: string
+  /** joined by "," */
+  picUrlList?: string
+  createTime?: string
+  reply?: string
+}
+
+/** An address of the express address book. */
+export interface MallAddress {
+  id: number
+  name?: string
+  mobile?: string
+  address: string
+  /** the goods can be sent there */
+  enableDelivery?: boolean
+}

@@ -1,0 +1,25 @@
+import type { GroupActivity, GroupEntry, MallGoods, MallGoodsSku } from '@/api/records/mall'
+import { groupPrice } from './prices'
+
+/** A group that somebody else has opened. */
+export interface OpenGroup { clubGroupId: string, ladderId?: number | string, ladderNum?: number | string }
+
+/** The group activity of a goods, announced or running. */
+export function groupActivityOf({ clubTogetherMallDetail: activity }: MallGoods): GroupActivity | undefined {
+  return activity && [1, 2].includes(Number(activity.status)) ? activity : undefined
+}
+
+/** The sizes of group that a variant can be had in; of a group that is joined only its own. */
+export function entriesOf(activity: GroupActivity | undefined, variant: MallGoodsSku | undefined, joined?: OpenGroup): GroupEntry[] {
+  return (activity?.goodSkuList ?? []).filter(({ skuId, number }) => skuId === variant?.id && (!joined?.ladderNum || number === Number(joined.ladderNum)))
+}
+
+/** The ladder of a size; undefined when the activity no longer has it. */
+export const ladderOf = (activity: GroupActivity | undefined, { number }: GroupEntry): number | undefined =>
+  activity?.ladderList?.find(ladder => ladder.number === number)?.id
+
+/** What opening a group costs at least, and whether there are dearer ones. */
+export function lowestPrice(activity: GroupActivity): { fen: number, from: boolean } {
+  const prices = (activity.goodSkuList ?? []).map(entry => groupPrice(entry))
+  return { fen: prices.length ? Math.min(...prices) : 0, from: prices.length > 1 }
+}

@@ -1,0 +1,126 @@
+import type { Way } from './prices'
+import type { GroupActivity, GroupEntry, MallCartLine, MallGoods, MallGoodsSku, PointsActivity } from '@/api/records/mall'
+import { ladderOf } from './group'
+import { discountOf, groupPrice, pointsEntryOf } from './prices'
+import { isPack } from './variants'
+
+/** A line as the mall checkout takes it; money in fen. What isn't there is left out. */
+export interface MallCheckoutItem {
+  id?: number
+  goodsId: number
+  goodsName: string
+  goodsPic?: string
+  goodsType: number | string
+  quantity: number
+  salePrice: number
+  scribedPrice?: number
+  skuId?: number
+  skuCode: string
+  skuName?: string
+  skuTotalPrice?: number
+  /** short code; "-1" without a store */
+  storeCode: string
+  storeName: string
+  storeHasStock?: boolean
+  /** type 2 is a time-limited discount, any other an exchange for points */
+  activityId?: number | string
+  activityType?: number | string
+  pointsExchangeType?: number | string
+  pointCost?: number
+  additionalCost?: number
+  saleType?: number | string
+  deliveryTime?: string
+  yushouType?: number | string
+  /** 1 opens a group, 2 joins one */
+  openGroup?: 1 | 2
+  clubTogetherId?: number
+  ladderId?: number
+  clubGroupId?: string
+  deliveryAddressId?: number
+  /** 1: stands for several lines of the cart */
+  removeTempGoodsFlag?: 0 | 1
+}
+
+const TIME_LIMITED = 2
+
+/** Where a line goes: the store, and the address that was chosen already. */
+export type Destination = Pick<MallCheckoutItem, 'storeCode' | 'storeName' | 'storeHasStock' | 'deliveryAddressId'>
+
+export interface Choice {
+  goods: MallGoods
+  variant: MallGoodsSku
+  quantity: number
+  /** the chosen items */
+  text: string
+  way: Way
+  points?: PointsActivity
+  group?: GroupActivity
+  entry?: GroupEntry
+  /** the group that is joined */
+  clubGroupId?: string
+}
+
+const discounted = ({ variant }: Choice) => {
+  const discount = discountOf(variant)
+  return discount?.runs ? { activityId: discount.id, activityType: TIME_LIMITED } : {}
+}
+const shipped = ({ goods, variant }: Choice) =>
+  ({ scribedPrice: goods.scribedPrice, skuTotalPrice: variant.skuTotalPrice, deliveryTime: goods.deliveryTime, yushouType: goods.yushouType })
+
+/** What a line tells beside the goods itself, for each way to buy it. */
+const told: Record<Way, (choice: Choice) => Partial<MallCheckoutItem>> = {
+  cash: choice => ({ ...shipped(choice), ...discounted(choice) }),
+  original: () => ({}),
+  points: ({ points, variant }) => ({
+    activityId: points?.id,
+    activityType: points?.activityType,
+    pointsExchangeType: points?.pointsExchangeType,
+    pointCost: pointsEntryOf(points, variant)?.pointCost,
+    additionalCost: pointsEntryOf(points, variant)?.additionalCost,
+  }),
+  group: choice => {
+    const { group, entry, clubGroupId = '' } = choice
+    const [goods] = group?.goodsList ?? []
+    return {
+      ...shipped(choice),
+      ...goods && { goodsId: goods.goodId, goodsName: goods.goodsName, goodsPic: goods.goodsPic, goodsType: goods.goodsType },
+      salePrice: groupPrice(entry!, !!clubGroupId),
+      scribedPrice: entry!.price,
+      openGroup: clubGroupId ? 2 : 1,
+      clubTogetherId: group!.id,
+      ladderId: ladderOf(group, entry!),
+      clubGroupId,
+    }
+  },
+}
+
+/** The line for a goods that was chosen. */
+export function orderLine(choice: Choice, destination: Destination): MallCheckoutItem {
+  const { goods, variant, quantity, text, way } = choice
+  return {
+    goodsId: variant.goodsId,
+    goodsName: goods.goodsName,
+    goodsPic: variant.picUrl,
+    goodsType: goods.goodsType,
+    quantity,
+    salePrice: variant.price,
+    skuCode: variant.skuCode,
+    skuName: isPack(goods) ? undefined : text,
+    saleType: goods.saleType,
+    ...told[way](choice),
+    ...destination,
+  }
+}
+
+/** The line for one that comes from the cart. */
+export function cartOrderLine(line: MallCartLine, quantity: number): MallCheckoutItem {
+  const { id, goodsId, goodsName, goodsPic, goodsType, salePrice, scribedPrice, skuId, skuCode, skuName, skuTotalPrice, storeCode, storeName } = line
+  const limited = line.timeLimitDiscountMallVOList?.at(-1)
+  const activityId = limited?.id ?? line.activityId
+  return {
+    ...{ id, goodsId, goodsName, goodsPic, goodsType, quantity, salePrice, scribedPrice, skuId, skuCode, skuName, skuTotalPrice, storeCode, storeName },
+    removeTempGoodsFlag: 0,
+    activityType: limited ? TIME_LIMITED : line.activityType,
+    ...activityId && { activityId, pointCost: line.activityPointCost, pointsExchangeType: line.pointsExchangeType, additionalCost: line.additionalCost },
+  }
+}

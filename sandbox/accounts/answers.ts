@@ -41,7 +41,7 @@ get('/corvel/user/service/getUserInfo', ({ member, body }) => {
 // a guest, too, has no balance account
 open.get('/corvel/user/balance/getBalance', ({ member }) => !member || member.balance === null ? refuse(402, '未开通余额账户') : { balance: yuanText(member.balance) })
 get('/corvel/user/getUserLogOnBalance', ({ member }) => ({ balance: toYuan(member.balance ?? 0) }))
-get('/corvel/user/integral/getIntegral', ({ member }) => ({ integral: member.points }))
+get('/corvel/user/integral/getIntegral', ({ member }) => ({ integral: member.points, integralAble: member.points }))
 get('/corvel/coupon/getUserCouponSumPoints', ({ member }) => {
   const coupons = usableCoupons(member)
   const soon = clock.text(7 * 86400000)

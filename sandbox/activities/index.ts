@@ -22,7 +22,6 @@ open.post('/corvel/activity/getActivityPromotion', ({ body }) => channels.get(St
 open.post('/corvel/activity/marketActivityDataAdd', () => null)
 open.post('/corvel/api/invitation/userBindingInvitation', ({ body }) => body.invitationId ? null : refuse(500, '邀请人不存在'))
 post('/corvel/api/dist/user/distUserInfo', () => null)
-post('/corvel/mall/mallCarts/getUserCarts', () => ({ totalCount: 2 }))
 
 // --- gifts for new members ---
 

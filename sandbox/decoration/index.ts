@@ -26,16 +26,22 @@ const menuBanner: DecorationPage = { diypagePageDetailDTOList: [
   ] }),
 ] }
 
+const goods = (id: number) => `/packageMall/pages/goodsDetail/goodsDetail?g=${id}`
+
 const mall: DecorationPage = { pageInfo: { name: '会员商城', shoppingCartFlag: 1, showContact: true }, diypagePageDetailDTOList: [
   module('search', 'goodsSearch', { searchType: 1 }),
-  module('top', 'swiper', { data: [link('banner-mall'), link('banner-subscribe')], maxHeight: 170, style: { comPadding: 10, borderRadius: 12 } }),
+  module('top', 'swiper', { data: [link('banner-mall', goods(7005)), link('banner-subscribe', goods(7018))], maxHeight: 170, style: { comPadding: 10, borderRadius: 12 } }),
   module('kinds', 'imageNav', { showType: 1, data: [
-    { ...link('gift-mug-strawberry'), name: '杯子' },
-    { ...link('gift-tote'), name: '帆布包' },
-    { ...link('gift-hamper-matcha'), name: '礼盒' },
-    { ...link('gift-carton'), name: '整箱奶' },
+    { ...link('gift-mug-strawberry', goods(7001)), name: '牛奶杯' },
+    { ...link('gift-tote', goods(7002)), name: '帆布包' },
+    { ...link('gift-hamper-cocoa', goods(7010)), name: '曲奇礼盒' },
+    { ...link('gift-carton', goods(7008)), name: '整箱奶' },
+    { ...link('gift-flask-matcha', goods(7007)), name: '积分换购' },
+    { ...link('gift-tin-tea', goods(7004)), name: '券包' },
+    { ...link('gift-tin-plain', goods(7013)), name: '限时折扣' },
+    { ...link('gift-hamper-osmanthus', goods(7003)), name: '预售' },
   ] }),
-  strip('more', 'strip-mall'),
+  strip('more', 'strip-mall', goods(7006)),
   module('goods', 'goods', { showType: 1, data: [] }),
   module('category', 'categoryNav', { showType: 1, data: [{ name: '杯子', cetegoryFirstId: 1 }] }),
   module('coupons', 'receive', { showType: 1, data: [] }),

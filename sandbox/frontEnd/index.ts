@@ -37,6 +37,10 @@ const cardAgreement = sections('储值卡购卡协议', [
   ['二、使用', '储值卡可用于门店与外送订单，不找零、不兑现。'],
   ['三、退卡', '未使用的储值卡可联系客服办理退款，原路退回。'],
 ])
+const packAgreement = sections('预付费券包购买协议', [
+  ['一、券包', '券包内的券自购买之日起生效，有效期以券面为准。'],
+  ['二、退款', '未使用的券可申请退款，已使用的券按原价扣除。'],
+])
 const cardRules = sections('预付卡章程', [
   ['一、适用范围', '本章程适用于本品牌发行的全部单用途预付卡。'],
   ['二、有效期', '记名卡不设有效期；不记名卡有效期不少于三年。'],
@@ -58,6 +62,7 @@ app.get('/agreement.html', c => c.html(agreement))
 app.get('/kvoThirdSdkList.html', c => c.html(partners))
 app.get('/scrm-h5/prod/businessPublicity.html', c => c.html(licences))
 app.get('/cardagreement.html', c => c.html(cardAgreement))
+app.get('/packagreement.html', c => c.html(packAgreement))
 app.get('/cardrules.html', c => c.html(cardRules))
 app.get('/kvoPrivate.html', c => c.html(privacy))
 app.get('/webKvo/index/agreement.html', c => c.html(agreement))

@@ -36,7 +36,7 @@ function seenFrom(store: Store, place: Place, member?: Member) {
   return { ...info, isCollect, distance: km, distanceStr: km < 1 ? `${Math.round(km * 1000)}m` : `${km.toFixed(1)}km` }
 }
 
-const nearest = (place: Place, from = stores) => [...from].sort((a, b) => metresTo(a, place) - metresTo(b, place))
+export const nearest = (place: Place, from = stores) => [...from].sort((a, b) => metresTo(a, place) - metresTo(b, place))
 const inCity = (city: unknown) => city ? stores.filter(store => store.city === city) : stores
 
 open.get('/corvel/store/queryByStoreCode', ({ member, body }) => {

@@ -1,0 +1,66 @@
+import { findMember } from '@sandbox/accounts'
+import { control } from '@sandbox/control'
+import { app } from '@sandbox/index'
+import { findOrder } from '@sandbox/orders/order'
+import { beforeEach, expect, it } from 'vitest'
+
+beforeEach(() => control.reset())
+
+async function ask(path: string, body: object, mobile = '13800000001') {
+  const { java_token: token } = control.login(mobile)
+  const answer = await app.request(`/corvel/${path}`, { method: 'POST', headers: { token }, body: JSON.stringify({ isJava: true, orderType: 1, shopCode: '8883', ...body }) })
+  return await answer.json() as { code: number, message: string, data: any }
+}
+const line = (goodsId: number, more: object = {}) => ({ preGoodsBOList: [{ goodsId, skuCode: `M${goodsId}00`, quantity: 1, salePrice: 1, ...more }] })
+
+it.each<[string, object, object | string]>([
+  ['the price, not the one that was sent', line(7001), { realTotalMoney: 4900 }],
+  ['the price of a member', { ...line(7010), memberBuyFlag: 0 }, { realTotalMoney: 7920, memberDiscountAmount: 880 }],
+  ['the full price where the member\'s isn\'t asked for', { ...line(7010), memberBuyFlag: 1 }, { realTotalMoney: 8800 }],
+  ['a discount that runs', line(7013, { activityId: 302, activityType: 2 }), { realTotalMoney: 3600, discountAmount: 900 }],
+  ['no discount that hasn\'t begun', line(7014, { activityId: 303, activityType: 2 }), { realTotalMoney: 2900 }],
+  ['no discount of another goods', line(7001, { activityId: 302, activityType: 2 }), { realTotalMoney: 4900 }],
+  ['points and money', line(7006, { activityId: 902, activityType: 4 }), { realTotalMoney: 2990, integral: 300, consumeType: 1 }],
+  ['less for who opens a group', { ...line(7008), clubTogetherId: 55, ladderId: 550 }, { realTotalMoney: 4792 }],
+  ['freight', { ...line(7002), orderType: 3, mallAddressId: 21 }, { realTotalMoney: 4500, deliverMoney: 600, mallAddress: { business: '浙江省杭州市西湖区' } }],
+  ['less with a coupon', { ...line(7001), couponBillNoList: ['C1001'] }, { realTotalMoney: 4400, couponFee: 500 }],
+  ['nothing beyond the buy limit', line(7015, { quantity: 3 }), '用户购买超过限购次数'],
+  ['nothing that isn\'t there', line(7001, { quantity: 21 }), '商品库存不足'],
+  ['nothing to somebody else\'s address', { ...line(7002), orderType: 3, mallAddressId: 22 }, '配送地址已失效,请重新选择'],
+])('charges %s', async (_, body, wanted) => {
+  const { data, message } = await ask('mallOrder/preCreate', body)
+  if (typeof wanted === 'string') expect(message).toBe(wanted)
+  else expect(data).toMatchObject(wanted)
+})
+
+const stock = async () => (await ask('mall/mallGoodsDetail/checkStockAndUpDownStatus', { skuList: [{ goodsId: 7006, skuCode: 'M700600' }] })).data[0]
+const exchange = line(7006, { activityId: 902, activityType: 4 })
+
+it('takes goods and points with the order, and gives them back with it', async () => {
+  const member = findMember('13800000001')!
+  const { points, balance } = member
+  expect(await ask('mallOrder/v2/create', { ...exchange, payType: 1, realTotalMoney: 1 })).toMatchObject({ message: '订单金额有变动，请重新确认' })
+  const { data } = await ask('mallOrder/v2/create', { ...exchange, payType: 1, realTotalMoney: 2990 })
+  expect([member.points, member.balance]).toEqual([points - 300, balance! - 2990])
+  expect(await stock()).toMatchObject({ stock: 39, userBuyCount: 1 })
+  const { java_token: token } = control.login(member.mobile)
+  const record = await app.request(`/corvel/mallOrder/get?isJava=true&orderNo=${data.orderSn}`, { headers: { token } })
+  expect(await record.json()).toMatchObject({ data: { orderStatus: 1, realTotalMoney: '29.90', goodsType: '0', integral: 300, orderSkuDTOList: [{ goodsId: 7006, price: '￥79.00', activityPrice: '￥29.90' }], mallOrderSapSplitList: [{ status: 1 }] } })
+  control.order(data.orderSn, { orderStatus: 6 })
+  expect([member.points, member.balance]).toEqual([points, balance])
+  expect(await stock()).toMatchObject({ stock: 40, userBuyCount: 0 })
+})
+
+it('pays an order from a balance that is filled in the same step', async () => {
+  const orderRequest = { ...line(7019), orderType: 1, shopCode: '8883', payType: 2, realTotalMoney: 128888 }
+  expect(await ask('mallOrder/rechargeAndUseBalanceToOrder', { orderRequest, rechargeRequest: { price: 130000, payType: 2 } })).toMatchObject({ message: '可得的余额不能大于900' })
+  const wanted = { ...line(7015), orderType: 1, shopCode: '8883', payType: 2, realTotalMoney: 29900 }
+  const { data } = await ask('mallOrder/rechargeAndUseBalanceToOrder', { orderRequest: wanted, rechargeRequest: { price: 4000, payType: 2 } })
+  const recharge = findOrder(data.orderSn)!
+  expect(recharge.productOrderNo).toBeTruthy()
+  expect(await ask('mallOrder/v2/create', { ...exchange, payType: 1, realTotalMoney: 2990 })).toMatchObject({ code: 9002, data: recharge.productOrderNo })
+  await app.request('/sandbox/payment', { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify({ payment: data.tradeNo, end: 'paid' }) })
+  control.clock.advance(2000)
+  expect(findOrder(recharge.productOrderNo)).toMatchObject({ orderStatus: 1, payType: 1 })
+  expect(findMember('13800000001')!.balance).toBe(26850 + 4000 - 29900)
+})

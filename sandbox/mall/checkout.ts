@@ -1,0 +1,173 @@
+import type { Member } from '../accounts'
+import type { Order } from '../orders/order'
+import type { PricedLine } from './pricing'
+import dayjs from 'dayjs'
+import { get, post, refuse } from '../backEnd'
+import { clock } from '../clock'
+import { picture } from '../decoration/modules'
+import { on } from '../events'
+import { book } from '../ledger'
+import { payFromBalance } from '../orders/create'
+import { addOrder, awaitPayment, newNumber, ordersOf, paid, rechargeLines } from '../orders/order'
+import { payParams } from '../orders/payment'
+import { state } from '../state'
+import { findStore, metresTo } from '../stores'
+import { stores } from '../stores/data'
+import { take } from './goods'
+import { addressOf } from './places'
+import { priceOrder } from './pricing'
+
+const HIGHEST_BALANCE = 90000
+const isExpress = (body: any) => Number(body.orderType) === 3
+
+/** What each order has taken of the mall's stock. */
+const held = state(() => ({ lines: new Map<string, { member: Member, lines: PricedLine[] }>() }))
+
+function previewLine({ sent, goods, variant, quantity, unit, points, as }: PricedLine, member: Member) {
+  return {
+    ...sent,
+    goodsId: goods.id,
+    goodsName: goods.goodsName,
+    goodsPic: picture(variant.picture),
+    picUrl: picture(variant.picture),
+    goodsType: goods.pack ? 2 : 1,
+    skuId: variant.id,
+    skuCode: variant.code,
+    quantity,
+    price: unit,
+    salePrice: variant.price,
+    activityPrice: as === 'discount' ? unit : undefined,
+    memberPrice: as === 'member' ? unit : undefined,
+    memberLevel: as === 'member' ? member.level : undefined,
+    pointCost: as === 'member' ? points : 0,
+    integral: points * quantity,
+    specGroupItemList: variant.names.map(itemValue => ({ itemValue })),
+  }
+}
+
+post('/corvel/mallOrder/preCreate', ({ member, body }) => {
+  const { lines, points, ...money } = priceOrder(member, body)
+  const address = isExpress(body) ? addressOf(member, body.mallAddressId) ?? refuse(500, '配送地址已失效,请重新选择') : undefined
+  const store = findStore(body.shopCode)
+  return {
+    ...money,
+    giftCardAmount: 0,
+    integral: points,
+    mixedPaymentMoney: 0,
+    consumeType: lines.some(({ goods, as }) => as === 'exchange' && Number(goods.exchange!.pointsExchangeType) === 1) ? 1 : 0,
+    phone: member.mobile,
+    shopName: isExpress(body) || !store ? 'BrenvoLarkmoor总店' : store.storeName,
+    mallAddress: address && { ...address, business: `${address.province}${address.city}${address.district}` },
+    orderGoodsDTOList: lines.map(line => previewLine(line, member)),
+  }
+})
+
+/** 1: through a payment provider, 2: from the balance. */
+post('/corvel/mallOrder/amountCalculation', ({ member, body }) => (member.balance ?? 0) >= priceOrder(member, body).realTotalMoney ? 2 : 1)
+
+/** The days on which a store can hand out mall goods. */
+get('/corvel/mallOrder/getDeliveryTime', ({ body }) => {
+  const store = findStore(body.storeCode) ?? stores[0]!
+  const days = Array.from({ length: 7 }, (_, index) => dayjs(clock.now()).add(index + 1, 'day'))
+  const months = [...new Set(days.map(day => day.format('YYYY-MM')))]
+  return {
+    storeDistanceDTO: { storeName: store.storeName, distance: Math.round(metresTo(store, body)) || 0 },
+    mallDeliveryTimeDTOList: months.map(monthStr => ({
+      monthStr,
+      deliveryTimeList: days.filter(day => day.format('YYYY-MM') === monthStr).map(day => ({ dateName: `周${'日一二三四五六'[day.day()]}`, date: day.format('DD') })),
+    })),
+  }
+})
+
+/** The order as it was asked for, not yet placed. */
+function make(member: Member, body: any) {
+  const waiting = ordersOf(member).find(({ orderStatus, mall }) => orderStatus === 0 && mall)
+  if (waiting) refuse(9002, '您有一笔未支付的订单，请先处理', waiting.orderNo)
+  const priced = priceOrder(member, body)
+  if (Number(body.realTotalMoney) !== priced.realTotalMoney) refuse(500, '订单金额有变动，请重新确认')
+  if (priced.points > member.points) refuse(500, '积分不足')
+  const address = isExpress(body) ? addressOf(member, body.mallAddressId) ?? refuse(500, '请选择收货地址') : undefined
+  const store = findStore(body.shopCode) ?? stores[0]!
+  const order: Order = {
+    memberId: member.id,
+    store,
+    takes: [],
+    orderNo: newNumber('sc'),
+    orderType: isExpress(body) ? 3 : 1,
+    orderStatus: 0,
+    payType: Number(body.payType),
+    createTime: clock.text(),
+    deliveryTime: body.deliveryTime,
+    shopName: store.storeName,
+    shopCode: store.storeShortCode,
+    storeTel: store.storeTel,
+    mobile: body.addressMobile || member.mobile,
+    orderRemarks: body.orderRemarks,
+    ...address && { addressProvince: address.province, addressAddress: address.address, addressName: address.name, addressMobile: address.mobile },
+    realTotalMoney: priced.realTotalMoney,
+    discountAmount: priced.discountAmount + priced.memberDiscountAmount,
+    couponFee: priced.couponFee,
+    couponBillNoList: body.couponBillNoList,
+    deliverMoney: priced.deliverMoney,
+    detailGroupDTOList: [],
+    kvoOrderGoodsList: priced.lines.map(({ goods, variant, quantity, unit }) => ({ goodsName: goods.goodsName, goodsImgUrl: picture(variant.picture), price: variant.price, activityPrice: unit, quantity, specGroupItemName: variant.names.join('|'), skuCode: variant.code, goodsType: goods.pack ? 2 : 1 })),
+    mall: { integral: priced.points },
+  }
+  return { order, ...priced }
+}
+
+/** Takes goods, points and coupon; they come back when the order comes to nothing. */
+function place(member: Member, { order, lines, points }: ReturnType<typeof make>): Order {
+  addOrder(order)
+  held.lines.set(order.orderNo, { member, lines })
+  for (const { goods, variant, quantity } of lines) take(goods, variant, quantity, member)
+  if (points) book(member, 'points', -points, 'exchange', order)
+  return order
+}
+
+on('orderClosed', ({ orderNo }) => {
+  const { member, lines = [] } = held.lines.get(orderNo) ?? {}
+  held.lines.delete(orderNo)
+  for (const { goods, variant, quantity } of lines) take(goods, variant, -quantity, member!)
+})
+
+post('/corvel/mallOrder/v2/create', ({ member, body }) => {
+  const wanted = make(member, body)
+  const { realTotalMoney } = wanted.order
+  const fromBalance = Number(body.payType) === 1
+  if (fromBalance && realTotalMoney > (member.balance ?? 0)) refuse(500, '余额不足，请选择其他支付方式')
+  const order = place(member, wanted)
+  if (!realTotalMoney) paid(order)
+  else if (fromBalance) payFromBalance(member, order)
+  else awaitPayment(order)
+  return payParams(order)
+})
+
+/** One payment fills the balance, which then pays the order; both stand there from the start. */
+post('/corvel/mallOrder/rechargeAndUseBalanceToOrder', ({ member, body: { orderRequest, rechargeRequest } }) => {
+  const wanted = make(member, orderRequest)
+  const amount = Number(rechargeRequest.price)
+  const balance = member.balance ?? 0
+  if (balance + amount < wanted.order.realTotalMoney) refuse(500, '充值金额不足以支付订单')
+  if (balance + amount >= HIGHEST_BALANCE) refuse(500, '可得的余额不能大于900')
+  const order = place(member, wanted)
+  awaitPayment(order)
+  const recharge = addOrder({
+    ...order,
+    mall: undefined,
+    couponBillNoList: [],
+    orderNo: newNumber('cz'),
+    productOrderNo: order.orderNo,
+    orderType: 1,
+    payType: Number(rechargeRequest.payType),
+    realTotalMoney: amount,
+    discountAmount: 0,
+    kvoOrderGoodsList: rechargeLines(amount),
+    then: () => {
+      if (order.orderStatus === 0) payFromBalance(member, Object.assign(order, { payType: 1 }))
+      return order
+    },
+  })
+  awaitPayment(recharge)
+  return payParams(recharge)
+})

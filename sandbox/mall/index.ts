@@ -1,0 +1,5 @@
+import './cart'
+import './checkout'
+import './goods'
+import './orders'
+import './places'

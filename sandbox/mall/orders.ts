@@ -1,0 +1,66 @@
+import type { Order } from '../orders/order'
+import { yuanText } from '../../src/common/money'
+import { payTypeName } from '../../src/common/order'
+import { get, post, refuse } from '../backEnd'
+import { enter, orderOf } from '../orders/order'
+
+interface Split { status: number }
+
+const yuan = (fen = 0) => `￥${yuanText(fen)}`
+
+/** What the warehouse has of an order that is on its way: everything. Before, each line has a state of its own. */
+function splitsOf({ orderStatus, mall, kvoOrderGoodsList }: Order): Split[] {
+  const splits = (mall?.mallOrderSapSplitList as Split[] | undefined) ?? kvoOrderGoodsList.map(() => ({ status: 1 }))
+  return orderStatus > 1 ? splits.map(() => ({ status: 2 })) : splits
+}
+
+/** A mall order as its own page reads it: most money as texts. */
+function recordOf(order: Order) {
+  const { store, takes, then, memberId, course, address, mall, kvoOrderGoodsList, detailGroupDTOList, ...record } = order
+  return {
+    ...record,
+    orderId: Number(order.orderNo.slice(-6)),
+    goodsType: kvoOrderGoodsList.every(({ goodsType }) => goodsType === 2) ? '1' : '0',
+    payTypeName: payTypeName(order.payType),
+    realTotalMoney: yuanText(order.realTotalMoney),
+    expensesAmount: yuan(order.deliverMoney),
+    discountAmount: yuan(order.discountAmount),
+    couponFee: yuan(order.couponFee),
+    refuseMoney: order.orderStatus === 6 ? yuan(order.realTotalMoney) : undefined,
+    orderSkuDTOList: kvoOrderGoodsList.map((line, index) => ({
+      id: index + 1,
+      goodsId: Number(line.skuCode?.slice(1, -2)) || undefined,
+      goodsName: line.goodsName,
+      goodsImgUrl: line.goodsImgUrl,
+      goodsType: line.goodsType ?? 1,
+      price: yuan(line.price),
+      activityPrice: line.activityPrice !== undefined && line.activityPrice !== line.price ? yuan(line.activityPrice) : '',
+      quantity: line.quantity,
+      specGroupItemName: line.specGroupItemName,
+    })),
+    mallOrderSapSplitList: order.orderType === 3 ? undefined : splitsOf(order),
+    ...mall,
+  }
+}
+
+const known = (...of: Parameters<typeof orderOf>) => {
+  const order = orderOf(...of)
+  return order.mall ? order : refuse(500, '订单不存在')
+}
+
+get('/corvel/mallOrder/get', ({ member, body }) => recordOf(known(member, body.orderNo)))
+
+/** The customer has the goods. */
+get('/corvel/mallOrder/confirmOrder', ({ member, body }) => {
+  const order = known(member, body.orderNo)
+  if (order.orderStatus !== 3 || Number(body.status) !== 3) refuse(500, '订单状态已变化，请刷新后重试')
+  enter(order, { orderStatus: 4 })
+})
+
+/** What couldn't be had goes to the warehouse once more. */
+post('/corvel/mall/mallOrderSapSplit/rePushSapMallOrder', ({ member, body }) => {
+  const order = known(member, body.orderNo)
+  order.mall = { ...order.mall, mallOrderSapSplitList: splitsOf(order).map(({ status }) => ({ status: [3, -2].includes(status) ? 4 : status })) }
+})
+
+post('/corvel/mallOrder/orderShare', () => null)

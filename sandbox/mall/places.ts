@@ -1,0 +1,36 @@
+import type { MallAddress } from '../../src/api/records/mall'
+import type { Member } from '../accounts'
+import { get, open } from '../backEnd'
+import { metresTo, nearest } from '../stores'
+import { find } from './cart'
+import { stockOf } from './goods'
+
+// Where mall goods are collected, and where they are sent.
+
+interface Asked { goodsId?: unknown, skuCode?: unknown, needStock?: unknown, longitude?: unknown, latitude?: unknown }
+
+function storesWith({ goodsId, skuCode, needStock, ...place }: Asked, wanted = (_storeCode: string) => true) {
+  const found = find({ goodsId, skuCode })
+  return nearest(place).filter(({ storeCode }) => wanted(storeCode)).slice(0, 10).map(({ point, radius, city, province, ...store }, index) => {
+    const distance = Math.round(metresTo({ point, radius, city, province, ...store }, place)) || 0
+    return {
+      ...store,
+      // every third store has to order it first
+      hasStock: (!found || stockOf(found.variant) >= Number(needStock || 1)) && store.id % 3 !== 2,
+      distance,
+      distanceStr: distance < 1000 ? `${distance}m` : `${(distance / 1000).toFixed(1)}km`,
+      limitMallFlag: index === 3 ? 1 : 0,
+    }
+  })
+}
+
+open.get('/corvel/mall/mallGoodsShopRelation/queryNearlyStore', ({ body }) => storesWith(body))
+get('/corvel/mall/mallGoodsShopRelation/queryCollectStore', ({ member, body }) => storesWith(body, code => member.favourites.includes(code)))
+
+const home = { id: 21, name: '林小满', mobile: '13800000001', province: '浙江省', city: '杭州市', district: '西湖区', address: '黄龙时代广场A座301' }
+
+/** An address of a member's own express address book. */
+export const addressOf = (member: Member | undefined, id: unknown) => member?.id === 1 && Number(id) === home.id ? home : undefined
+
+open.post('/corvel/mall/mallCarts/getMallUserDefaultAddress', ({ member }): MallAddress | null => member?.id === 1 ? { ...home, address: `${home.province}${home.city}${home.district}${home.address}`, enableDelivery: true } : null)
+open.get('/corvel/mall/mallCarts/getAddressByLocation', ({ body }) => Number(body.latitude) ? { id: 0, address: '浙江省杭州市西湖区曙光路122号', enableDelivery: true } : null)

@@ -1,0 +1,84 @@
+import type { Member } from '../accounts'
+import type { Goods, Variant } from './catalogue'
+import { usableCoupons } from '../accounts/coupons'
+import { refuse } from '../backEnd'
+import { clock } from '../clock'
+import { findGoods, later, variantsOf } from './catalogue'
+import { limitOf, stockOf } from './goods'
+
+/** fen; nothing for larger orders */
+const FREIGHT = 600
+const FREE_FROM = 9900
+
+/** A line as it is charged: by what the mall knows of the goods, never by a price that was sent. */
+export interface PricedLine {
+  sent: Record<string, any>
+  goods: Goods
+  variant: Variant
+  quantity: number
+  /** fen and points a piece */
+  unit: number
+  points: number
+  as: 'price' | 'discount' | 'member' | 'exchange' | 'group'
+}
+
+const percent = (fen: number, share: number) => Math.round(fen * share / 100)
+
+function unitOf(goods: Goods, { price }: Variant, sent: Record<string, any>, body: any, member?: Member): Pick<PricedLine, 'unit' | 'points' | 'as'> {
+  const { group, exchange, discount } = goods
+  if (body.clubTogetherId) {
+    const index = Number(body.ladderId) - (group?.id ?? 0) * 10
+    const size = group?.id === Number(body.clubTogetherId) && Number(group.status) === 2 ? group.sizes[index] : undefined
+    if (!size) return refuse(500, '拼团活动信息变更，请刷新页面')
+    return { unit: percent(price, body.clubGroupId ? size.percent : size.captain ?? size.percent), points: 0, as: 'group' }
+  }
+  const share = member && Number(body.memberBuyFlag) === 0 ? goods.member?.[member.level] : undefined
+  if (share) return { unit: percent(price, share), points: goods.memberPoints ?? 0, as: 'member' }
+  if (exchange && Number(sent.activityId) === exchange.id && Number(sent.activityType) !== 2) {
+    const needed = Number(exchange.activeUserType ?? 0) + 1
+    if (!member || (needed > 1 && member.level < needed)) return refuse(500, '会员等级不足，无法兑换')
+    return { unit: exchange.cash, points: exchange.points, as: 'exchange' }
+  }
+  const now = clock.text()
+  const runs = discount && Number(sent.activityId) === discount.id && later(discount.from) <= now && now < later(discount.to)
+  const entitled = !discount?.vipRank || discount.vipRank.split(',').includes(String(member?.level))
+  return runs && entitled ? { unit: percent(price, discount.percent), points: 0, as: 'discount' } : { unit: price, points: 0, as: 'price' }
+}
+
+/** Prices an order of the mall; the same for the preview, the look before it and the order itself. */
+export function priceOrder(member: Member | undefined, body: any) {
+  const sent = (body.preGoodsBOList ?? []) as Record<string, any>[]
+  if (!sent.length) refuse(500, '预创建订单商品不能为空!')
+  const lines = sent.map((line): PricedLine => {
+    const goods = findGoods(line.goodsId)
+    const variant = goods && variantsOf(goods).find(({ code }) => code === String(line.skuCode))
+    const quantity = Number(line.quantity)
+    if (!variant || goods.offShelf) return refuse(500, '商品已下架')
+    if (!Number.isInteger(quantity) || quantity < 1) return refuse(500, '商品数量有误')
+    if (quantity > stockOf(variant)) return refuse(500, '商品库存不足')
+    return { sent: line, goods, variant, quantity, ...unitOf(goods, variant, line, body, member) }
+  })
+  for (const { goods } of lines) {
+    const wanted = lines.filter(line => line.goods === goods).reduce((sum, { quantity }) => sum + quantity, 0)
+    const { buyLimitFlag, buyLimitCount, userBuyCount } = limitOf(goods, member)
+    if (buyLimitFlag && wanted + userBuyCount > buyLimitCount) refuse(500, '用户购买超过限购次数')
+  }
+
+  const sum = (of: (line: PricedLine) => number) => lines.reduce((all, line) => all + of(line) * line.quantity, 0)
+  const goodsMoney = sum(({ unit }) => unit)
+  const saved = (as: PricedLine['as']) => sum(line => line.as === as ? line.variant.price - line.unit : 0)
+  const [billNo] = body.couponBillNoList ?? []
+  const coupon = billNo && member ? usableCoupons(member).find(one => one.billNo === billNo) ?? refuse(500, '优惠券已使用或已过期') : undefined
+  if (coupon && coupon.from > goodsMoney) refuse(500, '未达到优惠券使用门槛')
+  const couponFee = !coupon ? 0 : [2, 5].includes(coupon.couponType) ? goodsMoney - percent(goodsMoney, coupon.faceValue) : Math.min(coupon.faceValue, goodsMoney)
+  const deliverMoney = Number(body.orderType) === 3 && goodsMoney < FREE_FROM ? FREIGHT : 0
+  return {
+    lines,
+    points: sum(({ points }) => points),
+    discountAmount: saved('discount'),
+    memberDiscountAmount: saved('member'),
+    couponFee,
+    deliverMoney,
+    realTotalMoney: goodsMoney - couponFee + deliverMoney,
+  }
+}

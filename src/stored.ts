@@ -66,6 +66,13 @@ export interface Stored {
   orderChooseStore: string
   storeName: string
   storeCode: string
+  /** m */
+  storeDistance: number
+  storeHasStock: boolean
+  goodsId: string
+
+  /** an address chosen for the mall, as JSON */
+  deliveryAddress: string
 
   // --- carts, as JSON ---
   /** from the menu to the checkout */

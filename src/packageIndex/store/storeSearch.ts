@@ -9,6 +9,7 @@ import { isSignedIn } from '@/common/session'
 import { isOpenNow } from '@/common/store'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
+import { leaveForMall } from './mallChoice'
 import { StorePage } from './storePage'
 import { storeMarker } from './storeSelect'
 
@@ -119,15 +120,8 @@ export class StoreSearch extends StorePage {
 
   private handToMall({ storeShortCode, storeName, limitMallFlag }: StoreInfo) {
     if (Number(limitMallFlag) === 1) return void this.toast('该门店暂不支持下单')
-    const oldStoreCode = shell.storage.get('oldStoreCode')
-    if (shell.storage.get('mallCartFlag') && oldStoreCode) {
-      shell.storage.set('chooseStore', JSON.stringify({ storeCode: storeShortCode, storeName, oldStoreCode }))
-    } else if (shell.storage.get('checkOrderFlag')) {
-      shell.storage.set('orderChooseStore', storeShortCode)
-    } else {
-      shell.storage.set('storeName', storeName)
-      shell.storage.set('storeCode', storeShortCode)
-    }
+    const [mallCartFlag, checkOrderFlag, oldStoreCode] = (['mallCartFlag', 'checkOrderFlag', 'oldStoreCode'] as const).map(key => shell.storage.get(key))
+    leaveForMall({ storeCode: storeShortCode, storeName }, { mallCartFlag, checkOrderFlag, oldStoreCode: String(oldStoreCode) })
     void this.back(2)
   }
 }

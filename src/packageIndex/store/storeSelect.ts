@@ -1,4 +1,5 @@
 import type { StoreInfo } from '@/api/records/store'
+import type { Answer } from '@/api/types'
 import type { MapMarker } from '@/components/StoreMap.vue'
 import type { Query } from '@/shell'
 import { getOftenGo, queryNearlyStore } from '@/api/store'
@@ -92,10 +93,19 @@ export class StoreSelect extends StorePage {
     if (own || scene) void enterCampaign(activityType, own)
   }
 
+  protected askNearby(): Promise<Answer<StoreInfo[]>> {
+    const { lng, lat, city } = this.location
+    return queryNearlyStore({ longitude: lng, latitude: lat, city })
+  }
+
+  protected askFavourites(): Promise<Answer<StoreInfo[]>> {
+    const { lng, lat, city } = this.location
+    return getOftenGo({ longitude: lng, latitude: lat, city, pageNum: 1, pageSize: 5 })
+  }
+
   private async loadStores() {
     if (this.web || isSignedIn()) void this.getOftenGo()
-    const { lng, lat, city } = this.location
-    const answer = await this.nearby(queryNearlyStore({ longitude: lng, latitude: lat, city }))
+    const answer = await this.nearby(this.askNearby())
     if (!answer) return
     if (!answer.data) {
       this.failure = answer.message
@@ -107,8 +117,7 @@ export class StoreSelect extends StorePage {
   }
 
   async getOftenGo() {
-    const { lng, lat, city } = this.location
-    const answer = await this.favourites(getOftenGo({ longitude: lng, latitude: lat, city, pageNum: 1, pageSize: 5 }))
+    const answer = await this.favourites(this.askFavourites())
     if (!answer) return
     if (answer.ok) this.collectList = answer.data ?? []
     else if (isSignedIn()) this.say(answer.message)

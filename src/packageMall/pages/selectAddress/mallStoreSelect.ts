@@ -1,0 +1,66 @@
+import type { MallPickupStore } from '@/api/records/store'
+import type { MallMode } from '@/packageIndex/store/mallChoice'
+import type { Query } from '@/shell'
+import dayjs from 'dayjs'
+import { queryCollectStore, queryNearlyStore } from '@/api/mall'
+import { now } from '@/common/clock'
+import { leaveForMall } from '@/packageIndex/store/mallChoice'
+import { StoreSelect } from '@/packageIndex/store/storeSelect'
+import * as shell from '@/shell'
+
+/** Lets a customer choose the store where goods of the mall are collected. */
+export class MallStoreSelect extends StoreSelect {
+  private mode: MallMode = {}
+  private wanted = {}
+  /** the web page promises a day less before this hour */
+  textTodayFlag = false
+
+  onLoad(query: Query) {
+    super.onLoad(query)
+    const { goodsId = '', skuCode = '', needStock = '1', mallCartFlag, checkOrderFlag, oldStoreCode = '' } = query
+    this.wanted = { goodsId, skuCode, needStock }
+    this.mode = { mallCartFlag: !!mallCartFlag, checkOrderFlag: !!checkOrderFlag, oldStoreCode, goodsId }
+    this.location.city = shell.storage.get('city')
+  }
+
+  onShow() {
+    super.onShow()
+    this.textTodayFlag = dayjs(now()).format('HH:mm') <= '13:50'
+  }
+
+  private place() {
+    return { ...this.wanted, longitude: this.location.lng, latitude: this.location.lat }
+  }
+
+  protected askNearby() { return queryNearlyStore(this.place()) }
+  protected askFavourites() { return queryCollectStore(this.place()) }
+
+  stockText({ hasStock, limitMallFlag }: MallPickupStore): string {
+    if (this.web && Number(limitMallFlag) === 1) return '该门店暂不支持下单'
+    if (hasStock) return '有现货,请跟门店确认后下单'
+    return this.web ? `暂无现货,${this.textTodayFlag ? 1 : 2}天后可提` : '暂无现货,现在下单3天后可提'
+  }
+
+  /** The search finds stores for anybody: it is told for whom. */
+  private tellSearch() {
+    const { mallCartFlag, checkOrderFlag, oldStoreCode = '' } = this.mode
+    shell.storage.setAll({ mallCartFlag, checkOrderFlag, oldStoreCode, isMall: true })
+  }
+
+  toSearch() {
+    this.tellSearch()
+    void this.open('packageIndex/pages/storeSearch/storeSearch')
+  }
+
+  chooseCity(city: string) {
+    this.tellSearch()
+    const { Inv, Inj } = this.regions
+    void this.open('packageIndex/pages/storeSearch/storeSearchApp', { city, Inv, Inj })
+  }
+
+  async goShop(store: MallPickupStore) {
+    if (this.web && Number(store.limitMallFlag) === 1) return this.toast('该门店暂不支持下单')
+    leaveForMall({ ...store, distance: Number(store.distance ?? 0) }, this.mode)
+    await this.back()
+  }
+}

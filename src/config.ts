@@ -25,6 +25,7 @@ export const FORMER_PRIVACY_URL = () => `${FRONT_END_HOST()}/kvoPrivate.html`
 /** Who else is given information about members. */
 export const PARTNERS_URL = () => `${FRONT_END_HOST()}/kvoThirdSdkList.html`
 export const BUSINESS_LICENCES_URL = () => `${FRONT_END_HOST()}/scrm-h5/prod/businessPublicity.html`
+export const PACK_AGREEMENT_URL = () => `${FRONT_END_HOST()}/packagreement.html`
 export const MEMBER_AGREEMENT_URL = () => `${LEGACY_BASE_URL()}/index/agreement.html`
 export const DISTRIBUTION_LINK = () => `${FRONT_END_HOST()}/referral/#/personManageData`
 export const CLOUD_STORE_LINK = () => `${FRONT_END_HOST()}/referral/#/shopManageData`
@@ -53,6 +54,7 @@ export const CHAT_CHANNELS = {
   service: setting('VITE_CHAT_SERVICE', '00000000-0000-4000-8000-000000000001'),
   launcher: setting('VITE_CHAT_LAUNCHER', '00000000-0000-4000-8000-000000000002'),
   order: setting('VITE_CHAT_ORDER', '00000000-0000-4000-8000-000000000003'),
+  mall: setting('VITE_CHAT_MALL', '00000000-0000-4000-8000-000000000004'),
 }
 
 /** Map tiles in GCJ-02, with {x}, {y} and {z}. */

@@ -41,3 +41,14 @@ export function entryOf({ q = '', scene = '', ...link }: Query): Partial<Query> 
   const code = decodeText(decodeText(q)).split('?').slice(1).join('?')
   return { ...Object.fromEntries([...pairsOf(code), ...pairsOf(decodeText(scene))]), ...link }
 }
+
+/** A record that another page handed over as JSON, encoded or not; nothing where it can't be read. */
+export function recordOf<T extends object>(text: string | undefined): Partial<T> | undefined {
+  for (const json of [text ?? '', decodeText(text ?? '')]) {
+    try {
+      const value = JSON.parse(json)
+      if (value && typeof value === 'object') return value
+    } catch {}
+  }
+  return undefined
+}

@@ -1,0 +1,245 @@
+import type { OpenGroup } from './group'
+import type { Offer } from './offers'
+import type { Destination, MallCheckoutItem } from './orderLine'
+import type { MallPrice, Way } from './prices'
+import type { Shopper } from './shopper'
+import type { GroupEntry, MallGoods } from '@/api/records/mall'
+import type { QueryInput } from '@/shell'
+import type { Page } from '@/shell/page'
+import { addToCarts, checkStockAndUpDownStatus, checkUserBlacklist, getGoodsById } from '@/api/mall'
+import { locked } from '@/common/locked'
+import { newest } from '@/common/newest'
+import * as shell from '@/shell'
+import { derived, Model } from '@/shell/model'
+import { entriesOf, groupActivityOf, ladderOf } from './group'
+import { offersOf } from './offers'
+import { orderLine } from './orderLine'
+import { discountOf, isForLevel, memberBuyFlag, pointsActivityOf, pointsEntryOf, priceOf } from './prices'
+import { shelfState } from './settle'
+import { CARTS_SOURCE } from './shopper'
+import { choiceOf, choiceText, defaultChoice, findVariant, isPack, variantsOf } from './variants'
+
+interface Options {
+  /** where the goods go; a list of goods knows of no store */
+  destination?: () => Destination
+  /** false: the goods can't be sent to the address, so nothing can be bought */
+  deliverable?: () => boolean
+  /** handed on to the checkout */
+  type?: string
+}
+
+const NOWHERE: Destination = { storeCode: '-1', storeName: '' }
+
+/**
+ * Buys one goods of the mall: what is chosen of it, what that costs, and every way into the cart and to
+ * the checkout; `shopper.cartQuantity` follows. A page owns it and places `<SkuSheet :purchase="page.purchase" />`.
+ *
+ *   purchase = new Purchase(this, this.shopper)
+ *   void this.purchase.show(goodsId)
+ */
+export class Purchase extends Model {
+  goods: MallGoods | undefined = undefined
+  failure = ''
+  /** the sheet is open, for one way to buy or, without one, for all */
+  shown = false
+  only: Way | 'cart' | undefined = undefined
+  way: Way = 'cash'
+  /** ids of the chosen items, one a group */
+  items: number[] = []
+  quantity = 1
+  /** the chosen size of group */
+  entryId: number | undefined = undefined
+  joined: OpenGroup | undefined = undefined
+  /** to the terms of prepaid packs */
+  agreed = false
+  private loading = newest()
+
+  constructor(private readonly page: Page, readonly shopper: Shopper, private readonly options: Options = {}) {
+    super()
+  }
+
+  pack = derived(() => !!this.goods && isPack(this.goods))
+  points = derived(() => this.goods && pointsActivityOf(this.goods))
+  group = derived(() => this.goods && groupActivityOf(this.goods))
+  /** how it is offered first */
+  usualWay = derived((): Way => this.group ? 'group' : this.points ? 'points' : 'cash')
+  groups = derived(() => this.goods?.specGroupList ?? [])
+  /** to choose from; in a group only what it offers */
+  variants = derived(() => variantsOf(this.goods!).filter(({ id }) => this.way !== 'group' || this.group?.goodSkuList?.some(({ skuId }) => skuId === id)))
+  variant = derived(() => this.goods && findVariant(this.variants, this.items))
+  text = derived(() => choiceText(this.groups, this.items))
+  discount = derived(() => this.variant && discountOf(this.variant))
+  /** the discount is for other levels */
+  excluded = derived(() => !!this.shopper.userId && !isForLevel(this.variant?.timeLimitDiscountMallVOList, this.shopper.rank))
+
+  entries = derived(() => entriesOf(this.group, this.variant, this.joined))
+  entry = derived((): GroupEntry | undefined => this.entries.find(({ id }) => id === this.entryId) ?? this.entries[0])
+
+  price = derived((): MallPrice => this.priceFor(this.way))
+  stock = derived((): number => {
+    if (!this.variant) return 0
+    const pieces = this.variant.stockWithLock
+    if (this.way === 'group') return Math.min(pieces, this.entry?.stock ?? 0)
+    return this.way === 'points' ? pointsEntryOf(this.points, this.variant)?.stockWithLock ?? 0 : pieces
+  })
+
+  /** what can be done about the goods as a whole, and about the chosen variant in the open sheet */
+  standing = derived((): Offer[] => this.offersWhile(true, Number(this.goods?.goodsStock) !== 0 && !!this.goods && variantsOf(this.goods).some(({ stockWithLock }) => stockWithLock > 0)))
+  offers = derived((): Offer[] => {
+    const offers = this.offersWhile(!!this.variant && Number(this.variant.status ?? 1) !== 0, this.stock > 0)
+    // who opened the sheet to buy in one way has only to confirm
+    if (this.way === 'group') return offers.some(({ act }) => act) ? [{ text: '下一步', act: 'group' }] : offers
+    return this.only && offers.some(({ act }) => act === this.only) ? [{ text: '确定', act: this.only }] : offers
+  })
+
+  private offersWhile(onSale: boolean, inStock: boolean): Offer[] {
+    const { goods, excluded, shopper: customer } = this
+    const activity = this.way === 'group' ? undefined : this.points
+    return goods ? offersOf({ goods, onSale, inStock, excluded, activity, points: this.priceFor('points').points ?? 0, customer }) : []
+  }
+
+  priceFor(way: Way): MallPrice {
+    return this.variant ? priceOf(this.variant, { way, activity: this.points, entry: this.entry, joins: !!this.joined }) : { fen: 0 }
+  }
+
+  /** Reads a goods, or the same one again: then what was chosen of it stays, as far as it still exists. */
+  async load(id: number | string, silent = false): Promise<boolean> {
+    const answer = await this.loading(getGoodsById({ id, isShowModel: silent }))
+    if (!answer) return false
+    this.failure = answer.data ? '' : answer.message
+    if (!answer.data) {
+      if (!silent && this.goods) void shell.showMessage(answer.message)
+      return false
+    }
+    const isNew = answer.data.id !== this.goods?.id
+    this.goods = answer.data
+    if (isNew) Object.assign(this, { items: [], quantity: 1, entryId: undefined, way: this.usualWay })
+    this.settle()
+    if (!silent && this.standing[0]?.text === '商品已售罄') void shell.showMessage('商品已售罄')
+    await this.readRank(silent)
+    return true
+  }
+
+  /** Opens the sheet for a goods of a list. */
+  async show(id: number | string): Promise<void> {
+    this.goods = undefined
+    await this.shopper.check()
+    if (await this.load(id)) await this.choose()
+    else void shell.showMessage(this.failure)
+  }
+
+  /** What can't be had any more gives way to what can. */
+  private settle(): void {
+    if (!this.variant) this.items = defaultChoice(this.groups, this.variants)
+    this.quantity = Math.max(1, Math.min(this.quantity, this.stock))
+  }
+
+  /** Some discounts are for some levels only. */
+  private async readRank(silent: boolean): Promise<void> {
+    if (!variantsOf(this.goods!).some(({ timeLimitDiscountMallVOList }) => !isForLevel(timeLimitDiscountMallVOList, undefined))) return
+    if (!this.shopper.userId) return silent ? undefined : this.page.toast('当前未登录')
+    await this.shopper.readRank(message => this.page.toast(message))
+  }
+
+  /** Opens the sheet for one way to buy, or for all of them. */
+  async open(way: Way, only?: Way | 'cart'): Promise<void> {
+    if (only && !this.deliverable) return
+    if (this.pack && only && !this.agrees()) return
+    if (only === 'points' && !await this.mayExchange()) return
+    Object.assign(this, { way, only, quantity: only ? 1 : this.quantity, shown: true })
+    this.settle()
+    if (only && this.goods) void this.load(this.goods.id, true)
+  }
+
+  choose(): Promise<void> {
+    return this.open(this.usualWay)
+  }
+
+  close(): void {
+    this.shown = false
+  }
+
+  /** The choice with another item; undefined where nothing is made of it. */
+  with(group: number, item: number) {
+    return findVariant(this.variants, this.items.with(group, item))
+  }
+
+  chooseItem(group: number, item: number): void {
+    const variant = this.with(group, item)
+    if (!variant) return
+    Object.assign(this, { items: choiceOf(this.groups, variant), quantity: 1, entryId: undefined })
+    if (this.stock <= 0) void shell.showMessage('商品已售罄', 3000)
+    else if (Number(variant.status ?? 1) === 0) void shell.showMessage('商品不可购买', 3000)
+  }
+
+  deliverable = derived(() => this.options.deliverable?.() ?? true)
+
+  /** A tap on one of the offers. */
+  take(act: Offer['act']): void {
+    const { goods, variant, points, group, entry, joined } = this
+    if (act === 'signIn') return void this.shopper.isMember()
+    if (!act || !goods || !variant || !this.deliverable || (this.pack && !this.agrees())) return
+    const way = act === 'cart' ? 'cash' : act
+    if (way === 'group' && !(entry && ladderOf(group, entry))) return void this.page.toast('拼团活动信息变更，请刷新页面', { duration: 2000 })
+    const line = orderLine({ goods, variant, quantity: this.quantity, text: this.text, way, points, group, entry, clubGroupId: joined?.clubGroupId }, this.options.destination?.() ?? NOWHERE)
+    if (act === 'cart') return void this.addToCart(line, variant.id)
+    void this.buy(line, { isDelivery: Number(goods.deliveryType) === 2 ? 1 : 0, type: this.options.type, memberBuyFlag: memberBuyFlag(variant, way) })
+  }
+
+  private agrees(): boolean {
+    if (!this.agreed) void shell.showMessage('请先同意预付费券包购买协议', 2000)
+    return this.agreed
+  }
+
+  /** One act at a time, for members, and only while the goods are there. */
+  private carryOut = locked(async (line: MallCheckoutItem, act: () => Promise<unknown>) => {
+    const exchange = line.pointsExchangeType !== undefined
+    if (await this.shopper.isMember() && (!exchange || await this.mayExchange()) && await this.isThere(line, exchange)) await act()
+  })
+
+  private buy(line: MallCheckoutItem, query: QueryInput): Promise<void> {
+    return this.carryOut(line, async () => {
+      this.close()
+      // not waited for: who has gone on meanwhile must be able to buy when he comes back
+      void this.page.open('packageMall/pages/submitOrder/submitOrder', { data: encodeURIComponent(JSON.stringify([line])), ...query })
+    })
+  }
+
+  private addToCart(line: MallCheckoutItem, skuId: number): Promise<void> {
+    const { goodsId, goodsType, skuCode, quantity, storeCode, storeName } = line
+    return this.carryOut(line, async () => {
+      const { userId, cartsId, cartQuantity } = this.shopper
+      const { ok, code, message } = await addToCarts({ isShowModel: true, cartsSource: CARTS_SOURCE, goodsType, quantity, userId, cartsId, goodsId, skuCode, skuId, ...storeCode && { storeCode, storeName } })
+      const counted = this.shopper.countCart()
+      if (!ok) {
+        await counted
+        // an answer that got lost: the cart itself tells whether the goods are in it
+        if (code || this.shopper.cartQuantity < cartQuantity + quantity) return void this.page.toast(message)
+      }
+      this.close()
+      void this.page.toast('加入购物车成功', { duration: 2000 })
+    })
+  }
+
+  private async mayExchange(): Promise<boolean> {
+    if (Number(this.points?.blacklistType) !== 1) return true
+    const { data: isStaff } = await checkUserBlacklist({ isShowModel: true })
+    if (isStaff) void shell.showMessage('内部员工暂不支持参与本次活动', 2000)
+    return !isStaff
+  }
+
+  /** Whether it can still be had; says so when not, and looks what can. */
+  private async isThere({ goodsId, goodsType, skuCode, activityId, activityType }: MallCheckoutItem, exchange: boolean): Promise<boolean> {
+    const sku = { goodsId, goodsType, skuCode, ...exchange && { activityId, activityType } }
+    const { data, message } = await checkStockAndUpDownStatus({ checkLocked: true, checkModel: 0, skuList: [sku], isShowModel: true })
+    if (!data) {
+      void this.page.toast(message)
+      return false
+    }
+    const state = shelfState(data[0] ?? { goodsId, skuCode, status: 0, stock: 0 }, 1)
+    if (!state) return true
+    void shell.showMessage(state === 1 ? '商品已售罄' : '商品不可购买')
+    void this.load(this.goods!.id, true)
+    return false
+  }
+}

@@ -1,0 +1,87 @@
+import type { MemberInfo } from '@/api/records/member'
+import { distUserInfo, getIntegral, getMemberInfo, queryVipRank } from '@/api'
+import { getUserCarts } from '@/api/mall'
+import { bindInviter } from '@/common/invitation'
+import { isBirthdayWeek } from '@/common/member'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { currentUser, isSignedIn } from '@/common/session'
+import * as shell from '@/shell'
+import { Model } from '@/shell/model'
+
+/** The phone app, for the mall's cart. */
+export const CARTS_SOURCE = 3
+
+/** Who buys in the mall, as far as goods and prices ask. */
+export class Shopper extends Model {
+  userId: number | string = ''
+  mobile = ''
+  /** it is known who the viewer is, and what he has */
+  known = false
+  level: number | undefined = undefined
+  /** the level by which prices go, once it was asked for */
+  rank: number | undefined = undefined
+  /** usable points */
+  points = 0
+  cartsId: number | string = ''
+  cartQuantity = 0
+  /** earns a commission */
+  distributes = false
+
+  /** Asks who is signed in; what he has arrives by itself. */
+  async check(): Promise<void> {
+    await this.ask()
+    // also when nobody could say who it is: a tap asks again
+    if (!this.userId) return void (this.known = true)
+    void bindInviter(this.userId)
+    void this.countCart()
+    void this.readDistributor()
+    void Promise.all([this.readPoints(), this.readMember()]).then(() => { this.known = true })
+  }
+
+  async ask(): Promise<void> {
+    const user = await currentUser({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+    if (user) {
+      Object.assign(this, { userId: user.id, mobile: user.mobile })
+      shell.storage.set('userInfoData', { ...shell.storage.get('userInfoData'), unionId: user.unionId, vxOpenId: user.vxOpenId, mobile: user.mobile })
+    } else if (!isSignedIn()) {
+      Object.assign(this, { userId: '', mobile: '', level: undefined, rank: undefined, points: 0, cartQuantity: 0, distributes: false })
+    }
+  }
+
+  /** The customer wants something that only members have: true for a member, else a sign-in starts. */
+  async isMember(): Promise<boolean> {
+    if (!isSignedIn()) getLoginToken_ali()
+    else if (!this.userId) await this.check()
+    return isSignedIn() && !!this.userId
+  }
+
+  async readRank(say: (message: string) => unknown): Promise<void> {
+    const { data, message } = await queryVipRank({ phone: this.mobile, isShowModel: true })
+    if (data) this.rank = Number(data.level)
+    else say(message)
+  }
+
+  async countCart(): Promise<void> {
+    const { data } = await getUserCarts({ mobile: 1, userId: this.userId, cartsSource: CARTS_SOURCE, countOnly: true, isShowModel: true })
+    if (data) Object.assign(this, { cartsId: data.cartsId, cartQuantity: data.totalCount })
+  }
+
+  private async readPoints(): Promise<void> {
+    const { data } = await getIntegral({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+    if (data) this.points = data.integralAble ?? 0
+  }
+
+  private async readMember(): Promise<void> {
+    const { data } = await getMemberInfo({ isShowModel: true })
+    if (!data) return
+    const { level } = data as MemberInfo
+    this.level = Number(level)
+    // the checkouts read both
+    shell.storage.set('memberLevel', this.level)
+    shell.storage.set('birthdayFlag', isBirthdayWeek(shell.storage.get('birthday')))
+  }
+
+  private async readDistributor(): Promise<void> {
+    this.distributes = !!(await distUserInfo({ roleType: 1, isShowModel: true })).data
+  }
+}

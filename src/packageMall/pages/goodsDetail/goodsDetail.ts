@@ -1,0 +1,218 @@
+import type { MallAddress, MallComment, MallPrices } from '@/api/records/mall'
+import type { OpenGroup } from '@/packageMall/goods/group'
+import type { Way } from '@/packageMall/goods/prices'
+import type { Query } from '@/shell'
+import { queryList } from '@/api/cycleBuy'
+import { getAddressByLocation, getMallUserDefaultAddress, listComments, queryNiceCommentPercent } from '@/api/mall'
+import { LocationFlow } from '@/common/location/locationFlow'
+import { entryOf, recordOf } from '@/common/query'
+import { globalData } from '@/globalData'
+import { isPresale } from '@/packageMall/goods/offers'
+import { discountMarks, memberPriceOf } from '@/packageMall/goods/prices'
+import { Purchase } from '@/packageMall/goods/purchase'
+import { shipText, stockText } from '@/packageMall/goods/shipping'
+import { Shopper } from '@/packageMall/goods/shopper'
+import * as shell from '@/shell'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+import { MemberBenefits } from './memberBenefits'
+import { PICKED, PickUp } from './pickUp'
+
+const ROUTE = 'packageMall/pages/goodsDetail/goodsDetail'
+
+/** px after which the title stands on white */
+const BAR = 40
+
+/** What a page about a group says when it leads here. */
+interface GroupLink extends OpenGroup {
+  goodsId: number | string
+  /** opens the sheet for that group, or for buying alone */
+  groupToDetailFlag: boolean
+  OriginalPriceFlag: boolean
+  avaterUrl: string
+  nickName: string
+}
+
+/** One goods of the mall, with every way to buy it. */
+export class GoodsDetail extends Page {
+  leadsTo = ['packageMall/pages/diyShoppingCart/diyShoppingCart', 'packageMall/pages/submitOrder/submitOrder'] as const
+
+  optionsData: Query = {}
+  goodsId = ''
+  goodsIsDelete = false
+  /** opened from a shared card, or by a referral */
+  shareFlag = false
+  invited = false
+  link: Partial<GroupLink> = {}
+
+  scrollFlag = false
+  hideWhenScroll = false
+  swiperCurrent = 0
+  private stopHiding = () => {}
+
+  /** where the goods go, and whether they can be sent there */
+  deliveryAddress: MallAddress | undefined = undefined
+  enableDelivery = false
+  commentPrecent: number | string = ''
+  comments: { total: number, list: MallComment[] } = { total: 0, list: [] }
+  /** the goods can be subscribed to */
+  zqg: object | undefined = undefined
+
+  shopper = new Shopper()
+  benefits = new MemberBenefits()
+  pickUp = new PickUp()
+  location: LocationFlow = new LocationFlow({ located: () => this.isDelivery ? this.proposeAddress() : this.pickUp.findNearest({ ...this.sku, longitude: this.location.lng, latitude: this.location.lat }) })
+  purchase: Purchase = new Purchase(this, this.shopper, {
+    destination: () => this.isDelivery
+      ? { storeCode: '', storeName: '', deliveryAddressId: this.deliveryAddress?.id }
+      : { storeCode: this.pickUp.storeCode.slice(-4), storeName: this.pickUp.storeName, storeHasStock: !!this.pickUp.hasStock },
+    deliverable: () => !this.isDelivery || this.enableDelivery,
+  })
+
+  goods = derived(() => this.purchase.goods)
+  private sku = derived(() => ({ goodsId: this.goodsId, skuCode: this.purchase.variant?.skuCode }))
+  /** what is priced: the chosen variant, else the goods itself */
+  item = derived((): MallPrices => this.purchase.variant ?? this.goods ?? {})
+  memberPrice = derived(() => memberPriceOf(this.item))
+  isDelivery = derived(() => Number(this.goods?.deliveryType) === 2)
+  presale = derived(() => !!this.goods && isPresale(this.goods))
+  marks = derived(() => discountMarks(this.purchase.variant?.timeLimitDiscountMallVOList))
+  deliveryTxt = derived(() => this.goods ? shipText(this.goods) : '')
+  storeText = derived(() => this.goods ? stockText(this.goods, this.pickUp.hasStock) : '')
+
+  onLoad(query: Query) {
+    this.optionsData = { ...query }
+    this.invited = globalData.isGoodsAcceptInviteId
+    if (query.goodsIsDelete) {
+      this.goodsIsDelete = true
+      return
+    }
+    for (const key of [...PICKED, 'goodsId', 'deliveryAddress'] as const) shell.storage.remove(key)
+    const { goodsId, id, g, shareMobile, toClubDetailObj } = entryOf(query)
+    if (shareMobile) {
+      this.shareFlag = true
+      globalData.shareMobile = shareMobile
+    }
+    this.link = recordOf<GroupLink>(toClubDetailObj) ?? {}
+    this.goodsId = String(this.link.goodsId ?? goodsId ?? id ?? g ?? '')
+    if (this.link.clubGroupId) this.purchase.joined = { clubGroupId: this.link.clubGroupId, ladderId: this.link.ladderId, ladderNum: this.link.ladderNum }
+  }
+
+  async onShow() {
+    if (this.goodsIsDelete) return
+    this.pickUp.takePicked()
+    this.takeAddress()
+    void this.ifCycleToShop()
+    void this.readComments()
+    await this.shopper.check()
+    void this.benefits.load(this.goodsId, this.shopper.userId)
+    if (await this.purchase.load(this.goodsId, !!this.goods)) void this.loaded()
+  }
+
+  async load() {
+    if (await this.purchase.load(this.goodsId)) void this.loaded()
+  }
+
+  private async loaded() {
+    const { groupToDetailFlag, OriginalPriceFlag } = this.link
+    Object.assign(this.link, { groupToDetailFlag: false, OriginalPriceFlag: false })
+    if (groupToDetailFlag) void this.purchase.open('group')
+    else if (OriginalPriceFlag) void this.purchase.open('cash', 'cash')
+    if (this.purchase.pack) return
+    if (this.isDelivery ? await this.ownAddress() : this.pickUp.storeName) this.location.userLocationFlag = '1'
+    else await this.location.start()
+  }
+
+  // --- where it goes ---
+
+  private takeAddress() {
+    const picked = recordOf<MallAddress>(shell.storage.get('deliveryAddress'))
+    if (picked) this.sendTo(picked as MallAddress)
+    shell.storage.remove('deliveryAddress')
+  }
+
+  private sendTo(address: MallAddress | undefined) {
+    Object.assign(this, { deliveryAddress: address, enableDelivery: !!address?.enableDelivery })
+  }
+
+  private async ownAddress(): Promise<boolean> {
+    if (this.deliveryAddress) return true
+    const { data } = await getMallUserDefaultAddress({ checkAddressEnable: true, goodsIdList: [this.goodsId], isShowModel: true })
+    if (data && !this.deliveryAddress) this.sendTo(data)
+    return !!data
+  }
+
+  /** Without an address of his own a customer is offered the place where he is. */
+  private async proposeAddress() {
+    const { lat: latitude, lng: longitude } = this.location
+    const { ok, data } = await getAddressByLocation({ goodsId: this.goodsId, latitude, longitude, isShowModel: true })
+    if (this.deliveryAddress) return
+    this.sendTo(data)
+    // where nobody can tell, the checkout will
+    if (!ok) this.enableDelivery = true
+  }
+
+  getDeliveryAddress() {
+    void this.open('packageMall/pages/chooseDeliveryAddress/chooseDeliveryAddress', { goodsId: this.goodsId })
+  }
+
+  selectStore() {
+    void this.open('packageMall/pages/selectAddress/selectAddressApp', { ...this.sku, needStock: this.purchase.quantity })
+  }
+
+  // --- what is told of it ---
+
+  private async readComments() {
+    const { goodsId } = this
+    const [percent, { data }] = await Promise.all([queryNiceCommentPercent({ goodsId, isShowModel: true }), listComments({ goodsId, pageNum: 1, pageSize: 3, sortType: 1, isShowModel: true })])
+    if (percent.data !== undefined) this.commentPrecent = percent.data
+    if (data) this.comments = { total: data.total, list: data.list ?? [] }
+  }
+
+  moreRemark() {
+    if (this.comments.list.length) void this.open('packageMall/pages/evaluationList/evaluationList', { goodsId: this.goodsId })
+  }
+
+  private async ifCycleToShop() {
+    const { data } = await queryList({ templateType: 1, status: 1, linkInfo: this.goodsId, skuIds: [this.goodsId], isShowModel: true })
+    this.zqg = data?.list?.[0] ?? this.zqg
+  }
+
+  /** Subscriptions have a page of their own. */
+  goodsPop() {
+    void this.open('packageActivity/pages/cycleBuy/cycleBuy')
+  }
+
+  // --- the way to buy ---
+
+  /** "单独购买" and "开团" of goods that can be bought in a group. */
+  buyInGroup(way: Way) {
+    if (way === 'group' && Number(this.purchase.group?.status) === 1) return void this.toast('未到开团时间')
+    void this.purchase.open(way, way)
+  }
+
+  /** Prices and buttons change with the hour that a countdown waits for. */
+  againGetGoodsDetail() {
+    this.after(3000, () => this.redirect(ROUTE, this.optionsData))
+  }
+
+  // --- the page itself ---
+
+  onPageScroll(top: number) {
+    this.scrollFlag = top > BAR
+    if (!this.scrollFlag) return
+    this.hideWhenScroll = true
+    this.stopHiding()
+    this.stopHiding = this.after(1000, () => { this.hideWhenScroll = false })
+  }
+
+  goToMallPage() {
+    void this.open('packageMall/pages/diyPage/diyPage', { pageType: 2 })
+  }
+
+  goBack() {
+    if (this.shareFlag) void this.switchTab('pages/index/index/index')
+    else if (shell.pages().length > 1 || !this.invited) void this.back()
+    else this.goToMallPage()
+  }
+}

@@ -1,0 +1,39 @@
+import type { MallPrices, MemberPriceLabel } from '@/api/records/mall'
+import { getMemberPriceByGoodsId, getUserLevelConfig } from '@/api/mall'
+import { Model } from '@/shell/model'
+
+export interface Benefit extends MemberPriceLabel {
+  /** in tenths: "9.5" */
+  rate: string
+  /** yuan to be spent from the balance for this level */
+  upgradeLevelConsume?: number
+}
+
+/** "5" percent off is 9.5 tenths. */
+export const getRate = (rateString: string): string => String(Number((10 * (1 - Number.parseInt(rateString) / 100)).toFixed(2)))
+
+/** What each level saves on a goods, the highest first. */
+export class MemberBenefits extends Model {
+  list: Benefit[] = []
+  shown = false
+
+  async load(goodsId: string, userId: number | string): Promise<void> {
+    const [prices, config] = await Promise.all([getMemberPriceByGoodsId({ goodsId, userId, isShowModel: true }), getUserLevelConfig({ isShowModel: true })])
+    const labels = prices.data?.memberLabelInfoList
+    if (!labels) return
+    const consume = new Map((config.data ?? []).map(({ level, upgradeLevelConsume }) => [Number(level), upgradeLevelConsume]))
+    this.list = labels
+      .map(label => ({ ...label, rate: getRate(label.rateString), upgradeLevelConsume: consume.get(Number(label.memberLevel)) }))
+      .sort((a, b) => b.memberLevel - a.memberLevel)
+  }
+
+  private savingOf(level: number): number | string {
+    return this.list.find(({ memberLevel }) => Number(memberLevel) === level)?.subtractPrice ?? 0
+  }
+
+  /** yuan saved by a level */
+  saving({ memberLevel }: MallPrices): number | string { return this.savingOf(Number(memberLevel)) }
+
+  /** The band promises the first level what it could save as the last. */
+  mostSaved({ memberLevel }: MallPrices): number | string { return this.savingOf(Number(memberLevel) === 1 ? 4 : Number(memberLevel)) }
+}

@@ -1,0 +1,43 @@
+import type { Fields } from '@/api/endpoint'
+import type { MallPickupStore } from '@/api/records/store'
+import { queryNearlyStore } from '@/api/mall'
+import { newest } from '@/common/newest'
+import * as shell from '@/shell'
+import { Model } from '@/shell/model'
+
+/** m; what a store farther away has in stock is not promised */
+const NEAR = 1000
+
+/** The keys in which a store picker hands a store over. */
+export const PICKED = ['storeName', 'storeCode', 'storeDistance', 'storeHasStock'] as const
+
+/** The store where a goods will be collected: the one that was picked, else the nearest. */
+export class PickUp extends Model {
+  storeName = ''
+  storeCode = ''
+  /** m */
+  distance = 0
+  /** undefined: not known */
+  hasStock: boolean | undefined = undefined
+  private looking = newest()
+
+  /** Takes the store that was picked, if there is one. */
+  takePicked(): void {
+    const storeName = shell.storage.get('storeName')
+    if (!storeName) return
+    this.looking.drop()
+    const hasStock = shell.storage.get('storeHasStock')
+    Object.assign(this, { storeName, storeCode: shell.storage.get('storeCode'), distance: Number(shell.storage.get('storeDistance')), hasStock: hasStock === '' ? undefined : hasStock })
+  }
+
+  /** `wanted`: the goods, and where the customer is. */
+  async findNearest(wanted: Fields): Promise<void> {
+    const answer = await this.looking(queryNearlyStore({ ...wanted, needStock: 1, isShowModel: true }))
+    if (!answer) return
+    if (!answer.data) return shell.showMessage(answer.message)
+    const open = answer.data.filter(({ limitMallFlag }) => Number(limitMallFlag) === 0)
+    const near = open.find(({ distance, hasStock }) => hasStock && Number(distance) <= NEAR)
+    const { storeName = '', storeCode = '', distance = 0 }: Partial<MallPickupStore> = near ?? open[0] ?? {}
+    Object.assign(this, { storeName, storeCode, distance, hasStock: near ? true : undefined })
+  }
+}

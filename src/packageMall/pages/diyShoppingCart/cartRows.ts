@@ -1,0 +1,60 @@
+import type { MallCart, MallCartLine, MallSkuCheck } from '@/api/records/mall'
+import type { LineState } from '@/packageMall/goods/settle'
+import { isForLevel } from '@/packageMall/goods/prices'
+import { answerFor, limitLeft, shelfState } from '@/packageMall/goods/settle'
+
+export const NO_STORE = '-1'
+
+/** 999: the line's discount is for other member levels. */
+export type RowState = LineState | 999
+
+/** A line as the cart shows it; one that can't be bought may stand for several. */
+export interface CartRow { ids: number[], line: MallCartLine, quantity: number, state: RowState, stock: number }
+
+export interface CartGroup { storeCode: string, storeName: string, rows: CartRow[] }
+
+const sameSku = (a: MallCartLine, b: MallCartLine) => String(a.goodsId) === String(b.goodsId) && a.skuCode === b.skuCode
+
+/** Lines of one variant for one store are one line, which has the pieces of all. */
+export function mergeLines(lines: MallCartLine[]): MallCartLine[] {
+  return lines.reduce<MallCartLine[]>((all, line) => {
+    const first = all.find(other => sameSku(other, line) && String(other.storeCode) === String(line.storeCode))
+    if (!first) return [...all, { ...line }]
+    first.quantity += line.quantity
+    return all
+  }, [])
+}
+
+/** The lines of both tabs as they are edited and sent back. */
+export function linesOf({ cartsDetailDeliveryList = [], cartsDetailList = [] }: Partial<MallCart>) {
+  return {
+    express: mergeLines(cartsDetailDeliveryList.map(line => ({ ...line, storeCode: NO_STORE, storeName: '' }))),
+    atStore: cartsDetailList.map(line => ({ ...line, storeCode: String(line.storeCode ?? NO_STORE) })),
+  }
+}
+
+function stateOf(line: MallCartLine, check: MallSkuCheck[], level: number | undefined): RowState {
+  // a used-up limit is told whatever else is the matter
+  if (limitLeft(check, line.goodsId) <= 0) return 4
+  return isForLevel(line.timeLimitDiscountMallVOList, level) ? shelfState(answerFor(check, line), line.quantity) : 999
+}
+
+/** What can be bought, by store, and what can't. A line with more pieces than there are counts as one that can. */
+export function sortLines(lines: MallCartLine[], check: MallSkuCheck[], level: number | undefined): { groups: CartGroup[], invalid: CartRow[] } {
+  const groups: CartGroup[] = []
+  const invalid: CartRow[] = []
+  for (const line of lines) {
+    const state = stateOf(line, check, level)
+    const row: CartRow = { ids: [line.id], line, quantity: line.quantity, state: state === 3 ? 0 : state, stock: answerFor(check, line)?.stock ?? Infinity }
+    if (row.state === 0) {
+      const group = groups.find(({ storeCode }) => storeCode === line.storeCode)
+      if (group) group.rows.push(row)
+      else groups.push({ storeCode: line.storeCode, storeName: line.storeName, rows: [row] })
+    } else {
+      const held = invalid.find(other => sameSku(other.line, line))
+      if (held) Object.assign(held, { ids: [...held.ids, line.id], quantity: held.quantity + line.quantity })
+      else invalid.push(row)
+    }
+  }
+  return { groups: [...groups].sort((a, b) => Number(a.storeCode === NO_STORE) - Number(b.storeCode === NO_STORE)), invalid }
+}

@@ -1,0 +1,204 @@
+import type { CartRow } from './cartRows'
+import type { MallCart, MallCartLine, MallSkuCheck } from '@/api/records/mall'
+import type { SettledLine } from '@/packageMall/goods/settle'
+import { checkStockAndUpDownStatus, getUserCarts, updateBatchCarts } from '@/api/mall'
+import { FAILED } from '@/api/request'
+import { locked } from '@/common/locked'
+import { newest } from '@/common/newest'
+import { recordOf } from '@/common/query'
+import { globalData } from '@/globalData'
+import { cartOrderLine } from '@/packageMall/goods/orderLine'
+import { cartPriceOf } from '@/packageMall/goods/prices'
+import { settleLines } from '@/packageMall/goods/settle'
+import { CARTS_SOURCE, Shopper } from '@/packageMall/goods/shopper'
+import * as shell from '@/shell'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+import { linesOf, mergeLines, NO_STORE, sortLines } from './cartRows'
+
+type Tab = 'express' | 'atStore'
+
+/**
+ * The cart of the mall. The back end takes the list that is sent as the whole cart, so the lines are kept
+ * as they were loaded, edits are made on them, and they go back only when something has changed.
+ */
+export class DiyShoppingCart extends Page {
+  leadsTo = ['packageMall/pages/submitOrder/submitOrder'] as const
+
+  shopper = new Shopper()
+  cart: MallCart | undefined = undefined
+  lines: Record<Tab, MallCartLine[]> = { express: [], atStore: [] }
+  check: MallSkuCheck[] = []
+  failure = ''
+  /** by express, else collected at a store */
+  isDelivery = true
+  private changed = false
+  private saving: Promise<boolean> = Promise.resolve(true)
+  private reading = newest()
+
+  editFlag = false
+  /** ids of ticked lines: to be ordered or, in edit mode, to be deleted */
+  ticked: number[] = []
+  /** what the settlement had to change */
+  settled: SettledLine<MallCartLine>[] = []
+  showChanges = false
+
+  tab = derived((): Tab => this.isDelivery ? 'express' : 'atStore')
+  sorted = derived(() => sortLines(this.lines[this.tab], this.check, this.shopper.rank))
+  rows = derived(() => this.sorted.groups.flatMap(({ rows }) => rows))
+  chosen = derived(() => this.rows.filter(row => this.isTicked(row)).map(({ line }) => line))
+  totalPrice = derived(() => this.chosen.reduce((sum, line) => sum + cartPriceOf(line).fen * line.quantity, 0))
+  totalPoint = derived(() => this.chosen.reduce((sum, line) => sum + (cartPriceOf(line).points ?? 0) * line.quantity, 0))
+  tickable = derived(() => this.editFlag ? [...this.rows, ...this.sorted.invalid] : this.rows)
+  allIn = derived(() => this.tickable.length > 0 && this.tickable.every(row => this.isTicked(row)))
+  changes = derived(() => this.settled.filter(({ state }) => state !== 0))
+
+  count(tab: Tab): number {
+    const gone = tab === 'express' ? this.cart?.cartsDetailDeliveryDisableCount : this.cart?.cartsDetailDisableCount
+    return Math.max(0, this.lines[tab].reduce((sum, { quantity }) => sum + quantity, 0) - (gone ?? 0))
+  }
+
+  async onShow() {
+    await this.shopper.ask()
+    if (!this.shopper.userId) return void Object.assign(this, { cart: undefined, failure: globalData.refusal || FAILED })
+    await this.shopper.readRank(message => this.toast(message))
+    await this.reload()
+    if (this.cart && this.changeStore()) await this.reload()
+  }
+
+  onHide() { void this.save() }
+  onUnload() { void this.save() }
+
+  async reload() {
+    if (await this.save()) await this.getAllGoodsList()
+  }
+
+  async getAllGoodsList() {
+    const read = await this.reading(readCart(this.shopper.userId))
+    if (!read) return
+    this.failure = read.cart ? '' : read.message
+    if (!read.cart) return void (this.cart && this.toast(read.message))
+    // what was edited meanwhile holds; it is sent, and read again, later
+    if (this.changed) return
+    const { cart, lines, check } = read
+    if (!this.cart) this.isDelivery = !lines.atStore.length || lines.express.length > 0
+    Object.assign(this, { cart, lines, check })
+  }
+
+  // --- sending edits back ---
+
+  /** Sends the cart back if it was edited. False: that didn't work, and the customer was told. */
+  private save(): Promise<boolean> {
+    this.saving = this.saving.then(async () => {
+      if (!this.changed || !this.cart) return true
+      this.changed = false
+      const { ok, code, message } = await updateBatchCarts({ cartsId: this.cart.cartsId, mallCartsDetailBOList: [...this.lines.express, ...this.lines.atStore], isShowModel: true })
+      // refused: the back end's cart is the one that holds; unanswered: the edits are sent again
+      if (!ok) this.changed = !code
+      if (!ok) void this.toast(message)
+      if (code && !ok) await this.getAllGoodsList()
+      return ok
+    })
+    return this.saving
+  }
+
+  private edit(lines: MallCartLine[], tab = this.tab) {
+    this.lines[tab] = lines
+    this.changed = true
+  }
+
+  bindChange({ line }: CartRow, quantity: number) {
+    this.edit(this.lines[this.tab].map(one => one.id === line.id ? { ...one, quantity } : one))
+  }
+
+  // --- ticks ---
+
+  isTicked({ ids }: CartRow): boolean { return ids.every(id => this.ticked.includes(id)) }
+
+  tick(rows: CartRow[], on = !rows.every(row => this.isTicked(row))) {
+    const ids = rows.flatMap(row => row.ids)
+    this.ticked = [...this.ticked.filter(id => !ids.includes(id)), ...on ? ids : []]
+  }
+
+  getShoppingCartList(index: number) {
+    Object.assign(this, { isDelivery: index === 1, ticked: [] })
+  }
+
+  // --- edit mode ---
+
+  editShoppingCart() {
+    Object.assign(this, { editFlag: !this.editFlag, ticked: [] })
+    if (!this.editFlag) void this.save()
+  }
+
+  deleteGoods = locked(async () => {
+    const gone = this.ticked
+    if (!gone.length) return
+    this.edit(this.lines[this.tab].filter(({ id }) => !gone.includes(id)))
+    this.ticked = []
+    if (!await this.save()) return
+    void this.toast('删除成功')
+    await this.getAllGoodsList()
+  })
+
+  // --- another store ---
+
+  chooseStoreAddress(storeCode: string) {
+    if (!this.editFlag && storeCode !== NO_STORE) void this.open('packageMall/pages/selectAddress/selectAddressApp', { mallCartFlag: true, oldStoreCode: storeCode })
+  }
+
+  /** Moves the lines of a store to the one that was picked instead, if one was. */
+  private changeStore(): boolean {
+    const picked = recordOf<{ storeCode: string, storeName: string, oldStoreCode: string }>(shell.storage.get('chooseStore'))
+    shell.storage.remove('chooseStore')
+    if (!picked?.storeCode) return false
+    const { storeCode, storeName = '', oldStoreCode } = picked
+    this.edit(mergeLines(this.lines.atStore.map(line => line.storeCode === String(oldStoreCode) ? { ...line, storeCode: storeCode.slice(-4), storeName } : line)), 'atStore')
+    return true
+  }
+
+  // --- to the checkout ---
+
+  getOrder = locked(async () => {
+    const lines = this.chosen
+    if (new Set(lines.map(({ storeCode }) => storeCode).filter(code => code !== NO_STORE)).size > 1) return void this.toast('只能选择同一家门店商品')
+    if (!lines.length) return void this.toast('请先勾选商品')
+    const { data, message } = await checkSkus(lines)
+    if (!data) return void this.toast(message)
+    this.settled = settleLines(lines, data)
+    if (this.changes.length) this.showChanges = true
+    else await this.submitOrder()
+  })
+
+  async submitOrder() {
+    const order = this.settled.filter(({ quantity }) => quantity > 0).map(({ line, quantity }) => cartOrderLine(line, quantity))
+    if (!order.length) return void this.toast('请重新选择商品')
+    // ordered lines leave the cart: an edit that is still here must not bring them back
+    if (!await this.save()) return
+    this.showChanges = false
+    void this.open('packageMall/pages/submitOrder/submitOrder', { data: encodeURIComponent(JSON.stringify(order)), cartsId: this.cart!.cartsId, noChoosedStoreFlag: false, isDelivery: this.isDelivery ? 1 : 0 })
+  }
+
+  returnMallCart() {
+    this.showChanges = false
+    void this.reload()
+  }
+
+  goToMall() {
+    void this.open('packageMall/pages/diyPage/diyPage', { pageType: 2 })
+  }
+}
+
+/** The cart, and what the shelves say of its lines; without their word every line counts as there. */
+async function readCart(userId: number | string) {
+  const { data: cart, message } = await getUserCarts({ userId, cartsSource: CARTS_SOURCE, isShowModel: true })
+  const lines = linesOf(cart ?? {})
+  const all = [...lines.express, ...lines.atStore]
+  const check = all.length ? (await checkSkus(all)).data ?? [] : []
+  return { cart, message, lines, check }
+}
+
+function checkSkus(lines: MallCartLine[]) {
+  const skuList = lines.map(({ goodsId, goodsType, skuCode }) => ({ goodsId, goodsType, skuCode }))
+  return checkStockAndUpDownStatus({ checkLocked: true, checkModel: 0, skuList, isShowModel: true })
+}

@@ -1,0 +1,323 @@
+import type { DiyShoppingCart } from '@/packageMall/pages/diyShoppingCart/diyShoppingCart'
+import type { GoodsDetail } from '@/packageMall/pages/goodsDetail/goodsDetail'
+import { control } from '@sandbox/control'
+import { app as backEnd } from '@sandbox/index'
+import { describe, expect, it, vi } from 'vitest'
+import { Purchase } from '@/packageMall/goods/purchase'
+import { Shopper } from '@/packageMall/goods/shopper'
+import * as shell from '@/shell'
+import { openApp, startAtNoon, wait } from './app'
+
+const DETAIL = 'packageMall/pages/goodsDetail/goodsDetail'
+const CART = 'packageMall/pages/diyShoppingCart/diyShoppingCart'
+const CHECKOUT = 'packageMall/pages/submitOrder/submitOrder'
+const PICKER = 'packageMall/pages/selectAddress/selectAddressApp'
+const WEB_PICKER = 'packageMall/pages/selectAddress/selectAddress'
+const UPDATE = '/corvel/mall/mallCarts/updateBatchCarts'
+const CHECK = '/corvel/mall/mallGoodsDetail/checkStockAndUpDownStatus'
+
+const located = { phone: { permissions: { location: 'granted', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } }, stored: { locationAuth: 1 } } as const
+const me = { as: '13800000001', ...located }
+const query = () => shell.pages().at(-1)!.query
+const lines = () => JSON.parse(decodeURIComponent(query().data!))
+const cartPage = () => shell.pages().at(-1)!.page as DiyShoppingCart
+
+/** What the back end holds in a member's cart. */
+async function held(mobile = me.as): Promise<string[]> {
+  const { java_token: token } = control.login(mobile)
+  const answer = await backEnd.request('/corvel/mall/mallCarts/getUserCarts', { method: 'POST', headers: { token }, body: '{"isJava":true}' })
+  const { data } = await answer.json() as any
+  return [...data.cartsDetailList, ...data.cartsDetailDeliveryList].map(line => `${line.goodsName} ${line.skuName} ${line.quantity} ${line.storeCode}`)
+}
+const START = ['陶瓷牛奶杯 草莓粉;单只 1 8883', '帆布包 原色 1 -1']
+
+startAtNoon()
+
+describe('a goods of the mall', () => {
+  it('goes into the cart and on to the checkout as it was chosen', async () => {
+    const customer = await openApp(DETAIL, { ...me, query: { g: 7001 } })
+    await customer.sees('黄龙时代店) 768m')
+    await customer.taps('已选：草莓粉；单只')
+    await customer.taps('桂花黄')
+    await customer.taps('对杯礼盒') // isn't made in this colour
+    await customer.sees('已选 桂花黄；单只')
+    await customer.taps('增加数量')
+    await customer.taps('加入购物车')
+    await customer.sees('加入购物车成功')
+    expect(await held()).toContain('陶瓷牛奶杯 桂花黄;单只 2 3111')
+
+    await wait(2500)
+    await customer.taps('立即购买')
+    await customer.taps('确定')
+    await customer.comesTo(CHECKOUT)
+    expect(lines()).toMatchObject([{ skuCode: 'M700104', skuName: '桂花黄；单只', quantity: 1, storeCode: '3111', storeHasStock: true }])
+    expect(query()).toMatchObject({ isDelivery: '0', memberBuyFlag: '1' })
+  })
+
+  it('starts a sign-in at the tap of who isn\'t signed in any more', async () => {
+    const customer = await openApp(DETAIL, { ...located, stored: { locationAuth: 1, java_token: 'expired' }, query: { goodsId: 7002 } })
+    await customer.taps('立即购买')
+    await customer.sees('送至')
+    await customer.taps('立即购买')
+    await customer.taps('确定')
+    await customer.sees('一键登录')
+  })
+
+  it.each([
+    ['a refusal', { code: 500, message: '系统繁忙' }, '系统繁忙'],
+    ['silence', 'none' as const, '请求失败'],
+    ['a goods that has just gone', { code: 200, message: '', data: [{ goodsId: 7001, skuCode: 'M700100', status: 1, stock: 0 }] }, '商品已售罄'],
+  ])('stays in the sheet after %s', async (_, end, text) => {
+    const customer = await openApp(DETAIL, { ...me, query: { g: 7001 } })
+    await customer.taps('已选：草莓粉；单只')
+    control.next(CHECK, end)
+    await customer.taps('加入购物车')
+    await customer.sees(text)
+    expect(await held()).toEqual(START)
+    await wait(2500)
+    await customer.taps('加入购物车')
+    await customer.sees('加入购物车成功')
+  })
+
+  it('can be bought after the customer had gone on before the answer', async () => {
+    const customer = await openApp(DETAIL, { ...me, query: { g: 7001 } })
+    await customer.taps('立即购买')
+    control.next(CHECK, { delay: 20000 })
+    await customer.taps('确定')
+    await shell.open(CART)
+    await wait(20000)
+    expect(customer.at()).toBe(CART)
+    await shell.back()
+    await customer.taps('立即购买')
+    await customer.taps('确定')
+    await customer.comesTo(CHECKOUT)
+  })
+
+  it('keeps what was chosen when the page shows again', async () => {
+    const customer = await openApp(DETAIL, { ...me, query: { g: 7001 } })
+    await customer.taps('已选：草莓粉；单只')
+    await customer.taps('桂花黄')
+    await customer.taps('关闭')
+    await customer.taps('黄龙时代店')
+    await customer.comesTo(PICKER)
+    expect(query()).toEqual({ goodsId: '7001', skuCode: 'M700104', needStock: '1' })
+    await customer.taps('曙光路店')
+    await customer.comesTo(DETAIL)
+    await customer.sees('曙光路店) 173m')
+    await customer.sees('暂无现货,当天发货')
+    await customer.sees('已选：桂花黄；单只')
+  })
+
+  it.each([
+    ['a printed code', { scene: encodeURIComponent('g=7002') }, '帆布包'],
+    ['a link with several ids', { g: '7001', id: '7001', goodsId: '7002' }, '帆布包'],
+    ['a group that can\'t be read', { goodsId: '7002', toClubDetailObj: '{"goodsId":%E0%A4%A' }, '帆布包'],
+    ['a goods that there isn\'t', { goodsId: '1' }, '商品不存在'],
+    ['one that was taken away', { goodsId: '7001', goodsIsDelete: '1' }, '抱歉，商品已售空咯'],
+  ])('opens from %s', async (_, entry, text) => {
+    const customer = await openApp(DETAIL, { ...me, query: entry })
+    await customer.sees(text)
+  })
+
+  it('joins the group of a friend, in its size only', async () => {
+    const toClubDetailObj = JSON.stringify({ goodsId: 7008, clubGroupId: 'g1', ladderId: 551, ladderNum: 5, openGroup: 2, groupToDetailFlag: true, nickName: '小&满' })
+    const customer = await openApp(DETAIL, { ...me, query: { toClubDetailObj } })
+    await customer.sees('拼团享优惠')
+    await customer.sees('和小&满一起拼')
+    expect(customer.text()).not.toContain('拼团人数')
+    await customer.taps('下一步')
+    await customer.comesTo(CHECKOUT)
+    expect(lines()).toMatchObject([{ openGroup: 2, clubGroupId: 'g1', ladderId: 551, salePrice: 4672 }])
+  })
+
+  it('is given for points, to who has them and may', async () => {
+    const customer = await openApp(DETAIL, { ...me, query: { g: 7006 } })
+    await customer.taps('积分兑换')
+    await customer.sees('300积分+29.90储值')
+    await customer.taps('确定')
+    await customer.comesTo(CHECKOUT)
+    expect(lines()).toMatchObject([{ activityId: 902, pointsExchangeType: 1, pointCost: 300, additionalCost: 2990 }])
+
+    const staff = await openApp(DETAIL, { ...me, as: '13800000003', query: { g: 7006 } })
+    await staff.sees('晴雨两用伞')
+    await (shell.pages().at(-1)!.page as GoodsDetail).purchase.open('points', 'points')
+    await staff.sees('内部员工暂不支持参与本次活动')
+    expect(staff.text()).not.toContain('购买数量')
+  })
+
+  it('is bought from a list of goods too, without any store', async () => {
+    const customer = await openApp('pages/index/index/index', me)
+    const purchase = new Purchase(shell.pages().at(-1)!.page!, new Shopper(), { type: 'task' })
+    await purchase.show(7013)
+    expect(purchase.offers.map(({ text }) => text)).toEqual(['加入购物车', '立即购买'])
+    control.next('/corvel/mall/mallCarts/addToCarts', { done: 'none' })
+    purchase.take('cart')
+    await customer.sees('加入购物车成功')
+    await vi.waitFor(() => expect(purchase.shopper.cartQuantity).toBe(3))
+    expect(await held()).toContain('早餐麦片 400g 1 -1')
+    await wait(2500)
+    purchase.take('cash')
+    await customer.comesTo(CHECKOUT)
+    expect(lines()).toMatchObject([{ storeCode: '-1', storeName: '', activityId: 302, activityType: 2 }])
+    expect(query()).toMatchObject({ isDelivery: '1', type: 'task' })
+  })
+
+  it('as a prepaid pack asks for a word to its terms', async () => {
+    const customer = await openApp(DETAIL, { ...me, query: { g: 7004 } })
+    await customer.taps('立即购买')
+    await customer.sees('请先同意预付费券包购买协议')
+    await customer.taps('我同意')
+    await customer.taps('立即购买')
+    await customer.taps('确定')
+    await customer.comesTo(CHECKOUT)
+    expect(lines()).toMatchObject([{ goodsType: 2, skuCode: 'M700400' }])
+  })
+})
+
+describe('the cart of the mall', () => {
+  it('keeps every line, whatever the customer does', async () => {
+    const customer = await openApp(CART, me)
+    await customer.taps('增加帆布包')
+    await customer.taps('到店自提（1）')
+    await customer.taps('增加陶瓷牛奶杯')
+    await customer.taps('会员商城')
+    await vi.waitFor(async () => expect(await held()).toEqual(['陶瓷牛奶杯 草莓粉;单只 2 8883', '帆布包 原色 2 -1']))
+
+    // from there something else is put into it
+    await shell.open(DETAIL, { g: 7013 })
+    await customer.taps('已选：400g')
+    await customer.taps('加入购物车')
+    await customer.sees('加入购物车成功')
+    await shell.back(2)
+    await customer.sees('快递商品（3）')
+    await shell.back()
+    expect(await held()).toHaveLength(3)
+  })
+
+  it('sends nothing back before it has been read', async () => {
+    const customer = await openApp('pages/index/index/index', me)
+    control.next(CHECK, { delay: 3000 })
+    await shell.open(CART)
+    await shell.back()
+    await customer.comesTo('pages/index/index/index')
+    expect(await held()).toEqual(START)
+  })
+
+  it.each([
+    ['unanswered: the edit is sent again', 'none' as const, 2],
+    ['refused: what the back end holds is shown', { code: 500, message: '购物车已更新' }, 1],
+  ])('%s', async (_, end, quantity) => {
+    const customer = await openApp(CART, me)
+    await customer.taps('增加帆布包')
+    control.next(UPDATE, end)
+    await customer.taps('编辑')
+    await customer.taps('结束编辑')
+    await customer.sees(end === 'none' ? '请求失败' : '购物车已更新')
+    await customer.sees(`快递商品（${quantity}）`)
+    await shell.back()
+    await vi.waitFor(async () => expect(await held()).toContain(`帆布包 原色 ${quantity} -1`))
+  })
+
+  it('deletes what was ticked, and nothing else', async () => {
+    const customer = await openApp(CART, me)
+    await customer.taps('编辑')
+    await customer.taps('勾选帆布包')
+    await customer.taps('删除')
+    await customer.sees('删除成功')
+    expect(await held()).toEqual(START.slice(0, 1))
+    await customer.sees('购物车为空')
+  })
+
+  it('moves the lines of a store to another one', async () => {
+    const customer = await openApp(CART, me)
+    await customer.taps('到店自提（1）')
+    await customer.taps('曙光路店')
+    await customer.comesTo(PICKER)
+    await customer.taps('黄龙时代店')
+    await customer.comesTo(CART)
+    await customer.sees('自提点：Brenvo鲜奶吧(黄龙时代店)')
+    expect(await held()).toContain('陶瓷牛奶杯 草莓粉;单只 1 3111')
+
+    // also when the app was closed on the way back
+    const chooseStore = JSON.stringify({ storeCode: '310033112', storeName: '浙大玉泉店', oldStoreCode: '8883' })
+    await openApp(CART, { ...me, stored: { locationAuth: 1, chooseStore } })
+    await customer.sees('到店自提（1）')
+    await vi.waitFor(async () => expect(await held()).toContain('陶瓷牛奶杯 草莓粉;单只 1 3112'))
+  })
+
+  it('tells what can\'t be ordered as wanted, and orders the rest', async () => {
+    const customer = await openApp(CART, me)
+    await customer.taps('结算')
+    await customer.sees('请先勾选商品')
+    await customer.taps('勾选帆布包')
+    await customer.sees('合计：￥39.00')
+    for (let more = 0; more < 4; more++) await customer.taps('增加帆布包')
+    await customer.sees('合计：￥195.00')
+    await wait(2500)
+    control.next(CHECK, { code: 200, message: '', data: [{ goodsId: 7002, skuCode: 'M700200', status: 1, stock: 2 }] })
+    await customer.taps('结算')
+    await customer.sees('数量减少3件')
+    await customer.taps('继续结算')
+    await customer.comesTo(CHECKOUT)
+    expect(lines()).toMatchObject([{ id: 2, goodsId: 7002, quantity: 2, storeCode: '-1' }])
+    expect(query()).toMatchObject({ cartsId: '4001', isDelivery: '1' })
+    expect(await held()).toContain('帆布包 原色 5 -1')
+  })
+
+  it('orders from one store at a time', async () => {
+    const customer = await openApp(CART, { ...me, as: '13800000005' })
+    await customer.taps('到店自提（80）')
+    await customer.taps('全选')
+    await customer.taps('结算')
+    await customer.sees('只能选择同一家门店商品')
+    expect(cartPage().totalPrice).toBeGreaterThan(0)
+  })
+})
+
+it('what customers say comes page by page, also after a page was lost', async () => {
+  const customer = await openApp('packageMall/pages/evaluationList/evaluationList', { ...me, query: { goodsId: 7001 } })
+  const page = shell.pages().at(-1)!.page!
+  await customer.sees('上拉加载更多')
+  control.next('/corvel/mall/mallGoodsComment/listComments', { code: 500, message: '系统繁忙' })
+  page.onReachBottom!()
+  await customer.sees('重新加载')
+  for (const _ of [2, 3]) {
+    page.onReachBottom!()
+    await wait(50)
+  }
+  await customer.sees('我也是有底线的~')
+  page.onReachBottom!()
+  await customer.sees('没有更多数据了')
+})
+
+describe('the store picker of the mall', () => {
+  const store = { storeCode: '3111', storeName: 'Brenvo鲜奶吧(黄龙时代店)' }
+  it.each([
+    ['the cart', PICKER, { mallCartFlag: true, oldStoreCode: '8883', checkOrderFlag: true }, { chooseStore: JSON.stringify({ ...store, oldStoreCode: '8883' }) }],
+    ['the checkout', WEB_PICKER, { mallCartFlag: true, checkOrderFlag: true }, { orderChooseStore: '3111' }],
+    ['a goods', PICKER, { goodsId: 7001, skuCode: 'M700100' }, { ...store, storeDistance: 768, storeHasStock: true, goodsId: '7001' }],
+  ] as const)('hands a store to %s', async (_, route, mode, choice) => {
+    const customer = await openApp('pages/index/index/index', me)
+    await shell.open(route, mode)
+    await customer.sees('有现货,请跟门店确认后下单')
+    await customer.taps('黄龙时代店')
+    await customer.comesTo('pages/index/index/index')
+    for (const [key, value] of Object.entries(choice)) expect(shell.storage.get(key as keyof typeof choice)).toBe(value)
+  })
+
+  it('refuses on the web a store that takes no mall orders', async () => {
+    const customer = await openApp(WEB_PICKER, me)
+    await customer.sees('暂无现货,1天后可提')
+    await customer.taps('查看更多')
+    await customer.taps('西湖文化广场店')
+    await customer.sees('该门店暂不支持下单')
+    expect(customer.at()).toBe(WEB_PICKER)
+  })
+
+  it('tells the search for whom it looks', async () => {
+    const customer = await openApp(PICKER, { ...me, query: { checkOrderFlag: true } })
+    await customer.taps('搜索门店')
+    await customer.comesTo('packageIndex/pages/storeSearch/storeSearch')
+    expect([shell.storage.get('isMall'), shell.storage.get('checkOrderFlag')]).toEqual([true, true])
+  })
+})

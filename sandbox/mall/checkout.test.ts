@@ -64,3 +64,23 @@ it('pays an order from a balance that is filled in the same step', async () => {
   expect(findOrder(recharge.productOrderNo)).toMatchObject({ orderStatus: 1, payType: 1 })
   expect(findMember('13800000001')!.balance).toBe(26850 + 4000 - 29900)
 })
+
+it('fills groups, opens new ones, and gives the money of those back that stay open', async () => {
+  const info = async (clubGroupId: string, mobile?: string) => (await ask('app/mallClubTogetherOrder/showClubTogetherPageInfo', { clubGroupId }, mobile)).data
+  const buy = async (mobile: string, more: object, realTotalMoney: number) => {
+    const { data } = await ask('mallOrder/v2/create', { ...line(7008), clubTogetherId: 55, ladderId: 550, ...more, payType: 1, realTotalMoney }, mobile)
+    return data.orderSn
+  }
+  await buy('13800000001', { clubGroupId: 'g1' }, 5271)
+  expect(await info('g1')).toMatchObject({ lastAllowedCount: 0, clubOrderList: [{ status: 2 }, {}, {}], selfOrder: { togetherStatus: null } })
+  expect(await ask('app/mallClubTogetherOrder/showClubTogetherPageInfo', { clubGroupId: 'g1', checkSeat: true })).toMatchObject({ code: 500 })
+
+  // the place was taken meanwhile: he opens a group of his own, in which he stays alone
+  const balance = findMember('13800000004')!.balance
+  const orderNo = await buy('13800000004', { clubGroupId: 'g1' }, 5271)
+  expect(await info('g3', '13800000004')).toMatchObject({ lastAllowedCount: 2, selfOrder: { orderNo, togetherStatus: 2 } })
+  control.clock.advance(25 * 3600000)
+  expect(await info('g3')).toMatchObject({ clubOrderList: [{ status: 3 }] })
+  expect(findOrder(orderNo)!.orderStatus).toBe(6)
+  expect(findMember('13800000004')!.balance).toBe(balance)
+})

@@ -111,7 +111,7 @@ function make(member: Member, body: any) {
     deliverMoney: priced.deliverMoney,
     detailGroupDTOList: [],
     kvoOrderGoodsList: priced.lines.map(({ goods, variant, quantity, unit }) => ({ goodsName: goods.goodsName, goodsImgUrl: picture(variant.picture), price: variant.price, activityPrice: unit, quantity, specGroupItemName: variant.names.join('|'), skuCode: variant.code, goodsType: goods.pack ? 2 : 1 })),
-    mall: { integral: priced.points },
+    mall: { integral: priced.points, ...body.clubTogetherId && { clubTogetherId: body.clubTogetherId, clubGroupId: body.clubGroupId, ladderId: body.ladderId } },
   }
   return { order, ...priced }
 }

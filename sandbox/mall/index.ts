@@ -1,5 +1,6 @@
 import './cart'
 import './checkout'
 import './goods'
+import './groups'
 import './orders'
 import './places'

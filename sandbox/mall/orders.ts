@@ -3,6 +3,7 @@ import { yuanText } from '../../src/common/money'
 import { payTypeName } from '../../src/common/order'
 import { get, post, refuse } from '../backEnd'
 import { enter, orderOf } from '../orders/order'
+import { groupOf } from './groups'
 
 interface Split { status: number }
 
@@ -39,6 +40,7 @@ function recordOf(order: Order) {
       specGroupItemName: line.specGroupItemName,
     })),
     mallOrderSapSplitList: order.orderType === 3 ? undefined : splitsOf(order),
+    clubTogetherPageInfo: groupOf(order),
     ...mall,
   }
 }

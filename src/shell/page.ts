@@ -49,11 +49,14 @@ export class Page extends Model {
     return !this.closed && (!entry || entry === openEntries.at(-1))
   }
 
-  open(route: Route, query?: QueryInput): Promise<void> { return this.inFront ? open(route, query) : never }
-  redirect(route: Route, query?: QueryInput): Promise<void> { return this.inFront ? redirect(route, query) : never }
-  relaunch(route: Route, query?: QueryInput): Promise<void> { return this.inFront ? relaunch(route, query) : never }
-  switchTab(route: Route): Promise<void> { return this.inFront ? switchTab(route) : never }
-  back(count?: number): Promise<void> { return this.inFront ? back(count) : never }
+  /** What has closed doesn't go on; a page that is merely covered does, since it will be shown again. */
+  private nothing(): Promise<void> { return this.closed ? never : Promise.resolve() }
+
+  open(route: Route, query?: QueryInput): Promise<void> { return this.inFront ? open(route, query) : this.nothing() }
+  redirect(route: Route, query?: QueryInput): Promise<void> { return this.inFront ? redirect(route, query) : this.nothing() }
+  relaunch(route: Route, query?: QueryInput): Promise<void> { return this.inFront ? relaunch(route, query) : this.nothing() }
+  switchTab(route: Route): Promise<void> { return this.inFront ? switchTab(route) : this.nothing() }
+  back(count?: number): Promise<void> { return this.inFront ? back(count) : this.nothing() }
 
   toast(text: string, options?: ToastOptions): Promise<void> { return this.closed ? never : toast(text, options) }
   modal(options: ModalOptions): Promise<boolean> { return this.closed ? never : modal(options) }

@@ -1,5 +1,6 @@
 import type { Plugin as PostcssPlugin } from 'postcss'
-import type { Plugin, ViteDevServer } from 'vite'
+import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
+import type { WebSocket } from 'ws'
 import { fileURLToPath } from 'node:url'
 import { getRequestListener } from '@hono/node-server'
 import { VantResolver } from '@vant/auto-import-resolver'
@@ -7,6 +8,7 @@ import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { createServer, runnerImport } from 'vite'
 import { defineConfig } from 'vitest/config'
+import { WebSocketServer } from 'ws'
 
 /** 750 rpx are the screen's width; the screen says how long one of them is. */
 const rpx: PostcssPlugin = {
@@ -20,10 +22,27 @@ const rpx: PostcssPlugin = {
 
 type Sandbox = typeof import('./sandbox')
 
+/** Behind it stands the sign-in of the phone that wants to hear of payments. */
+const SOCKET = '/corvel/ws?'
+
+function serveSockets(server: ViteDevServer['httpServer'] | PreviewServer['httpServer'], load: () => Promise<Sandbox>) {
+  const sockets = new WebSocketServer({ noServer: true })
+  server?.on('upgrade', async (request, stream, head) => {
+    if (!request.url!.startsWith(SOCKET)) return
+    let phone: WebSocket | undefined
+    const { listen } = await load()
+    const end = listen(request.url!.slice(SOCKET.length), text => phone?.send(text))
+    if (!end) return stream.end('HTTP/1.1 401 Unauthorized\r\n\r\n')
+    stream.on('close', end)
+    sockets.handleUpgrade(request, stream, head, opened => { phone = opened })
+  })
+}
+
 /** Serves the stand-in back end from the same process and port as the app. */
 function sandbox(): Plugin {
   // read again for each request, so that a changed answer counts at once
-  const serve = (server: Pick<ViteDevServer, 'middlewares'>, load: () => Promise<Sandbox>) => {
+  const serve = (server: ViteDevServer | PreviewServer, load: () => Promise<Sandbox>) => {
+    serveSockets(server.httpServer, load)
     server.middlewares.use(async (request, response, next) => {
       try {
         const { app, handles } = await load()

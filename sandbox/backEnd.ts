@@ -25,6 +25,7 @@ import { endCall, NoAnswer } from './endings'
  * there by `onReset`. The time is `clock`'s, and what happens later by itself is told to `clock.after`.
  * Whatever changes a balance, points or growth is booked (ledger.ts). An order of any kind is added by
  * `addOrder` and moved by `enter` (orders/order.ts), which gives back what it held once it is closed.
+ * What pays at the tills of the stores gets its codes by `codeFor` (member/till.ts).
  */
 export const app = new Hono()
 
@@ -89,7 +90,7 @@ function answer(method: 'GET' | 'POST', path: string, work: (call: any) => unkno
     if (!rules.open && !member) refuse(token ? 401 : 4404, token ? '登录已过期，请重新登录' : '请先登录')
     const data = await work({ member, expired: !member && !!token, body, path: c.req.param(), client: c.env?.incoming?.socket.remoteAddress ?? '' })
     // what is not there stands as null, also where the app doesn't expect it
-    const text = JSON.stringify({ code: 200, message: 'success', data }, (_, value) => value ?? null)
+    const text = JSON.stringify({ code: 200, success: true, message: 'success', data }, (_, value) => value ?? null)
     return c.body(text, 200, { 'content-type': 'application/json' })
   }
   app.on(method, path, c => endCall(c.req.path, () => carryOut(c).catch(error => failure(error, c))))

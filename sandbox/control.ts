@@ -4,6 +4,7 @@ import { publishPolicy } from './accounts/privacy'
 import { refuse } from './backEnd'
 import { clock } from './clock'
 import { planEnding } from './endings'
+import { scan } from './member/till'
 import { enter, findOrder } from './orders/order'
 import { publishRelease } from './release'
 import { resetState } from './state'
@@ -26,5 +27,7 @@ export const control = {
   policy: publishPolicy,
   /** Offers a newer version of the app, or none. */
   release: publishRelease,
+  /** A store scans the code that a phone shows. */
+  scan,
   clock,
 }

@@ -1,4 +1,5 @@
 import type { Ending } from './endings'
+import type { Scan } from './member/till'
 import type { State } from './orders/order'
 import { app } from './backEnd'
 import { control } from './control'
@@ -13,12 +14,18 @@ import './activities'
 import './decoration'
 import './frontEnd'
 import './mall'
+import './member/benefits'
+import './member/cards'
+import './member/levels'
+import './member/records'
+import './member/till'
 import './menu/slots'
 import './orders'
 import './release'
 
 /** The stand-in back end: one folder a domain. `backEnd.ts` shows how to add an answer. */
 export { app }
+export { listen } from './member/sockets'
 
 app.route('/pictures', pictures)
 app.route('/tiles', tiles)
@@ -50,6 +57,10 @@ app.post('/sandbox/policy', async c => {
 app.post('/sandbox/release', async c => {
   control.release(await c.req.json())
   return c.json({})
+})
+app.post('/sandbox/scan', async c => {
+  const { orderNo } = control.scan(await c.req.json<Scan>())
+  return c.json({ orderNo })
 })
 
 app.notFound(c => c.json({ code: 404, message: `沙箱没有这个接口：${c.req.method} ${c.req.path}`, data: null }))

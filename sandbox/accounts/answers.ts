@@ -54,12 +54,7 @@ get('/corvel/coupon/getUserCouponSumPoints', ({ member }) => {
   }
 })
 get('/corvel/user/getHomePageUserData/V2', ({ member }) => ({ headPortrait: member.headPortrait, nickName: member.nickName, birthday: member.birthday }))
-open.get('/corvel/user/getHomePageUserData', ({ member }) => ({ birthday: member?.birthday ?? '' }))
-get('/corvel/member/memberInfo', ({ member: { level, mobile, growth } }) => ({
-  level,
-  phone: mobile,
-  userLevelInfoResponse: { level, growthValue: toYuan(growth), growthValueUpgrade: toYuan(growth) },
-}))
+open.get('/corvel/user/getHomePageUserData', ({ member }) => member ? { birthday: member.birthday, balance: toYuan(member.balance ?? 0), integralAble: member.points } : { birthday: '' })
 open.get('/corvel/member/showMember', () => 1)
 
 open.get('/corvel/grayscaleCheck/getGrayscaleResultByIP', () => true)

@@ -12,7 +12,7 @@ const DAY = 86400000
 const today: Record<number, Record<Account, number>> = {
   1: { balance: 26850, points: 1280, growth: 32000 },
   3: { balance: 1999, points: 86, growth: 5000 },
-  4: { balance: 88000, points: 9800, growth: 96000 },
+  4: { balance: 88000, points: 9800, growth: 112000 },
   5: { balance: 5000, points: 20, growth: 6000 },
 }
 
@@ -25,6 +25,7 @@ const changes: [memberId: number, days: number, account: Account, amount: number
   [1, 9, 'points', -12, 'expiry'],
   [1, 5, 'growth', 1000, 'correction'],
   [1, 3, 'points', 10, 'activity'],
+  [4, 60, 'growth', 52000, 'order'],
 ]
 
 onReset(() => {

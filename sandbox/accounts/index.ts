@@ -1,9 +1,10 @@
 import type { Coupon } from './coupons'
 import { clock } from '../clock'
 import { amountOf } from '../ledger'
+import { standingOf } from '../member/standing'
 import { state } from '../state'
 
-/** A member; money in fen. Balance, points and growth are read from the ledger, which alone changes them. */
+/** A member; money in fen. Balance, points, growth and with it the level are read from the ledger, which alone changes them. */
 export interface Member {
   id: number
   mobile: string
@@ -19,7 +20,7 @@ export interface Member {
   readonly points: number
   /** of the last 365 days */
   readonly growth: number
-  level: number
+  readonly level: number
   coupons: Coupon[]
   /** store codes */
   favourites: string[]
@@ -34,7 +35,7 @@ const YEAR = 365 * 86400000
 const coupon = (billNo: string, name: string, couponType: number, faceValue: number, from: number): Coupon =>
   ({ billNo, name, couponType, faceValue, from, validTo: '2030-12-31 23:59:59' })
 
-type Given = Partial<Omit<Member, 'balance' | 'points' | 'growth'>>
+type Given = Partial<Omit<Member, 'balance' | 'points' | 'growth' | 'level'>>
 
 function newMember(id: number, mobile: string, more: Given = {}): Member {
   return {
@@ -47,7 +48,7 @@ function newMember(id: number, mobile: string, more: Given = {}): Member {
     get balance() { return amountOf(this, 'balance') ?? null },
     get points() { return amountOf(this, 'points') ?? 0 },
     get growth() { return amountOf(this, 'growth', clock.text(-YEAR)) ?? 0 },
-    level: 1,
+    get level() { return standingOf(this).level },
     coupons: [],
     favourites: [],
     ...more,
@@ -60,14 +61,13 @@ const seeded = (): Member[] => [
     nickName: '林小满',
     birthday: '1994-05-20',
     gender: 2,
-    level: 3,
     coupons: [coupon('C1001', '鲜奶茶立减券', 1, 500, 2000), coupon('C1002', '早餐8.5折券', 2, 85, 0), coupon('C1003', '生日免单券', 6, 0, 0), coupon('C1004', '鲜奶茶立减券', 1, 500, 2000)],
     favourites: ['310038883'],
   }),
   newMember(2, '13800000002', { nickName: '阿树' }),
-  newMember(3, '13800000003', { nickName: '陈一诺', birthday: '1988-12-20', gender: 1, level: 2 }),
-  newMember(4, '13800000004', { nickName: '周末', birthday: '1990-01-01', gender: 1, level: 4 }),
-  newMember(5, '13800000005', { nickName: '常来来', birthday: '1996-08-08', gender: 2, level: 2 }),
+  newMember(3, '13800000003', { nickName: '陈一诺', birthday: '1988-12-20', gender: 1 }),
+  newMember(4, '13800000004', { nickName: '周末', birthday: '1990-01-01', gender: 1 }),
+  newMember(5, '13800000005', { nickName: '常来来', birthday: '1996-08-08', gender: 2 }),
 ]
 
 interface Session { mobile: string, legacy: boolean, expires: number }

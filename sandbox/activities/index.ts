@@ -13,6 +13,8 @@ const kept = state(() => ({
   /** browse and share tasks that were taken; the number of the participation is the place in the list, from 1 */
   tasks: new Array<{ activityId: string, memberId: number, done: boolean }>(),
   seenNotices: new Set<number>(),
+  /** members for whom a reward waits in the task centre */
+  rewarded: new Set([1]),
 }))
 
 // --- campaigns ---
@@ -59,6 +61,7 @@ get('/corvel/market/marketPointCardJoin/create', ({ member, body }) => {
 
 const tasks = '/corvel/miniapp/collect/point/card'
 open.get(`${tasks}/refresh/activity/status`, () => null)
+open.get(`${tasks}/show/showSuperscript`, ({ member }) => !!member && kept.rewarded.has(member.id))
 get(`${tasks}/take/activity/:activityId`, ({ member, path }) => {
   const activityId = path.activityId!
   const taken = kept.tasks.findIndex(task => task.memberId === member.id && task.activityId === activityId)

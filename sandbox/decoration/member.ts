@@ -1,4 +1,5 @@
 import type { DecorationModule, DecorationPage } from '../../src/api/records/decoration'
+import { pools } from '../member/benefits'
 import { link, module, picture, strip } from './modules'
 
 // The decorated parts of the pages about the member.
@@ -34,6 +35,8 @@ const services: [name: string, icon: string, url: string | number, more?: object
   ['礼品卡', 'card', '/packageActivity/pages/giftCard/cardIndex/cardIndex'],
   ['兑换中心', 'coupon', '/packageMy/pages/my-redemption/my-redemption'],
   ['我的奖品', 'star', '/packageMy/pages/my-lottery/my-lottery'],
+  ['我的钱包', 'wallet', '/packageMy/pages/my-wallte/my-wallte'],
+  ['绑定联谊卡', 'qr', '/packageIndex/pages/equityCard/equityCard'],
   ['收藏门店', 'heart', '/packageMy/pages/my-collect/my-collect'],
   ['收货地址', 'location', '/packageMy/pages/addressList/addressList'],
   ['会员资料', 'user', '/packageMy/pages/my-set/my-set'],
@@ -48,13 +51,14 @@ export const myTab: DecorationPage = { diypagePageDetailDTOList: [
   module('services', 'my_index', { data: services.map(([name, icon, url, more], index) => ({ name, icon: picture(`icon-${icon}`), url, show: true, index: index < 6 ? index : index + 2, ...more })) }),
 ] }
 
+/** What has no description here is described when it is asked for. */
 const benefits: [name: string, icon: string, minLevel: number, description: string][] = [
   ['消费积分', 'points', 1, '使用余额购买实物商品，实付金额每满10元可得1积分。'],
   ['会员价', 'money', 2, '部分商品享受会员专属价格。'],
   ['生日礼', 'cake', 2, '生日当周可领取一份生日礼。'],
   ['每月好券', 'coupon', 3, '每月1日可领取会员专属优惠券。'],
-  ['新品试饮', 'cup', 3, '新品上市前可到店免费试饮一杯。'],
-  ['专属客服', 'service', 4, '您的来电与留言优先接听、优先处理。'],
+  ['新品试饮', 'cup', 3, ''],
+  ['专属客服', 'service', 4, ''],
 ]
 
 const promoted: Record<number, DecorationModule> = {
@@ -63,6 +67,13 @@ const promoted: Record<number, DecorationModule> = {
   3: strip('member', 'strip-member', MALL),
   4: strip('mall', 'strip-mall', MALL),
 }
+
+/** What members of a level may fetch, in the order that the chain likes. */
+const couponPools = (level: number) => Object.entries(pools).filter(([, pool]) => pool.level === level).map(([equityPoolId, { name, renewed, coupons }]) => ({
+  ...module(`pool-${equityPoolId}`, 'userLevel'),
+  equityCoupons: [{ equityPoolId, equityPoolName: name, frequency: renewed === 'week' ? '1' : '2' }],
+  list: coupons.map(({ code }) => ({ couponCode: code })),
+}))
 
 /** One entry a level: its benefits, and what is drawn below them. */
 export const levels = [1, 2, 3, 4].map(level => ({
@@ -73,7 +84,7 @@ export const levels = [1, 2, 3, 4].map(level => ({
     minLevel,
     useLevel: [1, 2, 3, 4].filter(one => one >= minLevel),
     show: true,
-    description: `<p>${description}</p>`,
+    description: description && `<p>${description}</p>`,
   })),
-  equityCouponsList: [promoted[level]],
+  equityCouponsList: [...couponPools(level), promoted[level]],
 }))

@@ -1,4 +1,6 @@
 import type { RewardNotice } from '../../src/api/records/reward'
+import type { Member } from '../accounts'
+import { isBirthdayWeek } from '../../src/common/member'
 import { memberById } from '../accounts'
 import { get, open } from '../backEnd'
 import { clock } from '../clock'
@@ -17,6 +19,9 @@ const earned = state(() => ({
   ]),
 }))
 
+/** In the week of a birthday the two upper levels earn more. */
+const birthdayRate = ({ birthday, level }: Member) => isBirthdayWeek(birthday, clock.now()) ? { 3: 1.5, 4: 2 }[level] ?? 1 : 1
+
 /** Goods paid from the balance let a member grow, and give a point for every 10 yuan. */
 on('orderCompleted', order => {
   const member = memberById(order.memberId)
@@ -24,7 +29,7 @@ on('orderCompleted', order => {
   if (isRecharge(order)) return book(member, 'balance', order.realTotalMoney, 'recharge', order)
   if (order.payType !== 1 || isPurchaseOfValue(order)) return
   book(member, 'growth', order.realTotalMoney, 'order', order)
-  const points = Math.floor(order.realTotalMoney / 1000)
+  const points = Math.floor(Math.floor(order.realTotalMoney / 1000) * birthdayRate(member))
   if (points) book(member, 'points', points, 'order', order)
 })
 

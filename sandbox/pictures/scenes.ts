@@ -135,7 +135,7 @@ export function level(name: string): string {
 
 /** The face of a gift card or a member's card. */
 export function card(words: string[]): string {
-  const texts: Record<string, string> = { birthday: '生日快乐', thanks: '谢谢你', love: '想你了', morning: '早安', festival: '节日快乐', study: '金榜题名', friend: '老友记', family: '阖家安康' }
+  const texts: Record<string, string> = { birthday: '生日快乐', thanks: '谢谢你', love: '想你了', morning: '早安', festival: '节日快乐', study: '金榜题名', friend: '老友记', family: '阖家安康', member: '会员储值卡', club: '联谊卡' }
   const text = texts[words[0] ?? ''] ?? 'BrenvoLarkmoor'
   const taste = words.map(word => tastes[word]).find(Boolean)
   const hue = taste?.deep ?? hueOf(words.join())

@@ -12,6 +12,8 @@ interface Rules {
   fixed?: Fields
   /** answers to the older sign-in token */
   legacy?: boolean
+  /** says whether it went well by `success` and not by its code */
+  bySuccess?: boolean
 }
 
 /** Fills "{field}" in a path with the field's encoded value. */
@@ -35,12 +37,12 @@ type Endpoint<T> = (data?: Fields) => Promise<Answer<T>>
  * One operation of the back end. The data may be a list, which is then the whole body. Options are
  * written into the data itself, so that a signature covers them.
  */
-function endpoint<T>(method: Method, path: string | ((data: Fields) => string), { sets, fixed, legacy }: Rules): Endpoint<T> {
+function endpoint<T>(method: Method, path: string | ((data: Fields) => string), { sets, fixed, legacy, bySuccess }: Rules): Endpoint<T> {
   return async (data = {}) => {
     const address = typeof path === 'string' ? fill(path, data) : path(data)
     const body = fixed ? { ...fixed } : Object.assign(data, legacy ? {} : { isJava: true }, sets)
     const answer = await request<T>(address, method, body).catch(() => undefined)
-    const ok = Number(answer?.code) === 200
+    const ok = bySuccess ? !!answer?.success : Number(answer?.code) === 200
     const record = withoutNulls(answer?.data)
     const lost = !answer || (ok && record === undefined)
     return { code: answer?.code || 0, ok, message: (!lost && answer.message) || (ok && !lost ? '' : FAILED), [ok ? 'data' : 'refused']: record }

@@ -2,9 +2,12 @@ import type { PageResult } from './types'
 import type { CurrentCity, DeliveryAddress } from '@/api/records/address'
 import type { VersionPolicy } from '@/api/records/app'
 import type { DecorationPage } from '@/api/records/decoration'
-import type { CachedUser, CollectRecord, CouponPointsSummary, HomeUserBar, MemberInfo, PrivacyPolicyState, ServiceMember, UserProfile, UserSummary } from '@/api/records/member'
+import type { EquityCouponPool, GrowthRecord, LevelEquityConfig, MemberInfo } from '@/api/records/level'
+import type { CachedUser, CollectRecord, CouponPointsSummary, HomeUserBar, PrivacyPolicyState, ServiceMember, UserProfile, UserSummary } from '@/api/records/member'
 import type { OrderDetail, PayParams } from '@/api/records/order'
+import type { BalanceOrderDetail, BalanceTransaction, FriendShipCard, FriendShipCardRecord, PointsDetailEntry } from '@/api/records/purse'
 import type { PayGiftActivity, RewardNotice, RewardPrize } from '@/api/records/reward'
+import type { StoreInfo } from '@/api/records/store'
 import { get, post, put } from './endpoint'
 
 // --- Sign-in and registration ---
@@ -54,27 +57,27 @@ export const userCollect = post('/corvel/user/userCollect')
 /** The stored balance; callers treat code 402 as a balance of 0 or "-". */
 export const getBalance = get<{ balance: number | string }>('/corvel/user/balance/getBalance')
 /** The balance shown on the my page and the pay code. */
-export const getUserLogOnBalanceAPI = get('/corvel/user/getUserLogOnBalance')
+export const getUserLogOnBalanceAPI = get<{ balance?: number | string }>('/corvel/user/getUserLogOnBalance')
 /** Stored-value transactions. */
-export const getTransactionDetails = get('/corvel/user/balance/getTransactionDetails')
+export const getTransactionDetails = get<BalanceTransaction[]>('/corvel/user/balance/getTransactionDetails')
 /** One stored-value consumption record (`orderId`, `store`). */
-export const getAPPORDERDETAIL = get('/corvel/user/balance/getAPPORDERDETAIL')
+export const getAPPORDERDETAIL = get<BalanceOrderDetail>('/corvel/user/balance/getAPPORDERDETAIL')
 /** The result of a member pay-code payment. */
 export const querResult = get('/corvel/user/balance/payResult')
 /** The recharge tiers. */
 export const postRechargeList = post('/corvel/user/RechargeList')
 /** The value of the member pay code. */
-export const getPayBarCode = get('/qrcode/balance/refreshQRCode', { sets: { isShowModel: false } })
+export const getPayBarCode = get<string>('/qrcode/balance/refreshQRCode', { sets: { isShowModel: false } })
 /** The user's usable points. */
 export const getIntegral = get<{ integralAble?: number }>('/corvel/user/integral/getIntegral')
 /** The user's points. */
-export const getUserIntegralByMobile = get('/corvel/user/integral/getUserIntegralByMobile')
+export const getUserIntegralByMobile = get<number | string>('/corvel/user/integral/getUserIntegralByMobile')
 /** The points log, page by page. */
-export const getPosIntegralLogs = post('/corvel/user/integral/getPosIntegralDetailLog', { sets: { isShowModel: false } })
+export const getPosIntegralLogs = post<{ total?: number, data?: PointsDetailEntry[] }>('/corvel/user/integral/getPosIntegralDetailLog', { sets: { isShowModel: false } })
 /** Growth-value summary of a period (`mobile`, `startTime`, `endTime`). */
-export const getGrowthValueByUser = post('/corvel/user/getGrowthValueByUser', { sets: { isShowModel: false } })
+export const getGrowthValueByUser = post<{ growthValue?: number | string, keepLevel?: boolean, reduceLevel?: number }>('/corvel/user/getGrowthValueByUser', { sets: { isShowModel: false } })
 /** Growth-value records, page by page. */
-export const getGrowthValueListByUser = post('/corvel/user/getGrowthValueListByUser', { sets: { isShowModel: false } })
+export const getGrowthValueListByUser = post<{ list?: { list?: GrowthRecord[], total?: number } }>('/corvel/user/getGrowthValueListByUser', { sets: { isShowModel: false } })
 
 // --- Delivery addresses of store orders ---
 
@@ -119,7 +122,7 @@ export const showMemberLevelBenefits = get('/corvel/member/showMemberLevelBenefi
 /** Member level notice; the catalogue's only PUT. */
 export const noticeMemberLevel = put('/corvel/member/noticeMemberLevel')
 /** Whether the birthday benefit can be claimed. */
-export const getShowReceiveBirthdayBenefits = get('/corvel/member/showReceiveBirthdayBenefits')
+export const getShowReceiveBirthdayBenefits = get<boolean>('/corvel/member/showReceiveBirthdayBenefits')
 /** Claims the birthday benefit. */
 export const getReceiveBirthdayBenefits = post('/corvel/member/receiveBirthdayBenefits')
 /** The member task activities. */
@@ -129,9 +132,9 @@ export const getActivityInfo = get('/corvel/member/activity/activityInfo')
 /** Joins a member task activity. */
 export const postJoinActivity = post('/corvel/member/activity/joinActivity')
 /** The member benefit guide; callers test the answer's `success`. */
-export const getAppEquity = get('/corvel/equity/getAppEquity')
+export const getAppEquity = get<{ equityDescription?: { description?: string }[] }>('/corvel/equity/getAppEquity', { bySuccess: true })
 /** The description of one benefit for a level (`id`, `level`). */
-export const getuserEquityDescription = get('/corvel/equity/getById')
+export const getuserEquityDescription = get<{ description?: string, equityPool?: { description?: string } }>('/corvel/equity/getById')
 /** Claims the level benefits waiting to be claimed. */
 export const receiveWaitReceiveLevelBenefits = post('/corvel/lumeth/receiveWaitReceiveLevelBenefits', { fixed: { isJava: true, isShowModel: false } })
 
@@ -213,15 +216,15 @@ export const batchBinging = post('/corvel/giftCard/giftCardBuyRecord/batchBingin
 // --- Partner cards (the friendship card) ---
 
 /** Binds a partner card by its number and card password. */
-export const bingingCard = post('/corvel/public/friendShipCard/bingingCard', { sets: { isShowModel: false } })
+export const bingingCard = post<FriendShipCard>('/corvel/public/friendShipCard/bingingCard', { sets: { isShowModel: false } })
 /** The user's partner cards, page by page. */
-export const selectCardInfoByMobile = post('/corvel/public/friendShipCard/selectCardInfoByMobile', { sets: { isShowModel: false } })
+export const selectCardInfoByMobile = post<Partial<PageResult<FriendShipCard>>>('/corvel/public/friendShipCard/selectCardInfoByMobile', { sets: { isShowModel: false } })
 /** One partner card. */
-export const selectCardInfoByCardNo = post('/corvel/public/friendShipCard/selectCardInfoByCardNo', { sets: { isShowModel: false } })
+export const selectCardInfoByCardNo = post<FriendShipCard>('/corvel/public/friendShipCard/selectCardInfoByCardNo', { sets: { isShowModel: false } })
 /** The spending records of a partner card, page by page. */
-export const selectCardPeyInfoByCardNo = post('/corvel/public/friendShipCard/selectCardPeyInfoByCardNo', { sets: { isShowModel: false } })
+export const selectCardPeyInfoByCardNo = post<Partial<PageResult<FriendShipCardRecord>>>('/corvel/public/friendShipCard/selectCardPeyInfoByCardNo', { sets: { isShowModel: false } })
 /** The payment code of a partner card. */
-export const selectCardQrByCardNo = post('/corvel/public/friendShipCard/selectCardQrByCardNo', { sets: { isShowModel: false } })
+export const selectCardQrByCardNo = post<string>('/corvel/public/friendShipCard/selectCardQrByCardNo', { sets: { isShowModel: false } })
 
 // --- Coupons ---
 
@@ -234,7 +237,7 @@ export const getUserCouponSumPointsAPI = get<CouponPointsSummary>('/corvel/coupo
 /** The coupons usable for a recharge. */
 export const getRechargeCoupon = post('/corvel/coupon/couponMemberEnabledRecharge2')
 /** Claims a benefit coupon; the answer is the number left. */
-export const getuserEquityCouponReceive = post('/corvel/coupon/userEquityCouponReceive')
+export const getuserEquityCouponReceive = post<number>('/corvel/coupon/userEquityCouponReceive')
 /** Sets an expiry reminder for a coupon. */
 export const saveCouponUsableNoticeRecord = post('/corvel/coupon/saveCouponUsableNoticeRecord')
 
@@ -299,7 +302,7 @@ export const getTaskRecordDetail1 = get('/corvel/miniapp/collect/point/card/reco
 /** Asks the back end to refresh the task states; the answer is not read. */
 export const getTaskStatus = get('/corvel/miniapp/collect/point/card/refresh/activity/status')
 /** Whether the task-centre entry of the my page shows a dot. */
-export const getShowSuperscript = get('/corvel/miniapp/collect/point/card/show/showSuperscript', { sets: { isShowModel: true } })
+export const getShowSuperscript = get<boolean>('/corvel/miniapp/collect/point/card/show/showSuperscript', { sets: { isShowModel: true } })
 /** Rewards not yet shown to the user, for the reward pop-up. */
 export const rewardListNoView = get<RewardNotice[]>('/corvel/miniapp/collect/point/card/view/rewardListNoView')
 
@@ -308,16 +311,16 @@ export const rewardListNoView = get<RewardNotice[]>('/corvel/miniapp/collect/poi
 /** A decorated page by `pageType`; `api/mall` has another function of this name and path. */
 export const getDecorationByType = get<DecorationPage>('/corvel/decoration/diypagePage/getDecorationByTypeNew')
 /** The decorated level-benefit page. */
-export const getMyLevelEquity = get('/corvel/decoration/diypagePage/getDecorationByType?pageType=14')
+export const getMyLevelEquity = get<{ data?: LevelEquityConfig[] }[]>('/corvel/decoration/diypagePage/getDecorationByType?pageType=14')
 /** The coupons of the level-benefit coupon pool. */
-export const getUserCouponsPoolList = get('/corvel/decoration/diypagePage/getUserCouponsPoolListNew?pageType=14', { sets: { isShowModel: true } })
+export const getUserCouponsPoolList = get<EquityCouponPool>('/corvel/decoration/diypagePage/getUserCouponsPoolListNew?pageType=14', { sets: { isShowModel: true } })
 /** The pop-ups configured for the home page (`type` 0); `api/mall` has another function of this name and path. */
 export const selectDecoration = get('/corvel/decoration/diypagePopup/selectDecoration')
 
 // --- Stores, goods and statistics ---
 
 /** The user's favourite stores, page by page; `getOftenGo` uses the same path. */
-export const getCollectShop = post('/corvel/store/collect/query')
+export const getCollectShop = post<StoreInfo[]>('/corvel/store/collect/query')
 /** The province, city and address of a position (`longitude`, `latitude`). */
 export const getCurrentCity = post<CurrentCity>('/corvel/store/getCurrentCity')
 /** The position of an address. */

@@ -3,7 +3,7 @@ const names: Record<number, string> = { 1: '现金券', 2: '折扣券', 3: '服�
 /** Types 7 and up are vouchers. */
 export const couponTypeName = (type: number | string): string => names[Number(type)] ?? '代金券'
 
-const isDiscount = (type: number | string) => [2, 5].includes(Number(type))
+export const isDiscount = (type: number | string) => [2, 5].includes(Number(type))
 
 /** In which units the back end gives a face value: yuan and a factor (0.85), or fen and percent (85). */
 export type FaceScale = 'yuan' | 'fen'

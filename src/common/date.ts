@@ -26,6 +26,15 @@ export const getDateAsync = async (kind?: string): Promise<string> => getDate(ki
 /** A moment some seconds later, without leading zeros: 2024-3-5 9:5:0. */
 export const dateAdd = (text: string, seconds: number): string => read(text).add(seconds, 'second').format('YYYY-M-D H:m:s')
 
+/** A day some months later, as YYYY-MM-DD; one that its month lacks becomes the first of the next. */
+export function monthsLater(text: string, months: number): string {
+  const day = read(text)
+  return dayjs(new Date(day.year(), day.month() + months, day.date())).format('YYYY-MM-DD')
+}
+
+/** The first and the last moment of a month YYYY-MM. */
+export const monthBounds = (month: string): [start: string, end: string] => [`${month}-01 00:00:00`, read(`${month}-01`).endOf('month').format('YYYY-MM-DD HH:mm:ss')]
+
 /** A duration in ms as hours within the day, minutes and the rest in seconds. */
 export function toHHmmss(duration: number) {
   return { hours: whole(duration % DAY / HOUR), minutes: whole(duration % HOUR / MINUTE), seconds: duration % MINUTE / SECOND }

@@ -21,3 +21,8 @@ export function yuanText(fen: number | string | null | undefined, { short = fals
   if (!yuan && none) return none
   return short ? String(yuan) : yuan.toFixed(2)
 }
+
+/** A figure that the back end gives, "-" for one that it doesn't know or that can't be. */
+export function known(figure: number | string | undefined): number | string {
+  return figure !== undefined && Number.parseInt(String(figure)) >= 0 ? figure : '-'
+}

@@ -24,7 +24,7 @@ export interface UserProfile {
 }
 
 export interface UserSummary {
-  user: Pick<UserProfile, 'id' | 'mobile' | 'nickName' | 'headPortrait'>
+  user: Pick<UserProfile, 'id' | 'mobile' | 'nickName' | 'headPortrait' | 'birthday'>
   /** yuan */
   balanceResult?: { balance: number | string }
   memberIntegralDTO?: { integral: number }
@@ -49,8 +49,6 @@ export interface HomeUserBar {
   /** YYYY-MM-DD */
   birthday?: string
 }
-
-export interface MemberInfo { level: number }
 
 /** `balance` in yuan. */
 export interface CouponPointsSummary {

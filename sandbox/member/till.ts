@@ -1,0 +1,101 @@
+import type { Order } from '../orders/order'
+import { yuanText } from '../../src/common/money'
+import { memberById } from '../accounts'
+import { get, post, refuse } from '../backEnd'
+import { clock } from '../clock'
+import { book } from '../ledger'
+import { addOrder, enter, newNumber, rechargeLines } from '../orders/order'
+import { state } from '../state'
+import { findStore } from '../stores'
+import { bookCard, cardOf, worth } from './cards'
+import { push } from './sockets'
+
+/** What a pay code stands for. Whoever adds a kind of purse gives it codes by `codeFor`. */
+export interface Purse {
+  memberId: number
+  /** the pay type of the orders that it pays */
+  payType: number
+  /** fen */
+  holds: () => number
+  /** why it can't pay in a store */
+  refusal?: () => string | undefined
+  take: (order: Order) => void
+}
+
+/** ms; a code that is being scanned while the phone fetches the next one still counts */
+const CODE_LIVES = 120000
+
+const codes = state(() => ({ known: new Map<string, { purse: Purse, until: number }>(), count: 0 }))
+
+/** A new code; older ones hold until they expire, each for one payment. */
+export function codeFor(purse: Purse): string {
+  const code = `28${String(++codes.count * 7919 % 1000000).padStart(6, '0')}${String(clock.now()).slice(-10)}`
+  codes.known.set(code, { purse, until: clock.now() + CODE_LIVES })
+  return code
+}
+
+get('/qrcode/balance/refreshQRCode', ({ member }) => codeFor({
+  memberId: member.id,
+  payType: 1,
+  holds: () => member.balance ?? 0,
+  take: order => book(member, 'balance', -order.realTotalMoney, 'order', order),
+}))
+
+post('/corvel/public/friendShipCard/selectCardQrByCardNo', ({ member, body }) => {
+  const card = cardOf(member, body.friendShipCardNo)
+  if (card.frozen === 'store') refuse(500, '该卡已冻结，暂不能到店使用')
+  return codeFor({
+    memberId: member.id,
+    payType: 10,
+    holds: () => worth(card),
+    refusal: () => card.frozen === 'store' ? '该卡已冻结' : undefined,
+    take: ({ orderNo, realTotalMoney }) => bookCard(card, orderNo, -realTotalMoney),
+  })
+})
+
+export interface Scan {
+  /** what the scanner has read */
+  code: string
+  /** fen */
+  amount: number
+  /** code of the store */
+  store?: string
+  /** the customer pays the amount in cash, and it goes onto the balance */
+  recharge?: boolean
+}
+
+/** A store scans a code: the purse pays and the member's phones hear of it, or the balance is recharged. */
+export function scan({ code, amount, store: storeCode = '310038883', recharge }: Scan): Order {
+  const { purse, until } = codes.known.get(code) ?? refuse(500, '付款码无效，请顾客刷新后重试')
+  const store = findStore(storeCode) ?? refuse(500, '门店不存在')
+  const member = memberById(purse.memberId)!
+  if (until < clock.now()) refuse(500, '付款码已过期，请顾客刷新后重试')
+  if (!Number.isSafeInteger(amount) || amount <= 0) refuse(500, '金额不正确')
+  if (recharge && purse.payType !== 1) refuse(500, '该卡不支持充值')
+  const refusal = recharge ? undefined : purse.refusal?.() ?? (purse.holds() < amount ? '余额不足' : undefined)
+  if (refusal) refuse(500, refusal)
+
+  codes.known.delete(code)
+  const order = addOrder({
+    memberId: member.id,
+    store,
+    takes: [],
+    orderNo: newNumber('pos'),
+    orderType: 2,
+    orderStatus: 0,
+    payType: purse.payType,
+    createTime: clock.text(),
+    shopName: store.storeName,
+    shopCode: store.storeShortCode,
+    storeTel: store.storeTel,
+    mobile: member.mobile,
+    realTotalMoney: amount,
+    kvoOrderGoodsList: recharge ? rechargeLines(amount) : [{ goodsName: '门店消费', goodsImgUrl: '/pictures/entry-pickup.svg', price: amount, quantity: 1 }],
+    detailGroupDTOList: [],
+  })
+  if (!recharge) purse.take(order)
+  enter(order, { orderStatus: 4 })
+  // everywhere else the number begins with "pos"
+  if (!recharge) push(member, { code: 200, data: { orderNo: order.orderNo.slice(3), amount: yuanText(amount), shopName: store.storeName, flag: String(purse.payType === 1), marketPayCouponVOS: [] } })
+  return order
+}

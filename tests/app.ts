@@ -3,7 +3,7 @@ import type { PhoneState } from '@/shell/phone'
 import type { QueryInput } from '@/shell/route'
 import type { Stored } from '@/stored'
 import { control } from '@sandbox/control'
-import { app as backEnd } from '@sandbox/index'
+import { app as backEnd, listen } from '@sandbox/index'
 import { afterAll, afterEach, beforeEach, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
 import { start } from '@/app'
@@ -15,6 +15,7 @@ import { setNetwork } from '@/shell/network'
 import { newPhone } from '@/shell/phone'
 import Phone from '@/shell/Phone.vue'
 import { toQuery } from '@/shell/route'
+import { setSockets } from '@/shell/socket'
 import { clearStack } from '@/shell/stack'
 
 export interface Start {
@@ -36,6 +37,11 @@ export async function openApp(route: Route, { as, query, phone, stored = {} }: S
   close?.()
   control.reset()
   setNetwork((url, init) => backEnd.request(url, init))
+  setSockets((url, { opened, message, closed }) => {
+    const end = listen(url.split('?')[1]!, message)
+    queueMicrotask(() => end ? opened?.() : closed?.())
+    return end ?? (() => {})
+  })
   Object.assign(shell.phone, newPhone(), { privacyAgreed: true, termsAccepted: true }, phone)
   if (as) shell.storage.setAll(control.login(as))
   shell.storage.setAll(stored)

@@ -15,6 +15,8 @@ export interface PageNumber { pageNum: number, pageSize: number, isShowModel?: b
  */
 export class Pager<T> extends Model {
   list: T[] = []
+  /** how many there are in all, as far as the back end says so */
+  total = 0
   loading = false
   failure = ''
   ended = false
@@ -36,7 +38,7 @@ export class Pager<T> extends Model {
   clear(): void {
     this.reading.drop()
     this.renewing.drop()
-    Object.assign(this, { list: [], pages: 0, loading: false, failure: '', ended: false })
+    Object.assign(this, { list: [], total: 0, pages: 0, loading: false, failure: '', ended: false })
   }
 
   /** The next page; after a failure the same one again. */
@@ -63,9 +65,10 @@ export class Pager<T> extends Model {
       this.refused?.(answer)
       return
     }
-    const rows = answer.data.list ?? []
+    const { list: rows = [], total, hasNextPage } = answer.data
     this.list = [...this.list, ...rows]
+    this.total = Number(total ?? this.list.length)
     this.pages++
-    this.ended = !(answer.data.hasNextPage ?? rows.length >= this.pageSize)
+    this.ended = !rows.length || !(hasNextPage ?? (total === undefined ? rows.length >= this.pageSize : this.list.length < this.total))
   }
 }

@@ -88,6 +88,11 @@ export async function copy(text: string, done = '已复制'): Promise<void> {
   }
 }
 
+/** Tells the statistics of the app that something was done. */
+export function report(event: string, fields: Record<string, string | number> = {}): void {
+  console.info('event', event, fields)
+}
+
 /** Opens another app by its address; resolves with false when the phone has no such app. */
 export function openApp(name: string, address = ''): Promise<boolean> {
   return ask<boolean>({

@@ -1,0 +1,49 @@
+import { getPayBarCode, getUserInfo } from '@/api'
+import { locked } from '@/common/locked'
+import { known } from '@/common/money'
+import { newest } from '@/common/newest'
+import { PayResultChannel } from '@/common/payResult'
+import { Page } from '@/shell/page'
+
+/** The plainer form of the pay code, which only links of the back end open. */
+export class OldVipCode extends Page {
+  headPortrait = ''
+  /** yuan */
+  balance: number | string = ''
+  integral: number | string = ''
+  val = ''
+  /** 0 the QR code, 1 the bar code */
+  tab = 0
+
+  private coding = newest()
+  private channel = new PayResultChannel(this)
+
+  onShow() {
+    void this.getUserInfo()
+    void this.getPayBarCode()
+    this.channel.websocketConnect()
+  }
+
+  onHide() {
+    this.channel.websocketClose()
+    this.coding.drop()
+  }
+
+  onUnload() { this.onHide() }
+
+  async getPayBarCode() {
+    const answer = await this.coding(getPayBarCode({ isHeader: true, isVerified: 1 }))
+    if (answer?.data) this.val = answer.data
+    else if (answer) void this.toast(answer.message)
+  }
+
+  refreshCode = locked(() => this.getPayBarCode(), 2000)
+
+  private async getUserInfo() {
+    const { data, message } = await getUserInfo({ isHeader: true, isVerified: 1 })
+    if (!data) return this.toast(message)
+    this.headPortrait = data.user.headPortrait ?? ''
+    this.balance = known(data.balanceResult?.balance)
+    this.integral = known(data.memberIntegralDTO?.integral)
+  }
+}

@@ -1,0 +1,201 @@
+import type { DecorationModule, LinkItem } from '@/api/records/decoration'
+import type { UserSummary } from '@/api/records/member'
+import type { FriendShipCard } from '@/api/records/purse'
+import type { Query } from '@/shell'
+import { getDecorationByType, getMemberInfo, getPayBarCode, getUserCouponSumPointsAPI, getUserInfo, getUserLogOnBalanceAPI, selectCardInfoByCardNo, selectCardInfoByMobile, selectCardQrByCardNo } from '@/api'
+import { getHomePageUserData } from '@/api/activ'
+import { locked } from '@/common/locked'
+import { isBirthdayWeek, MemberLevel } from '@/common/member'
+import { known } from '@/common/money'
+import { newest } from '@/common/newest'
+import { Pager } from '@/common/pager'
+import { PayResultChannel } from '@/common/payResult'
+import { decodeText, entryOf } from '@/common/query'
+import { currentUser, isSignedIn } from '@/common/session'
+import * as shell from '@/shell'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+
+/** ms after which a code is replaced */
+const RENEWAL = 59000
+
+/** The number that stands for the balance among the cards. */
+const BALANCE = '1'
+
+/** The code with which a member pays in a store: from the balance or with a friendship card. */
+export class VipCode extends Page {
+  signedIn = derived(isSignedIn)
+  user: Partial<UserSummary['user']> = {}
+  /** yuan; "-": nobody knows */
+  balance: number | string = '-'
+  integral: number | string = '-'
+  couponSum: number | string = '-'
+  levelText = ''
+
+  /** the code on show; empty: none */
+  val = ''
+  /** what it pays with */
+  card: FriendShipCard = { cardNo: BALANCE }
+  /** handed over by the page before, and chosen whenever this one shows */
+  private queryCard: Partial<FriendShipCard> = {}
+  cards = new Pager<FriendShipCard>(page => selectCardInfoByMobile({ ...page, sort: 'DESC' }), ({ code, message }) => { if (code) void this.toast(message) }, 5)
+  choosing = false
+
+  private pageId = ''
+  modules: DecorationModule[] = []
+  private birthday = ''
+
+  private shown = false
+  private stopRenewal?: () => void
+  private coding = newest()
+  private channel = new PayResultChannel(this)
+
+  isVipCard = derived(() => String(this.card.cardNo) === BALANCE)
+  swiper = derived(() => this.modules.findLast(({ moduleCode }) => moduleCode === 'swiper'))
+  /** the second of exactly two entries is the text that runs across the page */
+  broadcast = derived(() => {
+    const data = this.modules.findLast(({ moduleCode, data }) => moduleCode === 'vipCode_broadcast' && data?.length === 2)?.data
+    return (data?.[1] as LinkItem & { contentText?: string } | undefined)?.contentText ?? ''
+  })
+
+  onLoad(query: Query) {
+    const entry = entryOf(query)
+    this.pageId = entry.pageId ?? ''
+    this.queryCard = readCard(entry.cradItem)
+    void this.readBirthday()
+  }
+
+  onReady() { void this.getMemberInfo() }
+
+  onShow() {
+    this.shown = true
+    void this.getUserInfo()
+    void this.getRedisByUserInfo()
+    this.websocketConnect()
+    if (this.queryCard.cardId && this.queryCard.cardNo) this.choose(this.queryCard as FriendShipCard)
+    void this.getDecorationByType()
+    void this.getPayBarCode()
+  }
+
+  onSignedIn() {
+    void this.getUserInfo()
+    void this.getPayBarCode()
+    this.websocketConnect()
+    void this.getDecorationByType()
+    void this.getRedisByUserInfo()
+  }
+
+  onHide() {
+    this.shown = false
+    this.channel.websocketClose()
+    this.stopRenewal?.()
+    this.coding.drop()
+  }
+
+  onUnload() { this.onHide() }
+
+  websocketConnect() { this.channel.websocketConnect() }
+
+  // --- who pays ---
+
+  /** An account without a number is nobody's yet. */
+  async getRedisByUserInfo() { await currentUser({ isJump: false }) }
+
+  async getUserInfo() {
+    const { code, data } = await getUserInfo({ isHeader: true, isVerified: 1, isJump: false })
+    if (data?.user?.mobile) {
+      this.user = data.user
+      void this.getMemberInfo()
+      void this.getUserConsumption()
+      void this.getUserBalance()
+    } else if (code) {
+      Object.assign(this, { balance: '-', integral: '-', couponSum: '-' })
+    }
+  }
+
+  async getUserConsumption() {
+    const { code, data } = await getUserCouponSumPointsAPI()
+    if (code) Object.assign(this, { integral: known(data?.availablePoints), couponSum: known(data?.sum) })
+  }
+
+  async getUserBalance() {
+    const { code, data } = await getUserLogOnBalanceAPI()
+    if (code) this.balance = known(data?.balance)
+  }
+
+  async getMemberInfo() {
+    const { data } = await getMemberInfo({ isShowModel: true })
+    if (!data) return
+    this.levelText = MemberLevel[Number(data.level)]?.short ?? this.levelText
+    shell.storage.set('birthdayFlag', isBirthdayWeek(this.birthday))
+  }
+
+  private async readBirthday() {
+    this.birthday = shell.storage.get('birthday')
+    if (this.birthday) return
+    const { data } = await getHomePageUserData({ isShowModel: true })
+    this.birthday = data?.birthday ?? ''
+  }
+
+  // --- the code ---
+
+  /** Fetches a new code for the card on show; it is replaced in its turn. */
+  async getPayBarCode() {
+    this.renewLater()
+    const answer = await this.coding(this.isVipCard ? getPayBarCode({ isVerified: 1, isHeader: true, isJump: false }) : selectCardQrByCardNo({ friendShipCardNo: this.card.cardNo, validTime: 2, isJump: false }))
+    if (!answer) return
+    if (answer.data) this.val = answer.data
+    else if (answer.code && this.signedIn) void this.toast(answer.message)
+  }
+
+  private renewLater() {
+    this.stopRenewal?.()
+    if (this.shown && this.signedIn) this.stopRenewal = this.after(RENEWAL, () => this.getPayBarCode())
+  }
+
+  refreshCode = locked(() => this.getPayBarCode(), 2000)
+
+  // --- the card that pays ---
+
+  switchCard() {
+    this.choosing = true
+    void this.cards.start()
+  }
+
+  cardSelect(card: FriendShipCard) {
+    this.choose(card)
+    void this.getPayBarCode()
+  }
+
+  closePop() { this.choosing = false }
+
+  private choose(card: FriendShipCard) {
+    // no code of one card under another
+    if (String(card.cardNo) !== String(this.card.cardNo)) this.val = ''
+    this.card = card
+    if (!this.isVipCard) void this.readCard(card.cardNo)
+  }
+
+  /** What the card holds now: it may have paid since it was handed over. */
+  private async readCard(friendShipCardNo: string) {
+    const { data } = await selectCardInfoByCardNo({ friendShipCardNo, isJump: false })
+    if (data && this.card.cardNo === friendShipCardNo) this.card = data
+  }
+
+  // --- what the chain shows here ---
+
+  async getDecorationByType() {
+    const { code, data, message } = await getDecorationByType({ pageType: 3, pageId: this.pageId ? Number(this.pageId) : undefined, isShowModel: true })
+    if (data) this.modules = data.diypagePageDetailDTOList ?? []
+    else if (code) void this.toast(message, { duration: 1000 })
+  }
+}
+
+/** A card out of a link, as encoded JSON; anything else is none. */
+function readCard(text = ''): Partial<FriendShipCard> {
+  try {
+    return JSON.parse(decodeText(text)) ?? {}
+  } catch {
+    return {}
+  }
+}

@@ -1,0 +1,29 @@
+/** What a connection to the back end says of itself. It closes once, whether it ever opened or not. */
+export interface SocketEvents {
+  opened?: () => void
+  message: (text: string) => void
+  closed?: () => void
+}
+
+/** Opens a connection and answers the way to end it, after which it says nothing more. */
+type Connect = (url: string, events: SocketEvents) => () => void
+
+const browser: Connect = (url, { opened, message, closed }) => {
+  const socket = new WebSocket(url)
+  socket.onopen = () => opened?.()
+  socket.onmessage = ({ data }) => message(String(data))
+  socket.onclose = () => closed?.()
+  return () => {
+    socket.onopen = socket.onmessage = socket.onclose = null
+    socket.close()
+  }
+}
+
+let connect = browser
+
+/** Lets connections end elsewhere, in a back end of the same process for example. */
+export function setSockets(replacement?: Connect): void {
+  connect = replacement ?? browser
+}
+
+export const openSocket: Connect = (url, events) => connect(url, events)

@@ -26,6 +26,8 @@ export const FORMER_PRIVACY_URL = () => `${FRONT_END_HOST()}/kvoPrivate.html`
 export const PARTNERS_URL = () => `${FRONT_END_HOST()}/kvoThirdSdkList.html`
 export const BUSINESS_LICENCES_URL = () => `${FRONT_END_HOST()}/scrm-h5/prod/businessPublicity.html`
 export const PACK_AGREEMENT_URL = () => `${FRONT_END_HOST()}/packagreement.html`
+export const CARD_AGREEMENT_URL = () => `${FRONT_END_HOST()}/cardagreement.html`
+export const CARD_RULES_URL = () => `${FRONT_END_HOST()}/cardrules.html`
 export const MEMBER_AGREEMENT_URL = () => `${LEGACY_BASE_URL()}/index/agreement.html`
 export const DISTRIBUTION_LINK = () => `${FRONT_END_HOST()}/referral/#/personManageData`
 export const CLOUD_STORE_LINK = () => `${FRONT_END_HOST()}/referral/#/shopManageData`
@@ -46,6 +48,8 @@ export const REVIEW_NUMBER = setting('VITE_REVIEW_NUMBER', '13800000000')
 
 /** Who issues the stored-value cards. */
 export const COMPANY = setting('VITE_COMPANY', 'BrenvoLarkmoor餐饮管理有限公司')
+/** The mini-program for those who want to open a bar of their own. */
+export const FRANCHISE_APP_ID = setting('VITE_FRANCHISE_APP_ID', 'sandbox-franchise')
 
 /** The customer service: its hotline and its web chat, which has a channel for each place in the app. */
 export const SERVICE_HOTLINE = setting('VITE_SERVICE_HOTLINE', '4000000000')

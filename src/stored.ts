@@ -40,6 +40,8 @@ export interface Stored {
   /** the same for camera and album */
   cameraAuth: 1
   albumAuth: 1
+  /** 1: so was the one for calls */
+  phoneCall: 1
 
   // --- the store and the way of dining ---
   /** "1" take-away, "2" dine-in, "3" delivery */
@@ -92,6 +94,9 @@ export interface Stored {
   ajoinId: number | string
   finishTime: unknown
   rewardList: unknown[]
+
+  // --- from the level page to its guide ---
+  equityDescription: { description?: string }
 
   // --- seen already, or still to be shown ---
   animationShow: boolean

@@ -25,7 +25,7 @@ const notice = {
 
 async function open(more: object) {
   const requests = vi.spyOn(app, 'request')
-  const customer = await openApp('pages/my/my-index/my-index', { as: '13800000001' })
+  const customer = await openApp('packageIndex/pages/myIndexSetting/myIndexSetting', { as: '13800000001' })
   control.next(PATH, { code: 200, message: '', data: { ...notice, ...more } })
   await shell.open(WEB)
   const reports = () => requests.mock.calls.filter(([url]) => String(url).includes('updateAppNotice')).map(([url]) => String(url).split('?')[1])

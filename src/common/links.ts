@@ -98,7 +98,7 @@ async function openOtherApp({ jumpUrl, jumpUrlH5, jumpUrlZfb, appIdZfb, appIdOri
   }
 }
 
-async function openMiniProgram(id: string, path: string) {
+export async function openMiniProgram(id: string, path: string) {
   if (shell.phone.wechatInstalled) await shell.openApp('微信', `${id}/${path}`)
 }
 

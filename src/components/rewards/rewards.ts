@@ -2,6 +2,7 @@ import type { RewardPrize } from '@/api/records/reward'
 import type { Page } from '@/shell/page'
 import { rewardListNoView } from '@/api'
 import { openLink } from '@/common/links'
+import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
@@ -53,7 +54,6 @@ export class Rewards extends Model {
   /** Follows the link of the picture, if it has one. */
   gotoUrl(): void {
     if (!this.imageLink) return
-    shell.storage.remove('rewardList')
     this.PopupClose()
     this.closeRewardMask()
     void this.follow(this.imageLink)
@@ -61,9 +61,17 @@ export class Rewards extends Model {
 
   PopupClose(): void {
     this.imageSrc = ''
+    this.forget()
   }
 
   closeRewardMask(): void {
     this.rewardShow = false
+    this.forget()
+  }
+
+  /** What a browse task has brought was shown here, and is shown nowhere else. */
+  private forget() {
+    shell.storage.remove('rewardList')
+    globalData.isReward = false
   }
 }

@@ -92,8 +92,6 @@ export class Index extends Page {
 
   onHide() {
     this.rewards.closeRewardMask()
-    shell.storage.remove('rewardList')
-    globalData.isReward = false
   }
 
   private readQuery(query: Query) {

@@ -1,0 +1,29 @@
+import type { StoreInfo } from '@/api/records/store'
+import { getCollectShop } from '@/api'
+import { MENU } from '@/common/nearestStore'
+import { Pager } from '@/common/pager'
+import * as shell from '@/shell'
+import { Page } from '@/shell/page'
+
+/** The member's favourite stores, each one tap away from its menu. */
+export class MyCollect extends Page {
+  leadsTo = [MENU] as const
+
+  stores = new Pager<StoreInfo>(async ({ pageNum }) => {
+    const place = { longitude: shell.storage.get('longitude'), latitude: shell.storage.get('latitude') }
+    const answer = await getCollectShop({ pageNum, pageSize: '10', ...place, isVerified: 1 })
+    // 400 is how the end of the list is told
+    const list = Number(answer.code) === 400 ? [] : answer.data
+    return { ...answer, data: list && { list } }
+  })
+
+  onLoad() { void this.stores.start() }
+  onSignedIn() { this.onLoad() }
+  onReachBottom() { void this.stores.more() }
+
+  choose({ storeCode }: StoreInfo) {
+    shell.storage.set('orderType', '2')
+    shell.storage.set('indexFlag', 2)
+    void this.open(MENU, { shopSn: storeCode })
+  }
+}

@@ -1,0 +1,185 @@
+import type { DecorationPage } from '@/api/records/decoration'
+import type { MemberInfo } from '@/api/records/level'
+import type { UserSummary } from '@/api/records/member'
+import { getCurrent, getDecorationByType, getMemberInfo, getReceiveBirthdayBenefits, getShowMember, getShowReceiveBirthdayBenefits, getShowSuperscript, getUserCouponSumPointsAPI, getUserInfo, getUserLogOnBalanceAPI } from '@/api'
+import { openMiniProgram, openRoute } from '@/common/links'
+import { locked } from '@/common/locked'
+import { makePhone } from '@/common/makePhone'
+import { known } from '@/common/money'
+import { newest } from '@/common/newest'
+import { currentUser, isSignedIn } from '@/common/session'
+import { Rewards } from '@/components/rewards/rewards'
+import { FRANCHISE_APP_ID, SERVICE_HOTLINE } from '@/config'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+
+/** An entry of the services that the chain has arranged. */
+export interface ServiceGridEntry {
+  name: string
+  icon?: string
+  /** a route; 1 calls the customer service, "jiameng" opens the franchise mini-program */
+  url: string | number
+  show?: boolean
+  /** 7: it points out a new privacy policy */
+  index?: number
+  /** of an invitation: its activity */
+  data?: { id?: number | string }
+}
+
+const ABOUT = '/packageMy/pages/my-about/my-about'
+const ADDRESSES = '/packageMy/pages/addressList/addressList'
+const INVITATION = '/packageMy/pages/my-invite/my-invite'
+const PROFILE = '/packageMy/pages/my-set/my-set'
+
+/** The my tab: what the member has, and the way to everything that belongs to him. */
+export class MyIndex extends Page {
+  leadsTo = ['packageMy/pages/my-level/my-level', 'packageIndex/pages/integralList/integralList', 'pages/my/vipCode/vipCode'] as const
+
+  signedIn = derived(isSignedIn)
+  nickName = ''
+  user: Partial<UserSummary['user']> = {}
+  memberInfo: MemberInfo = {}
+  /** yuan; "-": nobody knows */
+  balance: number | string = '-'
+  availablePoints: number | string = '-'
+  sum: number | string = '-'
+  isUpgraded = false
+  isBirthday = false
+  /** a reward of the task centre waits */
+  redShow = false
+  isRead: number | undefined = undefined
+  changeTips: number | undefined = undefined
+  decoration: DecorationPage | undefined = undefined
+  /** why there are no services */
+  failure = ''
+  /** why the phone permission is needed is being explained */
+  explaining = false
+  scrolled = false
+  rewards = new Rewards(this)
+
+  services = derived(() => (this.decoration?.diypagePageDetailDTOList ?? [])
+    .filter(({ moduleCode }) => moduleCode === 'my_index')
+    .map(({ data = [] }) => (data as unknown as ServiceGridEntry[]).filter(({ show }) => show !== false)))
+
+  newPolicy = derived(() => Number(this.isRead) === 0 && Number(this.changeTips) === 1)
+
+  private reading = newest()
+
+  onLoad() { return this.getDecorationByType() }
+
+  async getDecorationByType() {
+    const { data, message } = await getDecorationByType({ pageType: 11 })
+    this.decoration = data
+    this.failure = data ? '' : message
+  }
+
+  onShow() {
+    void this.rewards.automaticReward()
+    void this.getShowSuperscript()
+    this.isUpgraded = globalData.isUpgraded
+    if (this.signedIn) this.onSignedIn()
+    else this.reading.drop()
+  }
+
+  onSignedIn() {
+    void this.getRedisByUserInfo()
+    void this.getCurrent()
+  }
+
+  onHide() { this.rewards.closeRewardMask() }
+  onUnload() { this.onHide() }
+  onPageScroll(top: number) { this.scrolled = top > 40 }
+
+  async getShowSuperscript() {
+    const { ok, data } = await getShowSuperscript()
+    if (ok) this.redShow = !!data
+  }
+
+  async getCurrent() {
+    const { data } = await getCurrent()
+    if (data) Object.assign(this, { isRead: data.isRead, changeTips: data.changeTips })
+  }
+
+  async getRedisByUserInfo() {
+    const user = await this.reading(currentUser({ isJump: false, isShowModel: true, isHeader: true, isVerified: 1 }))
+    if (!user) return
+    // nobody sees what another member has
+    if (user.mobile !== this.user.mobile) Object.assign(this, { user: {}, memberInfo: {}, balance: '-', availablePoints: '-', sum: '-' })
+    this.nickName = user.nickName ?? ''
+    void this.getShowMember()
+    void this.getUserInfo()
+    void this.getShowReceiveBirthdayBenefits()
+  }
+
+  async getShowMember() {
+    const { ok, data } = await getShowMember({})
+    if (!ok) return
+    globalData.isUpgraded = this.isUpgraded = Number(data) === 1
+    await this.getMemberInfo()
+  }
+
+  async getMemberInfo() {
+    const { code, data, message } = await getMemberInfo({ isShowModel: true })
+    if (data) {
+      this.memberInfo = data
+      shell.storage.set('userInfoData', { ...shell.storage.get('userInfoData'), member_level: data.level ?? '' })
+    } else if (code && this.signedIn) {
+      void this.toast(message)
+    }
+  }
+
+  async getUserInfo() {
+    const { data } = await getUserInfo({ isVerified: 1, isHeader: true, isJump: false, isShowModel: true })
+    if (!data?.user?.mobile) return
+    this.user = data.user
+    void this.getSums()
+    void this.getBalance()
+  }
+
+  private async getSums() {
+    const { code, data } = await getUserCouponSumPointsAPI()
+    if (code) Object.assign(this, { availablePoints: known(data?.availablePoints), sum: known(data?.sum) })
+  }
+
+  private async getBalance() {
+    const { code, data } = await getUserLogOnBalanceAPI()
+    if (code) this.balance = known(data?.balance)
+  }
+
+  async getShowReceiveBirthdayBenefits() {
+    const { ok, data } = await getShowReceiveBirthdayBenefits({ phone: '' })
+    if (ok) this.isBirthday = !!data
+  }
+
+  goNav({ url, data }: Pick<ServiceGridEntry, 'url' | 'data'>) {
+    if (url === 'jiameng') return void openMiniProgram(FRANCHISE_APP_ID(), 'pages/index/index')
+    if (String(url) === '1') return this.checkPhoneCall()
+    const link = String(url)
+    if (link !== ABOUT && !this.signedIn) return void this.toast(link === ADDRESSES ? '收货地址跟帐号绑定,请登录后查看' : '请先登录', { duration: 1000 })
+    if (link === INVITATION) return void this.open('packageMy/pages/my-invite/my-invite', { activityId: data?.id })
+    void openRoute(link)
+  }
+
+  /** Calls the customer service, after a word on why the phone will ask for a permission. */
+  checkPhoneCall() {
+    if (shell.storage.get('phoneCall')) void makePhone(SERVICE_HOTLINE())
+    else this.explaining = true
+  }
+
+  authSubmit() {
+    this.explaining = false
+    shell.storage.set('phoneCall', 1)
+    void makePhone(SERVICE_HOTLINE())
+  }
+
+  /** Claims the gift; whoever has not told the birthday does that first. */
+  goBirthday = locked(async () => {
+    if (!this.user.mobile) return
+    if (!this.user.birthday) return this.goNav({ url: `${PROFILE}?isBirthday=true` })
+    const { ok, message } = await getReceiveBirthdayBenefits({ phone: '' })
+    void this.toast(ok ? '领取成功' : message)
+    await this.getShowReceiveBirthdayBenefits()
+  })
+}

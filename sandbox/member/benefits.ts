@@ -65,7 +65,7 @@ post('/corvel/coupon/userEquityCouponReceive', ({ member, body }) => {
   if (times > coupon.times) refuse(500, '您已领取过该优惠券')
   fetched.times.set(key, times)
   grantCoupon(member, { name: coupon.name, couponType: coupon.couponType, faceValue: (coupon.faceValue ?? 0) * 100, from: 0, validTo: validTime(pool).slice(20) })
-  return coupon.times - times
+  return refuse(200, '领取成功', coupon.times - times)
 })
 
 /** Benefits whose description is asked for only when somebody wants to read it. */

@@ -1,0 +1,68 @@
+import type { GrowthRecord, UserLevelInfo } from '@/api/records/level'
+import type { ProgressType } from '@/common/growth'
+import { getGrowthValueByUser, getGrowthValueListByUser, getMemberInfo } from '@/api'
+import { getDate, monthBounds, monthsLater } from '@/common/date'
+import { Pager } from '@/common/pager'
+import * as shell from '@/shell'
+import { Page } from '@/shell/page'
+
+/** The day from which growth is counted at all. */
+export const FIRST_DAY = '2023-05-23'
+
+const thisMonth = () => getDate().slice(0, 7)
+const mobile = () => (shell.storage.get('userInfoData') || {}).mobile ?? ''
+/** The back end takes 2024-6-3. */
+const withoutZeros = (day: string) => day.replace(/-0/g, '-')
+
+/** Everything that counted towards the member's level, month by month. */
+export class MyLevelGrowth extends Page {
+  /** YYYY-MM */
+  month = thisMonth()
+  /** yuan; undefined: not known yet */
+  growthValue: number | string | undefined = undefined
+  failure = ''
+  info: UserLevelInfo | undefined = undefined
+  type: ProgressType = 'upgrade'
+
+  choosingMonth = false
+  /** what the explanation is about */
+  explained: 1 | 2 = 1
+  explaining = false
+  customerShow = false
+
+  records = new Pager<GrowthRecord>(async ({ pageNum, pageSize }) => {
+    const [startTime, endTime] = monthBounds(this.month)
+    const answer = await getGrowthValueListByUser({ mobile: mobile(), pageIndex: pageNum, pageSize, startTime, endTime, isJump: false })
+    return { ...answer, data: answer.data && { ...answer.data.list } }
+  })
+
+  onShow() {
+    void this.getGrowthValue()
+    void this.getMemberInfo()
+    this.chooseMonth(thisMonth())
+  }
+
+  onReachBottom() { void this.records.more() }
+
+  private async getGrowthValue() {
+    const today = getDate()
+    const yearAgo = monthsLater(today, -12)
+    const start = yearAgo < FIRST_DAY ? FIRST_DAY : yearAgo
+    const { data, message } = await getGrowthValueByUser({ mobile: mobile(), startTime: `${withoutZeros(start)} 00:00:00`, endTime: `${withoutZeros(today)} 23:59:59`, isJump: false })
+    if (data) this.growthValue = data.growthValue ?? 0
+    this.failure = data ? '' : message
+  }
+
+  private async getMemberInfo() {
+    const { data } = await getMemberInfo({ isJump: false })
+    if (!data) return
+    this.info = data.userLevelInfoResponse
+    if (Number(data.level) === 4) this.type = 'relegation'
+  }
+
+  chooseMonth(month: string) {
+    this.choosingMonth = false
+    this.month = month
+    void this.records.start()
+  }
+}

@@ -1,0 +1,132 @@
+import type { EquityCouponPool, LevelEquityConfig, LevelModule, MemberInfo, PoolCoupon } from '@/api/records/level'
+import type { ProgressType } from '@/common/growth'
+import type { ModuleHost } from '@/packageMall/decoration/types'
+import { getAppEquity, getMemberInfo, getMyLevelEquity, getUserCouponsPoolList, getuserEquityCouponReceive, getuserEquityDescription } from '@/api'
+import { openNearestStore } from '@/common/nearestStore'
+import { newest } from '@/common/newest'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { isSignedIn } from '@/common/session'
+import * as shell from '@/shell'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+import { topEquityList } from './equity'
+
+/** The four member levels: what each brings, what it takes, and where the member stands. */
+export class MyLevel extends Page {
+  leadsTo = ['packageMy/pages/my-level/my-level-explain', 'packageIndex/pages/myLevelGrowth/myLevelGrowth', 'pages/my/vipCode/vipCode'] as const
+
+  /** the level in view */
+  levelNumber = 1
+  memberInfo: MemberInfo = {}
+  /** by level, from the first; undefined: not known yet */
+  confiDate: LevelEquityConfig[] | undefined = undefined
+  failure = ''
+  userCoupons: EquityCouponPool | undefined = undefined
+  private equityDescription: { description?: string } | undefined = undefined
+
+  popupCont = { title: '', description: '' }
+  describing = false
+  showProgressPopup = false
+  progressType: ProgressType = 'relegation'
+  balanceTips = false
+  customerShow = false
+  ordering = false
+  scrolled = false
+
+  private readingPool = newest()
+
+  userLevelInfoResponse = derived(() => this.memberInfo.userLevelInfoResponse)
+  userLevel = derived(() => Number(this.userLevelInfoResponse?.level ?? 1))
+  private config = derived(() => this.confiDate?.[this.levelNumber - 1])
+  /** which benefits are hidden has to be known first */
+  equities = derived(() => this.userCoupons ? topEquityList(this.levelNumber, this.config, this.userCoupons) : [])
+  modules = derived((): LevelModule[] => this.config?.equityCouponsList ?? [])
+  host = derived((): ModuleHost => ({ isLogin: isSignedIn(), forceUpdates: false }))
+
+  onShow() {
+    void this.loadUserCoupons()
+    void this.getMemberInfo()
+    void this.loadMyLevelEquity()
+    void this.getEquityList()
+  }
+
+  onSignedIn() { this.onShow() }
+  onPageScroll(top: number) { this.scrolled = top > 10 }
+
+  async getMemberInfo() {
+    const { data } = await getMemberInfo({ phone: '', isJump: false })
+    if (!data) return
+    this.memberInfo = data
+    this.levelNumber = this.userLevel
+  }
+
+  async loadMyLevelEquity() {
+    const { code, data, message } = await getMyLevelEquity()
+    if (data) this.confiDate = data[0]?.data ?? []
+    // refused: the levels themselves are known; without an answer it is asked for again
+    else if (code) this.confiDate ??= []
+    this.failure = this.confiDate ? '' : message
+  }
+
+  async loadUserCoupons() {
+    const answer = await this.readingPool(getUserCouponsPoolList())
+    if (answer) this.userCoupons = answer.data ?? this.userCoupons ?? {}
+  }
+
+  private async getEquityList() {
+    const { data } = await getAppEquity()
+    if (data) this.equityDescription = data.equityDescription?.[0]
+  }
+
+  /** Another level came into view. */
+  swiperChange(index: number) {
+    if (this.levelNumber === index + 1) return
+    this.levelNumber = index + 1
+    void this.loadUserCoupons()
+  }
+
+  // --- benefits ---
+
+  async showPopupDiy({ equity, enjoyed }: ReturnType<typeof topEquityList>[number]) {
+    if (!enjoyed) return
+    if (!equity.description) {
+      const { data, message } = await getuserEquityDescription({ id: equity.id, level: this.levelNumber })
+      if (!data) return this.toast(message)
+      equity.description = data.description || data.equityPool?.description || ''
+    }
+    this.popupCont = { title: equity.name, description: equity.description }
+    this.describing = true
+  }
+
+  /** Fetches a coupon and answers how often that can be done again; undefined: it was refused. */
+  async receive(equityPoolId: number | string, { couponCode }: PoolCoupon): Promise<number | undefined> {
+    if (!isSignedIn()) return void getLoginToken_ali()
+    const { ok, data, message } = await getuserEquityCouponReceive({ equityPoolId, couponCode, receiveNum: 1 })
+    void this.toast(message || (ok ? '领取成功' : '领取失败'))
+    return data
+  }
+
+  goExplain() {
+    shell.storage.set('equityDescription', this.equityDescription)
+    shell.report('vip_qyzn_level')
+    void this.open('packageMy/pages/my-level/my-level-explain')
+  }
+
+  openProgress(type: ProgressType) {
+    this.progressType = type
+    this.showProgressPopup = true
+  }
+
+  // --- ways to spend ---
+
+  goMemberCentre() {
+    this.ordering = false
+    void this.open('pages/my/vipCode/vipCode')
+  }
+
+  onlineOrder() {
+    this.ordering = false
+    shell.storage.set('orderType', '1')
+    void openNearestStore(this)
+  }
+}

@@ -1,0 +1,66 @@
+import type { BalanceOrderDetail } from '@/api/records/purse'
+import { toFen, yuanText } from '@/common/money'
+
+/** What the page was opened with: a change of the balance, its amounts in yuan. */
+export interface Consumption {
+  orderId: string
+  storeId: string
+  djms: string
+  /** spent; negative when it came back */
+  xfje: string
+  /** put in; negative when it was paid out */
+  czje: string
+}
+
+/** The sale as a receipt; amounts in fen. Without any detail only its number is known. */
+export interface Receipt {
+  storeName: string
+  isRefund: boolean
+  /** how it was paid, and how much each way */
+  payList: { name: string, amount: number }[]
+  payText: string
+  goods: { name: string, price: number, quantity: number }[]
+  packing: number
+  delivery: number
+  coupons: number
+  settlements: { name: string, amount: number }[]
+  time: string
+}
+
+/** The number that the customer knows the sale by. */
+export function orderNumber({ orderId, storeId, djms }: Consumption): string {
+  if (djms === '会员消费信息') return `${storeId.slice(0, 4)}-${orderId}`
+  return djms.includes(':') ? djms.split(':')[1]! : djms
+}
+
+/** What was put in, else what was spent, as a text in yuan. */
+export const totalText = ({ xfje, czje }: Consumption): string => yuanText(toFen(czje) || Math.abs(toFen(xfje)))
+
+const sizeOf = (yuan: number | string | undefined) => Math.abs(toFen(yuan))
+const apps: Record<string, string> = { '会员储值': '余额', '线上-微信支付': '微信', '线上-支付宝支付': '支付宝' }
+
+function wayOf(method: string, isRefund: boolean): string {
+  if (isRefund) return apps[method] ?? method
+  return method === '会员储值' ? '余额支付' : method
+}
+
+/** A receipt, if the answer says anything about the sale. */
+export function receiptOf({ PRODUCTLIST = [], COUPONSLIST = [], PAYMENTLIST = [], STORE_NAME = '', CARDID, SALES_DATE = '' }: BalanceOrderDetail, { xfje }: Consumption): Receipt | undefined {
+  if (!PRODUCTLIST.length && !STORE_NAME && !CARDID && !PAYMENTLIST.length && !SALES_DATE) return undefined
+  const isRefund = toFen(xfje) < 0
+  const charge = (name: string) => toFen(PRODUCTLIST.findLast(({ PRODUCT_NAME }) => PRODUCT_NAME === name)?.UNIT_PRICE)
+  const ways = PAYMENTLIST.filter(({ PAYMENT_METHOD }) => !['代金券', '销售折扣'].includes(PAYMENT_METHOD))
+  return {
+    storeName: STORE_NAME,
+    isRefund,
+    payList: ways.map(({ PAYMENT_METHOD, PAYMENT }) => ({ name: wayOf(PAYMENT_METHOD, isRefund), amount: sizeOf(PAYMENT) })),
+    payText: ways.map(({ PAYMENT_METHOD }) => isRefund && !apps[PAYMENT_METHOD] ? '退回原支付渠道' : wayOf(PAYMENT_METHOD, isRefund)).join('、'),
+    goods: PRODUCTLIST.filter(({ PRODUCT_NAME }) => !['外卖保温袋', '配送费'].includes(PRODUCT_NAME))
+      .map(({ PRODUCT_NAME, UNIT_PRICE, QUANTITY }) => ({ name: PRODUCT_NAME, price: toFen(UNIT_PRICE), quantity: Math.abs(Number(QUANTITY)) })),
+    packing: charge('外卖保温袋'),
+    delivery: charge('配送费'),
+    coupons: COUPONSLIST.reduce((sum, { PAR_VALUE }) => sum + toFen(PAR_VALUE), 0),
+    settlements: PAYMENTLIST.filter(({ PAYMENT_METHOD }) => !apps[PAYMENT_METHOD] && PAYMENT_METHOD !== '代金券').map(({ PAYMENT_METHOD, PAYMENT }) => ({ name: PAYMENT_METHOD, amount: sizeOf(PAYMENT) })),
+    time: SALES_DATE,
+  }
+}

@@ -1,0 +1,38 @@
+import { bingingCard } from '@/api'
+import { openWebPage } from '@/common/links'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { isSignedIn } from '@/common/session'
+import { CARD_AGREEMENT_URL, CARD_RULES_URL } from '@/config'
+import { Page } from '@/shell/page'
+
+/** Binds a friendship card, by its number and its key. */
+export class EquityCard extends Page {
+  friendShipNo = ''
+  friendShipPassWord = ''
+  agreed = false
+  /** the last word before it is bound */
+  noticing = false
+  private binding = false
+
+  confirm() {
+    if (!isSignedIn()) return getLoginToken_ali()
+    const missing = !this.friendShipNo ? '请输入卡号' : !this.friendShipPassWord ? '请输入密钥' : this.agreed ? '' : '请阅读并勾选协议'
+    if (missing) void this.toast(missing)
+    else this.noticing = true
+  }
+
+  /** One at a time, until the pay code opens with the card. */
+  async bind() {
+    if (this.binding) return
+    this.binding = true
+    const { data, message } = await bingingCard({ friendShipNo: this.friendShipNo, friendShipPassWord: this.friendShipPassWord })
+    void this.toast(data ? '绑定成功' : message)
+    this.after(data ? 2000 : 0, () => {
+      this.binding = false
+      if (data) void this.open('pages/my/vipCode/vipCode', { cradItem: encodeURIComponent(JSON.stringify(data)) })
+    })
+  }
+
+  showAgreement() { openWebPage(CARD_AGREEMENT_URL()) }
+  showRules() { openWebPage(CARD_RULES_URL()) }
+}

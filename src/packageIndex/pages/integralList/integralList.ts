@@ -1,0 +1,61 @@
+import type { PointsDetailEntry } from '@/api/records/purse'
+import { getPosIntegralLogs, getTransactionDetails, getUserIntegralByMobile } from '@/api'
+import { locked } from '@/common/locked'
+import { Pager } from '@/common/pager'
+import { detailQuery, recentTransactions } from '@/common/transactions'
+import { Page } from '@/shell/page'
+
+type Detail = NonNullable<PointsDetailEntry['detailList']>[number]
+
+const tags: Record<number, string> = { 1: '余额积分特权', 2: '黑金生日周2倍', 3: '金卡生日周1.5倍', 4: '活动送积分', 7: '积分兑换' }
+
+/** What the parts of an entry that is still closed say of it. */
+export const tagsOf = ({ orderOrRefundOrder, detailList = [] }: PointsDetailEntry): string[] =>
+  Number(orderOrRefundOrder) === 1 ? [] : detailList.map(({ integralType }) => tags[Number(integralType)] ?? '').filter(Boolean)
+
+/** Whether the order behind a part of an entry can be looked up. */
+export function hasOrder(entry: PointsDetailEntry, detail: Detail): boolean {
+  const [whole, part] = [Number(entry.integralType), Number(detail.integralType)]
+  return ![16, 17].includes(whole) && ([1, 6].includes(part) || (part === 7 && [5, 9].includes(whole)))
+}
+
+/** The member's points, and how they came and went. */
+export class IntegralList extends Page {
+  balance: number | string = ''
+  /** 0 all, 1 earned, 2 spent */
+  activeIndex = 0
+  explaining = false
+
+  entries = new Pager<PointsDetailEntry>(async page => {
+    const answer = await getPosIntegralLogs({ ...page, filterType: this.activeIndex, isJump: false })
+    return { ...answer, data: answer.data && { list: answer.data.data, total: answer.data.total } }
+  })
+
+  /** Back from an order, the list stands where it stood, unless points have come or gone. */
+  async onShow() {
+    const before = this.balance
+    await this.getBalance()
+    if (!this.entries.list.length || this.balance !== before) await this.entries.start()
+  }
+
+  onReachBottom() { void this.entries.more() }
+
+  private async getBalance() {
+    const { ok, data } = await getUserIntegralByMobile({ isJump: false })
+    if (ok) this.balance = data ?? ''
+  }
+
+  choose(filter: number) {
+    this.activeIndex = filter
+    void this.entries.start()
+  }
+
+  /** Opens the sale that an entry belongs to. */
+  goOrder = locked(async ({ posOrderNo }: PointsDetailEntry) => {
+    const { data, message } = await getTransactionDetails({ isVerified: 1, isHeader: true })
+    if (!data) return this.toast(message)
+    const found = recentTransactions(data).findLast(({ ORDERID }) => ORDERID === posOrderNo)
+    if (!found) return this.toast('未查询到对应订单信息')
+    return this.open('packageIndex/pages/consumeDetail/consumeDetail', detailQuery(found))
+  }, 0)
+}

@@ -1,0 +1,203 @@
+import type { Route } from '@/pageTable'
+import { findMember } from '@sandbox/accounts'
+import { control } from '@sandbox/control'
+import { book } from '@sandbox/ledger'
+import { cardOf, worth } from '@sandbox/member/cards'
+import { describe, expect, it, vi } from 'vitest'
+import * as shell from '@/shell'
+import { openApp, startAtNoon, wait } from './app'
+
+startAtNoon()
+
+const MY = 'pages/my/my-index/my-index'
+const PAY_CODE = 'pages/my/vipCode/vipCode'
+const RESULT = 'packageOrder/pages/orderResult/orderResult'
+const LEVELS = 'packageMy/pages/my-level/my-level'
+const GOLD = '13800000001'
+const CARD = '668800000001'
+
+/** The code that the phone shows to a scanner. */
+const shownCode = () => document.querySelector('.phone svg[role="img"]')?.getAttribute('aria-label') ?? ''
+const newCode = (old = '') => vi.waitFor(() => {
+  expect(shownCode()).not.toBe('')
+  expect(shownCode()).not.toBe(old)
+  return shownCode()
+})
+
+describe('the my tab', () => {
+  it('shows what a member has, and leads there', async () => {
+    const customer = await openApp(MY, { as: GOLD })
+    await customer.sees('林小满')
+    await customer.sees('268.5账户余额 1280我的积分 3可用优惠券')
+    await customer.sees('金卡会员')
+    await customer.taps('收藏门店')
+    await customer.comesTo('packageMy/pages/my-collect/my-collect')
+  })
+
+  it('keeps a guest\'s place until he signs in', async () => {
+    const customer = await openApp(MY)
+    await customer.sees('***账户余额')
+    await customer.taps('收货地址')
+    await customer.sees('收货地址跟帐号绑定,请登录后查看')
+    await customer.taps('我的奖品')
+    await customer.sees('请先登录')
+    expect(customer.at()).toBe(MY)
+  })
+
+  it('gives the birthday gift once', async () => {
+    const today = new Date()
+    const birthday = `1994-${today.getMonth() + 1}-${today.getDate()}`
+    const customer = await openApp(MY, { as: GOLD })
+    findMember(GOLD)!.birthday = birthday
+    await shell.relaunch(MY)
+    await customer.taps('祝您生日快乐！')
+    await customer.sees('领取成功')
+    await customer.seesNo('祝您生日快乐！')
+    expect(findMember(GOLD)!.coupons.at(-1)!.name).toContain('生日快乐')
+  })
+})
+
+describe('the pay code', () => {
+  it('pays at the till, and the phone knows at once', async () => {
+    const customer = await openApp(PAY_CODE, { as: GOLD })
+    const code = await newCode()
+    control.scan({ code, amount: 1250 })
+    await customer.comesTo(RESULT)
+    expect(shell.pages().at(-1)!.query).toMatchObject({ amount: '12.50', flag: 'true', shopName: 'Brenvo鲜奶吧(曙光路店)' })
+    expect(findMember(GOLD)).toMatchObject({ balance: 26850 - 1250, points: 1280 + 1, growth: 32000 + 1250 })
+
+    // back on the page there is another code, and the old one pays nothing more
+    await shell.back()
+    await newCode(code)
+    await customer.sees('256.00')
+    expect(() => control.scan({ code, amount: 1250 })).toThrow('付款码无效')
+  })
+
+  it('is renewed every minute, and for three taps only once', async () => {
+    await openApp(PAY_CODE, { as: GOLD })
+    const first = await newCode()
+    await wait(57000)
+    expect(shownCode()).toBe(first)
+    await wait(3000)
+    await newCode(first)
+  })
+
+  it('pays with the card on show, however late the other code comes', async () => {
+    const customer = await openApp(PAY_CODE, { as: GOLD })
+    await newCode()
+    control.next('/qrcode/balance/refreshQRCode', { delay: 3000 })
+    await wait(59500)
+    await customer.taps('切换')
+    await customer.taps(CARD)
+    const code = await newCode()
+    await wait(4000)
+    expect(shownCode()).toBe(code)
+    control.scan({ code, amount: 1000 })
+    await customer.comesTo(RESULT)
+    expect(worth(cardOf(findMember(GOLD)!, CARD))).toBe(11200 - 1000)
+    expect(findMember(GOLD)!.balance).toBe(26850)
+  })
+
+  it('tells a refusal, and offers to try again', async () => {
+    const customer = await openApp(PAY_CODE, { as: GOLD })
+    await newCode()
+    await customer.taps('切换')
+    await customer.taps('668800000002')
+    await customer.sees('该卡已冻结')
+    await customer.sees('刷新')
+    expect(shownCode()).toBe('')
+  })
+})
+
+describe('a friendship card', () => {
+  const BIND = 'packageIndex/pages/equityCard/equityCard'
+
+  it('is bound once, and then shown to the scanner', async () => {
+    const customer = await openApp(BIND, { as: '13800000002' })
+    await customer.taps('确认绑定')
+    await customer.sees('请输入卡号')
+    await customer.types('请输入卡号', '668800000101')
+    await customer.types('请输入密钥', '800101')
+    await customer.taps('确认绑定')
+    await customer.sees('请阅读并勾选协议')
+    await customer.taps('同意协议')
+    await customer.taps('确认绑定')
+    await customer.taps('确认并绑定')
+    await customer.taps('确认并绑定')
+    await customer.sees('绑定成功')
+    await wait(2000)
+    await customer.comesTo(PAY_CODE)
+    await customer.sees('余额：¥100')
+    control.scan({ code: await newCode(), amount: 500 })
+    await customer.comesTo(RESULT)
+    await shell.back()
+    await customer.sees('余额：¥95')
+  })
+
+  it('belongs to nobody else', async () => {
+    const customer = await openApp('packageIndex/pages/equityCardInfo/equityCardInfo', { as: '13800000002', query: { friendShipCardNo: CARD } })
+    await customer.sees('未查询到该联谊卡')
+  })
+})
+
+describe('the member levels', () => {
+  it('say what is missing, and give a level\'s coupons to its members', async () => {
+    const customer = await openApp(LEVELS, { as: GOLD })
+    await customer.sees('升级黑金还需余额消费180元')
+    const before = findMember(GOLD)!.coupons.length
+    await customer.taps('领取 (2/2)')
+    await customer.sees('领取 (1/2)')
+    expect(findMember(GOLD)!.coupons).toHaveLength(before + 1)
+    await customer.taps('下一等级')
+    await customer.sees('黑金专享')
+  })
+
+  it('rise at once, and tell month by month why', async () => {
+    const customer = await openApp('packageIndex/pages/myLevelGrowth/myLevelGrowth', { as: GOLD })
+    await customer.sees('升级还需滚动 365 天内余额消费 180 元')
+    book(findMember(GOLD)!, 'growth', 20000, 'order')
+    await shell.relaunch(LEVELS)
+    await customer.sees('黑金会员')
+    expect(findMember(GOLD)!.level).toBe(4)
+  })
+
+  it('can be asked for again after a failure', async () => {
+    const customer = await openApp('pages/index/index/index', { as: GOLD })
+    control.next('/corvel/decoration/diypagePage/getDecorationByType', 'none')
+    await shell.open(LEVELS)
+    await customer.taps('重新加载')
+    await customer.sees('会员权益')
+  })
+})
+
+describe('records', () => {
+  it('lead from points to the order that earned them', async () => {
+    const customer = await openApp('packageIndex/pages/integralList/integralList', { as: GOLD })
+    await customer.taps('已获得')
+    await customer.sees('余额积分特权')
+    await customer.taps('展开')
+    await customer.taps('查看订单')
+    await customer.comesTo('packageIndex/pages/consumeDetail/consumeDetail')
+    await customer.sees('余额支付')
+  })
+
+  it.each<[Route, string]>([
+    ['packageMy/pages/my-collect/my-collect', '/corvel/store/collect/query'],
+    ['packageIndex/pages/integralList/integralList', '/corvel/user/integral/getPosIntegralDetailLog'],
+  ])('of %s come after a failure, too', async (route, path) => {
+    const customer = await openApp('pages/index/index/index', { as: GOLD })
+    control.next(path, { code: 500, message: '系统繁忙' })
+    await shell.open(route)
+    await customer.sees('系统繁忙')
+    await customer.taps('重新加载')
+    await customer.seesNo('重新加载')
+  })
+})
+
+it('the switches of notices hold', async () => {
+  const customer = await openApp('packageIndex/pages/newNoticeSetting/newNoticeSetting')
+  await customer.taps('服务通知（取餐提醒等）')
+  expect(shell.storage.get('noticeSetting')).toMatchObject([{ type: 'serviceNotice', status: true }])
+  await customer.taps('新消息通知')
+  expect(shell.storage.get('noticeSetting')).toMatchObject([{ status: false }])
+})

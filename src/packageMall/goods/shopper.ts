@@ -1,4 +1,4 @@
-import type { MemberInfo } from '@/api/records/member'
+import type { MemberInfo } from '@/api/records/level'
 import { distUserInfo, getIntegral, getMemberInfo, queryVipRank } from '@/api'
 import { getUserCarts } from '@/api/mall'
 import { bindInviter } from '@/common/invitation'

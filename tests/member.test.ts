@@ -55,6 +55,20 @@ describe('the my tab', () => {
     await customer.seesNo('祝您生日快乐！')
     expect(findMember(GOLD)!.coupons.at(-1)!.name).toContain('生日快乐')
   })
+
+  it('gives it to whoever tells the birthday first', async () => {
+    vi.setSystemTime(new Date(new Date().getFullYear() + 1, 0, 3, 12))
+    const customer = await openApp(MY, { as: '13800000002' })
+    await customer.taps('祝您生日快乐！')
+    // the picker stands on 1 January
+    await customer.taps('请选择生日')
+    await customer.taps('确认')
+    await customer.sees('领取成功')
+    expect(findMember('13800000002')!.coupons.at(-1)!.name).toContain('生日快乐')
+
+    await shell.open(PAY_CODE)
+    await vi.waitFor(() => expect(shell.storage.get('birthdayFlag')).toBe(true))
+  })
 })
 
 describe('the pay code', () => {

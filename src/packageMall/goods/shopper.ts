@@ -1,10 +1,9 @@
-import type { MemberInfo } from '@/api/records/level'
-import { distUserInfo, getIntegral, getMemberInfo, queryVipRank } from '@/api'
+import { distUserInfo, getIntegral, queryVipRank } from '@/api'
 import { getUserCarts } from '@/api/mall'
 import { bindInviter } from '@/common/invitation'
-import { isBirthdayWeek } from '@/common/member'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { currentUser, isSignedIn } from '@/common/session'
+import { readStanding } from '@/common/standing'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
@@ -72,13 +71,8 @@ export class Shopper extends Model {
   }
 
   private async readMember(): Promise<void> {
-    const { data } = await getMemberInfo({ isShowModel: true })
-    if (!data) return
-    const { level } = data as MemberInfo
-    this.level = Number(level)
-    // the checkouts read both
-    shell.storage.set('memberLevel', this.level)
-    shell.storage.set('birthdayFlag', isBirthdayWeek(shell.storage.get('birthday')))
+    const member = await readStanding()
+    if (member) this.level = Number(member.level)
   }
 
   private async readDistributor(): Promise<void> {

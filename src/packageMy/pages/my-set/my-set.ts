@@ -6,6 +6,7 @@ import { locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { clearSession, isSignedIn } from '@/common/session'
 import { globalData } from '@/globalData'
+import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
@@ -75,6 +76,7 @@ export class MySet extends Page {
     const { ok, message } = await userInfoEdit({ headPortrait, nickName, gender, mailbox, birthday, regularAddress, memberName, isVerified: 1, isHeader: true })
     if (!ok) return this.toast(message)
     this.popupType = ''
+    if (birthday) shell.storage.set('birthday', birthday)
     void this.toast('修改成功', { icon: 'success' })
     if (globalData.isUpgraded && birthday && this.claimsBirthday && (await getReceiveBirthdayBenefits({ phone: '' })).ok) void this.toast('领取成功')
     await this.load()

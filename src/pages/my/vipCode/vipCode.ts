@@ -2,17 +2,16 @@ import type { DecorationModule, LinkItem } from '@/api/records/decoration'
 import type { UserSummary } from '@/api/records/member'
 import type { FriendShipCard } from '@/api/records/purse'
 import type { Query } from '@/shell'
-import { getDecorationByType, getMemberInfo, getPayBarCode, getUserCouponSumPointsAPI, getUserInfo, getUserLogOnBalanceAPI, selectCardInfoByCardNo, selectCardInfoByMobile, selectCardQrByCardNo } from '@/api'
-import { getHomePageUserData } from '@/api/activ'
+import { getDecorationByType, getPayBarCode, getUserCouponSumPointsAPI, getUserInfo, getUserLogOnBalanceAPI, selectCardInfoByCardNo, selectCardInfoByMobile, selectCardQrByCardNo } from '@/api'
 import { locked } from '@/common/locked'
-import { isBirthdayWeek, MemberLevel } from '@/common/member'
+import { MemberLevel } from '@/common/member'
 import { known } from '@/common/money'
 import { newest } from '@/common/newest'
 import { Pager } from '@/common/pager'
 import { PayResultChannel } from '@/common/payResult'
 import { decodeText, entryOf } from '@/common/query'
 import { currentUser, isSignedIn } from '@/common/session'
-import * as shell from '@/shell'
+import { readStanding } from '@/common/standing'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
@@ -43,7 +42,6 @@ export class VipCode extends Page {
 
   private pageId = ''
   modules: DecorationModule[] = []
-  private birthday = ''
 
   private shown = false
   private stopRenewal?: () => void
@@ -62,7 +60,6 @@ export class VipCode extends Page {
     const entry = entryOf(query)
     this.pageId = entry.pageId ?? ''
     this.queryCard = readCard(entry.cradItem)
-    void this.readBirthday()
   }
 
   onReady() { void this.getMemberInfo() }
@@ -124,17 +121,8 @@ export class VipCode extends Page {
   }
 
   async getMemberInfo() {
-    const { data } = await getMemberInfo({ isShowModel: true })
-    if (!data) return
-    this.levelText = MemberLevel[Number(data.level)]?.short ?? this.levelText
-    shell.storage.set('birthdayFlag', isBirthdayWeek(this.birthday))
-  }
-
-  private async readBirthday() {
-    this.birthday = shell.storage.get('birthday')
-    if (this.birthday) return
-    const { data } = await getHomePageUserData({ isShowModel: true })
-    this.birthday = data?.birthday ?? ''
+    const member = await readStanding()
+    this.levelText = MemberLevel[Number(member?.level)]?.short ?? this.levelText
   }
 
   // --- the code ---

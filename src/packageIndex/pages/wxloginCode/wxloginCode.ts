@@ -2,6 +2,7 @@ import type { Query } from '@/shell'
 import { checkVerificationNew, getMobileCaptchaBySvcWeixin } from '@/api'
 import { checkHuman } from '@/common/captcha'
 import { countDown } from '@/common/countDown'
+import { locked } from '@/common/locked'
 import { decodeText } from '@/common/query'
 import { afterSignIn, getRegister } from '@/common/session'
 import { derived } from '@/shell/model'
@@ -59,13 +60,13 @@ export class WxloginCode extends Page {
   }
 
   /** Sends another code, once the person has passed the challenge again. */
-  async getCode() {
+  getCode = locked(async () => {
     this.code = ''
     const { ticket } = await checkHuman('puzzle')
     if (!ticket) return
     this.getCodeData.ticket = ticket
     await this.getPhoneCode()
-  }
+  }, 0)
 
   /** A whole code is checked when the fingers rest for a moment. */
   type(text: string) {

@@ -25,7 +25,8 @@ export class PrivacyUserInfoDetail extends Page {
 
   onLoad({ item = '', name = '' }: Query) {
     this.privacyItem = item
-    shell.setTitle(name, this)
+    // a kind without a title
+    if (item !== '11') shell.setTitle(name, this)
   }
 
   onShow() { void this.records.start() }

@@ -23,7 +23,8 @@ import { endCall, NoAnswer } from './endings'
  *
  * What a domain remembers lives in a `state(() => …)` (state.ts), what is there from the start is put
  * there by `onReset`. The time is `clock`'s, and what happens later by itself is told to `clock.after`.
- * Whatever changes a balance, points or growth is booked (ledger.ts). An order of any kind is added by
+ * Whatever changes a balance, points or growth is booked (ledger.ts); coupons, gift cards and friendship
+ * cards of every checkout are those of the wallet (wallet/coupons.ts, wallet/cards.ts). An order of any kind is added by
  * `addOrder` and moved by `enter` (orders/order.ts), which gives back what it held once it is closed.
  * What pays at the tills of the stores gets its codes by `codeFor` (member/till.ts).
  */

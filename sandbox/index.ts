@@ -22,6 +22,10 @@ import './member/till'
 import './menu/slots'
 import './orders'
 import './release'
+import './wallet/codes'
+import './wallet/couponLists'
+import './wallet/recharge'
+import './wallet/seed'
 
 /** The stand-in back end: one folder a domain. `backEnd.ts` shows how to add an answer. */
 export { app }

@@ -4,8 +4,8 @@ import { on } from './events'
 import { state } from './state'
 
 /**
- * What members have, and how they came by it: each change of a balance, of points or of growth is one
- * entry, and nothing else says how much there is.
+ * What members have, and how they came by it: each change of a balance, a card, of points or of growth is
+ * one entry, and nothing else says how much there is.
  *
  *   book(member, 'balance', -order.realTotalMoney, 'order', order)
  *   book(member, 'points', 10, 'activity')
@@ -16,7 +16,7 @@ import { state } from './state'
 export interface Entry {
   memberId: number
   account: Account
-  /** balance and growth in fen; negative when there is less of it afterwards */
+  /** money and growth in fen; negative when there is less of it afterwards */
   amount: number
   kind: Kind
   orderNo?: string
@@ -26,8 +26,8 @@ export interface Entry {
   time: string
 }
 
-/** Growth is what was paid from the balance for goods. */
-export type Account = 'balance' | 'points' | 'growth'
+/** Growth is what was paid from the balance for goods; a gift card or friendship card has its number behind the colon. */
+export type Account = 'balance' | 'points' | 'growth' | `card:${string}`
 
 /**
  * - `order` an order was paid, or earned something; `undone` it came to nothing
@@ -64,8 +64,9 @@ export function amountOf(member: { id: number }, account: Account, since = ''): 
 on('orderClosed', order => {
   if (!order.memberId) return
   const member = { id: order.memberId }
-  for (const account of ['balance', 'points', 'growth'] as const) {
-    const booked = entriesOf(member, account).filter(({ orderNo }) => orderNo === order.orderNo)
+  const entries = books.entries.filter(({ memberId, orderNo }) => memberId === member.id && orderNo === order.orderNo)
+  for (const account of new Set(entries.map(one => one.account))) {
+    const booked = entries.filter(one => one.account === account)
     const sum = booked.reduce((all, { amount }) => all + amount, 0)
     if (sum) book(member, account, -sum, booked.some(({ kind }) => kind === 'recharge') ? 'refund' : 'undone', order)
   }

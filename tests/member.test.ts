@@ -2,7 +2,8 @@ import type { Route } from '@/pageTable'
 import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { book } from '@sandbox/ledger'
-import { cardOf, worth } from '@sandbox/member/cards'
+import { cardBalance } from '@sandbox/wallet/cards'
+import { friendshipCardOf } from '@sandbox/wallet/friendshipCards'
 import { describe, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
@@ -28,7 +29,7 @@ describe('the my tab', () => {
   it('shows what a member has, and leads there', async () => {
     const customer = await openApp(MY, { as: GOLD })
     await customer.sees('林小满')
-    await customer.sees('268.5账户余额 1280我的积分 3可用优惠券')
+    await customer.sees('268.5账户余额 1280我的积分 13可用优惠券')
     await customer.sees('金卡会员')
     await customer.taps('收藏门店')
     await customer.comesTo('packageMy/pages/my-collect/my-collect')
@@ -108,7 +109,7 @@ describe('the pay code', () => {
     expect(shownCode()).toBe(code)
     control.scan({ code, amount: 1000 })
     await customer.comesTo(RESULT)
-    expect(worth(cardOf(findMember(GOLD)!, CARD))).toBe(11200 - 1000)
+    expect(cardBalance(friendshipCardOf(findMember(GOLD)!, CARD))).toBe(11200 - 1000)
     expect(findMember(GOLD)!.balance).toBe(26850)
   })
 

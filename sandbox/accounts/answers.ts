@@ -3,7 +3,7 @@ import { signOut } from '.'
 import { toYuan, yuanText } from '../../src/common/money'
 import { get, open, post, refuse } from '../backEnd'
 import { clock } from '../clock'
-import { usableCoupons } from './coupons'
+import { usableCoupons } from '../wallet/coupons'
 import { collect } from './privacy'
 
 const profile = ({ id, mobile, nickName, memberName = '', mailbox = '', regularAddress = '', headPortrait, birthday, gender }: Member) =>

@@ -1,4 +1,4 @@
-import type { Coupon } from './coupons'
+import type { Coupon } from '../wallet/coupons'
 import { clock } from '../clock'
 import { amountOf } from '../ledger'
 import { standingOf } from '../member/standing'
@@ -31,6 +31,8 @@ export interface Member {
 }
 
 const YEAR = 365 * 86400000
+/** everybody else gets a balance account at registration, this one at the first recharge */
+const WITHOUT_BALANCE = 2
 
 const coupon = (billNo: string, name: string, couponType: number, faceValue: number, from: number): Coupon =>
   ({ billNo, name, couponType, faceValue, from, validTo: '2030-12-31 23:59:59' })
@@ -45,7 +47,7 @@ function newMember(id: number, mobile: string, more: Given = {}): Member {
     headPortrait: `/pictures/avatar-${id % 8}.svg`,
     birthday: '',
     gender: 0,
-    get balance() { return amountOf(this, 'balance') ?? null },
+    get balance() { return amountOf(this, 'balance') ?? (id === WITHOUT_BALANCE ? null : 0) },
     get points() { return amountOf(this, 'points') ?? 0 },
     get growth() { return amountOf(this, 'growth', clock.text(-YEAR)) ?? 0 },
     get level() { return standingOf(this).level },

@@ -1,10 +1,10 @@
 import type { RegisterCoupon, RegisterGift } from '../../src/components/customer-drawer3/registerGift'
 import type { Member } from '../accounts'
-import { grantCoupon } from '../accounts/coupons'
 import { get, open, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { book } from '../ledger'
 import { state } from '../state'
+import { grantCoupon } from '../wallet/coupons'
 
 const kept = state(() => ({
   /** members that have joined a register-gift activity */

@@ -1,8 +1,8 @@
 import type { Member } from '../accounts'
 import type { Goods, Variant } from './catalogue'
-import { usableCoupons } from '../accounts/coupons'
 import { refuse } from '../backEnd'
 import { clock } from '../clock'
+import { usableCoupons } from '../wallet/coupons'
 import { findGoods, later, variantsOf } from './catalogue'
 import { limitOf, stockOf } from './goods'
 

@@ -1,10 +1,10 @@
 import type { EquityCouponPool, PoolCoupon } from '../../src/api/records/level'
 import type { Member } from '../accounts'
 import dayjs from 'dayjs'
-import { grantCoupon } from '../accounts/coupons'
 import { open, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { state } from '../state'
+import { grantCoupon } from '../wallet/coupons'
 
 /** Coupons that the members of one level may fetch again and again; face values in yuan, or as the factor paid. */
 interface Pool {

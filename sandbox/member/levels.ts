@@ -2,11 +2,11 @@ import type { Member } from '../accounts'
 import dayjs from 'dayjs'
 import { isBirthdayWeek, lastBirthday, MemberLevel } from '../../src/common/member'
 import { toYuan } from '../../src/common/money'
-import { grantCoupon } from '../accounts/coupons'
 import { get, pageOf, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { entriesOf } from '../ledger'
 import { state } from '../state'
+import { grantCoupon } from '../wallet/coupons'
 import { standingOf } from './standing'
 
 const DAY = 86400000

@@ -7,7 +7,8 @@ import { book } from '../ledger'
 import { addOrder, enter, newNumber, rechargeLines } from '../orders/order'
 import { state } from '../state'
 import { findStore } from '../stores'
-import { bookCard, cardOf, worth } from './cards'
+import { cardBalance, payFromCard } from '../wallet/cards'
+import { friendshipCardOf } from '../wallet/friendshipCards'
 import { push } from './sockets'
 
 /** What a pay code stands for. Whoever adds a kind of purse gives it codes by `codeFor`. */
@@ -42,14 +43,14 @@ get('/qrcode/balance/refreshQRCode', ({ member }) => codeFor({
 }))
 
 post('/corvel/public/friendShipCard/selectCardQrByCardNo', ({ member, body }) => {
-  const card = cardOf(member, body.friendShipCardNo)
+  const card = friendshipCardOf(member, body.friendShipCardNo)
   if (card.frozen === 'store') refuse(500, '该卡已冻结，暂不能到店使用')
   return codeFor({
     memberId: member.id,
     payType: 10,
-    holds: () => worth(card),
+    holds: () => cardBalance(card),
     refusal: () => card.frozen === 'store' ? '该卡已冻结' : undefined,
-    take: ({ orderNo, realTotalMoney }) => bookCard(card, orderNo, -realTotalMoney),
+    take: order => payFromCard(card, order),
   })
 })
 

@@ -2,12 +2,12 @@ import type { OrderDetail, OrderGoodsLine, OrderGroupLine, OrderListItem } from 
 import type { Member } from '../accounts'
 import type { Store } from '../stores/data'
 import { memberById } from '../accounts'
-import { useCoupon } from '../accounts/coupons'
 import { refuse } from '../backEnd'
 import { clock } from '../clock'
 import { happened } from '../events'
 import { takeStock } from '../menu'
 import { state } from '../state'
+import { useCoupon } from '../wallet/coupons'
 
 /** ms */
 const PAYMENT_KNOWN = 1500

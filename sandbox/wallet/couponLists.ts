@@ -1,0 +1,60 @@
+import type { Coupon } from './coupons'
+import { get, pageOf } from '../backEnd'
+import { clock } from '../clock'
+import { pastCoupons, usableCoupons } from './coupons'
+
+const DAY = 86400000
+
+const scenarioOf = ({ scenario = 0 }: Coupon) => scenario === 4 ? 0 : scenario
+
+/** 1 newly received, 2 about to expire, 3 used, 4 expired */
+function labelOf({ usedBy, validTo, receivedAt = '' }: Coupon): number | undefined {
+  if (usedBy) return 3
+  if (validTo <= clock.text()) return 4
+  if (validTo < clock.text(7 * DAY)) return 2
+  return receivedAt > clock.text(-3 * DAY) ? 1 : undefined
+}
+
+function recordOf(coupon: Coupon) {
+  return {
+    couponId: coupon.name,
+    name: coupon.name,
+    couponType: coupon.couponType,
+    faceValue: coupon.faceValue / 100,
+    cardSurfaceUrlList: coupon.picture ? [coupon.picture] : [],
+    whetherTiktokgroup: coupon.fromGroupBuying ? '1' : '0',
+    validTime: `${coupon.validTo.slice(0, 10).replaceAll('-', '.')}到期`,
+    enableDate: coupon.validFrom,
+    timePeriodValid: coupon.hours,
+    writeOffScenario: coupon.scenario ?? 0,
+    deliveryType: coupon.deliveryType,
+    useScopeList: coupon.scope ?? { store: '全部门店', goods: '' },
+    url: coupon.url,
+    couponLabel: labelOf(coupon),
+    couponExplain: coupon.explain ?? `${coupon.from ? `实付满${coupon.from / 100}元可用，` : ''}每单限用一张，不与其他优惠同享，不找零、不兑现。`,
+  }
+}
+
+/** Equal coupons stand as one entry, with their number. */
+function entriesOf(coupons: Coupon[]) {
+  const entries = new Map<string, ReturnType<typeof recordOf> & { couponBillNo: string, count: number }>()
+  for (const coupon of coupons) {
+    const record = recordOf(coupon)
+    const key = JSON.stringify(record)
+    const entry = entries.get(key)
+    if (entry) entry.count++
+    else entries.set(key, { ...record, couponBillNo: coupon.billNo, count: 1 })
+  }
+  return [...entries.values()]
+}
+
+get('/corvel/coupon/query2', ({ member, body }) => {
+  const all = (Number(body.usable) ? usableCoupons : pastCoupons)(member).toReversed()
+  const of = (scenario: number) => all.filter(coupon => scenarioOf(coupon) === scenario)
+  const wanted = body.writeOffScenario === undefined ? all : of(Number(body.writeOffScenario))
+  return {
+    ...pageOf(entriesOf(wanted), body),
+    total: wanted.length,
+    couponSum: { total: all.length, useInStore: of(0).length, takeawayOrder: of(1).length, rechargeGift: of(2).length, membershipGift: of(3).length },
+  }
+})

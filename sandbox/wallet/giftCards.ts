@@ -1,0 +1,56 @@
+import type { Member } from '../accounts'
+import type { Card } from './cards'
+import type { CouponKind } from './coupons'
+import { refuse } from '../backEnd'
+import { clock } from '../clock'
+import { state } from '../state'
+import { bindCard } from './cards'
+import { grantCoupon } from './coupons'
+
+/** A card that can be given away until it is bound. */
+export interface GiftCard extends Card {
+  id: number
+  name: string
+  picture: string
+  /** coupons in place of money */
+  pack?: (CouponKind & { count: number })[]
+  buyerId?: number
+  /** what the giver said, and under which name */
+  words?: string
+  nickName?: string
+  fromCompany?: boolean
+  /** got for a code, not bought */
+  exchanged?: boolean
+  /** on its way to a friend who hasn't taken it yet */
+  offered?: boolean
+}
+
+const YEAR = 365 * 86400000
+
+const kept = state(() => ({ cards: [] as GiftCard[] }))
+
+export function addGiftCard(card: Omit<GiftCard, 'id' | 'no'>): GiftCard {
+  const id = 1001 + kept.cards.length
+  const added = { ...card, id, no: `8800${String(id * 7919).padStart(12, '0')}` }
+  kept.cards.push(added)
+  return added
+}
+
+/** The newest first. */
+export const giftCardsOf = ({ id }: Member): GiftCard[] => kept.cards.filter(({ holderId }) => holderId === id).toReversed()
+
+/** A card that this member has, or that nobody has yet. */
+export function giftCardFor(member: Member, id: unknown): GiftCard {
+  const card = kept.cards.find(one => String(one.id) === String(id))
+  return card && [member.id, undefined].includes(card.holderId) ? card : refuse(500, '礼品卡不存在')
+}
+
+/** For good: its money can be spent, its coupons lie among the member's. */
+export function bindGiftCard(member: Member, card: GiftCard): void {
+  if (card.boundAt) return
+  if (card.offered) refuse(500, '礼品卡正在赠送中，请先取消赠送')
+  bindCard(member, card)
+  for (const { count, ...kind } of card.pack ?? []) {
+    for (let n = 0; n < count; n++) grantCoupon(member, { ...kind, validTo: clock.text(YEAR) })
+  }
+}

@@ -53,6 +53,8 @@ export const FRANCHISE_APP_ID = setting('VITE_FRANCHISE_APP_ID', 'sandbox-franch
 
 /** The customer service: its hotline and its web chat, which has a channel for each place in the app. */
 export const SERVICE_HOTLINE = setting('VITE_SERVICE_HOTLINE', '4000000000')
+/** The hotline as it is read: 400-000-0000. */
+export const SERVICE_HOTLINE_TEXT = () => SERVICE_HOTLINE().replace(/^(\d{3})(\d{3})(\d{4})$/, '$1-$2-$3')
 export const CHAT_ADDRESS = setting('VITE_CHAT_ADDRESS', () => `${origin()}/chat/`)
 export const CHAT_CHANNELS = {
   service: setting('VITE_CHAT_SERVICE', '00000000-0000-4000-8000-000000000001'),

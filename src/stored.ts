@@ -88,6 +88,19 @@ export interface Stored {
   /** sent last; until its page was opened, the menu and the home tab lead there, and it isn't ordered again */
   placedOrder: PlacedOrder
 
+  // --- a coupon that the next checkout of a kind is to use, by its bill number ---
+  couponBillNoToUse: string
+  couponBillNoToUseRecharge: string
+  couponBillNoToUseMall: string
+  /** by its id */
+  couponIdToUseRecharge: string
+  /** chosen for a recharge: yuan in all, and their bill numbers */
+  couponPrice: string
+  ticke: string[]
+
+  /** the last recharge, until its gifts were handed out; and what its result page is opened with */
+  rechargeWaiting: { orderNo: string, result: import('./shell').QueryInput }
+
   // --- a browse task: the page to be looked at, and what it is for ---
   liulanFlag: unknown
   globalData: string
@@ -103,6 +116,8 @@ export interface Stored {
   /** numbers of the orders whose prizes were shown last */
   prizesSeen: string[]
   isLevelShowDot: boolean
+  /** the hint that there are more amounts to recharge than can be seen */
+  rechargeShow: boolean
   noticeSetting: { type: string, name: string, status: boolean }[]
   /** the day on which the level-up was shown last */
   showMemberLevelTimes: string

@@ -1,6 +1,7 @@
 import type { PolicyVersion, PrivacyPolicyState } from '@/api/records/member'
 import type { OrderPrize } from '@/api/records/reward'
 import type { StoreCommunityInfo } from '@/api/records/store'
+import type { DiscountCodeEntry } from '@/api/records/wallet'
 import { get, post } from './endpoint'
 
 // --- Lotteries ---
@@ -112,9 +113,9 @@ export const getAppNotice = get('/corvel/market/crowd/operation/getAppNotice')
 /** Marks a targeted notice as shown. */
 export const updateAppNotice = post('/corvel/market/crowd/operation/updateAppNotice?id={id}')
 /** What a Douyin voucher code gives, before it is redeemed. */
-export const getDiscountInfo = post('/corvel/market/douyin/discountCode/getDiscountInfo?discountCodeNo={discountCodeNo}')
+export const getDiscountInfo = post<DiscountCodeEntry[]>('/corvel/market/douyin/discountCode/getDiscountInfo?discountCodeNo={discountCodeNo}')
 /** Redeems a Douyin voucher code. */
-export const getDiscountCode = post('/corvel/market/douyin/discountCode/exchange?discountCodeNo={discountCodeNo}')
+export const getDiscountCode = post<DiscountCodeEntry[]>('/corvel/market/douyin/discountCode/exchange?discountCodeNo={discountCodeNo}')
 /** An Alipay merchant-voucher campaign. */
 export const alipayMerchantVoucher = post('/corvel/alipayMerchantVoucher/getMarket')
 
@@ -173,6 +174,6 @@ export const currentPrivacy = get<PrivacyPolicyState>('/corvel/privacyPolicy/get
 /** Earlier versions of the privacy policy. */
 export const historyList = get<PolicyVersion[]>('/corvel/privacyPolicy/getHistoryList')
 /** The user's balance and usable points; the argument may be absent. */
-export const getHomePageUserData = get<{ birthday?: string }>('/corvel/user/getHomePageUserData')
+export const getHomePageUserData = get<{ birthday?: string, balance?: number | string, integralAble?: number | string }>('/corvel/user/getHomePageUserData')
 /** The points log. */
 export const getIntegralLogsAPI = get('/corvel/user/integral/getIntegralLogs')

@@ -8,6 +8,7 @@ import type { OrderDetail, PayParams } from '@/api/records/order'
 import type { BalanceOrderDetail, BalanceTransaction, FriendShipCard, FriendShipCardRecord, PointsDetailEntry } from '@/api/records/purse'
 import type { PayGiftActivity, RewardNotice, RewardPrize } from '@/api/records/reward'
 import type { StoreInfo } from '@/api/records/store'
+import type { BindingCard, CouponPage, GiftCardBuyRecord, GrantedRechargeAward, RechargeCoupon, RechargeGift, RechargeTier } from '@/api/records/wallet'
 import { get, post, put } from './endpoint'
 
 // --- Sign-in and registration ---
@@ -65,7 +66,7 @@ export const getAPPORDERDETAIL = get<BalanceOrderDetail>('/corvel/user/balance/g
 /** The result of a member pay-code payment. */
 export const querResult = get('/corvel/user/balance/payResult')
 /** The recharge tiers. */
-export const postRechargeList = post('/corvel/user/RechargeList')
+export const postRechargeList = post<{ list?: RechargeTier[] }>('/corvel/user/RechargeList')
 /** The value of the member pay code. */
 export const getPayBarCode = get<string>('/qrcode/balance/refreshQRCode', { sets: { isShowModel: false } })
 /** The user's usable points. */
@@ -182,14 +183,14 @@ export const setComment = post('/corvel/order/createComment')
 /** Refund application of a coupon-pack order. */
 export const userCreateOrderReturnApply = post('/corvel/order/orderReturnApply/userCreateOrderReturnApply', { sets: { isShowModel: false } })
 /** Creates a stored-value recharge order; its caller sets `isEncrypt`, so the body carries the `sign` field over the fields above and `platform`. */
-export const rechargeConfirm = post('/corvel/order/createStoreOrder2', { sets: { platform: 'kvo-plus' } })
+export const rechargeConfirm = post<PayParams>('/corvel/order/createStoreOrder2', { sets: { platform: 'kvo-plus' } })
 /** Confirms a pick-up by the older path. */
 export const confirmGetOrder = post('/Order/confirmGetOrder', { legacy: true })
 
 // --- Gift cards ---
 
 /** The user's gift cards by state, for the gift-card tab of the coupon page. */
-export const getGiftCardBuyTypeMainList = post('/corvel/giftCard/giftCardBuyRecord/getGiftCardBuyTypeMainList')
+export const getGiftCardBuyTypeMainList = post<Partial<PageResult<GiftCardBuyRecord>>>('/corvel/giftCard/giftCardBuyRecord/getGiftCardBuyTypeMainList')
 /** Gift cards by purchase type. */
 export const getGiftCardBuyTypeList = post('/corvel/giftCard/giftCardBuyRecord/getGiftCardBuyTypeList')
 /** The number of the user's gift cards. */
@@ -201,15 +202,15 @@ export const getGiftCardUsableTypeList = post('/corvel/giftCard/giftCardBuyRecor
 /** Starts using a received gift card. */
 export const activateGiftCard = post('/corvel/giftCard/giftCardBuyRecord/activateGiftCard?giftCardNo={giftCardNo}')
 /** A fresh in-store payment code of a gift card. */
-export const refreshQrcode = post('/corvel/giftCard/giftCardBuyRecord/refreshQrcode?id={id}')
+export const refreshQrcode = post<string>('/corvel/giftCard/giftCardBuyRecord/refreshQrcode?id={id}')
 /** The spending records of one gift card. */
 export const getConsumeRecordList = post('/corvel/giftCard/giftCardConsumeRecord/getConsumeRecordList?giftCardNo={giftCardNo}')
 /** Withdraws a pending gift of a gift card. */
 export const cancelGiveGiftCard = post('/corvel/giftCard/giftCardGiveRecord/cancelGiveGiftCard?giftCardNo={giftCardNo}')
 /** Creates a binding record for handing over gift cards (`giftCardIds`); the answer is the binding key. */
-export const goToBinging = post('/corvel/giftCard/giftCardBindingUserRecord/goToBinging')
+export const goToBinging = post<string | number>('/corvel/giftCard/giftCardBindingUserRecord/goToBinging')
 /** The gift cards of a binding record (`id`). */
-export const selectBingingGiftCard = post('/corvel/giftCard/giftCardBindingUserRecord/selectBingingGiftCard')
+export const selectBingingGiftCard = post<BindingCard[]>('/corvel/giftCard/giftCardBindingUserRecord/selectBingingGiftCard')
 /** Binds the gift cards of a binding record to the user (`bingKey`, `giftCardNos`); its caller sets `isEncrypt`. */
 export const batchBinging = post('/corvel/giftCard/giftCardBuyRecord/batchBinging')
 
@@ -229,13 +230,13 @@ export const selectCardQrByCardNo = post<string>('/corvel/public/friendShipCard/
 // --- Coupons ---
 
 /** The user's coupons page by page, with the count per coupon kind; `api/activ` has another function of this name. */
-export const getCouponList = get('/corvel/coupon/query2')
+export const getCouponList = get<CouponPage>('/corvel/coupon/query2')
 /** Coupon counts per kind for the tabs of the coupon pages (`usable` 1 or 0). */
 export const brandCode = get('/corvel/coupon/couponSum', { sets: { brandCode: 'kvo' } })
 /** The user's coupon count and points. */
 export const getUserCouponSumPointsAPI = get<CouponPointsSummary>('/corvel/coupon/getUserCouponSumPoints')
 /** The coupons usable for a recharge. */
-export const getRechargeCoupon = post('/corvel/coupon/couponMemberEnabledRecharge2')
+export const getRechargeCoupon = post<{ data?: { ableCouponList?: RechargeCoupon[], disableCouponList?: RechargeCoupon[] } }>('/corvel/coupon/couponMemberEnabledRecharge2')
 /** Claims a benefit coupon; the answer is the number left. */
 export const getuserEquityCouponReceive = post<number>('/corvel/coupon/userEquityCouponReceive')
 /** Sets an expiry reminder for a coupon. */
@@ -244,19 +245,19 @@ export const saveCouponUsableNoticeRecord = post('/corvel/coupon/saveCouponUsabl
 // --- Recharge gifts and invitations ---
 
 /** The recharge-gift activity of the recharge page. */
-export const getRechargeGift = post('/corvel/market/marketRechargeGift/getRechargeGift')
+export const getRechargeGift = post<RechargeGift>('/corvel/market/marketRechargeGift/getRechargeGift')
 /** The recharge-gift welfare not yet claimed. */
 export const getUnclaimed = post('/corvel/market/marketRechargeGift/getUnclaimed')
 /** A recharge-gift award. */
 export const getAwardgetAward = post('/corvel/market/marketRechargeGift/getAward')
 /** The next recharge tier of a recharge-gift activity; the answer is a tier id. */
-export const nextAvailablePriceRank = post('/corvel/market/rechargeGift/marketRechargeGift/nextAvailablePriceRank')
+export const nextAvailablePriceRank = post<number | string>('/corvel/market/rechargeGift/marketRechargeGift/nextAvailablePriceRank')
 /** Claims recharge-gift welfare. */
 export const receiveWelfare = post('/corvel/market/rechargeGift/receiveWelfare')
 /** Claims recharge-gift welfare, grey-release variant A. */
 export const receiveWelfareGrayA = post('/corvel/market/rechargeGift/receiveWelfareGrayA')
 /** Claims recharge-gift welfare, grey-release variant B (`activityId`, `activityRankId`, `activityWelfareIds`); the path holds two slashes after the context word. */
-export const receiveWelfareGrayB = post('/corvel//market/rechargeGift/receiveWelfareGrayB')
+export const receiveWelfareGrayB = post<GrantedRechargeAward[]>('/corvel//market/rechargeGift/receiveWelfareGrayB')
 /** The invitation count of an invite-gift activity. */
 export const getInviteRecordInfo = get('/corvel/market/getInviteRecordInfo')
 

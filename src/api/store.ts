@@ -3,6 +3,7 @@ import type { DeliveryAddress } from '@/api/records/address'
 import type { GoodsSpecData, StoreMenu } from '@/api/records/menu'
 import type { OrderPreview, PayParams } from '@/api/records/order'
 import type { DeliverySlotDay, StoreInfo } from '@/api/records/store'
+import type { PointsLogEntry } from '@/api/records/wallet'
 import { get, post } from './endpoint'
 
 // --- Stores ---
@@ -73,7 +74,7 @@ export const createOrder = post<PayParams>('/corvel/order/create')
 /** Recharges and pays a store order from the balance in one step (`orderRequest`, `rechargeRequest`). */
 export const submitOrder = post<PayParams>('/corvel/order/rechargeAndUseBalanceToOrder')
 /** The points log, page by page, by the older path. */
-export const getIntegerList = post('/User/getIntegralPageLogs', { legacy: true })
+export const getIntegerList = post<{ integralData?: { list?: PointsLogEntry[] } }>('/User/getIntegralPageLogs', { legacy: true })
 
 // --- Nutrition calculator ---
 

@@ -1,0 +1,73 @@
+import type { RechargeCoupon, RechargeTier } from '@/api/records/wallet'
+import type { Page } from '@/shell/page'
+import { getRechargeCoupon } from '@/api'
+import { newest } from '@/common/newest'
+import { isSignedIn } from '@/common/session'
+import * as shell from '@/shell'
+import { derived, Model } from '@/shell/model'
+
+const CHANNELS = ['kvoFoodWx', 'kvoFoodZfb', 'kvoApp']
+
+/** The coupons that put something on top of a recharge. One can be applied, in place of the activity's gifts. */
+export class RechargeCoupons extends Model {
+  couponUseList: RechargeCoupon[] = []
+  couponDisableList: RechargeCoupon[] = []
+  /** ticked in the sheet, and in force */
+  picked: RechargeCoupon | undefined = undefined
+  applied: RechargeCoupon | undefined = undefined
+  shown = false
+  couponMax = derived(() => Math.max(0, ...this.couponUseList.map(({ faceValue }) => Number(faceValue))))
+  private reading = newest()
+  /** the amount that they are for */
+  private tierId: RechargeTier['id'] | undefined = undefined
+
+  constructor(private readonly page: Page) { super() }
+
+  /** Loads what suits an amount; nothing of another amount's stays. One that was handed over is applied, else they are offered. */
+  async initRechargeCoupon(id: RechargeTier['id'] | undefined, channel: string): Promise<void> {
+    const before = id === this.tierId ? this.applied?.couponBillNo : undefined
+    this.tierId = id
+    this.reading.drop()
+    Object.assign(this, { couponUseList: [], couponDisableList: [], picked: undefined, applied: undefined, shown: false })
+    if (!isSignedIn() || !id) return
+    const answer = await this.reading(getRechargeCoupon({ channel, id, isVerified: 1, isHeader: true, isShowModel: true }))
+    if (!answer) return
+    if (!answer.ok) return this.page.toast(answer.message)
+    const { ableCouponList = [], disableCouponList = [] } = answer.data?.data ?? {}
+    this.couponUseList = ableCouponList.filter(({ platforms = '' }) => CHANNELS.some(channel => platforms.includes(channel)))
+    this.couponDisableList = disableCouponList
+    this.picked = this.applied = this.couponUseList.find(handedOver) ?? this.couponUseList.find(({ couponBillNo }) => couponBillNo === before)
+    this.shown = !this.applied && this.couponUseList.length > 0
+  }
+
+  goChooseCoupon(): void {
+    this.shown = this.couponUseList.length > 0
+  }
+
+  radioClick(coupon: RechargeCoupon): void {
+    this.picked = this.picked === coupon ? undefined : coupon
+  }
+
+  goUseCoupon(): void {
+    this.applied = this.picked
+    this.shown = false
+  }
+
+  /** What was only ticked doesn't count. */
+  closeCouponPopup(): void {
+    this.picked = this.applied
+    this.shown = false
+  }
+}
+
+/** Whether another page has named this coupon, which then counts once. */
+function handedOver({ couponId, couponBillNo }: RechargeCoupon): boolean {
+  const names = { couponIdToUseRecharge: couponId, couponBillNoToUseRecharge: couponBillNo } as const
+  for (const key of ['couponIdToUseRecharge', 'couponBillNoToUseRecharge'] as const) {
+    const wanted = shell.storage.get(key)
+    if (!wanted || String(wanted) !== String(names[key])) continue
+    shell.storage.remove(key)
+    return true
+  }
+  return false
+}

@@ -1,0 +1,280 @@
+import type { RechargeCoupon, RechargeRank, RechargeTier } from '@/api/records/wallet'
+import type { Answer } from '@/api/types'
+import type { Query, QueryInput } from '@/shell'
+import { getBalance, getbaseUserInfo, getOrderDetail, nextAvailablePriceRank, rechargeConfirm } from '@/api'
+import { marketActivityDataAdd } from '@/api/activ'
+import { enterCampaign } from '@/common/campaign'
+import { openWebPage } from '@/common/links'
+import { toFen, yuanText } from '@/common/money'
+import { newest } from '@/common/newest'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { payOrder, PayType } from '@/common/payment'
+import { entryOf } from '@/common/query'
+import { isSignedIn } from '@/common/session'
+import { PRIVATE_HTML_URL, SERVICE_HOTLINE_TEXT, USER_AGREEMENT_URL } from '@/config'
+import { globalData, setGlobalData } from '@/globalData'
+import { paymentOf } from '@/packageOrder/order/repay'
+import * as shell from '@/shell'
+import { Page } from '@/shell/page'
+import { RechargeOffer } from './offer'
+import { lacksGifts, settle } from './welfare'
+
+/** fen; no recharge may lead beyond it */
+const HIGHEST_BALANCE = 90000
+const RESULT = 'packageMy/pages/my-rechargeFinish/my-rechargeFinish'
+/** the type of campaigns for recharges, and the id under which their visits are counted */
+const CAMPAIGN = { activityType: 91, activityId: 999 }
+const isRechargeCampaign = () => Number(globalData.activityType) === CAMPAIGN.activityType
+
+const readOrder = (orderNo: string) => getOrderDetail({ orderNo, isHeader: true, isVerified: 1, isShowModel: true })
+
+/** What the customer has chosen when he pays. */
+type Chosen = Pick<RechargeOffer, 'rank' | 'activity' | 'storeCode' | 'channel' | 'rechargeBenefitsList'> & { tier: RechargeTier, applied: RechargeCoupon | undefined, payType: string }
+
+/** Tops up the balance: an amount, what is given with it, and the payment. */
+export class MyRechargePage extends Page {
+  leadsTo = [RESULT] as const
+
+  offer = new RechargeOffer(this)
+  /** yuan, "-" while it isn't known */
+  balance = '-'
+  private balances = newest()
+
+  /** why the app wants to know where the customer is, and what the activity is about */
+  explaining = false
+  describing = false
+
+  payShown = false
+  payType: string = PayType.wechat
+  paying = false
+  isAgree = false
+  /** the tick was touched, so that its lack may be pointed out */
+  agreeTouched = false
+  asksAgreement = false
+  /** the customer is asked whether to go on without gifts */
+  confirming = false
+  /** what a paid recharge shows next */
+  private result: QueryInput | undefined = undefined
+  /** a recharge was paid: amounts, gifts and coupons are no longer what they were */
+  private paid = false
+
+  async onLoad(query: Query) {
+    void this.resume()
+    await this.load()
+    void this.offer.getRechargeGift()
+    if (this.readQuery(query)) void this.offer.getRechargeGift()
+  }
+
+  onShow() {
+    this.describing = false
+    this.offer.channel = globalData.promotionChannel || this.offer.channel
+    // it was paid while the customer was on another page
+    if (this.result) return this.goResult(this.result)
+    if (this.paid) void this.startOver()
+    this.paid = false
+  }
+
+  async onSignedIn() {
+    await this.load()
+    await this.offer.loadCoupons()
+  }
+
+  /** Balance and amounts, beside the question where the customer is. */
+  private async load() {
+    void this.getBalance()
+    await this.offer.getRechargeList()
+    this.explaining = !shell.storage.get('locationAuth')
+  }
+
+  async startOver() {
+    void this.getBalance()
+    await this.offer.startOver()
+  }
+
+  async getBalance() {
+    if (!isSignedIn()) return
+    const answer = await this.balances(getBalance({ isVerified: 1, isHeader: true, isShowModel: true, channel: this.offer.channel }))
+    if (answer?.data) this.balance = yuanText(toFen(answer.data.balance))
+    else if (answer) void this.toast(answer.message)
+  }
+
+  async authSubmit() {
+    this.explaining = false
+    shell.storage.set('locationAuth', 1)
+    const position = await shell.getLocation().catch(() => undefined)
+    if (!position) return
+    shell.storage.set('latitude', position.latitude)
+    shell.storage.set('longitude', position.longitude)
+    await this.offer.getRechargeGift()
+  }
+
+  /** Keeps what a link or a printed code brings; true when the gifts may be others then. */
+  private readQuery(query: Query): boolean {
+    const { channel, giftId, qd, aType, shopCode, shopId } = entryOf(query)
+    if (channel) this.offer.channel = channel
+    if (giftId) this.offer.giftId = giftId
+    if (qd && (aType || query.q || query.scene)) {
+      this.offer.channel = qd
+      setGlobalData({ promotionChannel: qd, activityType: aType || globalData.activityType })
+      if (query.scene || isRechargeCampaign()) void this.enterCampaign()
+    }
+    if (shopCode) setGlobalData({ shopSn: shopCode, shopId: shopId || globalData.shopId })
+    return !!(giftId || shopCode)
+  }
+
+  private async enterCampaign() {
+    if (!await enterCampaign(undefined, false) || !isRechargeCampaign()) return
+    void marketActivityDataAdd({ ...CAMPAIGN, channel: globalData.promotionChannel, isShowModel: true, isHeader: true, isVerified: 1 })
+  }
+
+  /** Goes on with a member, else starts a sign-in. Who can't be asked for is let through: the back end decides. */
+  async authLogin(next: () => unknown) {
+    const { code, data, message } = await getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+    if (data?.mobile) return next()
+    if ([200, 401, 4404].includes(Number(code))) return getLoginToken_ali()
+    return code ? next() : this.toast(message)
+  }
+
+  goDetail() { return this.authLogin(() => this.open('packageMy/pages/my-rechargeRecord/my-rechargeRecord')) }
+
+  // --- paying ---
+
+  goPay() {
+    if (this.paying) return this.toast('支付确认中')
+    return this.authLogin(() => { this.payShown = true })
+  }
+
+  /** Checks and pays what is on the screen at the tap. `confirmed`: the customer goes on although gifts are missing, or has just agreed to the terms. */
+  async onPay(confirmed = false) {
+    const { tier, rank, activity, storeCode, channel, rechargeBenefitsList, coupons: { applied } } = this.offer
+    if (this.paying || !tier) return
+    const chosen = { tier, rank, activity, storeCode, channel, rechargeBenefitsList, applied, payType: this.payType }
+    this.paying = true
+    try {
+      const welfare = await this.check(chosen, confirmed)
+      if (welfare && !await this.resume()) await this.pay(chosen, welfare)
+    } finally {
+      this.paying = false
+    }
+  }
+
+  /** The welfare that the order asks for; nothing when the customer has been told why there can't be one yet. */
+  private async check({ tier, rank, activity, applied, rechargeBenefitsList }: Chosen, confirmed: boolean): Promise<number[] | undefined> {
+    if (toFen(this.balance) + toFen(tier.price) > HIGHEST_BALANCE) {
+      void this.modal({ title: '支付上限', content: `一个用户的账户余额不可超过900元,如有疑问请电话咨询：${SERVICE_HOTLINE_TEXT()}`, confirmText: '我知道了', showCancel: false })
+      return
+    }
+    if (rank && !applied && !confirmed && !await this.hasGifts(rank, { activityId: activity?.id, activityRankId: rank.id, welfareIdList: rechargeBenefitsList })) return
+    // the sheet was closed meanwhile
+    if (!this.payShown) return
+    if (!this.isAgree) {
+      this.asksAgreement = true
+      return
+    }
+    const welfare = applied ? rechargeBenefitsList : settle(rank, rechargeBenefitsList)
+    if (!welfare) void this.toast('您还有福利未选择,请确认')
+    return welfare
+  }
+
+  /** Whether all that the amount promises can still be had; else the customer is asked, or sees what there is now. */
+  private async hasGifts(rank: RechargeRank, chosen: object): Promise<boolean> {
+    if (!lacksGifts(rank)) {
+      const { ok, data, message } = await nextAvailablePriceRank({ ...chosen, isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+      if (ok && String(data) === String(rank.id)) return true
+      if (!ok || Number(data) === -1) {
+        void this.toast(ok ? '页面信息变更,请重新确认' : message)
+        await this.offer.getRechargeGift()
+        return false
+      }
+    }
+    this.confirming = true
+    return false
+  }
+
+  /** An order that nobody pays costs nothing: when its answer got lost, the next try makes another one. */
+  private async pay({ tier, rank, activity, storeCode, channel, applied, payType }: Chosen, welfare: number[]) {
+    const gifts = { activityId: activity ? String(activity.id) : '', activityRankId: rank?.id ?? '' }
+    const answer = await rechargeConfirm({
+      id: tier.id,
+      channel,
+      couponBillNoList: applied ? [applied.couponBillNo] : [],
+      isVerified: 1,
+      isShowModel: false,
+      isHeader: true,
+      shopCode: storeCode,
+      promotionChannel: globalData.promotionChannel,
+      orderSource: 4,
+      ...gifts,
+      activityWelfareIdList: welfare,
+      rechargeGray: 1,
+      sceneType: globalData.shopSn ? '1' : undefined,
+      isEncrypt: true,
+      payType: Number(payType),
+    })
+    if (!answer.data) return this.refuse(answer)
+
+    this.payShown = false
+    const orderNo = answer.data.orderSn
+    const isGifted = rank && welfare.length > 0 && !applied
+    const result = { money: tier.price, ...(isGifted && { fromtype: 'activity', ...gifts, activityWelfareIds: JSON.stringify(welfare), orderNo }) }
+    shell.storage.set('rechargeWaiting', { orderNo, result })
+    const end = await payOrder(this, { payType, params: answer.data, read: () => readOrder(orderNo), ended: paymentOf })
+    if (end === 'paid') void this.goResult(result)
+    if (end !== 'failed') return
+    void this.toast('支付失败', { duration: 1000 })
+    this.after(1000, () => this.startOver())
+  }
+
+  private async refuse({ message }: Answer) {
+    if (/^你的(?:首次注册|首次充值|最近消费)时间为/.test(message)) {
+      await this.modal({ title: '无法参与当前活动', content: message, confirmText: '我知道了', showCancel: false })
+      return this.startOver()
+    }
+    void this.toast(message, { duration: 2500 })
+    if (['页面信息变更,请重新确认', '不满足活动参与条件'].includes(message)) this.after(2000, () => this.startOver())
+  }
+
+  private async goResult(result: QueryInput) {
+    this.result = result
+    this.paid = true
+    void this.toast('支付成功', { duration: 500 })
+    await this.open(RESULT, result)
+    this.result = undefined
+  }
+
+  /**
+   * A recharge that was paid while nobody looked, or later among the orders, still has to hand out its gifts,
+   * and isn't paid a second time. False: there is none; without an answer nobody knows.
+   */
+  private async resume(): Promise<boolean> {
+    const waiting = shell.storage.get('rechargeWaiting')
+    if (!waiting) return false
+    const { code, data } = await readOrder(waiting.orderNo)
+    const end = data && paymentOf(data)
+    if (end === 'failed') shell.storage.remove('rechargeWaiting')
+    if (end === 'paid') void this.goResult(waiting.result)
+    return end === 'paid' || !code
+  }
+
+  // --- what the customer is asked ---
+
+  goContinuePay() { this.confirming = false }
+
+  reselect() {
+    this.confirming = false
+    return this.onPay(true)
+  }
+
+  chooseAgree() {
+    this.isAgree = !this.isAgree
+    this.agreeTouched = true
+  }
+
+  agreeFn() {
+    this.isAgree = true
+    this.asksAgreement = false
+    return this.onPay(true)
+  }
+
+  goUserAgreement(which: number) { openWebPage(which === 1 ? USER_AGREEMENT_URL() : PRIVATE_HTML_URL()) }
+}

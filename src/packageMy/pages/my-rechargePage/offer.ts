@@ -1,0 +1,135 @@
+import type { WelfareGroup } from './welfare'
+import type { RechargeGift, RechargeRank, RechargeTier, RechargeWelfare } from '@/api/records/wallet'
+import type { Page } from '@/shell/page'
+import { getRechargeGift, postRechargeList } from '@/api'
+import { newest } from '@/common/newest'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { derived, Model } from '@/shell/model'
+import { RechargeCoupons } from './coupons'
+import { choose, firstChoice, groupsOf, unchosenGroups } from './welfare'
+
+/** The amounts that can be recharged, one of which is chosen, and what is given with it. */
+export class RechargeOffer extends Model {
+  /** the promotion channel and the activity that the page was opened for */
+  channel = ''
+  giftId = '32'
+
+  list: RechargeTier[] = []
+  /** why there are no amounts */
+  failure = ''
+  private tierId: RechargeTier['id'] = ''
+  tier = derived(() => this.list.find(({ id }) => id === this.tierId) ?? this.list[0])
+
+  /** the activity was answered, or can't be had: until then nobody knows what an amount brings */
+  successFlag = false
+  activity: RechargeGift['marketRechargeGiftVo'] = undefined
+  storeCode = ''
+  private isInit = true
+  private asking = newest()
+  /** the chosen amount stands at the left of the others, not amid them */
+  atLeft = false
+  /** the first visit: that there are more amounts than can be seen */
+  mask = false
+
+  rank = derived(() => this.tier && this.rankOf(this.tier))
+  groups = derived(() => groupsOf(this.rank).filter(({ name }) => name))
+  /** ids of the chosen welfare */
+  rechargeBenefitsList: number[] = []
+  unSelectGroupList = derived(() => this.coupons.applied ? [] : unchosenGroups(this.rank, this.rechargeBenefitsList))
+  payable = derived(() => this.successFlag && !!this.tier && !this.unSelectGroupList.length)
+  /** the customer has begun to choose, so he may be reminded of the rest */
+  showNoSelectFlag = false
+  goNoSelectFlag = false
+
+  readonly coupons: RechargeCoupons
+
+  constructor(private readonly page: Page) {
+    super()
+    this.coupons = new RechargeCoupons(page)
+  }
+
+  /** All anew: what was paid, refused or sold out has changed what there is. */
+  async startOver(): Promise<void> {
+    this.isInit = true
+    await this.getRechargeList()
+    await this.getRechargeGift()
+  }
+
+  async getRechargeList(): Promise<void> {
+    const { data, message } = await postRechargeList({ isVerified: 1, isHeader: true, isShowModel: false })
+    this.failure = data ? '' : message
+    if (data) this.list = data.list ?? []
+  }
+
+  async getRechargeGift(): Promise<void> {
+    const { shopSn, shopId } = globalData
+    const answer = await this.asking(getRechargeGift({
+      activityId: this.giftId,
+      shopId,
+      shopCode: (shopSn || '').slice(-4),
+      longitude: shell.storage.get('longitude') || undefined,
+      latitude: shell.storage.get('latitude') || undefined,
+      sceneType: shopSn ? '1' : undefined,
+      isHeader: true,
+      isVerified: 1,
+      isShowModel: true,
+    }))
+    if (!answer) return
+    if (answer.ok) {
+      const gift = answer.data?.marketRechargeGiftVo
+      this.activity = gift?.id ? gift : undefined
+      this.storeCode = answer.data?.storeStoreSimpleDTO?.storeCode ?? ''
+    }
+    this.successFlag = true
+    if (this.activity && this.isInit) this.chooseStart()
+    if (this.activity && !shell.storage.get('rechargeShow')) {
+      this.mask = true
+      shell.storage.set('rechargeShow', true)
+    }
+    await this.loadTier()
+  }
+
+  rankOf({ price }: RechargeTier): RechargeRank | undefined {
+    return this.activity?.marketRechargeGiftRankVos?.findLast(({ rechargeAmount }) => Number(rechargeAmount) === Number(price))
+  }
+
+  /** The amount that the activity recommends, else the first one that it has something for. */
+  private chooseStart(): void {
+    this.isInit = false
+    const start = this.list.findLast(tier => Number(this.rankOf(tier)?.recommend) === 1) ?? this.list.find(tier => this.rankOf(tier))
+    if (start) this.tierId = start.id
+    this.atLeft = Number(this.rank?.recommendDisplayPosition) === 1
+  }
+
+  onChoseItem(tier: RechargeTier): void {
+    this.atLeft = false
+    if (tier.id === this.tier?.id) return
+    this.tierId = tier.id
+    void this.loadTier()
+  }
+
+  /** What an amount brings by itself is chosen, and its coupons are offered. */
+  private loadTier(): Promise<void> {
+    this.rechargeBenefitsList = firstChoice(this.rank)
+    this.showNoSelectFlag = false
+    return this.loadCoupons()
+  }
+
+  loadCoupons(): Promise<void> {
+    return this.coupons.initRechargeCoupon(this.tier?.id, this.channel)
+  }
+
+  selectWelfare(group: WelfareGroup, item: RechargeWelfare): void {
+    this.rechargeBenefitsList = choose(this.rechargeBenefitsList, group, item)
+    this.showNoSelectFlag = this.unSelectGroupList.length > 0
+    this.goNoSelectFlag = false
+  }
+
+  /** Leads to the first group that waits for a choice. */
+  goNoSelect(): void {
+    this.goNoSelectFlag = true
+    this.page.after(2000, () => { this.goNoSelectFlag = false })
+    void shell.scrollTo('[data-unchosen]')
+  }
+}

@@ -1,0 +1,16 @@
+import type { PointsLogEntry } from '@/api/records/wallet'
+import dayjs from 'dayjs'
+
+const labels: Record<string, string> = { 5: '积分过期', 6: '积分兑换', 7: '积分兑换', 8: '积分校正', 9: '积分校正', 10: '积分校正', 98: '积分校正', 99: '积分校正' }
+
+/** What a change of the points is called. */
+export function pointsLabel({ businessType, beforeIntegral, afterIntegral }: PointsLogEntry): string {
+  if (['1', '2', '3', '4'].includes(String(businessType))) return Number(afterIntegral) < Number(beforeIntegral) ? '积分扣减' : '积分增加'
+  return labels[String(businessType)] ?? ''
+}
+
+/** Until when points are good: to the end of their month two years later; the oldest for ever. */
+export function getCountDays(changeTime: string): string {
+  const credited = dayjs(changeTime)
+  return credited.year() < 2023 ? '永久' : credited.add(2, 'year').endOf('month').format('YYYY-M-D')
+}

@@ -1,0 +1,42 @@
+import type { CouponPage, UserCoupon } from '@/api/records/wallet'
+import { getCouponList } from '@/api'
+import { Pager } from '@/common/pager'
+import { derived, Model } from '@/shell/model'
+
+/** Where coupons are used, and what an answer calls the number of them. */
+const scenarios = [
+  { type: undefined, name: '全部', count: 'total' },
+  { type: 0, name: '到店使用', count: 'useInStore' },
+  { type: 1, name: '外卖点餐', count: 'takeawayOrder' },
+  { type: 2, name: '充值使用', past: '充值赠送', count: 'rechargeGift' },
+  { type: 3, name: '会员商城', count: 'membershipGift' },
+] as const satisfies { type?: number, name: string, past?: string, count: keyof NonNullable<CouponPage['couponSum']> }[]
+
+/** The coupons that the member can use, or those that are over, under the names of where they are used. */
+export class CouponList extends Model {
+  chosen = 0
+  private couponSum: NonNullable<CouponPage['couponSum']> = {}
+  pager = new Pager<UserCoupon>(page => this.read(page))
+
+  names = derived(() => scenarios.map(one => {
+    const number = this.couponSum[one.count] ?? 0
+    return `${!this.usable && 'past' in one ? one.past : one.name} ${number >= 99 ? '99+' : number}`
+  }))
+
+  /** every coupon is on the screen; equal ones stand as one */
+  isWhole = derived(() => !this.pager.loading && !this.pager.failure && this.pager.list.reduce((sum, { count = 1 }) => sum + count, 0) === this.pager.total)
+
+  constructor(private readonly usable: 0 | 1) { super() }
+
+  chooseState(index: number): void {
+    this.chosen = index
+    void this.pager.start()
+  }
+
+  private async read(page: object) {
+    const answer = await getCouponList({ isHeader: true, isVerified: 1, usable: this.usable, writeOffScenario: scenarios[this.chosen]!.type, isShowModel: false, ...page })
+    // a count that is missing is not known
+    Object.assign(this.couponSum, answer.data?.couponSum)
+    return answer
+  }
+}

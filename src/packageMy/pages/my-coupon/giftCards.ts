@@ -1,0 +1,61 @@
+import type { GiftCardBuyRecord } from '@/api/records/wallet'
+import type { Page } from '@/shell/page'
+import { getGiftCardBuyTypeMainList, goToBinging, refreshQrcode } from '@/api'
+import { locked } from '@/common/locked'
+import { Pager } from '@/common/pager'
+import { RenewedCode } from '@/common/renewedCode'
+import { Model } from '@/shell/model'
+import { Binding } from './binding'
+
+/** What a card's button does; nothing: it has none. */
+export function actionOf({ receivedStatus, giftCardType, balance, couponStatus }: GiftCardBuyRecord): 'bind' | 'use' | 'used' | undefined {
+  if (receivedStatus === '未绑定') return 'bind'
+  if (Number(giftCardType) !== 2 && !(Number(balance) > 0)) return undefined
+  return couponStatus === undefined ? undefined : ({ 1: 'use', 0: 'used' } as const)[Number(couponStatus)]
+}
+
+/** The member's gift cards, the code to pay with one, and those that wait to be bound. */
+export class GiftCards extends Model {
+  pager = new Pager<GiftCardBuyRecord>(page => getGiftCardBuyTypeMainList({ ...page }))
+  readonly binding: Binding
+
+  /** id of the card whose code is shown */
+  private giftId: GiftCardBuyRecord['id'] = ''
+  shown = false
+  readonly code: RenewedCode
+
+  /** `bound`: what the page does once cards were bound */
+  constructor(private readonly page: Page, bound: () => unknown) {
+    super()
+    this.binding = new Binding(page, bound)
+    this.code = new RenewedCode(page, 60000, () => refreshQrcode({ id: this.giftId, isVerified: 1, isHeader: true, isShowModel: true }))
+  }
+
+  /** The page has come to the front: a code that was left open is too old by now. */
+  show(): void {
+    void this.pager.start()
+    if (this.shown) void this.code.start()
+  }
+
+  pay({ id }: GiftCardBuyRecord): void {
+    this.giftId = id
+    this.shown = true
+    this.code.val = ''
+    void this.code.start()
+  }
+
+  refresh = locked(() => this.code.start(), 3000)
+
+  closeCode(): void {
+    this.shown = false
+    this.code.stop()
+    void this.pager.start()
+  }
+
+  bind = locked(async ({ id }: GiftCardBuyRecord) => {
+    const { data, message } = await goToBinging({ giftCardIds: [id] })
+    if (!data) return this.page.toast(message)
+    this.binding.offer(String(data))
+    await this.binding.open()
+  }, 0)
+}

@@ -1,0 +1,151 @@
+import type { FriendShipCard } from '@/api/records/purse'
+import type { GiftCardBuyRecord, UserCoupon } from '@/api/records/wallet'
+import type { Query } from '@/shell'
+import { getbaseUserInfo, selectCardInfoByMobile } from '@/api'
+import { getDate } from '@/common/date'
+import { openRoute } from '@/common/links'
+import { openNearestStore, STORE_PICKER, storedPosition } from '@/common/nearestStore'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { Pager } from '@/common/pager'
+import { Rewards } from '@/components/rewards/rewards'
+import { CouponList } from '@/packageMy/components/couponList'
+import * as shell from '@/shell'
+import { Page } from '@/shell/page'
+import { GiftCards } from './giftCards'
+import { canotUseText } from './usability'
+
+const COUPONS = 0
+const GIFT_CARDS = 1
+const FROZEN = '该卡已冻结，请联系客服处理'
+
+/** What the member holds beside the balance: coupons, gift cards, friendship cards. */
+export class MyCoupon extends Page {
+  activeIndex = COUPONS
+  /** undefined until it is known */
+  signedIn: boolean | undefined = undefined
+  failure = ''
+  /** whether an empty list leads to the shop of gift cards */
+  GiftIndexFlag = false
+
+  coupons = new CouponList(1)
+  gifts = new GiftCards(this, () => this.load())
+  friendshipCards = new Pager<FriendShipCard>(page => selectCardInfoByMobile({ ...page, sort: 'DESC' }), undefined, 5)
+  rewards = new Rewards(this, openRoute)
+  /** a coupon for a store waits to hear how it is used */
+  choosingWay = false
+
+  onLoad({ activeIndex, bindId, ids }: Query) {
+    this.activeIndex = [1, 2].find(index => index === Number(activeIndex)) ?? COUPONS
+    if (bindId) this.gifts.binding.offer(bindId, ids ? ids.split(',') : [])
+  }
+
+  onShow() {
+    void this.rewards.automaticReward()
+    void this.getbaseUserInfo()
+  }
+
+  onHide() { this.leave() }
+  onUnload() { this.leave() }
+
+  private leave() {
+    this.gifts.code.stop()
+    this.rewards.closeRewardMask()
+  }
+
+  onReachBottom() { void this.pager.more() }
+
+  private get pager(): Pager<unknown> {
+    return [this.coupons.pager, this.gifts.pager, this.friendshipCards][this.activeIndex] as Pager<unknown>
+  }
+
+  get isEmpty(): boolean { return !this.pager.list.length && !this.pager.loading && !this.pager.failure }
+
+  async getbaseUserInfo() {
+    this.failure = ''
+    const { code, data, message } = await getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+    if (!data && ![401, 4404].includes(Number(code))) {
+      if (this.signedIn) void this.toast(message)
+      else this.failure = message
+      return
+    }
+    this.signedIn = !!data?.mobile
+    this.GiftIndexFlag = /.0[0-5]$/.test(String(data?.id ?? ''))
+    if (!this.signedIn) return
+    void this.gifts.binding.open()
+    this.load()
+  }
+
+  toLogin() { getLoginToken_ali() }
+
+  chooseTab(index: number) {
+    if (index === this.activeIndex) return
+    this.activeIndex = index
+    this.coupons.chosen = 0
+    if (this.signedIn) this.load()
+  }
+
+  private load() {
+    if (this.activeIndex === GIFT_CARDS) this.gifts.show()
+    else void this.pager.start()
+  }
+
+  // --- coupons ---
+
+  reasonOf(coupon: UserCoupon): string { return canotUseText(coupon, getDate('time')) }
+
+  /** Hands a coupon to the checkout that takes it, and leads there. */
+  jumpUse({ writeOffScenario, couponBillNo, url }: UserCoupon) {
+    switch (Number(writeOffScenario)) {
+      case 0: case 4:
+        shell.storage.set('couponBillNoToUse', couponBillNo)
+        this.choosingWay = true
+        return
+      case 1:
+        shell.storage.set('couponBillNoToUse', couponBillNo)
+        shell.storage.set('orderType', '3')
+        return this.open('packageIndex/pages/addressSelect/addressSelect')
+      case 2:
+        shell.storage.set('couponBillNoToUseRecharge', couponBillNo)
+        return this.open('packageMy/pages/my-rechargePage/my-rechargePage')
+      case 3:
+        shell.storage.set('couponBillNoToUseMall', couponBillNo)
+        return url ? openRoute(url) : this.open('packageMall/pages/diyPage/diyPage', { pageType: 2 })
+    }
+  }
+
+  /** 0: the code is shown in the store, 1: ordered in the app */
+  chooseWay(way: number) {
+    if (way === 0) return this.goMemberCode()
+    shell.storage.set('orderType', '1')
+    return storedPosition() ? openNearestStore(this) : this.open(STORE_PICKER)
+  }
+
+  goMemberCode(card?: FriendShipCard) {
+    return this.open('pages/my/vipCode/vipCode', { cradItem: card && encodeURIComponent(JSON.stringify(card)) })
+  }
+
+  goHistory() { return this.open('packageMy/pages/my-notuse-coupon/my-notuse-coupon') }
+
+  // --- cards ---
+
+  goGiftShop() { return this.open('packageActivity/pages/giftCard/cardIndex/cardIndex') }
+
+  goGiftCard({ giftCardNo, exchangeType }: GiftCardBuyRecord) {
+    return this.open('packageActivity/pages/giftCard/paySucc/paySucc', { giftCardNo, fromType: Number(exchangeType) === 2 ? 'exchange' : undefined })
+  }
+
+  /** A card with money is shown as a code, one with coupons leads to them. */
+  useGiftCard(card: GiftCardBuyRecord) {
+    if (Number(card.giftCardType) === 2) this.chooseTab(COUPONS)
+    else this.gifts.pay(card)
+  }
+
+  goFriendshipCard({ cardNo, scanningFreezing, inLineFreezing }: FriendShipCard) {
+    if (Number(scanningFreezing) === 1 || Number(inLineFreezing) === 1) return this.toast(FROZEN)
+    return this.open('packageIndex/pages/equityCardInfo/equityCardInfo', { friendShipCardNo: cardNo })
+  }
+
+  useFriendshipCard(card: FriendShipCard) {
+    return Number(card.scanningFreezing) === 1 ? this.toast(FROZEN) : this.goMemberCode(card)
+  }
+}

@@ -1,0 +1,11 @@
+import { CouponList } from '@/packageMy/components/couponList'
+import { Page } from '@/shell/page'
+
+/** The coupons that were used or have expired. */
+export class MyNotuseCoupon extends Page {
+  coupons = new CouponList(0)
+
+  onLoad() { this.coupons.chooseState(0) }
+  onSignedIn() { this.coupons.chooseState(0) }
+  onReachBottom() { void this.coupons.pager.more() }
+}

@@ -1,0 +1,119 @@
+import type { DiscountCodeEntry } from '@/api/records/wallet'
+import type { Query } from '@/shell'
+import { getbaseUserInfo } from '@/api'
+import { getDiscountCode, getDiscountInfo } from '@/api/activ'
+import { openWebPage } from '@/common/links'
+import { locked } from '@/common/locked'
+import { makePhone } from '@/common/makePhone'
+import { newest } from '@/common/newest'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { entryOf } from '@/common/query'
+import { CARD_RULES_URL, SERVICE_HOTLINE } from '@/config'
+import { globalData } from '@/globalData'
+import { Page } from '@/shell/page'
+
+const isGiftCard = ([first]: DiscountCodeEntry[]) => first?.discountCodeType === 'kvolpk'
+
+/** Exchanges codes for coupons or a gift card. A code that an address brought waits app-wide until it is used. */
+export class MyRedemption extends Page {
+  exchangeCode = ''
+  /** what a code can be exchanged for, before it is */
+  preview: { code: string, entries: DiscountCodeEntry[] } | undefined = undefined
+  /** the coupons or the gift card that it brought */
+  couponList: DiscountCodeEntry[] = []
+  giftCard: DiscountCodeEntry | undefined = undefined
+
+  private reading = newest()
+  /** the code whose exchange got no answer: it may be used up all the same */
+  private unanswered = ''
+  /** a code that came by itself asks for a sign-in only once */
+  private asked = ''
+
+  onLoad({ q = '' }: Query) {
+    const { exchangeCode } = entryOf({ q })
+    if (exchangeCode) globalData.exchangeCode = exchangeCode
+  }
+
+  onShow() {
+    if (!globalData.exchangeCode) return
+    this.exchangeCode = globalData.exchangeCode
+    void this.getDiscountInfo(this.exchangeCode)
+  }
+
+  onSignedIn() {
+    this.asked = ''
+    this.onShow()
+  }
+
+  async getDiscountInfo(code: string) {
+    const answer = await this.reading(getDiscountInfo({ discountCodeNo: code, isHeader: true, isVerified: 1 }))
+    if (!answer) return
+    const entries = answer.data ?? []
+    if (!answer.ok) return this.toast(answer.message)
+    if (!isGiftCard(entries)) this.preview = entries.length ? { code, entries } : undefined
+    else if (this.asked !== code) await this.exchange(this.asked = code)
+  }
+
+  onRedemptionBtn() {
+    const code = this.exchangeCode.trim()
+    return code ? this.exchange(code) : this.toast('兑换码不能为空')
+  }
+
+  goExchange() {
+    const { code } = this.preview!
+    this.preview = undefined
+    return this.exchange(code)
+  }
+
+  /** Whoever isn't signed in does that first. */
+  exchange = locked(async (code: string) => {
+    const user = await getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+    if (!user.data?.mobile && [200, 401, 4404].includes(Number(user.code))) return getLoginToken_ali()
+    if (!user.code) return this.toast(user.message)
+    await this.getDiscountCode(code)
+  }, 0)
+
+  private async getDiscountCode(code: string) {
+    const answer = await getDiscountCode({ discountCodeNo: code, isHeader: true, isVerified: 1 })
+    const wasUnanswered = this.unanswered === code
+    const isLost = !answer.code || (answer.ok && !answer.data)
+    this.unanswered = isLost ? code : ''
+    if (!isLost && (answer.ok || this.asked === code)) globalData.exchangeCode = ''
+    const entries = answer.data
+    if (!entries) return wasUnanswered && !isLost ? this.doubt(answer.message) : this.toast(answer.message)
+
+    if (isGiftCard(entries)) {
+      this.giftCard = entries[0]
+    } else {
+      void this.toast('兑换成功')
+      this.after(1500, () => { this.couponList = entries })
+    }
+  }
+
+  /** Refused now, but perhaps because the try before had done it. */
+  private async doubt(message: string) {
+    const look = await this.modal({ title: message, content: '您上一次兑换可能已经成功，请到优惠券或礼品卡中查看。', cancelText: '知道了', confirmText: '去查看' })
+    if (look) await this.goCoupon()
+  }
+
+  private forget() {
+    Object.assign(this, { exchangeCode: '', couponList: [], giftCard: undefined })
+    globalData.exchangeCode = ''
+  }
+
+  goCoupon() {
+    this.forget()
+    return this.open('packageMy/pages/my-coupon/my-coupon')
+  }
+
+  goContinue() { this.forget() }
+
+  goGiftCard() {
+    const { giftCardNo } = this.giftCard!
+    this.forget()
+    return this.open('packageActivity/pages/giftCard/paySucc/paySucc', { giftCardNo, fromType: 'exchange' })
+  }
+
+  goPhoneCall() { return makePhone(SERVICE_HOTLINE()) }
+  toAgreementPage() { openWebPage(CARD_RULES_URL()) }
+}

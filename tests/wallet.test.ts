@@ -1,0 +1,225 @@
+import { findMember } from '@sandbox/accounts'
+import { control } from '@sandbox/control'
+import { allOrders } from '@sandbox/orders/order'
+import { giftCardsOf } from '@sandbox/wallet/giftCards'
+import { findActivity } from '@sandbox/wallet/rechargeGifts'
+import { describe, expect, it } from 'vitest'
+import * as shell from '@/shell'
+import { openApp, startAtNoon, wait } from './app'
+
+startAtNoon()
+
+const RECHARGE = 'packageMy/pages/my-rechargePage/my-rechargePage'
+const RESULT = 'packageMy/pages/my-rechargeFinish/my-rechargeFinish'
+const WALLET = 'packageMy/pages/my-coupon/my-coupon'
+const EXCHANGE = 'packageMy/pages/my-redemption/my-redemption'
+const MEMBER = '13800000001'
+const NEW_MEMBER = '13800000002'
+/** nothing is explained a second time */
+const known = { locationAuth: 1, rechargeShow: true } as const
+const CLAIM = '/corvel//market/rechargeGift/receiveWelfareGrayB'
+
+const has = (mobile: string) => findMember(mobile)!
+const count = (name: string, mobile = NEW_MEMBER) => has(mobile).coupons.filter(coupon => coupon.name === name).length
+const recharges = () => allOrders().filter(({ orderNo, memberId }) => orderNo.startsWith('cz') && memberId === has(NEW_MEMBER).id)
+
+/** Up to the payment app, with the milk as the gift of 100 yuan. */
+async function recharge(customer: Awaited<ReturnType<typeof openApp>>) {
+  await customer.taps('今日鲜牛奶兑换券')
+  await customer.taps('充 值')
+  await customer.taps('确 定')
+}
+
+describe('a recharge', () => {
+  it('never leads beyond 900 yuan', async () => {
+    const customer = await openApp(RECHARGE, { as: '13800000004', stored: known })
+    await customer.taps('关闭')
+    await customer.taps('今日鲜牛奶兑换券')
+    await customer.taps('充 值')
+    await customer.taps('支付宝支付')
+    await customer.taps('确 定')
+    await customer.sees('一个用户的账户余额不可超过900元')
+  })
+
+  it('puts the money and the gifts into the account, each once, whatever answer gets lost', async () => {
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
+    await recharge(customer)
+    control.next('/corvel/order/createStoreOrder2', { done: 'text' })
+    await customer.taps('同意')
+    await customer.sees('请求失败')
+    await customer.taps('确 定')
+    control.next('/corvel/order/get', 'none', 2)
+    await customer.taps('确认付款')
+    control.next(CLAIM, { done: 'none' })
+    await wait(5000)
+    await customer.comesTo(RESULT)
+    await customer.sees('成功充值100元')
+    await customer.taps('重新领取')
+    await customer.sees('1张 | 30天内有效')
+    expect(has(NEW_MEMBER).balance).toBe(10000)
+    expect(count('今日鲜牛奶兑换券')).toBe(1)
+    expect(recharges().map(({ orderStatus }) => orderStatus)).toEqual([4, 0])
+
+    await shell.back()
+    await customer.sees('账户余额（元）100.00')
+  })
+
+  it('hands out its gifts the next time when the customer left before it was known, and isn\'t paid twice', async () => {
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
+    await recharge(customer)
+    await customer.taps('同意')
+    await customer.taps('确认付款')
+    await customer.sees('支付确认中')
+    await shell.relaunch('pages/index/index/index')
+    await wait(3000)
+    expect(count('今日鲜牛奶兑换券')).toBe(0)
+    await shell.open(RECHARGE)
+    await customer.comesTo(RESULT)
+    await wait(1500)
+    await customer.sees('今日鲜牛奶兑换券')
+    expect(count('今日鲜牛奶兑换券')).toBe(1)
+    expect(has(NEW_MEMBER).balance).toBe(10000)
+  })
+
+  it('brings its gifts too when it is paid later, among the orders', async () => {
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
+    await recharge(customer)
+    await customer.taps('同意')
+    await customer.taps('取消付款')
+    await customer.sees('支付失败')
+    control.order(recharges()[0]!.orderNo, { orderStatus: 4 })
+    await shell.relaunch(RECHARGE)
+    await customer.comesTo(RESULT)
+    await expect.poll(() => count('今日鲜牛奶兑换券')).toBe(1)
+  })
+
+  it('that was closed meanwhile is no success', async () => {
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
+    await recharge(customer)
+    await customer.taps('同意')
+    await customer.taps('确认付款')
+    control.order(recharges()[0]!.orderNo, { orderStatus: -1 })
+    await customer.sees('支付失败')
+    expect(customer.at()).toBe(RECHARGE)
+    await customer.sees('请选择福利')
+  })
+
+  it('brings what a coupon puts on top in place of the gifts', async () => {
+    const customer = await openApp(RECHARGE, { as: MEMBER, stored: known })
+    await customer.taps('充值加赠5元券')
+    await customer.taps('确 定')
+    await customer.sees('您已选择使用充值券，无法获得活动奖励！')
+    await customer.taps('同意协议')
+    await customer.taps('充 值')
+    await customer.taps('支付宝支付')
+    await customer.taps('确 定')
+    await customer.taps('确认付款')
+    await wait(4000)
+    await customer.comesTo(RESULT)
+    await wait(2000)
+    expect(customer.text()).not.toContain('充值福利已到账')
+    expect(has(MEMBER).balance).toBe(26850 + 10000 + 500)
+  })
+
+  it('can be had without a position and without the activity', async () => {
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER })
+    await customer.taps('暂不开启')
+    await customer.sees('礼品三选一')
+    control.next('/corvel/market/marketRechargeGift/getRechargeGift', 'none')
+    await shell.relaunch(RECHARGE)
+    await customer.taps('暂不开启')
+    await customer.taps('充 值')
+    await customer.sees('请选择支付方式')
+  })
+
+  it('asks before it goes on without gifts, and offers only what there still is', async () => {
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
+    await customer.taps('今日鲜牛奶兑换券')
+    const [, rank, higher] = findActivity(32)!.ranks
+    rank!.left = 0
+    await customer.taps('充 值')
+    await customer.taps('确 定')
+    await customer.taps('看看其他充值档位')
+    for (const one of findActivity(32)!.ranks.slice(2)) one.left = 0
+    await customer.taps('确 定')
+    await customer.sees('页面信息变更,请重新确认')
+    await customer.seesNo('礼品三选一')
+    expect(recharges()).toEqual([])
+    expect(higher!.left).toBe(0)
+  })
+})
+
+describe('the wallet', () => {
+  it('lists each kind of coupon by itself, page by page, and hands one over to where it is used', async () => {
+    const customer = await openApp(WALLET, { as: '13800000004' })
+    await customer.sees('全部 60')
+    control.next('/corvel/coupon/query2', { delay: 300 })
+    await customer.taps('外卖点餐 15')
+    await customer.taps('充值使用 15')
+    await customer.sees('会员日第59张立减券')
+    await wait(500)
+    expect(customer.text()).not.toContain('会员日第58张立减券')
+    await customer.taps('去使用')
+    await customer.comesTo(RECHARGE)
+    await customer.sees('已选充值券赠送5元')
+  })
+
+  it('binds the gift cards of a link once, although the answer got lost', async () => {
+    const customer = await openApp(WALLET, { as: NEW_MEMBER, query: { activeIndex: 1, bindId: 'company2026' } })
+    await customer.sees('一键绑定2件礼物')
+    const path = '/corvel/giftCard/giftCardBuyRecord/batchBinging'
+    control.next(path, { done: 'none' })
+    await customer.taps('一键绑定')
+    await customer.taps('立即激活')
+    await customer.sees('请求失败')
+    await customer.taps('一键绑定')
+    await customer.taps('立即激活')
+    await customer.sees('绑定成功')
+    expect(giftCardsOf(has(NEW_MEMBER))).toHaveLength(2)
+    await shell.open('packageMy/pages/my-recharge/my-recharge')
+    await shell.back()
+    await wait(100)
+    expect(customer.text()).not.toContain('一键绑定')
+  })
+
+  it('pays with a gift card by a code that is never old', async () => {
+    const customer = await openApp(WALLET, { as: MEMBER, query: { activeIndex: 1 } })
+    await customer.taps('去使用')
+    const code = () => customer.text().match(/28\d{16}/)?.[0] ?? ''
+    await customer.sees('出示二维码')
+    const first = code()
+    shell.running.front = false
+    await wait(70000)
+    shell.running.front = true
+    await expect.poll(code).not.toBe(first)
+    control.scan({ code: code(), amount: 1000 })
+    await customer.taps('关闭')
+  })
+})
+
+describe('a code', () => {
+  it('is exchanged once, and a lost answer doesn\'t leave the customer in doubt', async () => {
+    const customer = await openApp(EXCHANGE, { as: NEW_MEMBER })
+    await customer.types('请输入兑换码', 'milk2026')
+    control.next('/corvel/market/douyin/discountCode/exchange', { done: 'none' })
+    await customer.taps('兑 换')
+    await customer.sees('请求失败')
+    await customer.taps('兑 换')
+    await customer.taps('去查看')
+    await customer.comesTo(WALLET)
+    await customer.sees('鲜奶茶立减5元券')
+    expect(has(NEW_MEMBER).coupons).toHaveLength(3)
+  })
+
+  it('of a gift card that an address brought is used up by its exchange', async () => {
+    const q = encodeURIComponent(encodeURIComponent('https://x.example/?exchangeCode=GIFT2026A'))
+    const customer = await openApp(EXCHANGE, { as: NEW_MEMBER, query: { q } })
+    await customer.sees('￥99.5')
+    await customer.taps('查看礼品卡')
+    await customer.comesTo('packageActivity/pages/giftCard/paySucc/paySucc')
+    await shell.back()
+    await wait(100)
+    expect(customer.text()).not.toContain('兑换码已被使用')
+    expect(giftCardsOf(has(NEW_MEMBER))).toHaveLength(1)
+  })
+})

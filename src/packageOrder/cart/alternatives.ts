@@ -1,8 +1,10 @@
+import type { Promotion } from './promotions'
 import type { CartRules } from './rules'
 import type { Cart, CartLine } from './types'
-import { moveTo, totals } from './cart'
+import { toFen } from '@/common/money'
 import { isGiftKind } from './fullMinus'
-import { NO_ACTIVITY, promotionsOf } from './promotions'
+import { settle } from './pricing'
+import { newGroup, NO_ACTIVITY, promotionsOf } from './promotions'
 import { goodsKey, stockKey } from './stock'
 
 /** What a line's group would be under one of its promotions, or under none. */
@@ -23,6 +25,23 @@ export interface ActivityAlternative {
   saving: number
 }
 
+/** Moves lines from wherever they stand under a promotion, or under none. */
+function moveTo(cart: Cart, keys: string[], promotion: Promotion | undefined, rules: CartRules): Cart {
+  const moved: Record<string, CartLine> = {}
+  const rest: Cart = {}
+  for (const [name, group] of Object.entries(cart)) {
+    const goodsInfoData = { ...group.goodsInfoData }
+    for (const key of keys) {
+      if (!goodsInfoData[key]) continue
+      moved[key] = goodsInfoData[key]
+      delete goodsInfoData[key]
+    }
+    rest[name] = { ...group, goodsInfoData }
+  }
+  const target = rest[promotion?.key ?? NO_ACTIVITY] ?? newGroup(promotion)
+  return settle({ ...rest, [target.activityKey]: { ...target, goodsInfoData: { ...target.goodsInfoData, ...moved } } }, rules)
+}
+
 /** Everything that the customer can choose between for a line; its SKU moves as a whole. */
 export function alternatives(cart: Cart, line: CartLine, rules: CartRules = {}): ActivityAlternative[] {
   const sku = stockKey(line.goodsId, line.specGroupItemId)
@@ -36,7 +55,6 @@ export function alternatives(cart: Cart, line: CartLine, rules: CartRules = {}):
     const current = key === holder.activityKey
     const changed = current ? cart : moveTo(cart, keys, promotion, rules)
     const group = changed[key]!
-    const { regular, payable } = totals(changed)
     return {
       goodsMark: group.goodsMark,
       discountsMoneyTotal: group.discountsMoneyTotal,
@@ -46,7 +64,7 @@ export function alternatives(cart: Cart, line: CartLine, rules: CartRules = {}):
       promotion: !!promotion,
       current,
       cart: changed,
-      saving: regular - payable,
+      saving: Object.values(changed).reduce((sum, { discountsMoneyTotal }) => sum + toFen(discountsMoneyTotal), 0),
     }
   })
 }

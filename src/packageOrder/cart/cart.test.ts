@@ -152,16 +152,33 @@ it('moves all lines of a SKU between its promotions, even when they share an id'
   expect(alternatives(without, first!)[2]!.current).toBe(true)
 })
 
-it('prices by the rules of the page', () => {
-  const rule = promotion({ fullMinusActivityType: 1, fullMinusType: 2, fullMinusCount: 1000, fullMinusDiscount: 0.5 })
-  const milk = line({ id: 1, yuan: '10.00', quantity: 1, ...rule, ...limited({ activityPrice: 900 }) })
-  const put = (rules = {}) => {
-    const change = setQuantity({}, milk, 1, rules)
-    return change.refused === undefined ? change.cart : {}
+describe('the rules of a page', () => {
+  const half = promotion({ fullMinusActivityType: 1, fullMinusType: 2, fullMinusCount: 2000, fullMinusDiscount: 0.5 })
+  const milk = line({ id: 1, yuan: '10.00', ...half, ...limited({ activityPrice: 900 }) })
+  const put = (pieces: number, rules = {}, cart: Cart = {}) => {
+    const change = setQuantity(cart, milk, pieces, rules)
+    return change.refused === undefined ? change : { cart: {}, group: undefined }
   }
-  expect(totals(put()).payable).toBe(900)
-  expect(totals(put(SCAN_RULES)).payable).toBe(500)
-  expect(alternatives(put(SEARCH_RULES), milk, SEARCH_RULES).map(({ saving }) => saving)).toEqual([100, 0, 0])
-  const atCheckout = settle(put(), CHECKOUT_RULES)['43']!
-  expect([atCheckout.goodsMark, Object.values(atCheckout.goodsInfoData)[0]!.isPackage]).toEqual(['限时折扣', 0])
+
+  it('say which promotion comes first', () => {
+    expect(totals(put(2).cart).payable).toBe(1800)
+    expect(totals(put(2, SCAN_RULES).cart).payable).toBe(1000)
+  })
+
+  it('let a search move what is put in to where the whole cart saves most', () => {
+    const one = put(1, SEARCH_RULES)
+    expect(one.group!.goodsMark).toBe('限时')
+    // also after the customer has chosen otherwise
+    const without = alternatives(one.cart, milk).at(-1)!.cart
+    const two = put(2, SEARCH_RULES, without)
+    expect([two.group!.goodsMark, totals(two.cart).payable]).toEqual(['活动', 1000])
+    // the menu goes on with the same sums
+    expect(settle(two.cart)).toEqual(two.cart)
+    expect(put(0, SEARCH_RULES, two.cart).cart).toEqual({})
+  })
+
+  it('give the checkout its own marks', () => {
+    const atCheckout = settle(put(1).cart, CHECKOUT_RULES)['43']!
+    expect([atCheckout.goodsMark, Object.values(atCheckout.goodsInfoData)[0]!.isPackage]).toEqual(['限时折扣', 0])
+  })
 })

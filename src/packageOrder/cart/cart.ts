@@ -1,12 +1,13 @@
-import type { Promotion } from './promotions'
 import type { CartRules } from './rules'
 import type { Cart, CartGroup, CartLine, OrderLine } from './types'
 import { toFen } from '@/common/money'
 import { NO_STOCK } from '@/common/stock'
+import { bestAlternative } from './alternatives'
 import { settle } from './pricing'
 import { newGroup, NO_ACTIVITY, promotionsOf } from './promotions'
 import { goodsKey, stockKey, Usage, withStockOf } from './stock'
 
+/** A new cart with the group in which the changed line now stands, or why there is none. */
 export type Change = { cart: Cart, group: CartGroup | undefined, refused?: undefined } | { refused: string }
 
 /** The group that a line belongs to: where its SKU already stands, else that of its first promotion. */
@@ -34,7 +35,8 @@ export function setQuantity(cart: Cart, line: CartLine, pieces: number, rules: C
 
   const goodsInfoData = { ...group.goodsInfoData, [key]: { ...(held ?? line), quantity } }
   const changed = settle(withStockOf(line, { ...cart, [group.activityKey]: { ...group, goodsInfoData } }), rules)
-  return { cart: changed, group: changed[group.activityKey] }
+  const next = (rules.choosesBest && bestAlternative(changed, line, rules)?.cart) || changed
+  return { cart: next, group: Object.values(next).find(({ goodsInfoData }) => goodsInfoData[key]) }
 }
 
 /** Adds pieces of a line to those that the cart holds. */
@@ -45,23 +47,6 @@ export function addPieces(cart: Cart, line: CartLine, pieces: number, rules: Car
 /** How many pieces of one line, named by its key, the cart holds. */
 export function piecesOf(cart: Cart, key: string): number {
   return Object.values(cart).reduce((sum, { goodsInfoData }) => sum + (goodsInfoData[key]?.quantity ?? 0), 0)
-}
-
-/** Moves lines from wherever they stand under a promotion, or under none. */
-export function moveTo(cart: Cart, keys: string[], promotion?: Promotion, rules: CartRules = {}): Cart {
-  const moved: Record<string, CartLine> = {}
-  const rest: Cart = {}
-  for (const [name, group] of Object.entries(cart)) {
-    const goodsInfoData = { ...group.goodsInfoData }
-    for (const key of keys) {
-      if (!goodsInfoData[key]) continue
-      moved[key] = goodsInfoData[key]
-      delete goodsInfoData[key]
-    }
-    rest[name] = { ...group, goodsInfoData }
-  }
-  const target = rest[promotion?.key ?? NO_ACTIVITY] ?? newGroup(promotion)
-  return settle({ ...rest, [target.activityKey]: { ...target, goodsInfoData: { ...target.goodsInfoData, ...moved } } }, rules)
 }
 
 /** Keeps what the customer chose about a gift, named by its position among the promotion's gifts. */
@@ -101,9 +86,4 @@ export function counts(cart: Cart): Map<string, number> {
     }
   }
   return result
-}
-
-/** What is left of a SKU beside everything that the cart takes from it. */
-export function stockLeft(cart: Cart, line: CartLine): number {
-  return new Usage(cart).left(line)
 }

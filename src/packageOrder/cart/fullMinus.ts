@@ -1,4 +1,3 @@
-import type { CartRules } from './rules'
 import type { CartGroup } from './types'
 
 /** What a promotion looks at: the pieces of its group, and in fen their value and the cheapest one. */
@@ -10,8 +9,8 @@ export function share(fen: number, factor: number): number {
 }
 
 /** How many times a group reaches the promotion's threshold. */
-function timesReached({ fullMinusActivityType: kind, fullMinusType, fullMinusCount = 0, fullMinusAmount = 0 }: CartGroup, { pieces, value }: GroupFacts, { countsPieces }: CartRules): number {
-  const byAmount = kind === 6 || (!countsPieces && fullMinusType === 2 && (kind === 1 || kind === 2))
+function timesReached({ fullMinusActivityType: kind, fullMinusType, fullMinusCount = 0, fullMinusAmount = 0 }: CartGroup, { pieces, value }: GroupFacts): number {
+  const byAmount = kind === 6 || (fullMinusType === 2 && (kind === 1 || kind === 2))
   const threshold = Math.max(1, kind === 6 ? fullMinusAmount : fullMinusCount)
   return Math.floor((byAmount ? value : pieces) / threshold)
 }
@@ -34,8 +33,8 @@ const discounts: Record<number, (group: CartGroup, facts: GroupFacts, times: num
 export const isGiftKind = (kind: number | undefined): boolean => kind === 5 || kind === 6
 
 /** The discount of a full-minus group in fen, whether its cap holds it, and how often it is reached. */
-export function fullMinus(group: CartGroup, facts: GroupFacts, rules: CartRules): { discount: number, capped: boolean, times: number } {
-  const times = facts.pieces ? timesReached(group, facts, rules) : 0
+export function fullMinus(group: CartGroup, facts: GroupFacts): { discount: number, capped: boolean, times: number } {
+  const times = facts.pieces ? timesReached(group, facts) : 0
   const discount = times ? discounts[group.fullMinusActivityType ?? 0]?.(group, facts, times) ?? 0 : 0
   const cap = Number(group.fullMinusMoneyLimit) || Infinity
   return { discount: Math.min(discount, cap), capped: discount > cap, times }

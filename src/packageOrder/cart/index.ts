@@ -14,7 +14,7 @@
  * Pages whose carts differ from the menu's pass their `CartRules` last.
  */
 export { type ActivityAlternative, alternatives, bestAlternative } from './alternatives'
-export { addPieces, type Change, chooseGift, counts, moveTo, orderLines, piecesOf, setQuantity, stockLeft, totals } from './cart'
+export { addPieces, type Change, chooseGift, counts, orderLines, piecesOf, setQuantity, totals } from './cart'
 export { isGiftKind, share } from './fullMinus'
 export { settle } from './pricing'
 export { discountedPrice, newGroup, NO_ACTIVITY, type Promotion, promotionsOf } from './promotions'

@@ -56,7 +56,7 @@ function priceGroup(group: CartGroup, usage: Usage, rules: CartRules): CartGroup
   const lines = Object.values(group.goodsInfoData)
   const values = lines.map(line => regularPrice(line) * line.quantity)
   const facts = { pieces: sum(lines.map(({ quantity }) => quantity)), value: sum(values), cheapest: Math.min(...lines.map(regularPrice)) }
-  const reached = group.activityType === 9 ? fullMinus(group, facts, rules) : { discount: 0, capped: false, times: 0 }
+  const reached = group.activityType === 9 ? fullMinus(group, facts) : { discount: 0, capped: false, times: 0 }
   const pricing = group.activityType === 4 ? timeLimited(group, lines) : together(reached.discount, reached.capped, facts.value, lines)
   const shares = sharesOf(pricing.discount, pricing.lines.map(({ weight }) => weight))
 

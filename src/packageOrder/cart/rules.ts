@@ -1,7 +1,7 @@
 /** Where the cart of a page follows other rules than the menu's. */
 export interface CartRules {
-  /** thresholds count pieces also where the promotion names an amount */
-  countsPieces?: boolean
+  /** whatever changes goes to the promotion with which the whole cart saves most */
+  choosesBest?: boolean
   /** goods with both kinds of promotion start under the full-minus one */
   fullMinusFirst?: boolean
   /** what lines under a promotion say of themselves to the back end */
@@ -10,6 +10,6 @@ export interface CartRules {
   limitedMark?: string
 }
 
-export const SEARCH_RULES: CartRules = { countsPieces: true }
+export const SEARCH_RULES: CartRules = { choosesBest: true }
 export const SCAN_RULES: CartRules = { fullMinusFirst: true }
 export const CHECKOUT_RULES: CartRules = { isPackage: 0, limitedMark: '限时折扣' }

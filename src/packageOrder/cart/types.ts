@@ -29,12 +29,21 @@ export interface GiftLine extends GiftGoodsEntry {
 export interface SetMealPart {
   goodsId: number
   goodsName?: string
+  goodsPictureUrlList?: string[]
   specGroupItemId: string[]
   attributeId: string[]
+  /** their names, each joined by "|" */
+  specGroupItemName?: string
+  goodsAttributeValueName?: string
   goodsStock: number
   quantity: number
+  /** the same for the back end */
+  goodNum?: number
   /** "(大杯 少冰)" */
   saInfo?: string
+  /** 1 always part of it, 2 chosen; and as which combination of its group */
+  goodsType?: 1 | 2
+  goodsEntryRelationId?: number | ''
 }
 
 /** A line of the cart; the same record goes to the checkout and in the order. */
@@ -86,6 +95,8 @@ export interface CartLine {
   /** when it was put together; each one is a line of its own */
   propertyId?: number
   preGoodsGroupBOList?: SetMealPart[]
+  /** always empty, and spelled as the back end wants it */
+  sepcGroupItemId?: []
 }
 
 /** The lines under one promotion, or under none. */

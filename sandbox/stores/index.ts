@@ -2,6 +2,7 @@ import type { Member } from '../accounts'
 import type { Store } from './data'
 import dayjs from 'dayjs'
 import { getDistance } from '../../src/common/geo'
+import { isWithin } from '../../src/common/openHours'
 import { open, pageOf, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { stores } from './data'
@@ -72,7 +73,11 @@ open.get('/corvel/store/queryNearestEnableStore', ({ member, body }) => {
 })
 
 open.get('/corvel/store/queryNearlyEnableStore', ({ member, body }) =>
-  pageOf(nearest(body).filter(store => Number(store.isSupportDelivery) === 1), body).list.map(store => seenFrom(store, body, member)))
+  pageOf(nearest(body).filter(store => Number(store.isSupportDelivery) === 1 && isWithin(store.deliveryTime, clock.now())), body).list.map(store => seenFrom(store, body, member)))
+
+/** Where else there is something to be had now. */
+open.post('/corvel/store/collect/nearbyStoreByCollect', ({ member, body }) =>
+  pageOf(nearest(body).filter(store => isOpen(store)), body).list.map(store => seenFrom(store, body, member)))
 
 open.post('/corvel/store/queryStoreListByPage', ({ member, body }) => {
   const words = String(body.key ?? '').trim().toLowerCase()

@@ -1,7 +1,8 @@
 import type { PageResult } from './types'
 import type { DeliveryAddress } from '@/api/records/address'
-import type { GoodsSpecData, StoreMenu } from '@/api/records/menu'
+import type { GoodsSpecData, MenuGoods, StoreMenu } from '@/api/records/menu'
 import type { OrderPreview, PayParams } from '@/api/records/order'
+import type { SetMeal } from '@/api/records/setMeal'
 import type { DeliverySlotDay, StoreInfo } from '@/api/records/store'
 import type { PointsLogEntry } from '@/api/records/wallet'
 import { get, post } from './endpoint'
@@ -19,7 +20,7 @@ export const getNearby = post('/corvel/store/queryNearlyStore')
 /** The nearest enabled store to a position. */
 export const queryNearestStore = get<StoreInfo | null>('/corvel/store/queryNearestEnableStore')
 /** Enabled stores near a position, page by page. */
-export const queryNearlyEnableStore = get('/corvel/store/queryNearlyEnableStore')
+export const queryNearlyEnableStore = get<StoreInfo[]>('/corvel/store/queryNearlyEnableStore')
 /** Enabled favourite stores near a position. */
 export const queryNearlyEnableStoreCollect = post('/corvel/store/queryNearlyEnableStoreCollect')
 /** The stores within a distance of a position (`distance` 3000 from its callers). */
@@ -31,7 +32,7 @@ export const queryNearlyStoreWithCommunity = get('/corvel/store/queryNearlyStore
 /** Store search by keyword, page by page. */
 export const queryStoreListByPage = post<PageResult<StoreInfo>>('/corvel/store/queryStoreListByPage')
 /** Nearby and favourite stores for the menu's store switcher. */
-export const queryNearbyStoreByCollect = post('/corvel/store/collect/nearbyStoreByCollect')
+export const queryNearbyStoreByCollect = post<StoreInfo[]>('/corvel/store/collect/nearbyStoreByCollect')
 /** The user's frequent and favourite stores (`pageNum` 1, `pageSize` 5 from its callers); same path as `getCollectShop`. */
 export const getOftenGo = post<StoreInfo[]>('/corvel/store/collect/query', { sets: { isVerified: true, isHeader: true } })
 /** Marks or unmarks a store as favourite (`sid`). */
@@ -56,9 +57,9 @@ export const getGoodsByShopCode = get<StoreMenu>('/corvel/goods/getGoodsCategory
 /** The options and SKUs of a store goods. */
 export const getGoodsAttr = get<GoodsSpecData>('/corvel/goods/getSkuInfoAndSpecDataByGoodsId')
 /** A set meal. */
-export const getGoodsGroupInfoById = post<{ goodsName: string }>('/corvel/goods/goodsGroup/get')
+export const getGoodsGroupInfoById = post<SetMeal>('/corvel/goods/goodsGroup/get')
 /** Searches a store's menu by the user's keyword (`storeCode`: the store's short code). */
-export const getGoodsByKey = post('/corvel/goods/goodsShopRelation/searchGoodsByStoreCodeAndKeyword?storeCode={storeCode}&keyword={keyword}')
+export const getGoodsByKey = post<MenuGoods[]>('/corvel/goods/goodsShopRelation/searchGoodsByStoreCodeAndKeyword?storeCode={storeCode}&keyword={keyword}')
 /** The user's recent purchases. */
 export const recentPurchases = get('/corvel/goods/recentPurchases')
 /** Prices a store order before creating it (`OrderPreview`). */

@@ -21,7 +21,8 @@ export interface Page {
   /** after the first drawing */
   onReady?(): unknown
   onHide?(): unknown
-  onUnload?(): unknown
+  /** `back`: the customer returns to the page below */
+  onUnload?(back: boolean): unknown
   onReachBottom?(): unknown
   onPageScroll?(top: number): unknown
   onPullDownRefresh?(): unknown

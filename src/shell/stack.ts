@@ -50,7 +50,7 @@ export class StackEntry {
 
   unload(): void {
     tell('unloaded', this)
-    run(this.page.value, 'onUnload')
+    run(this.page.value, 'onUnload', !this.dismissed)
     this.page.value?.end()
   }
 }

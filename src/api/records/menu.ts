@@ -10,7 +10,9 @@ export interface MenuGoods {
   /** 1: there is something to choose */
   hasSpec: number
   goodsStock: number
-  /** only set meals have one; they are never sold out */
+  /** told by a search: above 0 it can be had */
+  stockStatus?: number
+  /** only set meals have one */
   goodsGroupId?: number
   /** offer of a set meal: 1 none, 2 fen off, 3 time-limited, 4 percent paid */
   goodsSaleType?: number

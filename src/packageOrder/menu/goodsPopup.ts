@@ -5,10 +5,9 @@ import type { CartLine } from '@/packageOrder/cart'
 import { markRaw } from 'vue'
 import { getGoodsAttr } from '@/api/store'
 import { newest } from '@/common/newest'
-import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 import { plainLine } from './menu'
-import { canChoose, choiceLine, choiceText, defaultChoice, findSku, skuMarks, skuPrice } from './skuMatrix'
+import { choiceLine, choiceText, defaultChoice, findSku, forSale, skuMarks, skuPrice } from './skuMatrix'
 
 /** The goods that the customer looks at, with what is chosen about it. */
 export class GoodsPopup extends Model {
@@ -26,7 +25,7 @@ export class GoodsPopup extends Model {
   price = derived(() => this.sku ? skuPrice(this.sku) : { price: 0 })
   marks = derived(() => this.sku ? skuMarks(this.sku) : [])
   text = derived(() => this.attr && !this.plain ? choiceText(this.attr, this.choice) : '')
-  soldOut = derived(() => this.plain && !((this.sku?.stock ?? 0) > 0))
+  soldOut = derived(() => !this.attr?.goodsSkuInfoList?.some(forSale))
   picture = derived(() => this.sku?.picUrl || this.row?.picture || '')
 
   /** `say` shows what the back end has against it */
@@ -58,19 +57,6 @@ export class GoodsPopup extends Model {
   close(): void {
     this.asking.drop()
     this.shown = false
-  }
-
-  canChoose(group: number, itemId: number): boolean {
-    return !!this.attr && canChoose(this.attr, this.choice.specs, group, itemId)
-  }
-
-  onChooseAttr(group: number, itemId: number): void {
-    if (this.canChoose(group, itemId)) this.choice.specs = this.choice.specs.with(group, itemId)
-    else void shell.toast('该选项不可选')
-  }
-
-  onChooseNoAttr(attribute: number, valueId: number): void {
-    this.choice.attributes = this.choice.attributes.with(attribute, valueId)
   }
 
   /** The line that the choice makes; nothing while it can't be bought. */

@@ -36,7 +36,8 @@ const OFFERS = { name: '优惠', picture: '/pictures/voucher.svg' }
 /** The ends of a price text such as "￥12-￥18". */
 const priceEnds = (text: string | undefined): string[] => (text ?? '').replaceAll('￥', '').split('-')
 
-function saleMark({ goodsSaleType, goodsSalePrice = 0 }: MenuGoods): string {
+/** What is offered on a set meal. */
+export function saleMark({ goodsSaleType, goodsSalePrice = 0 }: Pick<MenuGoods, 'goodsSaleType' | 'goodsSalePrice'>): string {
   return { 2: `立减${goodsSalePrice / 100}元`, 3: '限时优惠', 4: `${goodsSalePrice / 10}折` }[Number(goodsSaleType) as 2 | 3 | 4] ?? ''
 }
 
@@ -64,6 +65,12 @@ export function menuRow(goods: MenuGoods, place: Place): MenuRow {
     setMeal,
     soldOut: isSoldOut(goods),
   }
+}
+
+/** The same in a list of what a search has found, which says of set meals too whether they can be had. */
+export function foundRow(goods: MenuGoods, indexs: number): MenuRow {
+  const row = menuRow(goods, { wrapindex: 0, indexs })
+  return { ...row, soldOut: row.setMeal ? !(Number(goods.stockStatus) > 0) : row.soldOut }
 }
 
 /** The cart line of a goods without anything to choose, of which the store has `stock` pieces. */

@@ -1,4 +1,5 @@
 import type { MenuRow } from './menu'
+import type { MenuGoods } from '@/api/records/menu'
 import type { ActivityAlternative, Cart, CartLine, CartRules, Change, GiftLine } from '@/packageOrder/cart'
 import { markRaw } from 'vue'
 import { addPieces, alternatives, chooseGift, counts, orderLines, setQuantity, settle, totals } from '@/packageOrder/cart'
@@ -9,9 +10,7 @@ import { plainLine } from './menu'
 /** Where the cart of the store visited last waits for the customer to come back. */
 const KEPT = 'cartDataStorage'
 
-const LONG = { duration: 2000 }
-
-/** The cart of one store with the sheets that show it; every change replaces it as a whole. */
+/** The cart of one store with the sheets that show it; every change replaces it as a whole, and is kept at once. */
 export class MenuCart extends Model {
   cartData: Cart = markRaw({})
   /** the cart sheet is open */
@@ -22,6 +21,9 @@ export class MenuCart extends Model {
   totalNum = derived(() => this.totals.pieces)
   cartItemList = derived(() => Object.values(this.cartData).filter(({ allGoodsNum }) => allGoodsNum))
 
+  /** what the set meal consists of that the customer looks into */
+  preGoodsGroupBOList: { name?: string, choice?: string, quantity: number }[] | undefined = undefined
+
   /** the promotions that the tapped line can stand under, and the one that is marked */
   activityComputedList: ActivityAlternative[] = []
   selectActivityIdx = 0
@@ -31,21 +33,25 @@ export class MenuCart extends Model {
   gift: { activityKey: string, position: number, line: GiftLine } | undefined = undefined
 
   /** pieces of plain goods, where they were learned after the menu was read */
-  private stocks: Record<number, number> = {}
+  private stocks = new WeakMap<MenuGoods, number>()
 
   /** the store whose kept cart has been looked for; before that there is nothing to keep */
   private shopCode = ''
   private kept = false
+  /** another page works on it, or it belongs to the page below */
   private lent = false
+  private borrowed = false
 
-  /** `refusal` says why nothing can be ordered at the moment, if so */
-  constructor(private readonly rules: CartRules = {}, private readonly refusal: () => string = () => '') {
+  /** `say` shows why something can't be done; `refusal` tells why nothing can be ordered at the moment, if so */
+  constructor(private readonly say: (message: string) => unknown, private readonly refusal: () => string = () => '', private readonly rules: CartRules = {}) {
     super()
   }
 
   replace(cart: Cart): void {
     this.cartData = markRaw(cart)
+    this.lent = false
     if (!this.totalNum) this.cartPopupStatus = false
+    this.keep()
   }
 
   /** Takes a change over, or tells why there is none. */
@@ -53,12 +59,12 @@ export class MenuCart extends Model {
     const refused = this.refusal()
     const change = refused ? { refused } : make()
     if (change.refused !== undefined) {
-      void shell.toast(change.refused, LONG)
+      this.say(change.refused)
       return false
     }
     this.replace(change.cart)
     const { group } = change
-    if (group?.isMaxDiscount) void shell.toast(`已达最大折扣金额${group.discountsMoneyTotal}元`, LONG)
+    if (group?.isMaxDiscount) this.say(`已达最大折扣金额${group.discountsMoneyTotal}元`)
     return true
   }
 
@@ -90,12 +96,12 @@ export class MenuCart extends Model {
   }
 
   private stockOf({ goods }: MenuRow): number {
-    return this.stocks[goods.id] ?? goods.goodsStock ?? 0
+    return this.stocks.get(goods) ?? goods.goodsStock ?? 0
   }
 
   /** The store has other pieces of a plain goods than the menu said. */
   noteStock({ goods }: MenuRow, stock: number): void {
-    this.stocks[goods.id] = stock
+    this.stocks.set(goods, stock)
   }
 
   // --- the cart sheet ------------------------------------------------------------------------
@@ -105,9 +111,11 @@ export class MenuCart extends Model {
   }
 
   async clearCart(): Promise<void> {
-    if (!await shell.modal({ title: '删除提示', content: '确定要清空购物车吗？' })) return
-    this.replace({})
-    this.keep()
+    if (await shell.modal({ title: '删除提示', content: '确定要清空购物车吗？' })) this.replace({})
+  }
+
+  showPopupDetail({ preGoodsGroupBOList = [] }: CartLine): void {
+    this.preGoodsGroupBOList = preGoodsGroupBOList.map(({ goodsName: name, saInfo: choice, quantity }) => ({ name, choice, quantity }))
   }
 
   // --- which promotion -----------------------------------------------------------------------
@@ -157,7 +165,7 @@ export class MenuCart extends Model {
     shell.storage.set('cartData', JSON.stringify({ cartDataTemp: orderLines(this.cartData), cartData: this.cartData }))
   }
 
-  /** Leaves the cart for the menu search, which hands it back the same way. */
+  /** Leaves the cart for a page that opens above this one and hands it back the same way. */
   lend(): void {
     shell.storage.set('cartDataInfo', JSON.stringify(this.cartData))
     this.lent = true
@@ -171,14 +179,29 @@ export class MenuCart extends Model {
     if (cart) this.restore(cart)
   }
 
+  /** Takes the cart that the page below has lent, else the one kept for this store. */
+  borrow(shopCode: string): void {
+    const cart = readCart<Cart>('cartDataInfo')
+    shell.storage.remove('cartDataInfo')
+    this.borrowed = !!cart
+    if (!cart) return this.initCart(shopCode)
+    this.shopCode = shopCode
+    this.restore(cart)
+  }
+
+  /** Hands a borrowed cart back. */
+  giveBack(): void {
+    if (!this.borrowed) return
+    this.keep()
+    shell.storage.set('cartDataInfo', JSON.stringify(this.cartData))
+  }
+
   /** One that an older app has written may not be readable. */
   private restore(cart: Cart): void {
     try { this.replace(settle(cart, this.rules)) } catch (error) { console.warn(error) }
   }
 
-  /** Keeps the cart while the customer is away. */
-  keep(): void {
-    this.dropOrdered()
+  private keep(): void {
     if (!this.shopCode) return
     shell.storage.set(KEPT, JSON.stringify({ shopCode: this.shopCode, cartData: this.cartData }))
     this.kept = true
@@ -187,29 +210,29 @@ export class MenuCart extends Model {
   /** The checkout removes the kept cart once its order exists: then there is nothing left to order here. */
   dropOrdered(): void {
     if (!this.kept || shell.storage.get(KEPT)) return
-    if (this.totalNum) void shell.toast('商品已下单，可在“订单”中查看', LONG)
+    if (this.totalNum) this.say('商品已下单，可在“订单”中查看')
     this.forget()
   }
 
-  /** Brings a cart kept for this store back; one of another store is forgotten. */
+  /** Brings the cart kept for this store back; one of another store gives way to what is here. */
   initCart(shopCode: string): void {
     if (this.shopCode === shopCode) return
     this.shopCode = shopCode
     const kept = readCart<{ shopCode: string, cartData?: Cart }>(KEPT)
     if (kept?.shopCode === shopCode && !this.totalNum) this.restore(kept.cartData ?? {})
-    else shell.storage.remove(KEPT)
+    else this.keep()
   }
 
   /** A new visit: nothing in the cart, and a kept one is still to be looked for. */
   start(): void {
-    Object.assign(this, { shopCode: '', kept: false, lent: false, stocks: {} })
+    Object.assign(this, { shopCode: '', kept: false })
     this.replace({})
   }
 
   /** Empties the cart, wherever it also lies. */
   forget(): void {
-    this.kept = false
     this.replace({})
+    this.kept = false
     shell.storage.remove(KEPT)
     shell.storage.remove('cartDataInfo')
   }

@@ -1,39 +1,66 @@
 import type { MenuRow } from './menu'
+import type { StoreInfo } from '@/api/records/store'
+import type { Query } from '@/shell'
+import { getGoodsDetail, getShowMember } from '@/api'
+import { getGoodsByShopCodeV2 } from '@/api/store'
 import { locked } from '@/common/locked'
+import { STORE_PICKER } from '@/common/nearestStore'
 import { getLoginToken_ali } from '@/common/oneClick'
+import { entryOf } from '@/common/query'
 import { isSignedIn } from '@/common/session'
+import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 import { GoodsPopup } from './goodsPopup'
+import { menuSections } from './menu'
 import { MenuCart } from './menuCart'
 import { MenuMember } from './menuMember'
 import { MenuStore } from './menuStore'
+import { NearbyStores } from './nearbyStores'
 
-const LONG = { duration: 2000 }
 const CLOSED = '本店已打烊'
 
 /**
  * A page on which a customer fills the cart of one store and goes to the checkout. Each of its parts has
- * components that take it: `CartBar`, `CartSheet`, `PromotionSheet`, `GiftSheet`, `GoodsSheet`, `MenuRow`.
+ * components that take it: `CartBar`, `CartSheet`, `PromotionSheet`, `GiftSheet`, `GoodsSheet`, `MenuRow`,
+ * `ClosedStoreSheet`.
  */
 export abstract class MenuPage extends Page {
-  leadsTo = ['packageOrder/pages/orderSubmit/orderSubmit'] as const
+  leadsTo = [
+    'packageOrder/pages/orderSubmit/orderSubmit',
+    'packageOrder/pages/groupGoodsDetail/groupGoodsDetail',
+    'packageOrder/pages/goodsListSearch/goodsListSearch',
+  ] as const
 
   store = new MenuStore(message => this.say(message))
   /** a page with other `CartRules` makes its own */
-  cart = new MenuCart({}, () => this.refusal())
+  cart = new MenuCart(message => this.say(message), () => this.refusal())
   popup = new GoodsPopup(message => this.say(message))
   member = new MenuMember()
+  nearby = new NearbyStores()
 
+  /** a shared or promoted goods that this store doesn't have */
+  soldOut: { image: string, name: string } | undefined = undefined
   /** a word for the customer that the page above has left here */
   goodsGroupMesg = ''
   /** set by the checkout when it was refused in a way that makes the cart worthless */
   isBlackListClearCart = false
 
+  /** ms */
+  protected messageTime = 2000
+  /** said where somebody wants to pay for nothing */
+  protected nothingYet = '请添加购买商品'
+
   /** Reads the goods on the screen anew. */
   protected abstract readAgain(): unknown
 
-  protected say(message: string): void { void this.toast(message, LONG) }
+  /** Goes on at another store; the cart stays. */
+  abstract goShop(store: StoreInfo): void
+
+  /** Looks for a store whose menu is then opened. */
+  onChangeShop() { void this.open(STORE_PICKER) }
+
+  protected say(message: string): void { void this.toast(message, { duration: this.messageTime }) }
 
   protected refusal(): string { return this.store.shopFlag ? '' : CLOSED }
 
@@ -48,7 +75,48 @@ export abstract class MenuPage extends Page {
     void this.readAgain()
   }
 
-  onHide() { this.cart.keep() }
+  /** A friend's link or a printed code can name a store and what to show of its menu. */
+  protected readEntry(query: Query) {
+    const entry = entryOf(query)
+    const { shopCode, shopId, sType, sId, sIndex } = entry
+    if (shopCode) globalData.shopSn = shopCode
+    if (shopId) shell.storage.set('resgisterShopId', shopId)
+    if (sType || sId) setGlobalData({ shareType: sType, shareId: sId, shareIndex: sIndex, shareInitFlg: true, shareChangeFlg: false })
+    return entry
+  }
+
+  protected readMenu(read = getGoodsByShopCodeV2) {
+    return read({
+      shopCode: this.store.shortCode,
+      latitude: shell.storage.get('latitude'),
+      longitude: shell.storage.get('longitude'),
+      isVerified: 1,
+      isShowModel: true,
+      isJump: false,
+    })
+  }
+
+  /** Whether prices and levels of the upgraded membership hold at this store. */
+  protected async getShowMember() {
+    const answer = await getShowMember({ shopCode: this.store.shortCode, isShowModel: true })
+    if (answer.ok) globalData.isUpgraded = !!answer.data
+  }
+
+  /** Shows a goods of the menu by its id, or says that there is none left; tells why neither was possible. */
+  protected async showById(id: string): Promise<string> {
+    const { data, message } = await this.readMenu()
+    if (!data) return message
+    // only an open store lets its goods be looked at
+    await this.store.queryByStoreCode()
+    const row = menuSections(data.goodsCategoryDTOList ?? []).flatMap(({ rows }) => rows).find(({ goods }) => String(goods.id) === id)
+    await (row ? this.showGoodsDetailPop(row) : this.setGoodsSoldOutList(id))
+    return ''
+  }
+
+  async setGoodsSoldOutList(id: number | string) {
+    const { data } = await getGoodsDetail({ id })
+    if (data) this.soldOut = { image: data.goodsPictureUrlList?.[0] ?? '', name: data.goodsName }
+  }
 
   // --- goods into the cart -------------------------------------------------------------------
 
@@ -79,7 +147,7 @@ export abstract class MenuPage extends Page {
   goPayWithLogin() {
     const { cart, store } = this
     if (cart.totals.payable < store.orderMinPrice) return void this.toast(`外送订单满${store.shopInfo.defaultDeliveryPrice}元起送，请继续添加购买商品`)
-    if (!cart.totalNum) return void this.toast('请添加购买商品')
+    if (!cart.totalNum) return void this.toast(this.nothingYet)
     if (isSignedIn()) void this.goPay()
     else getLoginToken_ali()
   }
@@ -87,14 +155,22 @@ export abstract class MenuPage extends Page {
   async goPay() {
     const { cart, store } = this
     cart.dropOrdered()
-    if (!store.known) {
-      const lift = shell.block('加载中...')
-      await store.queryByStoreCode()
-      lift()
-    }
+    if (!store.known) await this.covered(store.queryByStoreCode())
     if (!store.known || !cart.totalNum || cart.totals.payable < store.orderMinPrice) return
     if (this.refusal()) return this.say(this.refusal())
     void this.toCheckout()
+  }
+
+  /** Takes no taps until something is known without which it can't go on. */
+  protected async covered<T>(answer: Promise<T>): Promise<T> {
+    const lift = shell.block('加载中...')
+    const forget = this.atEnd(lift)
+    try {
+      return await answer
+    } finally {
+      forget()
+      lift()
+    }
   }
 
   private toCheckout = locked(() => {

@@ -26,18 +26,19 @@ export class MenuStore extends Model {
   goPayText = '去结算'
   /** HH:MM of its next opening, and whether that is still today */
   shopOpenTime = ''
-  opensToday = false
+  private opensToday = false
   shopCollect = false
   private reading = newest()
 
   shortCode = derived(() => this.shopCode.slice(-4))
   known = derived(() => !!this.shopInfo.storeCode)
   delivery = derived(() => this.orderType === '3')
+  openingText = derived(() => this.shopOpenTime && `${this.opensToday ? '今天' : '明天'}${this.shopOpenTime} 开始营业`)
   /** fen; a delivery below it isn't made */
   orderMinPrice = derived(() => this.delivery ? toFen(this.shopInfo.defaultDeliveryPrice) : 0)
 
-  /** `say` shows what the back end has against it */
-  constructor(private readonly say: (message: string) => unknown) {
+  /** `say` shows what the back end has against it; `nowOnly`: a closed store takes no orders for later */
+  constructor(private readonly say: (message: string) => unknown, private readonly nowOnly = false) {
     super()
   }
 
@@ -74,7 +75,7 @@ export class MenuStore extends Model {
     const takesOrders = Number(delivery ? shopInfo.isSupportDelivery : shopInfo.isBusiness) === 1
     const open = takesOrders && isWithin(delivery ? shopInfo.deliveryTime : shopInfo.openTime, now())
     // at a table nobody eats tomorrow
-    if (open || !takesOrders || orderType === '2') return { shopInfo, open }
+    if (open || !takesOrders || orderType === '2' || this.nowOnly) return { shopInfo, open }
     const slots = await getDeliveryTime({ storeCode, orderType, isShowModel: true })
     return { shopInfo, open, message: slots.message, forLater: slots.data?.some(({ time }) => time.includes('明天')) }
   }

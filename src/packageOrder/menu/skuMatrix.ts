@@ -3,11 +3,11 @@ import type { CartLine } from '@/packageOrder/cart'
 import { yuanText } from '@/common/money'
 import { discountedPrice } from '@/packageOrder/cart'
 
-/** The chosen item of each spec group and value of each attribute, by position. */
+/** The chosen item of each spec group and value of each attribute, by position; 0 where nothing is chosen yet. */
 export interface GoodsChoice { specs: number[], attributes: number[] }
 
 const combination = (sku: GoodsSku): string => (sku.specGroupItem ?? '').replace(/[[\]]/g, '')
-const forSale = (sku: GoodsSku | undefined): boolean => !!sku && sku.stock > 0 && Number(sku.logoutStatus) === 0
+export const forSale = (sku: GoodsSku | undefined): boolean => !!sku && sku.stock > 0 && !Number(sku.logoutStatus)
 
 /** The SKU that a choice designates. */
 export function findSku({ specGroupList, goodsSkuInfoList = [] }: GoodsSpecData, specs: number[]): GoodsSku | undefined {
@@ -26,9 +26,9 @@ export function defaultChoice(data: GoodsSpecData): GoodsChoice {
 }
 
 /** Whether an item can be chosen, given what is chosen in the other groups. */
-export function canChoose(data: GoodsSpecData, specs: number[], group: number, itemId: number): boolean {
-  const sku = findSku(data, specs.with(group, itemId))
-  return forSale(sku) && sku!.price > 0
+export function canChoose({ goodsSkuInfoList = [] }: GoodsSpecData, specs: number[], group: number, itemId: number): boolean {
+  const wanted = specs.with(group, itemId)
+  return goodsSkuInfoList.some(sku => forSale(sku) && sku.price > 0 && combination(sku).split(',').every((id, index) => !wanted[index] || Number(id) === wanted[index]))
 }
 
 /** What a SKU costs now and, where a time-limited discount applies, its regular price; in fen. */

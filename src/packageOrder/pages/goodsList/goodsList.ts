@@ -1,17 +1,16 @@
 import type { GoodsCategory } from '@/api/records/menu'
+import type { StoreInfo } from '@/api/records/store'
 import type { MenuRow } from '@/packageOrder/menu/menu'
 import type { GoodsBanner } from '@/packageOrder/menu/menuBanner'
 import type { Query } from '@/shell'
 import { markRaw } from 'vue'
-import { getGoodsDetail, getShowMember } from '@/api'
 import { getGoodsByShopCode, getGoodsByShopCodeV2 } from '@/api/store'
 import { enterCampaign } from '@/common/campaign'
 import { STORE_PICKER } from '@/common/nearestStore'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
-import { entryOf } from '@/common/query'
 import { isSignedIn } from '@/common/session'
-import { globalData, setGlobalData } from '@/globalData'
+import { globalData } from '@/globalData'
 import { menuSections } from '@/packageOrder/menu/menu'
 import { MenuBanner } from '@/packageOrder/menu/menuBanner'
 import { MenuPage } from '@/packageOrder/menu/menuPage'
@@ -32,8 +31,6 @@ export class GoodsList extends MenuPage {
 
   /** where the goods pane is to stand */
   shownPlace: { section: number, row?: MenuRow } | undefined = undefined
-  /** a shared or promoted goods that this store doesn't have */
-  soldOut: { image: string, name: string } | undefined = undefined
 
   addressName = ''
   /** a hint beside the delivery address: 6 for some seconds, 7 until tapped */
@@ -45,7 +42,7 @@ export class GoodsList extends MenuPage {
 
   onLoad(query: Query) {
     this.cart.start()
-    this.readEntry(query)
+    this.pageId = this.readEntry(query).pageId || this.pageId
     if (query.shopSn) {
       this.store.orderType = String(shell.storage.get('orderType') || '2')
       this.fromOutside ||= !!(query.infoId && query.infoWrapIndex && query.infoIndex)
@@ -83,17 +80,7 @@ export class GoodsList extends MenuPage {
   }
 
   async goBack() {
-    this.cart.keep()
     await (this.fromOutside ? this.switchTab(HOME) : this.back())
-  }
-
-  /** A friend's link or a printed code can name a store, a banner of its own, and what to show of the menu. */
-  private readEntry(query: Query) {
-    const { shopCode, shopId, pageId, sType, sId, sIndex } = entryOf(query)
-    if (shopCode) globalData.shopSn = shopCode
-    if (shopId) shell.storage.set('resgisterShopId', shopId)
-    if (pageId) this.pageId = pageId
-    if (sType || sId) setGlobalData({ shareType: sType, shareId: sId, shareIndex: sIndex, shareInitFlg: true, shareChangeFlg: false })
   }
 
   /** A scanned code names the store app-wide; without any store the customer chooses one. */
@@ -111,6 +98,11 @@ export class GoodsList extends MenuPage {
     }
     void this.redirect(STORE_PICKER, { tipsIndex: 3 })
     return false
+  }
+
+  goShop({ storeCode, distanceStr }: StoreInfo) {
+    this.nearby.close()
+    this.showStore(storeCode, distanceStr)
   }
 
   private showStore(shopCode: string, distance?: string) {
@@ -131,14 +123,7 @@ export class GoodsList extends MenuPage {
 
   private async loadMenu(read: typeof getGoodsByShopCodeV2) {
     this.failure = ''
-    const answer = await this.reading(read({
-      shopCode: this.store.shortCode,
-      latitude: shell.storage.get('latitude'),
-      longitude: shell.storage.get('longitude'),
-      isVerified: 1,
-      isShowModel: true,
-      isJump: false,
-    }))
+    const answer = await this.reading(this.readMenu(read))
     if (!answer) return
     if (!answer.data) {
       // a menu that is there already stays
@@ -176,19 +161,9 @@ export class GoodsList extends MenuPage {
     await this.showGoodsDetailPop(row)
   }
 
-  async setGoodsSoldOutList(id: number | string) {
-    const { data } = await getGoodsDetail({ id })
-    if (data) this.soldOut = { image: data.goodsPictureUrlList?.[0] ?? '', name: data.goodsName }
-  }
-
   goodsSwiperClick({ goodsId }: GoodsBanner) {
     const id = goodsId || globalData.shareId
     if (id) void this.showGoods(id)
-  }
-
-  private async getShowMember() {
-    const answer = await getShowMember({ shopCode: this.store.shortCode, isShowModel: true })
-    if (answer.ok) globalData.isUpgraded = !!answer.data
   }
 
   // --- other pages ---------------------------------------------------------------------------

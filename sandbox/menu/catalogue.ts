@@ -22,14 +22,15 @@ export interface SetMeal {
   id: number
   name: string
   picture: string
-  /** fen; the regular price struck through */
-  price: number
-  regular: number
+  introduction?: string
+  description?: string
+  /** 1 full price, 2 fen off, 3 a price of its own, 4 percent paid */
   saleType: 1 | 2 | 3 | 4
   salePrice: number
-  /** a choice can make it dearer, fen */
-  upTo?: number
-  parts: number[]
+  /** goods that always belong to it, in their smallest size */
+  required: number[]
+  /** goods of which the customer chooses so many; `chosen` ones are marked already */
+  groups: { name: string, quantity: number, goods: number[], chosen?: number[] }[]
 }
 
 const size = { specName: '杯型', specGroupItemList: [{ id: 11, itemValue: '中杯' }, { id: 12, itemValue: '大杯' }], extra: [0, 300] }
@@ -120,6 +121,14 @@ export const goods: Goods[] = Object.entries(menu).flatMap(([category, { base, r
   rows.map(([id, name, picture, price, more]) => ({ id, name, picture, price, category, ...base, ...more })))
 
 export const setMeals: SetMeal[] = [
-  { id: 901, name: '元气早餐套餐', picture: 'set-milk-toast', price: 1800, regular: 2380, saleType: 2, salePrice: 580, upTo: 2100, parts: [101, 403] },
-  { id: 902, name: '双人下午茶', picture: 'set-tea-croissant', price: 3825, regular: 4500, saleType: 4, salePrice: 85, parts: [401, 402] },
+  { id: 901, name: '元气早餐套餐', picture: 'set-milk-toast', introduction: '一瓶当天的鲜牛奶，配一份刚出炉的烘焙。', description: '烘焙类商品现烤现售，售完为止。', saleType: 2, salePrice: 580, required: [101], groups: [
+    { name: '任选1份烘焙', quantity: 1, goods: [403, 401, 404, 405, 406], chosen: [403] },
+  ] },
+  { id: 902, name: '双人下午茶', picture: 'set-tea-croissant', saleType: 4, salePrice: 85, required: [], groups: [
+    { name: '任选2杯鲜奶茶', quantity: 2, goods: [201, 202, 203, 205] },
+    { name: '任选1份点心', quantity: 1, goods: [402, 401, 405], chosen: [402] },
+  ] },
+  { id: 903, name: '拿铁早餐', picture: 'set-latte-tart', introduction: '上班路上的一杯鲜奶拿铁。', saleType: 3, salePrice: 2190, required: [501], groups: [
+    { name: '任选1份点心', quantity: 1, goods: [601, 402, 602] },
+  ] },
 ]

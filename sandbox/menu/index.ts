@@ -1,61 +1,30 @@
-import type { GoodsCategory, GoodsSku, MenuGoods } from '../../src/api/records/menu'
+import type { GoodsCategory, MenuGoods } from '../../src/api/records/menu'
 import type { Store } from '../stores/data'
 import type { Goods } from './catalogue'
 import { yuanText } from '../../src/common/money'
 import { discountedPrice } from '../../src/packageOrder/cart'
 import { open, refuse } from '../backEnd'
-import { state } from '../state'
 import { findStore } from '../stores'
 import { categories, goods, setMeals } from './catalogue'
+import { setMealAnswer, setMealGoods } from './setMeals'
+import { findGoods, picture, skusOf } from './skus'
 
-const sold = state(() => ({ pieces: new Map<string, number>() }))
+export { findGoods, skusOf, takeStock } from './skus'
 
-const picture = (name: string) => `/pictures/${name}.svg`
 const storeOf = (code: unknown): Store => findStore(code) ?? refuse(500, '门店不存在')
-export const findGoods = (id: unknown): Goods | undefined => goods.find(one => String(one.id) === String(id))
-
-function stockOf({ id, stock }: Goods, store: Store, sku: number): number {
-  // away from the first store another goods has run out in each
-  const gone = store.storeCode !== '310038883' && (id + store.id) % 11 === 0
-  return gone ? 0 : Math.max(0, stock - (sold.pieces.get(`${store.storeCode}-${sku}`) ?? 0))
-}
-
-/** Every combination of sizes and temperatures that a store sells. */
-export function skusOf(one: Goods, store: Store): GoodsSku[] {
-  const combinations = one.specs.reduce<{ ids: number[], names: string[], price: number }[]>(
-    (all, group) => all.flatMap(({ ids, names, price }) => group.specGroupItemList.map(({ id, itemValue }, index) => ({ ids: [...ids, id], names: [...names, itemValue], price: price + group.extra[index]! }))),
-    [{ ids: [], names: [], price: one.price }],
-  )
-  return combinations.map(({ ids, names, price }, index) => ({
-    id: one.id * 100 + index,
-    specGroupItem: ids.join(','),
-    specGroupItemName: names.join('|'),
-    price,
-    stock: stockOf(one, store, one.id * 100 + index),
-    logoutStatus: 0,
-    picUrl: picture(one.picture),
-    marketTimeLimitDiscountList: one.limited?.map(discount => ({ ...discount, activityPrice: discount.activityPrice && discount.activityPrice + price - one.price })),
-    marketFullMinusActivityList: one.fullMinus,
-  }))
-}
-
-/** Takes pieces from a store's stock; a negative number gives them back. */
-export function takeStock(store: Store, sku: number, pieces: number): void {
-  const key = `${store.storeCode}-${sku}`
-  sold.pieces.set(key, (sold.pieces.get(key) ?? 0) + pieces)
-}
 
 function menuGoods(one: Goods, store: Store): MenuGoods {
   const skus = skusOf(one, store)
+  const first = skus[0]!
   return {
     id: one.id,
     goodsName: one.name,
     goodsPictureUrlList: [picture(one.picture)],
-    defaultPrice: yuanText(one.price),
-    min: one.limited ? discountedPrice(one.price, one.limited[0]!) : undefined,
+    defaultPrice: yuanText(first.price),
+    min: one.limited ? discountedPrice(first.price, first.marketTimeLimitDiscountList![0]!) : undefined,
     hasSpec: one.specs.length ? 1 : 0,
     goodsStock: skus.reduce((sum, { stock }) => sum + stock, 0),
-    marketTimeLimitDiscountList: one.limited,
+    marketTimeLimitDiscountList: first.marketTimeLimitDiscountList,
     marketFullMinusActivityList: one.fullMinus,
     introduction: one.introduction,
     mainIngredients: one.mainIngredients,
@@ -63,20 +32,7 @@ function menuGoods(one: Goods, store: Store): MenuGoods {
   }
 }
 
-const setMealGoods = (): MenuGoods[] => setMeals.map(({ id, name, picture: drawn, price, regular, upTo, saleType, salePrice }) => ({
-  id,
-  goodsName: name,
-  goodsPictureUrlList: [picture(drawn)],
-  defaultPrice: `￥${yuanText(price)}-￥${yuanText(upTo ?? price)}`,
-  min: regular,
-  hasSpec: upTo ? 1 : 0,
-  goodsStock: 0,
-  goodsGroupId: id,
-  goodsSaleType: saleType,
-  goodsSalePrice: salePrice,
-}))
-
-function menuOf({ body }: { body: { shopCode: string } }) {
+export function menuOf({ body }: { body: { shopCode: string } }) {
   const store = storeOf(body.shopCode)
   const list: GoodsCategory[] = categories.map(({ id, name, picture: drawn }) => ({
     id,
@@ -85,7 +41,7 @@ function menuOf({ body }: { body: { shopCode: string } }) {
     groupSmallPic: picture(drawn),
     goodsDetailList: goods.filter(({ category }) => category === name).map(one => menuGoods(one, store)),
   }))
-  list.splice(2, 0, { id: 90, categoryName: '超值套餐', groupBigPic: picture('set-milk-toast'), goodsDetailList: setMealGoods() })
+  list.splice(2, 0, { id: 90, categoryName: '超值套餐', groupBigPic: picture('set-milk-toast'), goodsDetailList: setMeals.map(meal => setMealGoods(meal, store)) })
   return { goodsCategoryDTOList: list, shopCode: store.storeShortCode, shopId: store.id }
 }
 open.get('/corvel/goods/getGoodsCategoryByShopCode/V2', menuOf)
@@ -109,5 +65,6 @@ open.get('/corvel/goods/goodsDetail/get', ({ body }) => {
 
 open.post('/corvel/goods/goodsGroup/get', ({ body }) => {
   const meal = setMeals.find(({ id }) => String(id) === String(body.id)) ?? refuse(500, '套餐已下架')
-  return { id: meal.id, goodsName: meal.name, goodsPicUrl: picture(meal.picture) }
+  // a printed code names no store
+  return setMealAnswer(meal, storeOf(body.shopCode || '8883'))
 })

@@ -5,6 +5,7 @@ import { yuanText } from '../../src/common/money'
 import { goodsKey, newGroup, NO_ACTIVITY, promotionsOf, settle } from '../../src/packageOrder/cart'
 import { refuse } from '../backEnd'
 import { setMeals } from './catalogue'
+import { setMealPrice } from './setMeals'
 
 /** What an order line says that counts here; prices are our own. */
 type Sent = Partial<CartLine> & Partial<Omit<GiftLine, 'groupType'>> & { goodsId: number | string, quantity: number }
@@ -13,8 +14,12 @@ const NO_STOCK = '商品库存不足'
 
 function setMealLine({ goodsId, quantity, preGoodsGroupBOList = [] }: Sent, store: Store): CartLine {
   const meal = setMeals.find(({ id }) => String(id) === String(goodsId)) ?? refuse(500, '商品已下架')
-  const price = yuanText(meal.price)
-  const parts = preGoodsGroupBOList.length ? preGoodsGroupBOList : meal.parts.map(id => ({ goodsId: id, specGroupItemId: [], attributeId: [], quantity: 1 }))
+  const parts = preGoodsGroupBOList.map(part => {
+    const one = findGoods(part.goodsId) ?? refuse(500, '商品已下架')
+    const specs = (part.specGroupItemId ?? []).map(String)
+    return { one, specs, quantity: part.quantity || 1, sku: skusOf(one, store).find(({ specGroupItem }) => !specs.length || specGroupItem === specs.join(',')) }
+  })
+  const price = yuanText(setMealPrice(meal, parts.reduce((sum, { sku, quantity }) => sum + (sku?.price ?? 0) * quantity, 0)))
   return {
     goodsId: meal.id,
     goodsGroupId: meal.id,
@@ -27,12 +32,7 @@ function setMealLine({ goodsId, quantity, preGoodsGroupBOList = [] }: Sent, stor
     price,
     attributeId: [],
     goodsStock: 99,
-    preGoodsGroupBOList: parts.map(part => {
-      const one = findGoods(part.goodsId) ?? refuse(500, '商品已下架')
-      const specs = (part.specGroupItemId ?? []).map(String)
-      const sku = skusOf(one, store).find(({ specGroupItem }) => !specs.length || specGroupItem === specs.join(','))
-      return { goodsId: one.id, goodsName: one.name, specGroupItemId: specs, attributeId: [], quantity: part.quantity || 1, goodsStock: sku?.stock ?? 0 }
-    }),
+    preGoodsGroupBOList: parts.map(({ one, specs, sku, quantity: pieces }) => ({ goodsId: one.id, goodsName: one.name, specGroupItemId: specs, attributeId: [], quantity: pieces, goodsStock: sku?.stock ?? 0 })),
   }
 }
 

@@ -1,0 +1,11 @@
+import { menuOf } from '.'
+import { open } from '../backEnd'
+import { ordersOf } from '../orders/order'
+
+/** Everything on a store's menu whose name holds the words, whether it can be had or not; without words, everything. */
+open.post('/corvel/goods/goodsShopRelation/searchGoodsByStoreCodeAndKeyword', ({ member, body }) => {
+  const words = String(body.keyword ?? '').trim().toLowerCase()
+  const bought = new Map((member ? ordersOf(member) : []).flatMap(({ createTime, kvoOrderGoodsList }) =>
+    kvoOrderGoodsList.map(({ skuCode }) => [String(skuCode), { createTime }] as const)).reverse())
+  return menuOf({ body: { shopCode: body.storeCode } }).goodsCategoryDTOList.flatMap(({ goodsDetailList = [] }) => goodsDetailList).filter(({ goodsName }) => goodsName.toLowerCase().includes(words)).map(goods => ({ ...goods, stockStatus: goods.stockStatus ?? (goods.goodsStock > 0 ? 1 : 0), orderLatelyBuyDTO: bought.get(String(goods.id)) }))
+})

@@ -1,0 +1,107 @@
+import type { StoreInfo } from '@/api/records/store'
+import type { MenuRow } from '@/packageOrder/menu/menu'
+import type { Query } from '@/shell'
+import { markRaw } from 'vue'
+import { getbaseUserInfo } from '@/api'
+import { getGoodsByKey } from '@/api/store'
+import { newest } from '@/common/newest'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { isSignedIn } from '@/common/session'
+import { globalData } from '@/globalData'
+import { SEARCH_RULES } from '@/packageOrder/cart'
+import { foundRow } from '@/packageOrder/menu/menu'
+import { MenuCart } from '@/packageOrder/menu/menuCart'
+import { MenuPage } from '@/packageOrder/menu/menuPage'
+import { MenuStore } from '@/packageOrder/menu/menuStore'
+import * as shell from '@/shell'
+
+/** The back end shows this to members only. */
+const SIGN_IN = 4404
+
+/** Finds goods of a store by a word and puts them into the cart that the menu has lent. */
+export class GoodsListSearch extends MenuPage {
+  store = new MenuStore(message => this.say(message), true)
+  cart = new MenuCart(message => this.say(message), () => this.refusal(), SEARCH_RULES)
+  protected messageTime = 1000
+  protected nothingYet = '请选择商品'
+
+  keyword = ''
+  /** what was found; undefined before the first search has succeeded */
+  goodsArray: MenuRow[] | undefined = undefined
+  searching = false
+  private answers = newest()
+
+  onLoad({ shopSn = '', distance }: Query) {
+    this.store.orderType = String(shell.storage.get('orderType') || '2')
+    this.store.choose(shopSn, distance)
+    this.cart.borrow(shopSn)
+    if (this.store.delivery) void this.getGoodsByShopCode()
+    void this.member.getMemberInfo()
+  }
+
+  onShow() {
+    super.onShow()
+    void this.store.queryByStoreCode()
+    void this.getShowMember()
+  }
+
+  onUnload(back: boolean) { if (back) this.cart.giveBack() }
+
+  /** Much may be different for a member. */
+  onSignedIn() {
+    this.onShow()
+    void this.member.getMemberInfo()
+    void this.readAgain()
+  }
+
+  // --- searching -----------------------------------------------------------------------------
+
+  async getGoodsByShopCode() {
+    this.popup.close()
+    this.searching = true
+    const answer = await this.answers(getGoodsByKey({ storeCode: this.store.shortCode, keyword: this.keyword, isVerified: 1, isShowModel: true }))
+    if (!answer) return
+    this.searching = false
+    if (answer.ok) {
+      this.goodsArray = markRaw((answer.data ?? []).map(foundRow))
+      return this.goToOrder()
+    }
+    // what was found before stays
+    this.say(answer.message)
+    if (Number(answer.code) === SIGN_IN) this.after(1500, () => this.open('packageIndex/pages/login/login'))
+  }
+
+  /** Leads to the goods that a friend has shared while this page was open. */
+  private async goToOrder() {
+    const { shareInitFlg, shareType, shareId } = globalData
+    if (!shareInitFlg || Number(shareType) !== 1 || !shareId) return
+    globalData.shareInitFlg = false
+    const failure = await this.showById(shareId)
+    if (failure) this.say(failure)
+  }
+
+  protected readAgain() { if (this.goodsArray) void this.getGoodsByShopCode() }
+
+  /** What was found in the store before can't be ordered in this one. */
+  goShop({ storeCode, distanceStr }: StoreInfo) {
+    this.nearby.close()
+    this.store.choose(storeCode, distanceStr)
+    this.goodsArray = undefined
+    void this.store.queryByStoreCode()
+    void this.getGoodsByShopCode()
+  }
+
+  // --- to the checkout -----------------------------------------------------------------------
+
+  /** A delivery needs somebody who can be called. */
+  async goPay() {
+    const unknown = this.store.delivery && await this.lacksNumber()
+    if (!unknown) await super.goPay()
+    else if (this.inFront) getLoginToken_ali()
+  }
+
+  private async lacksNumber(): Promise<boolean> {
+    const { ok, data } = await this.covered(getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true }))
+    return ok ? !data?.mobile : !isSignedIn()
+  }
+}

@@ -1,0 +1,192 @@
+import type { GoodsList } from '@/packageOrder/pages/goodsList/goodsList'
+import { control } from '@sandbox/control'
+import { describe, expect, it } from 'vitest'
+import { setGlobalData } from '@/globalData'
+import * as shell from '@/shell'
+import { openApp, startAtNoon, wait } from './app'
+
+const MENU = 'packageOrder/pages/goodsList/goodsList'
+const SEARCH = 'packageOrder/pages/goodsListSearch/goodsListSearch'
+const SCAN = 'packageOrder/pages/goodsListScan/goodsListScan'
+const FIND = '/corvel/goods/goodsShopRelation/searchGoodsByStoreCodeAndKeyword'
+const STORE = '310038883'
+
+startAtNoon()
+
+/** Opens the search from a menu in whose cart there is one bottle of milk. */
+async function openSearch(orderType = '1', as = '13800000001') {
+  const customer = await openApp(MENU, { as, query: { shopSn: STORE }, stored: { orderType } })
+  await customer.taps('添加今日鲜牛奶 260ml')
+  await customer.taps('搜索商品')
+  await customer.comesTo(SEARCH)
+  return {
+    ...customer,
+    async finds(words: string) {
+      await customer.types('请输入关键词', words)
+      await customer.taps('搜索')
+    },
+  }
+}
+
+describe('the search', () => {
+  it('works on the cart of the menu and hands it back', async () => {
+    const customer = await openSearch()
+    await customer.finds('牛奶')
+    await customer.taps('增加今日鲜牛奶 260ml')
+    await customer.taps('添加草莓鲜牛奶')
+    await customer.sees('￥23￥29.4')
+    await customer.taps('返回')
+    await customer.comesTo(MENU)
+    await customer.sees('预计到手 ￥23原价￥29.4')
+    await customer.taps('减少今日鲜牛奶 260ml')
+    await customer.taps('搜索商品')
+    await customer.sees('￥18.6￥20.6')
+  })
+
+  it('puts each goods under the promotion that saves most, and back again after a choice by hand', async () => {
+    const customer = await openSearch()
+    await customer.finds('招牌')
+    await customer.taps('选规格')
+    await customer.taps('加入购物车')
+    await customer.sees('￥23.8')
+    await customer.taps('选规格1')
+    await customer.taps('加入购物车')
+    // 20 % off two of them, where 5 off from 30 would be less
+    await customer.sees('￥32.8￥38.8')
+    await customer.taps('购物车，3件')
+    await customer.taps('切换活动')
+    await customer.taps('不使用优惠')
+    await customer.taps('确认')
+    await customer.sees('￥38.8')
+    await customer.taps('增加招牌鲜奶茶')
+    await customer.sees('￥44.8￥53.8')
+  })
+
+  it('shows the newest answer, keeps what it found when the next search fails, and says when there is nothing', async () => {
+    const customer = await openSearch()
+    control.next(FIND, { delay: 80 })
+    await customer.finds('可颂')
+    await customer.finds('拿铁')
+    await customer.sees('焦糖拿铁')
+    await wait(100)
+    expect(customer.text()).not.toContain('可颂')
+    control.next(FIND, { code: 500, message: '搜索服务繁忙' })
+    await customer.finds('可颂')
+    await customer.sees('搜索服务繁忙')
+    await customer.sees('焦糖拿铁')
+    await customer.finds('%&=#')
+    await customer.sees('尚未搜索到 换个关键词试试吧')
+  })
+
+  it('leaves nothing in any cart once it is ordered', async () => {
+    const customer = await openSearch()
+    await customer.taps('去结算')
+    await customer.comesTo('packageOrder/pages/orderSubmit/orderSubmit')
+    await customer.sees('￥8.80')
+    await customer.taps('立即下单')
+    await customer.comesTo('packageOrder/pages/orderDetail/orderDetail')
+    await customer.taps('返回')
+    await customer.comesTo('pages/order/orderList/orderListApp')
+    await shell.open(MENU, { shopSn: STORE })
+    await customer.sees('预计到手 ￥0.00')
+  })
+
+  it('goes on at an open store, with that store\'s goods and the same cart', async () => {
+    const customer = await openSearch()
+    await customer.taps('返回')
+    await customer.sees('预计到手 ￥8.8')
+    control.next('/corvel/store/queryByStoreCode', { code: 200, message: '', data: { storeCode: STORE, isBusiness: 1, openTime: '13:00-14:00', longitude: 120.14, latitude: 30.26 } })
+    await customer.taps('搜索商品')
+    await customer.finds('鲜奶小馒头')
+    await customer.sees('￥7.00')
+    await customer.taps('本店已休息（今天13:00 开始营业）')
+    await customer.taps('浙大玉泉店')
+    await customer.sees('￥8.00')
+    await customer.sees('￥8.8')
+  })
+
+  it('leads to what a friend has shared meanwhile, here or at another store', async () => {
+    const customer = await openSearch()
+    setGlobalData({ shareType: '1', shareId: '201', shareInitFlg: true })
+    await customer.finds('可颂')
+    await customer.sees('锡兰红茶配一整杯鲜牛奶')
+    setGlobalData({ shareId: '105', shareInitFlg: true })
+    await customer.finds('可颂')
+    await customer.sees('此款商品太火爆啦,已被抢完！ 香蕉鲜牛奶')
+    await customer.taps('切换店铺')
+    await customer.comesTo('packageIndex/pages/storeSelect/storeSelectApp')
+  })
+
+  it('asks who is not signed in to do so, unless he has gone on', async () => {
+    const customer = await openSearch()
+    control.next(FIND, { code: 4404, message: '请先登录' }, 2)
+    await customer.finds('可颂')
+    await customer.sees('请先登录')
+    await customer.taps('返回')
+    await wait(1600)
+    expect(customer.at()).toBe(MENU)
+    await customer.taps('搜索商品')
+    await customer.finds('可颂')
+    await wait(1600)
+    await customer.comesTo('packageIndex/pages/login/login')
+  })
+
+  it('shows everything to who has it delivered, and delivers to nobody without a number', async () => {
+    const customer = await openSearch('3')
+    await customer.sees('双人下午茶')
+    await customer.sees('满20起送')
+    await customer.taps('增加今日鲜牛奶 260ml')
+    await customer.taps('增加今日鲜牛奶 260ml')
+    control.next('/corvel/user/get', { code: 200, message: '', data: { mobile: '' } })
+    await customer.taps('去结算')
+    await customer.taps('本机号码一键登录')
+    await customer.taps('去结算')
+    await customer.comesTo('packageOrder/pages/orderSubmit/orderSubmit')
+  })
+})
+
+describe('a code on a shelf', () => {
+  const scan = (goodsId: number | '') => shell.relaunch(SCAN, { q: encodeURIComponent(encodeURIComponent(`https://m.example/?shopCode=${STORE}&goodsId=${goodsId}`)) })
+
+  it('shows the goods that it names, next to what was scanned before', async () => {
+    const customer = await openApp('pages/index/index/index', { as: '13800000001' })
+    await scan(101)
+    await customer.taps('加入购物车')
+    await customer.sees('已选商品（1）')
+    await scan(401)
+    await customer.sees('黄油可颂')
+    await customer.taps('加入购物车')
+    await customer.sees('已选商品（2）')
+    await customer.taps('去结算')
+    await customer.comesTo('packageOrder/pages/orderSubmit/orderSubmit')
+    await customer.sees('￥20.80')
+  })
+
+  it('says when the goods has gone, or tries again', async () => {
+    const customer = await openApp('pages/index/index/index')
+    await scan(105)
+    await customer.sees('此款商品太火爆啦,已被抢完！')
+    control.next('/corvel/goods/getGoodsCategoryByShopCode/V2', { code: 500, message: '菜单更新中' })
+    await scan(101)
+    await customer.sees('菜单更新中')
+    await customer.taps('重新加载')
+    await customer.sees('加入购物车')
+  })
+
+  it('hands back a cart that it was given, and leaves any other alone', async () => {
+    const customer = await openSearch()
+    await customer.taps('返回')
+    await customer.comesTo(MENU);
+    (shell.pages().at(-1)!.page as GoodsList).cart.lend()
+    await shell.open(SCAN, { shopCode: STORE })
+    await customer.taps('减少今日鲜牛奶 260ml')
+    await customer.sees('购物车为空')
+    await customer.taps('返回')
+    await customer.sees('预计到手 ￥0.00')
+    await customer.taps('添加今日鲜牛奶 260ml')
+    await shell.open(SCAN, { shopCode: '310033111' })
+    await customer.sees('已选商品（0）')
+    await customer.taps('返回')
+    await customer.sees('预计到手 ￥8.8')
+  })
+})

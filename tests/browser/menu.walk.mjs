@@ -35,6 +35,8 @@ describe('the menu on a small phone', () => {
   }, async (customer, open) => {
     await open()
     await customer.sees(/^添加草莓鲜牛奶/)
+    // it takes its room from the goods
+    await customer.page.locator('.banner img').first().waitFor()
     await customer.page.mouse.move(200, 400)
     await customer.page.mouse.wheel(0, 2000)
     await customer.page.waitForTimeout(600)

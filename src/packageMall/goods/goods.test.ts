@@ -10,7 +10,7 @@ import { orderLine } from './orderLine'
 import { discountMarks, discountOf, isForLevel, memberBuyFlag, pointsActivityOf, priceOf } from './prices'
 import { settleLines } from './settle'
 import { shipText, stockText } from './shipping'
-import { choiceOf, choiceText, defaultChoice, findVariant, variantsOf } from './variants'
+import { choiceOf, choiceText, defaultChoice, findVariant, variantsOf, variantWith } from './variants'
 
 const at = (time: string) => setClock(new Date(`2026-12-23T${time}`).getTime())
 beforeAll(() => at('12:00:30'))
@@ -36,6 +36,15 @@ describe('variants', () => {
     expect(findVariant(variants, [21, 11])).toBeUndefined()
     expect(findVariant([sku()], [])?.id).toBe(1)
     expect(choiceText(groups, choiceOf(groups, variants[1]))).toBe('绿；小')
+  })
+
+  it.each([
+    ['changes one item', ['20,10', '20,11', '21,10'], 1, 11, '20,11'],
+    ['is refused where another item has to change first', ['20,11', '20,10', '21,10'], 0, 21, undefined],
+    ['changes all where nothing else leads there', ['20,11', '21,10'], 0, 21, '21,10'],
+  ])('%s by a tap', (_, made, place, item, found) => {
+    const all = made.map((specGroupItem, id) => sku({ id, specGroupItem }))
+    expect(variantWith(all, choiceOf(groups, all[0]), place, item)?.specGroupItem).toBe(found)
   })
 
   it('of a prepaid pack are the pack itself', () => {

@@ -17,7 +17,7 @@ import { orderLine } from './orderLine'
 import { discountOf, isForLevel, memberBuyFlag, pointsActivityOf, pointsEntryOf, priceOf } from './prices'
 import { shelfState } from './settle'
 import { CARTS_SOURCE } from './shopper'
-import { choiceOf, choiceText, defaultChoice, findVariant, isPack, variantsOf } from './variants'
+import { choiceOf, choiceText, defaultChoice, findVariant, isPack, variantsOf, variantWith } from './variants'
 
 interface Options {
   /** where the goods go; a list of goods knows of no store */
@@ -69,8 +69,8 @@ export class Purchase extends Model {
   variant = derived(() => this.goods && findVariant(this.variants, this.items))
   text = derived(() => choiceText(this.groups, this.items))
   discount = derived(() => this.variant && discountOf(this.variant))
-  /** the discount is for other levels */
-  excluded = derived(() => !!this.shopper.userId && !isForLevel(this.variant?.timeLimitDiscountMallVOList, this.shopper.rank))
+  /** the discount is for other levels; as long as nobody knows the level, it isn't held against him */
+  excluded = derived(() => !!this.shopper.userId && this.shopper.rank !== undefined && !isForLevel(this.variant?.timeLimitDiscountMallVOList, this.shopper.rank))
 
   entries = derived(() => entriesOf(this.group, this.variant, this.joined))
   entry = derived((): GroupEntry | undefined => this.entries.find(({ id }) => id === this.entryId) ?? this.entries[0])
@@ -161,7 +161,7 @@ export class Purchase extends Model {
 
   /** The choice with another item; undefined where nothing is made of it. */
   with(group: number, item: number) {
-    return findVariant(this.variants, this.items.with(group, item))
+    return variantWith(this.variants, this.items, group, item)
   }
 
   chooseItem(group: number, item: number): void {

@@ -56,8 +56,9 @@ export class Shopper extends Model {
 
   async readRank(say: (message: string) => unknown): Promise<void> {
     const { data, message } = await queryVipRank({ phone: this.mobile, isShowModel: true })
-    if (data) this.rank = Number(data.level)
-    else say(message)
+    // who can't be asked for it has none
+    this.rank = data ? Number(data.level) : this.rank ?? 0
+    if (!data) say(message)
   }
 
   async countCart(): Promise<void> {

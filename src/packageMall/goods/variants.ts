@@ -25,6 +25,24 @@ export function findVariant(variants: MallGoodsSku[], items: number[]): MallGood
   return variants.findLast(variant => itemsOf(variant).sort().join() === wanted)
 }
 
+/**
+ * The variant that a tap on an item of a group leads to. One that can't be come to by changing one item
+ * after the other is taken as it is, else nobody could ever choose it.
+ */
+export function variantWith(variants: MallGoodsSku[], items: number[], group: number, item: number): MallGoodsSku | undefined {
+  const next = findVariant(variants, items.with(group, item))
+  if (next) return next
+  const near = new Set([findVariant(variants, items)])
+  // what is added is gone through in its turn
+  for (const one of near) {
+    const held = one ? itemsOf(one) : []
+    for (const other of variants) {
+      if (itemsOf(other).filter(id => !held.includes(id)).length <= 1) near.add(other)
+    }
+  }
+  return variants.find(variant => !near.has(variant) && itemsOf(variant).includes(String(item)))
+}
+
 /** The items of a variant, one a group in their order. */
 export function choiceOf(groups: MallSpecGroup[], variant: MallGoodsSku | undefined): number[] {
   const items = variant ? itemsOf(variant) : []

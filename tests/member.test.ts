@@ -127,8 +127,12 @@ describe('the pay code', () => {
 describe('a friendship card', () => {
   const BIND = 'packageIndex/pages/equityCard/equityCard'
 
-  it('is bound once, and then shown to the scanner', async () => {
+  it.each([
+    ['', undefined],
+    [', also when the answer gets lost', { done: 'none' }],
+  ] as const)('is bound once, and then shown to the scanner%s', async (_, end) => {
     const customer = await openApp(BIND, { as: '13800000002' })
+    if (end) control.next('/corvel/public/friendShipCard/bingingCard', end)
     await customer.taps('确认绑定')
     await customer.sees('请输入卡号')
     await customer.types('请输入卡号', '668800000101')

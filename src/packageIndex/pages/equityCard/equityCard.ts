@@ -1,4 +1,4 @@
-import { bingingCard } from '@/api'
+import { bingingCard, selectCardInfoByCardNo } from '@/api'
 import { openWebPage } from '@/common/links'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
@@ -25,7 +25,10 @@ export class EquityCard extends Page {
   async bind() {
     if (this.binding) return
     this.binding = true
-    const { data, message } = await bingingCard({ friendShipNo: this.friendShipNo, friendShipPassWord: this.friendShipPassWord })
+    const { friendShipNo, friendShipPassWord } = this
+    const { code, message, data: answered } = await bingingCard({ friendShipNo, friendShipPassWord })
+    // an answer that got lost: only who has bound the card finds it
+    const data = answered ?? (code ? undefined : (await selectCardInfoByCardNo({ friendShipCardNo: friendShipNo })).data)
     void this.toast(data ? '绑定成功' : message)
     this.after(data ? 2000 : 0, () => {
       this.binding = false

@@ -103,6 +103,8 @@ export class MyLevel extends Page {
     if (!isSignedIn()) return void getLoginToken_ali()
     const { ok, data, message } = await getuserEquityCouponReceive({ equityPoolId, couponCode, receiveNum: 1 })
     void this.toast(message || (ok ? '领取成功' : '领取失败'))
+    // it may have been given all the same, or before
+    if (!ok) void this.loadUserCoupons()
     return data
   }
 

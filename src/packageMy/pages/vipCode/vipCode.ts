@@ -2,7 +2,9 @@ import { getPayBarCode, getUserInfo } from '@/api'
 import { locked } from '@/common/locked'
 import { known } from '@/common/money'
 import { newest } from '@/common/newest'
+import { getLoginToken_ali } from '@/common/oneClick'
 import { PayResultChannel } from '@/common/payResult'
+import { isSignedIn } from '@/common/session'
 import { Page } from '@/shell/page'
 
 /** The plainer form of the pay code, which only links of the back end open. */
@@ -37,7 +39,7 @@ export class OldVipCode extends Page {
     else if (answer) void this.toast(answer.message)
   }
 
-  refreshCode = locked(() => this.getPayBarCode(), 2000)
+  refreshCode = locked(() => isSignedIn() ? this.getPayBarCode() : getLoginToken_ali(), 2000)
 
   private async getUserInfo() {
     const { data, message } = await getUserInfo({ isHeader: true, isVerified: 1 })

@@ -130,6 +130,14 @@ describe('a goods of the mall', () => {
     expect(lines()).toMatchObject([{ openGroup: 2, clubGroupId: 'g1', ladderId: 551, salePrice: 4672 }])
   })
 
+  it('can\'t be had in a group before its hour', async () => {
+    const customer = await openApp(DETAIL, { ...me, query: { g: 7009 } })
+    await customer.sees('即将开团')
+    await (shell.pages().at(-1)!.page as GoodsDetail).purchase.choose()
+    await customer.taps('未到开团时间')
+    expect(customer.at()).toBe(DETAIL)
+  })
+
   it('is given for points, to who has them and may', async () => {
     const customer = await openApp(DETAIL, { ...me, query: { g: 7006 } })
     await customer.taps('积分兑换')

@@ -88,6 +88,7 @@ export class Purchase extends Model {
   offers = derived((): Offer[] => {
     const offers = this.offersWhile(!!this.variant && Number(this.variant.status ?? 1) !== 0, this.stock > 0)
     // who opened the sheet to buy in one way has only to confirm
+    if (this.way === 'group' && Number(this.group?.status) === 1) return [{ text: '未到开团时间' }]
     if (this.way === 'group') return offers.some(({ act }) => act) ? [{ text: '下一步', act: 'group' }] : offers
     return this.only && offers.some(({ act }) => act === this.only) ? [{ text: '确定', act: this.only }] : offers
   })

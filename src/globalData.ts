@@ -102,6 +102,8 @@ function defaults() {
     placing: undefined as Promise<unknown> | undefined,
     /** number of the order whose payment app has said that it is paid, whatever the back end says by now */
     paidOrder: '',
+    /** number of the recharge whose result was shown last */
+    shownRecharge: '',
     isBuy: false,
 
     /** background music of campaign pages, stopped when the app goes to the back */

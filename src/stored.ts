@@ -98,8 +98,8 @@ export interface Stored {
   couponPrice: string
   ticke: string[]
 
-  /** the last recharge, until its gifts were handed out; and what its result page is opened with */
-  rechargeWaiting: { orderNo: string, result: import('./shell').QueryInput }
+  /** recharges until they have failed or their gifts were handed out */
+  rechargesWaiting: WaitingRecharge[]
 
   // --- a browse task: the page to be looked at, and what it is for ---
   liulanFlag: unknown
@@ -129,6 +129,12 @@ export interface Stored {
   [day: `activityType${string}`]: string
   /** the invitation to turn notices on was answered */
   [above: `${string}NoticeFlag`]: boolean
+}
+
+export interface WaitingRecharge {
+  orderNo: string
+  /** what its result page is opened with; `orderNo` only where there are gifts */
+  result: import('./shell').QueryInput
 }
 
 /** An order of any kind, from the tap on. */

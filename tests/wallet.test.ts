@@ -27,6 +27,8 @@ const recharges = () => allOrders().filter(({ orderNo, memberId }) => orderNo.st
 async function recharge(customer: Awaited<ReturnType<typeof openApp>>) {
   await customer.taps('今日鲜牛奶兑换券')
   await customer.taps('充 值')
+  // the sheet comes up
+  await wait(500)
   await customer.taps('确 定')
 }
 
@@ -54,7 +56,11 @@ describe('a recharge', () => {
     await wait(5000)
     await customer.comesTo(RESULT)
     await customer.sees('成功充值100元')
-    await customer.taps('重新领取')
+    await customer.sees('福利还未到账')
+    await shell.back()
+    await wait(1000)
+    expect(customer.at()).toBe(RECHARGE)
+    await shell.relaunch(RECHARGE)
     await customer.sees('1张 | 30天内有效')
     expect(has(NEW_MEMBER).balance).toBe(10000)
     expect(count('今日鲜牛奶兑换券')).toBe(1)
@@ -64,33 +70,64 @@ describe('a recharge', () => {
     await customer.sees('账户余额（元）100.00')
   })
 
-  it('hands out its gifts the next time when the customer left before it was known, and isn\'t paid twice', async () => {
+  it('isn\'t paid twice by a customer who left before it was known, and hands out its gifts when he comes back', async () => {
     const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
     await recharge(customer)
     await customer.taps('同意')
     await customer.taps('确认付款')
     await customer.sees('支付确认中')
+    await shell.relaunch(RECHARGE)
+    await recharge(customer)
+    await customer.sees('支付确认中，请稍候')
     await shell.relaunch('pages/index/index/index')
     await wait(3000)
     expect(count('今日鲜牛奶兑换券')).toBe(0)
-    await shell.open(RECHARGE)
+    await shell.switchTab('pages/my/my-index/my-index')
     await customer.comesTo(RESULT)
-    await wait(1500)
-    await customer.sees('今日鲜牛奶兑换券')
-    expect(count('今日鲜牛奶兑换券')).toBe(1)
+    await customer.sees('1张 | 30天内有效')
+    expect(recharges()).toHaveLength(1)
     expect(has(NEW_MEMBER).balance).toBe(10000)
   })
 
-  it('brings its gifts too when it is paid later, among the orders', async () => {
+  it('is told to a customer who looked at another page meanwhile', async () => {
     const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
     await recharge(customer)
     await customer.taps('同意')
-    await customer.taps('取消付款')
-    await customer.sees('支付失败')
-    control.order(recharges()[0]!.orderNo, { orderStatus: 4 })
+    control.next('/corvel/order/get', 'none', 40)
+    await customer.taps('确认付款')
+    await wait(35000)
+    await customer.taps('查看明细')
+    await customer.comesTo('packageMy/pages/my-rechargeRecord/my-rechargeRecord')
+    await wait(20000)
+    await shell.back()
+    await customer.comesTo(RESULT)
+  })
+
+  it('brings its gifts too when it is paid later, among the orders, and another one was begun', async () => {
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
+    for (let tries = 0; tries < 2; tries++) {
+      await recharge(customer)
+      if (!tries) await customer.taps('同意')
+      await customer.taps('取消付款')
+      await customer.sees('支付失败')
+      await wait(2000)
+    }
+    control.order(recharges()[1]!.orderNo, { orderStatus: 4 })
     await shell.relaunch(RECHARGE)
     await customer.comesTo(RESULT)
     await expect.poll(() => count('今日鲜牛奶兑换券')).toBe(1)
+  })
+
+  it('keeps its gifts while the customer signs in again', async () => {
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known, phone: { simNumber: NEW_MEMBER } })
+    await recharge(customer)
+    await customer.taps('同意')
+    control.next(CLAIM, { code: 401, message: '登录已过期' })
+    await customer.taps('确认付款')
+    await wait(4000)
+    await customer.taps('重新领取')
+    await customer.taps('本机号码一键登录')
+    await customer.sees('1张 | 30天内有效')
   })
 
   it('that was closed meanwhile is no success', async () => {

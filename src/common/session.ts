@@ -56,7 +56,7 @@ export async function currentUser(options: object) {
 }
 
 /** Whatever says that a member is signed in, and what pages keep of him. */
-const SESSION = ['token', 'java_token', 'userIDs', 'userInfoData', 'isAuth', 'birthday', 'birthdayFlag', 'memberLevel', 'totalList', 'placedOrder', 'rechargeWaiting'] as const
+const SESSION = ['token', 'java_token', 'userIDs', 'userInfoData', 'isAuth', 'birthday', 'birthdayFlag', 'memberLevel', 'totalList', 'placedOrder', 'rechargesWaiting'] as const
 
 /** Signs out: nothing of the member stays on the phone or in the running app. */
 export function clearSession(): void {

@@ -2,8 +2,11 @@ import type { GrantedRechargeAward } from '@/api/records/wallet'
 import type { Query } from '@/shell'
 import { getBalance, receiveWelfareGrayB } from '@/api'
 import { toFen, yuanText } from '@/common/money'
+import { newest } from '@/common/newest'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { isSignedIn } from '@/common/session'
+import { forgetRecharge } from '@/packageMy/recharges'
 import { HOME } from '@/pageTable'
-import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
 /** What is welfare, as the recharge page says it: ids as a JSON text. */
@@ -23,38 +26,42 @@ export class MyRechargeFinish extends Page {
   awards: GrantedRechargeAward[] = []
   shown = false
   /** what the gifts are claimed with, until the back end has answered */
-  private claim: object | undefined = undefined
+  private claim: { orderNo?: string, [field: string]: unknown } | undefined = undefined
   private claiming = false
+  /** they are still to be had, by another try */
   claimLost = false
+  private refused = false
+  private balances = newest()
 
   onLoad({ money, fromtype, activityId, activityRankId, activityWelfareIds, orderNo }: Query) {
     if (money) this.money = money
     if (fromtype === 'activity') this.claim = { activityId, activityRankId, activityWelfareIds: readIds(activityWelfareIds), orderNo }
-    else shell.storage.remove('rechargeWaiting')
   }
 
   onShow() {
     void this.getBalance()
-    void this.receiveWelfareGrayB()
+    if (!this.refused) void this.receiveWelfareGrayB()
   }
 
   async getBalance() {
-    const { data, message } = await getBalance({ isVerified: 1, isHeader: true, isShowModel: true })
-    if (data) this.balance = yuanText(toFen(data.balance))
-    else void this.toast(message)
+    const answer = await this.balances(getBalance({ isVerified: 1, isHeader: true, isShowModel: true }))
+    if (answer?.data) this.balance = yuanText(toFen(answer.data.balance))
+    else if (answer) void this.toast(answer.message)
   }
 
-  /** Claimed once; a claim without an answer is made again by a tap, or when the page shows next. */
+  claimAgain() { return isSignedIn() ? this.receiveWelfareGrayB() : getLoginToken_ali() }
+
+  /** Claimed once. What failed is claimed again by a tap; without an answer or a sign-in also when the page shows next. */
   async receiveWelfareGrayB() {
     if (!this.claim || this.claiming) return
     this.claiming = true
     const { ok, code, data, message } = await receiveWelfareGrayB({ isHeader: true, isVerified: 1, isShowModel: true, ...this.claim })
     this.claiming = false
-    this.claimLost = !code
-    if (!code) return
+    this.claimLost = !ok
+    this.refused = !ok && !!code && isSignedIn()
+    if (ok || this.refused) forgetRecharge(this.claim.orderNo)
+    if (!ok) return code && this.toast(message)
     this.claim = undefined
-    shell.storage.remove('rechargeWaiting')
-    if (!ok) return this.toast(message)
     const lotteries = (data ?? []).filter(({ awardType }) => awardType === 2)
     this.awards = [...lotteries.toReversed(), ...(data ?? []).filter(({ awardType }) => awardType !== 2)]
     // with the new coupons and amounts in it

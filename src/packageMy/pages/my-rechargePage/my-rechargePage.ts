@@ -1,7 +1,7 @@
 import type { RechargeCoupon, RechargeRank, RechargeTier } from '@/api/records/wallet'
 import type { Answer } from '@/api/types'
-import type { Query, QueryInput } from '@/shell'
-import { getBalance, getbaseUserInfo, getOrderDetail, nextAvailablePriceRank, rechargeConfirm } from '@/api'
+import type { Query } from '@/shell'
+import { getBalance, getbaseUserInfo, nextAvailablePriceRank, rechargeConfirm } from '@/api'
 import { marketActivityDataAdd } from '@/api/activ'
 import { enterCampaign } from '@/common/campaign'
 import { openWebPage } from '@/common/links'
@@ -13,6 +13,7 @@ import { entryOf } from '@/common/query'
 import { isSignedIn } from '@/common/session'
 import { PRIVATE_HTML_URL, SERVICE_HOTLINE_TEXT, USER_AGREEMENT_URL } from '@/config'
 import { globalData, setGlobalData } from '@/globalData'
+import { keepRecharge, readRecharge, RESULT, resumeRecharges, showRecharge } from '@/packageMy/recharges'
 import { paymentOf } from '@/packageOrder/order/repay'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
@@ -21,12 +22,9 @@ import { lacksGifts, settle } from './welfare'
 
 /** fen; no recharge may lead beyond it */
 const HIGHEST_BALANCE = 90000
-const RESULT = 'packageMy/pages/my-rechargeFinish/my-rechargeFinish'
 /** the type of campaigns for recharges, and the id under which their visits are counted */
 const CAMPAIGN = { activityType: 91, activityId: 999 }
 const isRechargeCampaign = () => Number(globalData.activityType) === CAMPAIGN.activityType
-
-const readOrder = (orderNo: string) => getOrderDetail({ orderNo, isHeader: true, isVerified: 1, isShowModel: true })
 
 /** What the customer has chosen when he pays. */
 type Chosen = Pick<RechargeOffer, 'rank' | 'activity' | 'storeCode' | 'channel' | 'rechargeBenefitsList'> & { tier: RechargeTier, applied: RechargeCoupon | undefined, payType: string }
@@ -53,13 +51,11 @@ export class MyRechargePage extends Page {
   asksAgreement = false
   /** the customer is asked whether to go on without gifts */
   confirming = false
-  /** what a paid recharge shows next */
-  private result: QueryInput | undefined = undefined
   /** a recharge was paid: amounts, gifts and coupons are no longer what they were */
   private paid = false
+  private shownBefore = false
 
   async onLoad(query: Query) {
-    void this.resume()
     await this.load()
     void this.offer.getRechargeGift()
     if (this.readQuery(query)) void this.offer.getRechargeGift()
@@ -68,10 +64,10 @@ export class MyRechargePage extends Page {
   onShow() {
     this.describing = false
     this.offer.channel = globalData.promotionChannel || this.offer.channel
-    // it was paid while the customer was on another page
-    if (this.result) return this.goResult(this.result)
     if (this.paid) void this.startOver()
     this.paid = false
+    void this.resume(!this.shownBefore)
+    this.shownBefore = true
   }
 
   async onSignedIn() {
@@ -87,6 +83,8 @@ export class MyRechargePage extends Page {
   }
 
   async startOver() {
+    // it would hide that another amount is chosen now
+    this.payShown = false
     void this.getBalance()
     await this.offer.startOver()
   }
@@ -151,8 +149,10 @@ export class MyRechargePage extends Page {
     const chosen = { tier, rank, activity, storeCode, channel, rechargeBenefitsList, applied, payType: this.payType }
     this.paying = true
     try {
-      const welfare = await this.check(chosen, confirmed)
-      if (welfare && !await this.resume()) await this.pay(chosen, welfare)
+      const earlier = await this.resume()
+      if (earlier === 'open') void this.toast('支付确认中，请稍候')
+      const welfare = earlier ? undefined : await this.check(chosen, confirmed)
+      if (welfare) await this.pay(chosen, welfare)
     } finally {
       this.paying = false
     }
@@ -165,8 +165,8 @@ export class MyRechargePage extends Page {
       return
     }
     if (rank && !applied && !confirmed && !await this.hasGifts(rank, { activityId: activity?.id, activityRankId: rank.id, welfareIdList: rechargeBenefitsList })) return
-    // the sheet was closed meanwhile
-    if (!this.payShown) return
+    // the sheet or the page was closed meanwhile
+    if (!this.payShown || this.closed) return
     if (!this.isAgree) {
       this.asksAgreement = true
       return
@@ -181,6 +181,10 @@ export class MyRechargePage extends Page {
     if (!lacksGifts(rank)) {
       const { ok, data, message } = await nextAvailablePriceRank({ ...chosen, isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
       if (ok && String(data) === String(rank.id)) return true
+      if (!isSignedIn()) {
+        getLoginToken_ali()
+        return false
+      }
       if (!ok || Number(data) === -1) {
         void this.toast(ok ? '页面信息变更,请重新确认' : message)
         await this.offer.getRechargeGift()
@@ -217,9 +221,12 @@ export class MyRechargePage extends Page {
     const orderNo = answer.data.orderSn
     const isGifted = rank && welfare.length > 0 && !applied
     const result = { money: tier.price, ...(isGifted && { fromtype: 'activity', ...gifts, activityWelfareIds: JSON.stringify(welfare), orderNo }) }
-    shell.storage.set('rechargeWaiting', { orderNo, result })
-    const end = await payOrder(this, { payType, params: answer.data, read: () => readOrder(orderNo), ended: paymentOf })
-    if (end === 'paid') void this.goResult(result)
+    keepRecharge({ orderNo, result })
+    const end = await payOrder(this, { payType, params: answer.data, read: () => readRecharge(orderNo), ended: paymentOf })
+    if (end === 'paid') {
+      this.paid = true
+      void showRecharge(this, { orderNo, result })
+    }
     if (end !== 'failed') return
     void this.toast('支付失败', { duration: 1000 })
     this.after(1000, () => this.startOver())
@@ -234,26 +241,11 @@ export class MyRechargePage extends Page {
     if (['页面信息变更,请重新确认', '不满足活动参与条件'].includes(message)) this.after(2000, () => this.startOver())
   }
 
-  private async goResult(result: QueryInput) {
-    this.result = result
-    this.paid = true
-    void this.toast('支付成功', { duration: 500 })
-    await this.open(RESULT, result)
-    this.result = undefined
-  }
-
-  /**
-   * A recharge that was paid while nobody looked, or later among the orders, still has to hand out its gifts,
-   * and isn't paid a second time. False: there is none; without an answer nobody knows.
-   */
-  private async resume(): Promise<boolean> {
-    const waiting = shell.storage.get('rechargeWaiting')
-    if (!waiting) return false
-    const { code, data } = await readOrder(waiting.orderNo)
-    const end = data && paymentOf(data)
-    if (end === 'failed') shell.storage.remove('rechargeWaiting')
-    if (end === 'paid') void this.goResult(waiting.result)
-    return end === 'paid' || !code
+  /** An earlier recharge that was paid while nobody looked isn't paid a second time. */
+  private async resume(again = false) {
+    const earlier = await resumeRecharges(this, again)
+    if (earlier === 'shown') this.paid = true
+    return earlier
   }
 
   // --- what the customer is asked ---

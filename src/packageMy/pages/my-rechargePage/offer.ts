@@ -52,6 +52,7 @@ export class RechargeOffer extends Model {
   /** All anew: what was paid, refused or sold out has changed what there is. */
   async startOver(): Promise<void> {
     this.isInit = true
+    this.successFlag = false
     await this.getRechargeList()
     await this.getRechargeGift()
   }

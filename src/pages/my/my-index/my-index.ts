@@ -11,6 +11,7 @@ import { currentUser, isSignedIn } from '@/common/session'
 import { Rewards } from '@/components/rewards/rewards'
 import { FRANCHISE_APP_ID, SERVICE_HOTLINE } from '@/config'
 import { globalData } from '@/globalData'
+import { resumeRecharges } from '@/packageMy/recharges'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
@@ -86,6 +87,8 @@ export class MyIndex extends Page {
   onSignedIn() {
     void this.getRedisByUserInfo()
     void this.getCurrent()
+    // whoever has left the recharge before it was known to be paid comes back here
+    void resumeRecharges(this)
   }
 
   onHide() { this.rewards.closeRewardMask() }

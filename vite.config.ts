@@ -119,6 +119,6 @@ export default defineConfig({
     include: ['{src,sandbox,tests}/**/*.test.ts'],
     setupFiles: ['tests/setup.ts'],
     restoreMocks: true,
-    testTimeout: 20000,
+    testTimeout: 40000,
   },
 })

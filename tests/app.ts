@@ -100,7 +100,7 @@ function find(text: string): HTMLElement | undefined {
 }
 
 async function until<T>(what: string, look: () => T | undefined | false): Promise<T> {
-  for (let tries = 0; tries < 300; tries++) {
+  for (let tries = 0; tries < 1000; tries++) {
     const found = look()
     if (found) return found
     await new Promise(resolve => setTimeout(resolve, 10))

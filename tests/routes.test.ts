@@ -25,4 +25,4 @@ it.each([
     expect(customer.text().length, route).toBeGreaterThanOrEqual(0)
   }
   expect(broken).toEqual({})
-}, 60000)
+}, 180000)

@@ -87,6 +87,8 @@ export interface Stored {
   // --- orders ---
   /** sent last; until its page was opened, the menu and the home tab lead there, and it isn't ordered again */
   placedOrder: PlacedOrder
+  /** what is to be paid back, handed to the refund form; amounts in yuan */
+  refundGoodsList: { goodsList: object[], refundAll: boolean, realTotalMoney: string, expensesAmount: string }
 
   // --- a coupon that the next checkout of a kind is to use, by its bill number ---
   couponBillNoToUse: string
@@ -94,6 +96,8 @@ export interface Stored {
   couponBillNoToUseMall: string
   /** by its id */
   couponIdToUseRecharge: string
+  couponIdToUse: string
+  couponIdToUseMall: string
   /** chosen for a recharge: yuan in all, and their bill numbers */
   couponPrice: string
   ticke: string[]

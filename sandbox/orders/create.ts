@@ -2,6 +2,7 @@ import type { OrderPreview, OrderPreviewLine } from '../../src/api/records/order
 import type { Cart, OrderLine } from '../../src/packageOrder/cart'
 import type { Member } from '../accounts'
 import type { Store } from '../stores/data'
+import type { Basket } from '../wallet/checkout'
 import type { Order } from './order'
 import dayjs from 'dayjs'
 import { toFen } from '../../src/common/money'
@@ -14,41 +15,62 @@ import { book } from '../ledger'
 import { findGoods, skusOf } from '../menu'
 import { cartOf } from '../menu/pricing'
 import { findStore, metresTo } from '../stores'
+import { cardBalance, payFromCard } from '../wallet/cards'
+import { couponFee, couponOffer, giftCardShare } from '../wallet/checkout'
+import { giveBack } from '../wallet/coupons'
+import { friendshipCardOf } from '../wallet/friendshipCards'
+import { giftCardFor } from '../wallet/giftCards'
 import { addOrder, awaitPayment, newNumber, ordersOf, paid, rechargeLines } from './order'
 import { payParams } from './payment'
 
 const PACKING = 100
 const HIGHEST_BALANCE = 90000
 
-interface Priced { store: Store, cart: Cart, preview: OrderPreview }
+interface Priced { store: Store, cart: Cart, basket: Basket, preview: OrderPreview }
 
 function deliveryFee(store: Store, payable: number): number {
   const less = payable >= toFen(store.freeDeliveryPrice) ? toFen(store.freeDeliveryAmount) : 0
   return Math.max(0, toFen(store.deliveryAmount) - less)
 }
 
-/** Prices an order from its goods alone; what the phone thinks of prices doesn't count. */
-function price(member: Member | undefined, { shopCode, preGoodsBOList = [], orderType }: any): Priced {
+/** Prices an order from its goods and what the member uses on it; what the phone thinks of prices doesn't count. */
+function price(member: Member | undefined, { shopCode, preGoodsBOList = [], orderType, couponBillNoList, giftCardId, uniqueId }: any): Priced {
   const store = findStore(shopCode) ?? refuse(500, '门店不存在')
   if (!preGoodsBOList.length) refuse(500, '请先选择商品')
+  const used = [couponBillNoList?.length, giftCardId, uniqueId].filter(Boolean)
+  if (used.length > 1) refuse(500, '优惠券、礼品卡与联谊卡不能同时使用')
   const cart = cartOf(preGoodsBOList, store)
   const { payable, regular } = totals(cart)
   const delivery = Number(orderType) === 3
   const deliverMoney = delivery ? deliveryFee(store, payable) : 0
   const packingMoney = delivery ? PACKING : 0
-  return { store, cart, preview: {
-    couponFee: 0,
+  const pieces = orderLines(cart).filter(line => !('giftGoods' in line)).map(({ name, price }) => ({ name, price: toFen(price) }))
+  const basket: Basket = { scenario: delivery ? 1 : 0, goods: payable, pieces, freight: deliverMoney }
+  const saved = couponFee(member, couponBillNoList, basket)
+  const due = payable + deliverMoney + packingMoney - saved
+  const giftCardAmount = giftCardShare(member, giftCardId, due)
+  const balanceOnly = Object.values(cart).some(({ consumeType }) => Number(consumeType) === 1)
+  return { store, cart, basket, preview: {
+    couponFee: saved,
     discountAmount: regular - payable,
-    giftCardAmount: 0,
+    giftCardAmount,
     deliverMoney,
     packingMoney,
-    consumeType: Object.values(cart).some(({ consumeType }) => Number(consumeType) === 1) ? 1 : 0,
+    consumeType: balanceOnly ? 1 : 0,
     totalMoney: regular,
-    realTotalMoney: payable + deliverMoney + packingMoney,
+    realTotalMoney: due - giftCardAmount,
     phone: member?.mobile,
-    mixedPaymentMoney: 0,
+    ...uniqueId && {
+      mixedPaymentMoney: Math.max(0, due - cardBalance(friendshipCard(member, uniqueId))),
+      paymentList: (balanceOnly ? [10] : [10, 11, 12]).map(payId => ({ payId })),
+    },
     orderGoodsDTOList: orderLines(cart).map(previewLine),
   } }
+}
+
+function friendshipCard(member: Member | undefined, uniqueId: unknown) {
+  const card = friendshipCardOf(member ?? refuse(500, '请先登录'), uniqueId)
+  return card.frozen === 'online' ? refuse(500, '该卡已冻结，暂不能线上使用') : card
 }
 
 function previewLine(line: OrderLine): OrderPreviewLine {
@@ -74,6 +96,9 @@ function previewLine(line: OrderLine): OrderPreviewLine {
 }
 
 open.post('/corvel/order/preCreate', ({ member, body }) => price(member, body).preview)
+
+post('/corvel/coupon/couponQueryWithUnavailable', ({ member, body: { foodPreCreateBO: order } }) =>
+  couponOffer(member, price(member, { ...order, couponBillNoList: [], giftCardId: undefined }).basket))
 
 /** 1: through a payment provider, 2: from the balance. */
 open.post('/corvel/order/amountCalculation', ({ member, body }) => {
@@ -126,7 +151,7 @@ function make(member: Member | undefined, body: any): Order {
     orderType: Number(body.orderType),
     orderStatus: 0,
     orderDeliverType: delivery ? (Number(store.deliveryType) === 1 ? 1 : 2) : undefined,
-    payType: Number(body.payType),
+    payType: payTypeOf(body, preview),
     createTime: clock.text(),
     deliveryTime: body.deliveryTime,
     shopName: store.storeName,
@@ -144,7 +169,10 @@ function make(member: Member | undefined, body: any): Order {
     }),
     realTotalMoney: preview.realTotalMoney,
     discountAmount: preview.discountAmount,
-    couponFee: 0,
+    couponFee: preview.couponFee,
+    couponBillNoList: body.couponBillNoList,
+    giftCardAmount: preview.giftCardAmount,
+    byApp: preview.mixedPaymentMoney || undefined,
     packingMoney: preview.packingMoney,
     deliverMoney: preview.deliverMoney,
     detailGroupDTOList: [],
@@ -177,17 +205,31 @@ export function payFromBalance(member: Member | undefined, order: Order): void {
   paid(order)
 }
 
+/** How the whole order is paid: a gift card has types of its own, by what pays the rest. */
+function payTypeOf({ payType, giftCardId }: any, { realTotalMoney }: OrderPreview): number {
+  if (!giftCardId) return Number(payType)
+  return realTotalMoney ? { 2: 5, 3: 6 }[Number(payType)] ?? refuse(500, '礼品卡余额不足，请选择其他方式支付剩余金额') : 4
+}
+
+/** Cards pay their share when the order is placed, and get it back when it comes to nothing. */
+function takeFromCards(member: Member | undefined, { giftCardId, uniqueId }: any, order: Order): void {
+  if (giftCardId) payFromCard(giftCardFor(member!, giftCardId), order, order.giftCardAmount)
+  if (uniqueId) payFromCard(friendshipCard(member, uniqueId), order, order.realTotalMoney - (order.byApp ?? 0))
+}
+
 open.post('/corvel/order/create', ({ member, expired, body }) => {
   // not to become a guest's order that its owner never finds again
   if (expired) refuse(401, '登录已过期，请重新登录')
   refuseSecond(member)
   const order = make(member, body)
-  const fromBalance = Number(body.payType) === 1
-  if (price(member, body).preview.consumeType && !fromBalance) refuse(500, '本单优惠仅限余额支付使用')
-  if (fromBalance && order.realTotalMoney) requireBalance(member, order)
+  const { payType, realTotalMoney } = order
+  if (realTotalMoney && price(member, body).preview.consumeType && ![1, 10].includes(payType)) refuse(500, '本单优惠仅限余额支付使用')
+  if (payType === 10 && order.byApp) refuse(500, '联谊卡余额不足')
+  if (payType === 1 && realTotalMoney) requireBalance(member, order)
   addOrder(order)
-  if (!order.realTotalMoney) paid(order)
-  else if (fromBalance) payFromBalance(member, order)
+  takeFromCards(member, body, order)
+  if (!realTotalMoney || payType === 10) paid(order)
+  else if (payType === 1) payFromBalance(member, order)
   else awaitPayment(order)
   return payParams(order)
 })
@@ -207,8 +249,11 @@ post('/corvel/order/rechargeAndUseBalanceToOrder', ({ member, body: { orderReque
     takes: [],
     realTotalMoney: amount,
     discountAmount: 0,
+    couponFee: 0,
     kvoOrderGoodsList: rechargeLines(amount),
     then: () => {
+      // the coupon goes on to the order that it was meant for
+      giveBack(recharge)
       const order = addOrder({ ...wanted, payType: 1, createTime: clock.text() })
       payFromBalance(member, order)
       return order

@@ -11,7 +11,7 @@ import './rewards'
 import './seed'
 
 function recordOf(order: Order) {
-  const { store, takes, then, memberId, course, address, mall, ...record } = order
+  const { store, takes, byApp, then, memberId, course, address, mall, ...record } = order
   return {
     ...record,
     payTypeName: payTypeName(order.payType),
@@ -85,5 +85,17 @@ open.post('/corvel/order/cancelPay', ({ member, body }) => closeOrder(orderOf(me
 open.get('/corvel/order/confirmOrder', ({ member, body }) => complete(orderOf(member, body.orderNo), body.status))
 open.get('/corvel/order/confirmReceive', ({ member, body }) => complete(orderOf(member, body.orderNo), body.status))
 post('/corvel/mallOrder/cancelPay', ({ member, body }) => closeOrder(orderOf(member, body.orderNo)))
+
+/** Once, and only of what the customer has got. */
+function comment({ member, body }: { member: Member, body: any }) {
+  const order = orderOf(member, body.orderNo)
+  if (order.orderStatus !== 4) refuse(500, '订单完成后才能评价')
+  if (order.commentDTO) refuse(500, '您已评价过该订单')
+  if (!String(body.orderComment ?? '').trim()) refuse(500, '请填写评价内容')
+  const { compliance, deliveryServer, serviceAttritude, orderComment, picUrlList } = body
+  order.commentDTO = { compliance, deliveryServer, serviceAttritude, orderComment, picUrlList }
+}
+post('/corvel/order/createComment', comment)
+post('/corvel/mallOrder/createComment', comment)
 
 open.post('/corvel/dataCount/addDataCountQrcode', () => null)

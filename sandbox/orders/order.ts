@@ -22,6 +22,8 @@ export interface Order extends Omit<OrderDetail, 'kvoOrderGoodsList' | 'detailGr
   store: Store
   /** of a delivery: where it goes, in GCJ-02 */
   address?: { longitude: number, latitude: number }
+  /** fen that a payment app pays, where a friendship card pays the rest */
+  byApp?: number
   /** SKUs that it holds */
   takes: { sku: number, pieces: number }[]
   /** what only a mall order has, by the names of its own record */

@@ -28,7 +28,7 @@ export function payParams(order: Order): PayParams {
 
 app.get('/sandbox/payment', c => {
   const order = service.payments.get(c.req.query('payment') ?? '')
-  return order ? c.json({ payee: 'BrenvoLarkmoor', amount: yuanText(order.realTotalMoney) }) : c.json({}, 404)
+  return order ? c.json({ payee: 'BrenvoLarkmoor', amount: yuanText(order.byApp ?? order.realTotalMoney) }) : c.json({}, 404)
 })
 
 app.post('/sandbox/payment', async c => {

@@ -25,8 +25,8 @@ export function bindCard({ id }: Pick<Member, 'id'>, card: Card): void {
   if (card.value) book({ id }, `card:${card.no}`, card.value, 'recharge')
 }
 
-/** Takes what an order costs; it comes back by itself when the order comes to nothing. */
-export function payFromCard(card: Card, order: Order): void {
-  if (!card.boundAt || cardBalance(card) < order.realTotalMoney) refuse(500, '卡内余额不足')
-  book({ id: card.holderId! }, `card:${card.no}`, -order.realTotalMoney, 'order', order)
+/** Takes what an order costs, or a part of it; it comes back by itself when the order comes to nothing. */
+export function payFromCard(card: Card, order: Order, amount = order.realTotalMoney): void {
+  if (!card.boundAt || cardBalance(card) < amount) refuse(500, '卡内余额不足')
+  book({ id: card.holderId! }, `card:${card.no}`, -amount, 'order', order)
 }

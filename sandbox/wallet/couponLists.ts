@@ -15,7 +15,7 @@ function labelOf({ usedBy, validTo, receivedAt = '' }: Coupon): number | undefin
   return receivedAt > clock.text(-3 * DAY) ? 1 : undefined
 }
 
-function recordOf(coupon: Coupon) {
+export function couponRecord(coupon: Coupon) {
   return {
     couponId: coupon.name,
     name: coupon.name,
@@ -37,9 +37,9 @@ function recordOf(coupon: Coupon) {
 
 /** Equal coupons stand as one entry, with their number. */
 function entriesOf(coupons: Coupon[]) {
-  const entries = new Map<string, ReturnType<typeof recordOf> & { couponBillNo: string, count: number }>()
+  const entries = new Map<string, ReturnType<typeof couponRecord> & { couponBillNo: string, count: number }>()
   for (const coupon of coupons) {
-    const record = recordOf(coupon)
+    const record = couponRecord(coupon)
     const key = JSON.stringify(record)
     const entry = entries.get(key)
     if (entry) entry.count++

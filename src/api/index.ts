@@ -1,6 +1,7 @@
 import type { PageResult } from './types'
 import type { CurrentCity, DeliveryAddress } from '@/api/records/address'
 import type { VersionPolicy } from '@/api/records/app'
+import type { GiftCardOffer } from '@/api/records/checkout'
 import type { DecorationPage } from '@/api/records/decoration'
 import type { EquityCouponPool, GrowthRecord, LevelEquityConfig, MemberInfo } from '@/api/records/level'
 import type { CachedUser, CollectRecord, CouponPointsSummary, HomeUserBar, PrivacyPolicyState, ServiceMember, UserProfile, UserSummary } from '@/api/records/member'
@@ -198,7 +199,7 @@ export const getGiftCardCount = post('/corvel/giftCard/giftCardBuyRecord/getGift
 /** Further gift-card information. */
 export const getGiftCardOtherInfo = post('/corvel/giftCard/giftCardBuyRecord/getGiftCardOtherInfo', { sets: { isShowModel: false } })
 /** The gift cards usable at a checkout (`listInput`). */
-export const getGiftCardUsableTypeList = post('/corvel/giftCard/giftCardBuyRecord/getGiftCardUsableTypeList')
+export const getGiftCardUsableTypeList = post<GiftCardOffer[]>('/corvel/giftCard/giftCardBuyRecord/getGiftCardUsableTypeList')
 /** Starts using a received gift card. */
 export const activateGiftCard = post('/corvel/giftCard/giftCardBuyRecord/activateGiftCard?giftCardNo={giftCardNo}')
 /** A fresh in-store payment code of a gift card. */
@@ -219,7 +220,7 @@ export const batchBinging = post('/corvel/giftCard/giftCardBuyRecord/batchBingin
 /** Binds a partner card by its number and card password. */
 export const bingingCard = post<FriendShipCard>('/corvel/public/friendShipCard/bingingCard', { sets: { isShowModel: false } })
 /** The user's partner cards, page by page. */
-export const selectCardInfoByMobile = post<Partial<PageResult<FriendShipCard>>>('/corvel/public/friendShipCard/selectCardInfoByMobile', { sets: { isShowModel: false } })
+export const selectCardInfoByMobile = post<Partial<PageResult<FriendShipCard>>>('/corvel/public/friendShipCard/selectCardInfoByMobile')
 /** One partner card. */
 export const selectCardInfoByCardNo = post<FriendShipCard>('/corvel/public/friendShipCard/selectCardInfoByCardNo', { sets: { isShowModel: false } })
 /** The spending records of a partner card, page by page. */

@@ -1,5 +1,6 @@
 import type { PageResult } from './types'
 import type { DeliveryAddress } from '@/api/records/address'
+import type { CouponOffer } from '@/api/records/checkout'
 import type { GoodsSpecData, MenuGoods, StoreMenu } from '@/api/records/menu'
 import type { OrderPreview, PayParams } from '@/api/records/order'
 import type { SetMeal } from '@/api/records/setMeal'
@@ -65,7 +66,7 @@ export const recentPurchases = get('/corvel/goods/recentPurchases')
 /** Prices a store order before creating it (`OrderPreview`). */
 export const getOrderInfo = post<OrderPreview>('/corvel/order/preCreate')
 /** The usable and unusable coupons of a checkout. */
-export const getCouponQueryWithUnavailable = post('/corvel/coupon/couponQueryWithUnavailable')
+export const getCouponQueryWithUnavailable = post<CouponOffer>('/corvel/coupon/couponQueryWithUnavailable')
 /** The usable coupons of the group-buying checkout. */
 export const getEnableCoupon = post('/corvel/coupon/couponMemberEnabled')
 /** Usable coupons, second version. */

@@ -121,5 +121,3 @@ export function partLabel(part: Pick<OrderGoodsLine, 'specGroupItemName' | 'attr
   const choice = choiceOf(part)
   return choice && `(${choice})`
 }
-
-export const PACKING_NOTICE = '依据国家有关政策要求,不得免费提供塑料购物袋。为保障您的商品安全、卫生送达,需基于外卖业务特性对您的外卖商品使用保温袋等材料进行打包,收取相应的包装费用。包装费金额将不计入店铺优惠。'

@@ -1,6 +1,10 @@
 import { expect, it } from 'vitest'
 import { PayChoice } from './payChoice'
 
+const card = { cardNo: '668800000001' }
+/** the card leaves 3 yuan */
+const short = { realTotalMoney: 1000, mixedPaymentMoney: 300 }
+
 type Taps = (pay: PayChoice) => void
 
 it.each<[string, Partial<PayChoice>, Taps, ReturnType<typeof shown>]>([
@@ -13,6 +17,11 @@ it.each<[string, Partial<PayChoice>, Taps, ReturnType<typeof shown>]>([
   ['a recharge by the app that was tapped', { totalMoney: 2000 }, pay => { pay.payGroupTypeChange('11'); pay.payTypeChange('2') }, ['2', '11', 1000, '']],
   ['the balance, once the price has come down to it', { totalMoney: 2000 }, pay => { pay.payGroupTypeChange('11'); pay.payTypeChange('2'); pay.totalMoney = 1000 }, ['1', '', 1000, '']],
   ['no recharge up to 900 yuan', { totalMoney: 90000 }, pay => pay.payGroupTypeChange('11'), ['3', '11', 89000, '可得的余额不能大于900']],
+  ['a friendship card', { totalMoney: 1000 }, pay => pay.payTypeChange('10', card), ['10', '', 1000, '']],
+  ['the balance again, once the card is tapped a second time', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); pay.tapCard() }, ['1', '', 1000, '']],
+  ['nothing, while the card doesn\'t suffice', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); pay.price(short) }, ['10', '', 1000, '联谊卡余额不足']],
+  ['a friendship card and the app that was added', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); pay.price(short); pay.payTypeChange('2') }, ['11', '', 1000, '']],
+  ['the card alone, where the order allows no app beside it', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); pay.price(short); pay.payTypeChange('2'); pay.price({ realTotalMoney: 1000, paymentList: [{ payId: 10 }] }) }, ['10', '', 1000, '']],
 ])('pays by %s', (_, order, taps, end) => {
   const pay = new PayChoice(() => {})
   Object.assign(pay, { isLogin: true, balance: 1000 }, order)

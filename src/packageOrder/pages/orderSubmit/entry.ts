@@ -1,3 +1,4 @@
+import type { GoodsSku } from '@/api/records/menu'
 import type { StoreInfo } from '@/api/records/store'
 import type { CartHandoff, OrderLine } from '@/packageOrder/cart'
 import type { Query } from '@/shell'
@@ -24,6 +25,8 @@ export class Entry extends Model {
   /** "1" take-away, "2" dine-in, "3" delivery */
   orderType = '1'
   goodsCart: OrderLine[] = []
+  /** what a printed code of a goods names */
+  sku: GoodsSku | undefined = undefined
   /** why the goods or the store aren't known */
   failure = ''
 
@@ -56,6 +59,7 @@ export class Entry extends Model {
     const { data, message } = await getGoodsAttr({ goodsId, shopCode: this.shopCode })
     const sku = data?.goodsSkuInfoList?.find(({ id }) => String(id) === skuId)
     this.failure = !data ? message : sku ? '' : '商品不存在'
+    this.sku = sku
     if (!sku) return undefined
     this.qrGoodsName = data!.goodsName
     return {

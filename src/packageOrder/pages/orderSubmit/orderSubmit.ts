@@ -1,9 +1,12 @@
 import type { Query } from '@/shell'
+import { getGiftCardUsableTypeList } from '@/api'
+import { CouponChoice } from '@/components/couponChoice/couponChoice'
 import { PayChoice } from '@/components/payChoice/payChoice'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
+import { Activity } from './activity'
 import { Entry } from './entry'
 import { Placing } from './placing'
 import { isSoldOut, OrderPrice } from './price'
@@ -15,10 +18,17 @@ export class OrderSubmit extends Page {
   leadsTo = ['packageOrder/pages/orderDetail/orderDetail'] as const
 
   entry = new Entry(this)
+  activity = new Activity(this)
   receiver = new Receiver(this, this.entry)
   slots = new Slots(this, this.entry)
-  pay = new PayChoice(() => this.update())
-  price = new OrderPrice(this, this.entry, this.pay)
+  coupons = new CouponChoice(this, {
+    coupons: () => this.price.getCoupons(),
+    giftCards: () => getGiftCardUsableTypeList({ listInput: this.entry.goodsCart.map(({ activityId: id, groupType: type }) => ({ id, type })), isJump: false, isShowModel: true }),
+    handedOver: ['couponIdToUse', 'couponBillNoToUse'],
+  }, () => this.update())
+
+  pay = new PayChoice(() => this.update(), this.coupons)
+  price: OrderPrice = new OrderPrice(this, this.entry, this.pay, this.coupons)
   placing = new Placing(this)
 
   mobile = ''
@@ -40,11 +50,14 @@ export class OrderSubmit extends Page {
     if (!globalData.orderSubmitEndFlg) return this.load()
   }
 
+  onHide() { this.pay.choosingCard = false }
+
   onSignedIn() { return this.onShow() }
 
   /** Finds out all that decides what the order costs: the goods, who pays, the store, the price. */
   async load(): Promise<void> {
     if (!await this.entry.loadGoods()) return this.refuse(this.entry.failure)
+    this.activity.compareGetShowData()
     await this.pay.load()
     if (this.pay.failure) return this.refuse(this.pay.failure)
     await this.priced(this.price.amountCalculation())

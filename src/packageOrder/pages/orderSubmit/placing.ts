@@ -39,34 +39,35 @@ export class Placing extends Model {
 
   /** Why there can't be an order yet. */
   private refusal(): string {
-    const { entry, receiver, slots, pay, price, failure } = this.page
+    const { entry, receiver, slots, coupons, pay, price, failure } = this.page
     if (failure) void this.page.load()
     if (failure) return failure
-    if (price.pending || !price.preview || !entry.shopInfo.storeCode) return '订单正在计算，请稍候'
+    if (price.pending || coupons.pending || !price.preview || !entry.shopInfo.storeCode) return '订单正在计算，请稍候'
     if (entry.orderType === '3' && !receiver.consignInfo.id) return '请先选择收货地址'
     return slots.refusal || pay.refusal
   }
 
   private orderRequest() {
-    const { entry, receiver, slots, pay, price, mobile, remarks } = this.page
+    const { entry, receiver, slots, pay, price, coupons, mobile, remarks } = this.page
     const delivery = entry.orderType === '3'
     return {
       ...price.base(),
       isVerified: true,
       isHeader: true,
       isShowModel: false,
-      giftCardAmount: 0,
+      giftCardAmount: coupons.giftFlag ? price.preview!.giftCardAmount : 0,
       preCreateBoList: entry.goodsCart,
       mobile,
       orderRemarks: remarks,
       orderSource: '1',
       payType: pay.payType,
-      payTypeList: [pay.payType],
+      // a gift card pays first, then the app pays what is left
+      payTypeList: coupons.giftFlag ? [PayType.giftCard, pay.payType].slice(0, pay.totalMoney ? 2 : 1) : [pay.payType],
       realTotalMoney: pay.totalMoney!,
       shopName: entry.shopInfo.storeName,
       platform: 'kvo-plus',
       promotionChannel: globalData.promotionChannel || undefined,
-      uniqueId: '',
+      uniqueId: pay.uniqueId,
       deliverType: entry.orderType === '2' ? '0' : '1',
       deliverMoney: delivery ? price.preview!.deliverMoney : 0,
       addressId: delivery ? receiver.consignInfo.id : undefined,

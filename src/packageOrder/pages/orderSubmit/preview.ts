@@ -5,6 +5,12 @@ export function choicesOf({ specGroupItemList = [], goodsAttributeValueList = []
   return [...specGroupItemList.map(item => item.itemValue), ...goodsAttributeValueList.map(item => item.attributeValue)].join('/')
 }
 
+/** "(大杯|热 去糖)" behind the name of a set meal's part; nothing when it has no choice */
+export function partText({ specGroupItemList = [], goodsAttributeValueList = [] }: OrderPreviewPart): string {
+  const choices = [specGroupItemList.map(item => item.itemValue), goodsAttributeValueList.map(item => item.attributeValue)].map(names => names.join('|')).filter(Boolean)
+  return choices.length ? `(${choices.join(' ')})` : ''
+}
+
 /** The marks of the promotions that a line takes part in. */
 export function marksOf(line: OrderPreviewLine): string[] {
   if (line.groupType === 90 || line.giftGoods) return []

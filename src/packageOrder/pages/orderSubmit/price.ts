@@ -1,9 +1,11 @@
 import type { Entry } from './entry'
 import type { OrderPreview } from '@/api/records/order'
+import type { CouponChoice } from '@/components/couponChoice/couponChoice'
 import type { PayChoice } from '@/components/payChoice/payChoice'
 import type { Page } from '@/shell/page'
 import { amountCalculation } from '@/api'
-import { getOrderInfo } from '@/api/store'
+import { getCouponQueryWithUnavailable, getOrderInfo } from '@/api/store'
+import { yuanText } from '@/common/money'
 import { newest } from '@/common/newest'
 import { PayType } from '@/common/payment'
 import * as shell from '@/shell'
@@ -28,12 +30,12 @@ export class OrderPrice extends Model {
   totalAmount = derived(() => sum(this.preview, 'totalMoney', 'deliverMoney', 'packingMoney'))
   allSale = derived(() => sum(this.preview, 'couponFee', 'discountAmount', 'giftCardAmount'))
 
-  constructor(private readonly page: Page, private readonly entry: Entry, private readonly pay: PayChoice) { super() }
+  constructor(private readonly page: Page, private readonly entry: Entry, private readonly pay: PayChoice, private readonly coupons: CouponChoice) { super() }
 
-  /** What every request about this order carries. Coupons and cards that are used belong here. */
+  /** What every request about this order carries. */
   base() {
     const { shopCode, goodsCart, orderType } = this.entry
-    return { shopCode, preGoodsBOList: goodsCart, orderType, couponBillNoList: [] as string[] }
+    return { shopCode, preGoodsBOList: goodsCart, orderType, ...this.coupons.travels }
   }
 
   private body(payConsumeType: string) {
@@ -53,27 +55,55 @@ export class OrderPrice extends Model {
   async amountCalculation(): Promise<void> {
     const { isLogin, tapped, payType } = this.pay
     const way = payType || (isLogin ? PayType.balance : PayType.alipay)
-    if (tapped || !isLogin) return this.getPageInfo(way)
+    if (tapped || this.coupons.giftFlag || !isLogin) return this.getPageInfo(way)
     const answer = await this.reading(amountCalculation(this.body(way)))
     if (!answer) return
-    if (answer.data === undefined) this.failure = answer.message
-    else await this.getPageInfo({ 1: PayType.alipay, 2: PayType.balance }[answer.data] ?? way)
+    if (answer.data !== undefined) return this.getPageInfo({ 1: PayType.alipay, 2: PayType.balance }[answer.data] ?? way)
+    this.failure = answer.message
+    this.reviewCoupons(answer.code)
   }
 
   /** Prices the order as it stands. */
   async getPageInfo(payConsumeType = this.pay.payType): Promise<void> {
     this.pending = true
-    const answer = await this.reading(getOrderInfo({ ...this.body(payConsumeType || PayType.balance), uniqueId: '', isShowModel: false }))
+    const answer = await this.reading(getOrderInfo({ ...this.body(payConsumeType || PayType.balance), uniqueId: this.pay.uniqueId, isShowModel: false }))
     if (!answer) return
-    const { data, message } = answer
+    const { code, data, message } = answer
     this.pending = false
     this.failure = data ? '' : message
-    if (!data) return
-    this.preview = data
-    this.pay.totalMoney = Number(data.realTotalMoney)
-    this.pay.balanceOnly = Number(data.consumeType) === 1
-    const notices = [data.tips, data.payMultipleChoice].filter(Boolean) as string[]
+    if (data) this.take(data)
+    this.reviewCoupons(code)
+  }
+
+  /** What can be used may be another coupon now. After a refusal the one in use may be the reason. */
+  private reviewCoupons(code: number | string) {
+    if (code && this.preview && this.pay.isLogin) void this.coupons.load()
+  }
+
+  private take(preview: OrderPreview) {
+    this.preview = preview
+    this.pay.price(preview)
+    const notices = [preview.tips, preview.payMultipleChoice].filter(Boolean) as string[]
     for (const [index, text] of notices.entries()) this.page.after(index * NOTICE, () => this.page.toast(text, { duration: NOTICE }))
+  }
+
+  /** Asks which of the member's coupons the order as it is priced can use. */
+  getCoupons() {
+    const { deliverMoney, orderGoodsDTOList = [] } = this.preview!
+    const { shopCode, orderType } = this.entry
+    return getCouponQueryWithUnavailable({
+      preCreateBOList: orderGoodsDTOList.map(({ goodsType, price, quantity, skuCode, activityId }) =>
+        ({ isPackage: [0, 4, 9].includes(Number(goodsType)) ? 0 : 1, price, quantity, skuCode, activityId, activityTpe: goodsType })),
+      shopCode,
+      isFreight: deliverMoney > 0 ? 1 : 0,
+      freight: deliverMoney > 0 ? yuanText(deliverMoney) : 0,
+      orderType,
+      logotype: true,
+      foodPreCreateBO: this.body(this.pay.payType || PayType.balance),
+      isVerified: true,
+      isHeader: true,
+      isShowModel: true,
+    })
   }
 }
 

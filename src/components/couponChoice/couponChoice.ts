@@ -1,0 +1,173 @@
+import type { CouponOffer, GiftCardOffer, OfferedCoupon, OfferedGiftCard } from '@/api/records/checkout'
+import type { Answer } from '@/api/types'
+import type { Page } from '@/shell/page'
+import { yuanText } from '@/common/money'
+import { newest } from '@/common/newest'
+import * as shell from '@/shell'
+import { derived, Model } from '@/shell/model'
+
+/** What a checkout asks about its order, and where other pages leave the coupon that it is to use. */
+export interface CouponSource {
+  coupons: () => Promise<Answer<CouponOffer>>
+  giftCards: () => Promise<Answer<GiftCardOffer[]>>
+  handedOver: readonly ['couponIdToUse', 'couponBillNoToUse'] | readonly ['couponIdToUseMall', 'couponBillNoToUseMall']
+}
+
+/** Why a coupon can't be chosen; nothing when it can. */
+export const refusalOf = ({ unavailableReason, canUseFlag }: OfferedCoupon): string => unavailableReason || (Number(canUseFlag ?? 1) ? '' : '暂不可用')
+
+/** Everything that keeps a gift card from paying. */
+export function reasonsOf({ status, balance, cardHolderId }: OfferedGiftCard, userId: number | string = ''): string[] {
+  const state = Number(status)
+  const givenAway = state === 2 && String(cardHolderId) !== String(userId)
+  const reasons: [string, boolean][] = [['需要激活后使用', state === 0], ['礼品卡赠送中', state === 1], ['礼品卡已赠送', givenAway], ['礼品卡余额不足', !Number(balance)], ['礼品卡已过期', state === 3 || state === 4]]
+  return reasons.filter(([, holds]) => holds).map(([reason]) => reason)
+}
+
+/** "8.5折券可用", "5元券可用"; nothing of one without a face value */
+export function hintText({ couponType, faceValue }: CouponOffer): string {
+  if (!Number(faceValue)) return ''
+  return [2, 5].includes(Number(couponType)) ? `${Number((Number(faceValue) * 10).toFixed(1))}折券可用` : `${faceValue}元券可用`
+}
+
+/**
+ * The coupon or the gift card that an order uses: one of them, or none. A page owns one, calls `load()`
+ * whenever the order has a new price, sends `travels` with every request about it, and places
+ * `CouponSheet.vue`. What is only marked in the sheet counts for nothing.
+ */
+export class CouponChoice extends Model {
+  couponList: OfferedCoupon[] = []
+  cardList: OfferedGiftCard[] = []
+  /** gift cards that can't be used */
+  cardNoList: OfferedGiftCard[] = []
+  count = 0
+  /** why the lists aren't known */
+  couponFailure = ''
+  cardFailure = ''
+  private offer: CouponOffer = {}
+  /** they are being asked for */
+  askingCoupons = false
+  askingCards = false
+
+  /** in use */
+  private coupon = ''
+  private giftCard: Pick<OfferedGiftCard, 'id' | 'giftCardNo'> | undefined = undefined
+  selectCouponNo = derived(() => this.coupon ? [this.coupon] : [])
+  giftFlag = derived(() => !!this.giftCard)
+  travels = derived(() => ({ couponBillNoList: this.selectCouponNo, ...this.giftCard && { giftCardId: this.giftCard.id, giftCardNo: this.giftCard.giftCardNo } }))
+
+  /** the sheet is open; what is marked there, by bill number and id */
+  cartFlag = false
+  /** the tab: 0 coupons, 1 gift cards */
+  activeIndex = 0
+  markedCoupon = ''
+  markedCard: OfferedGiftCard['id'] = ''
+
+  cardLength = derived(() => this.couponList.filter(coupon => !refusalOf(coupon)).length + this.cardList.length)
+
+  private readingCoupons = newest()
+  private readingCards = newest()
+
+  /** `changed`: the order costs something else now */
+  constructor(private readonly page: Page, private readonly source: CouponSource, private readonly changed: () => unknown) { super() }
+
+  /** Asks what the order may use, as it is priced now. */
+  async load(): Promise<void> {
+    await Promise.all([this.getEnabledCouponData(), this.getGiftCardUsableTypeList()])
+  }
+
+  async getEnabledCouponData(): Promise<void> {
+    this.askingCoupons = true
+    const answer = await this.readingCoupons(this.source.coupons())
+    // a coupon that was sent to a checkout that is closed by now waits for the next one
+    if (!answer || this.page.closed) return
+    this.askingCoupons = false
+    this.couponFailure = answer.data ? '' : answer.message
+    if (!answer.data) return void this.page.toast(answer.message)
+    this.offer = answer.data
+    this.couponList = answer.data.ableCouponList ?? []
+    const handed = this.takeHandedOver()
+    if (handed) this.use(handed.couponBillNo)
+    else if (this.coupon && !this.couponList.some(one => one.couponBillNo === this.coupon && !refusalOf(one))) this.lose('优惠券')
+  }
+
+  async getGiftCardUsableTypeList(): Promise<void> {
+    this.askingCards = true
+    const answer = await this.readingCards(this.source.giftCards())
+    if (!answer || this.page.closed) return
+    this.askingCards = false
+    this.cardFailure = answer.data ? '' : answer.message
+    if (!answer.data) return void this.page.toast(answer.message)
+    const [unusable, usable] = answer.data
+    this.cardList = usable?.giftCardBuyRecordList ?? []
+    this.cardNoList = unusable?.giftCardBuyRecordList ?? []
+    this.count = Number(unusable?.count ?? 0)
+    if (this.giftCard && !this.cardList.some(({ id }) => id === this.giftCard!.id)) this.lose('礼品卡')
+  }
+
+  /** The customer has come here to use a coupon, and doesn't know yet whether the order can. */
+  get pending(): boolean { return this.askingCoupons && this.source.handedOver.some(key => shell.storage.get(key)) }
+
+  /** The first usable coupon that another page has sent the customer here with. */
+  private takeHandedOver(): OfferedCoupon | undefined {
+    const [idKey, billNoKey] = this.source.handedOver
+    const [id, billNo] = [shell.storage.get(idKey), shell.storage.get(billNoKey)]
+    const byId = (coupon: OfferedCoupon) => !!id && String(coupon.couponId) === String(id)
+    const coupon = this.couponList.find(one => !refusalOf(one) && (byId(one) || (!!billNo && String(one.couponBillNo) === String(billNo))))
+    if (coupon) shell.storage.remove(byId(coupon) ? idKey : billNoKey)
+    return coupon
+  }
+
+  private use(coupon: string, giftCard?: OfferedGiftCard) {
+    Object.assign(this, { coupon, giftCard, cartFlag: false })
+    this.changed()
+  }
+
+  /** It was used elsewhere meanwhile, or the order isn't what it was. */
+  private lose(what: string) {
+    void this.page.toast(`所选${what}已不可用`)
+    this.use('')
+  }
+
+  /** The order has become another one, which is going to be priced anyway. */
+  dropCoupon(): void { this.coupon = '' }
+
+  /** Somebody else is signed in, or nobody. */
+  clear(): void {
+    this.readingCoupons.drop()
+    this.readingCards.drop()
+    Object.assign(this, { coupon: '', giftCard: undefined, offer: {}, couponList: [], cardList: [], cardNoList: [], count: 0, cartFlag: false })
+  }
+
+  /** What a checkout's row says of it: the saving, else a suggestion, else how many there are. An order of up to `amount` hears no suggestion. `payable` in fen. */
+  row({ couponFee = 0, giftCardAmount = 0 }: { couponFee?: number, giftCardAmount?: number }, payable = Infinity): { value: string, accent?: boolean } {
+    const { offer } = this
+    const saved = Number(couponFee) || Number(giftCardAmount)
+    if (saved) return { value: `-${yuanText(saved)}元` }
+    const suggests = offer.couponBillNo && !this.coupon && !this.giftCard && (!payable || payable > Number(offer.amount ?? 0))
+    const hint = suggests ? hintText(offer) : ''
+    return { value: hint || `${this.cardLength}张可用`, accent: !!hint }
+  }
+
+  // --- the sheet ---
+
+  /** Opens at once; gift cards are asked for again, since they pay elsewhere too. */
+  showCoupon(): void {
+    this.markedCoupon = this.coupon
+    this.markedCard = this.giftCard?.id ?? ''
+    this.cartFlag = true
+    void this.getGiftCardUsableTypeList()
+  }
+
+  closeCard(): void { this.cartFlag = false }
+
+  selectCoupon(coupon: OfferedCoupon): void {
+    if (!refusalOf(coupon)) this.markedCoupon = this.markedCoupon === coupon.couponBillNo ? '' : coupon.couponBillNo
+  }
+
+  selectCard({ id }: OfferedGiftCard): void { this.markedCard = this.markedCard === id ? '' : id }
+
+  saveSelect(): void { this.use(this.markedCoupon) }
+
+  saveCardSelect(): void { this.use('', this.cardList.find(({ id }) => id === this.markedCard)) }
+}

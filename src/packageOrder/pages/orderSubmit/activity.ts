@@ -1,0 +1,65 @@
+import type { OrderSubmit } from './orderSubmit'
+import type { ActivityAlternative, CartLine } from '@/packageOrder/cart'
+import { markRaw } from 'vue'
+import { yuanText } from '@/common/money'
+import { addPieces, alternatives, orderLines } from '@/packageOrder/cart'
+import { derived, Model } from '@/shell/model'
+
+type Offer = Omit<ActivityAlternative, 'discountsMoneyTotal'> & { discountsMoneyTotal: string }
+
+/** What one piece of a goods can be ordered under: every promotion that saves something, then none. */
+export function offersOf(goods: CartLine): Offer[] {
+  // thresholds of an amount are for whole carts
+  const line = { ...goods, marketFullMinusActivityList: goods.marketFullMinusActivityList?.filter(({ fullMinusType }) => Number(fullMinusType) !== 2) }
+  const change = addPieces({}, line, 1)
+  if (change.refused !== undefined) return []
+  return alternatives(change.cart, line)
+    .filter(({ promotion, saving }) => !promotion || saving > 0)
+    .map(one => markRaw({ ...one, discountsMoneyTotal: yuanText(one.saving) }))
+}
+
+/** The promotion under which the goods of a printed code is ordered: the one that saves most, until the customer chooses another. */
+export class Activity extends Model {
+  activityComputedList: Offer[] = []
+  selectActivityIdx = -1
+  activityOpen = false
+  /** the one in force */
+  private chosen = -1
+
+  /** fen */
+  discountsMoneyTotalMax = derived(() => Math.max(0, ...this.activityComputedList.map(({ saving }) => saving)))
+
+  constructor(private readonly page: OrderSubmit) { super() }
+
+  /** Works out the offers as soon as the goods is known. */
+  compareGetShowData(): void {
+    const { sku, goodsCart: [line] } = this.page.entry
+    if (!sku || !line || this.activityComputedList.length) return
+    const { marketTimeLimitDiscountList, marketFullMinusActivityList, price, stock } = sku
+    if (!marketTimeLimitDiscountList?.length && !marketFullMinusActivityList?.length) return
+    this.activityComputedList = offersOf({ ...line as CartLine, attributeId: [], oldPrice: yuanText(price), price: yuanText(price), goodsStock: stock, marketTimeLimitDiscountList, marketFullMinusActivityList })
+    const best = this.discountsMoneyTotalMax
+    if (best) this.apply(this.activityComputedList.findIndex(({ saving }) => saving === best))
+  }
+
+  private apply(index: number) {
+    this.chosen = index
+    const [{ activityId, groupType, noDiscount }] = orderLines(this.activityComputedList[index]!.cart) as [CartLine]
+    Object.assign(this.page.entry.goodsCart[0]!, { activityId, groupType, noDiscount })
+  }
+
+  openMore(): void {
+    this.selectActivityIdx = this.chosen
+    this.activityOpen = true
+  }
+
+  closeActivity(): void { this.activityOpen = false }
+
+  submitActivity(): void {
+    if (this.selectActivityIdx < 0) return void this.page.toast('请选择要切换的活动')
+    this.closeActivity()
+    this.apply(this.selectActivityIdx)
+    this.page.coupons.dropCoupon()
+    void this.page.update()
+  }
+}

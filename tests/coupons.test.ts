@@ -1,0 +1,226 @@
+import { findMember } from '@sandbox/accounts'
+import { control } from '@sandbox/control'
+import { book } from '@sandbox/ledger'
+import { allOrders } from '@sandbox/orders/order'
+import { cardBalance } from '@sandbox/wallet/cards'
+import { friendshipCardOf } from '@sandbox/wallet/friendshipCards'
+import { giftCardsOf } from '@sandbox/wallet/giftCards'
+import { describe, expect, it } from 'vitest'
+import * as shell from '@/shell'
+import { openApp, startAtNoon, wait } from './app'
+
+const MENU = 'packageOrder/pages/goodsList/goodsList'
+const CHECKOUT = 'packageOrder/pages/orderSubmit/orderSubmit'
+const DETAIL = 'packageOrder/pages/orderDetail/orderDetail'
+const RECHARGE = 'packageMy/pages/my-recharge/my-recharge'
+const STORE = '310038883'
+const MEMBER = '13800000001'
+/** a coupon of 5 yuan, from 20 yuan on */
+const COUPON = 'C1001'
+
+type Customer = Awaited<ReturnType<typeof openApp>>
+
+startAtNoon()
+
+/** goods for 27.00 and for 77.40 yuan */
+const few = ['添加今日鲜牛奶', '增加今日鲜牛奶', '添加黑芝麻核桃鲜牛奶']
+const many = ['现烤烘焙', '添加鲜奶厚吐司', '增加鲜奶厚吐司', '增加鲜奶厚吐司', '添加火腿芝士三明治', '增加火腿芝士三明治']
+
+/** Who has put goods into the cart sees what he could use on them. */
+async function checkOut({ goods = few, stored = {} } = {}) {
+  const customer = await openApp(MENU, { as: MEMBER, query: { shopSn: STORE }, stored: { orderType: '1', addrIn: '2', ...stored } })
+  for (const one of goods) await customer.taps(one)
+  await wait(100)
+  await customer.taps('去结算')
+  await customer.sees('应付：￥')
+  return customer
+}
+
+const member = () => findMember(MEMBER)!
+const placed = () => allOrders().filter(({ memberId, takes }) => memberId === member().id && takes.length)
+const coupon = () => member().coupons.find(({ billNo }) => billNo === COUPON)!
+const giftCard = () => giftCardsOf(member()).find(card => cardBalance(card) === 6350)!
+
+describe('a coupon', () => {
+  it('lowers the price, pays once, and comes back when the order is cancelled', async () => {
+    const customer = await checkOut()
+    await customer.taps('7张可用')
+    await customer.sees('仅限外卖订单使用')
+    await customer.taps('鲜奶茶立减券')
+    await customer.taps('确 定')
+    await customer.sees('-5.00元')
+    await customer.sees('应付：￥22.00')
+    await customer.sees('联谊卡支付不可用优惠券')
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    const [order] = placed()
+    expect(order).toMatchObject({ realTotalMoney: 2200, couponFee: 500, payType: 1, couponBillNoList: [COUPON] })
+    expect(coupon().usedBy).toBe(order!.orderNo)
+    control.order(order!.orderNo, { orderStatus: 5 })
+    expect(coupon().usedBy).toBeUndefined()
+  })
+
+  it('that was chosen among the coupons is applied at once', async () => {
+    const customer = await checkOut({ stored: { couponBillNoToUse: COUPON } })
+    await customer.sees('应付：￥22.00')
+    expect(shell.storage.get('couponBillNoToUse')).toBe('')
+  })
+
+  it('that was only marked counts for nothing', async () => {
+    const customer = await checkOut()
+    await customer.taps('7张可用')
+    await customer.taps('鲜奶茶立减券')
+    await customer.taps('关闭')
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed()).toMatchObject([{ realTotalMoney: 2700, couponBillNoList: [] }])
+  })
+
+  it.each([
+    ['ordering', (customer: Customer) => customer.taps('立即下单')],
+    ['coming back to the page', async () => { await shell.open(RECHARGE); await shell.back() }],
+  ])('that has been used elsewhere is taken off when %s, and the order can be placed', async (_, meet) => {
+    const customer = await checkOut({ stored: { couponBillNoToUse: COUPON } })
+    await customer.sees('应付：￥22.00')
+    coupon().usedBy = 'elsewhere'
+    await meet(customer)
+    await customer.sees('所选优惠券已不可用')
+    await customer.sees('应付：￥27.00')
+    await wait(2500)
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed()).toMatchObject([{ realTotalMoney: 2700 }])
+  })
+
+  it('goes from a recharge to the order that it pays', async () => {
+    const customer = await checkOut({ stored: { couponBillNoToUse: COUPON } })
+    book(member(), 'balance', -26850, 'refund')
+    await shell.open(RECHARGE)
+    await shell.back()
+    await customer.taps('充值并支付')
+    await wait(100)
+    await customer.taps('立即下单')
+    await customer.taps('确认付款')
+    await wait(4000)
+    await customer.comesTo(DETAIL)
+    expect(placed()).toMatchObject([{ couponBillNoList: [COUPON], couponFee: 500 }])
+    expect(coupon().usedBy).toBe(placed()[0]!.orderNo)
+  })
+})
+
+describe('a gift card', () => {
+  it('pays the whole order, and only that card', async () => {
+    const customer = await checkOut()
+    await customer.taps('7张可用')
+    await customer.taps('礼品卡')
+    await customer.taps('￥63.50')
+    await customer.taps('使用礼品卡')
+    await customer.sees('-27.00元')
+    await customer.seesNo('会员储值卡')
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    await customer.sees('礼品卡支付')
+    expect(placed()).toMatchObject([{ realTotalMoney: 0, giftCardAmount: 2700, payType: 4, orderStatus: 1 }])
+    expect([cardBalance(giftCardsOf(member()).find(({ value }) => value === 10000)!), member().balance]).toEqual([3650, 26850])
+  })
+
+  it('leaves the rest to a payment app, and gets its money back when nobody pays that', async () => {
+    const customer = await checkOut({ goods: many })
+    await customer.taps('张可用')
+    await customer.taps('礼品卡')
+    await customer.taps('￥63.50')
+    await customer.taps('使用礼品卡')
+    await customer.sees('-63.50元')
+    await customer.taps('微信支付')
+    await wait(100)
+    await customer.taps('立即下单')
+    await customer.taps('取消付款')
+    await customer.sees('支付失败')
+    expect(placed()).toMatchObject([{ giftCardAmount: 6350, payType: 5, orderStatus: 0 }])
+    control.order(placed()[0]!.orderNo, { orderStatus: -1 })
+    expect(giftCard()).toBeDefined()
+  })
+
+  it('gives way to a coupon, and travels no more', async () => {
+    const customer = await checkOut()
+    await customer.taps('7张可用')
+    await customer.taps('礼品卡')
+    await customer.taps('￥63.50')
+    await customer.taps('使用礼品卡')
+    await customer.taps('-27.00元')
+    await customer.taps('优惠券')
+    await customer.taps('鲜奶茶立减券')
+    await customer.taps('确 定')
+    await customer.sees('应付：￥22.00')
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed()).toMatchObject([{ realTotalMoney: 2200, giftCardAmount: 0, payType: 1 }])
+    expect(giftCard()).toBeDefined()
+  })
+})
+
+describe('a friendship card', () => {
+  it('pays in place of the balance, and excludes coupons', async () => {
+    const customer = await checkOut()
+    const before = cardBalance(friendshipCardOf(member(), '668800000001'))
+    await customer.taps('联谊卡支付')
+    await customer.sees('不能与联谊卡同时使用')
+    await wait(100)
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed()).toMatchObject([{ payType: 10, orderStatus: 1 }])
+    expect([cardBalance(friendshipCardOf(member(), '668800000001')), member().balance]).toEqual([before - 2700, 26850])
+  })
+
+  it('that holds too little leaves the rest to a payment app', async () => {
+    const customer = await checkOut({ goods: many })
+    await customer.taps('查看全部卡片')
+    await customer.taps('卡号：668800000002')
+    await customer.sees('余额不足，支持组合支付')
+    await customer.taps('立即下单')
+    await customer.taps('支付宝支付')
+    await wait(100)
+    await customer.taps('立即下单')
+    await customer.taps('确认付款')
+    await wait(4000)
+    await customer.comesTo(DETAIL)
+    expect(placed()).toMatchObject([{ payType: 12, orderStatus: 1 }])
+    expect(cardBalance(friendshipCardOf(member(), '668800000002'))).toBe(0)
+  })
+})
+
+describe('the goods of a printed code', () => {
+  const open = (goodsId: number, skuId: number) => openApp(CHECKOUT, { as: MEMBER, query: { q: encodeURIComponent(encodeURIComponent(`https://x.example/?qrType=1&shopCode=${STORE}&goodsId=${goodsId}&skuId=${skuId}`)) } })
+
+  it('are ordered under the best promotion, or without', async () => {
+    const customer = await open(103, 10300)
+    await customer.sees('应付：￥9.80')
+    await customer.taps('优惠信息')
+    await customer.sees('优惠2.00 元')
+    await customer.taps('不使用优惠')
+    await customer.taps('确认')
+    await customer.sees('应付：￥11.80')
+  })
+
+  it('save nothing by a promotion that one piece doesn\'t reach', async () => {
+    const customer = await open(101, 10100)
+    await customer.sees('应付：￥8.80')
+    await customer.taps('优惠信息')
+    await customer.taps('确认')
+    await customer.sees('请选择要切换的活动')
+  })
+})
+
+it('an order needs neither coupons nor cards', async () => {
+  const customer = await openApp(MENU, { as: MEMBER, query: { shopSn: STORE }, stored: { orderType: '1', addrIn: '2' } })
+  for (const path of ['/corvel/coupon/*', '/corvel/giftCard/*', '/corvel/public/friendShipCard/*']) control.next(path, 'text', 9)
+  for (const one of few) await customer.taps(one)
+  await wait(100)
+  await customer.taps('去结算')
+  await customer.taps('0张可用')
+  await customer.sees('请求失败 重新加载')
+  await customer.taps('关闭')
+  await customer.taps('立即下单')
+  await customer.comesTo(DETAIL)
+  expect(placed()).toMatchObject([{ realTotalMoney: 2700 }])
+})

@@ -1,10 +1,15 @@
-/** Lets the person take or choose one picture; undefined when none came of it. To be called by a tap. */
-export function choosePicture(source: 'camera' | 'album'): Promise<File | undefined> {
+/** Lets the person take or choose up to `count` pictures; none when nothing came of it. To be called by a tap. */
+export function choosePictures(count: number, source: 'camera' | 'album' | 'any' = 'any'): Promise<File[]> {
   return new Promise(resolve => {
-    const input = Object.assign(document.createElement('input'), { type: 'file', accept: 'image/*' })
+    const input = Object.assign(document.createElement('input'), { type: 'file', accept: 'image/*', multiple: count > 1 })
     if (source === 'camera') input.setAttribute('capture', 'environment')
-    input.addEventListener('change', () => resolve(input.files?.[0]))
-    input.addEventListener('cancel', () => resolve(undefined))
+    input.addEventListener('change', () => resolve([...input.files ?? []].slice(0, count)))
+    input.addEventListener('cancel', () => resolve([]))
     input.click()
   })
+}
+
+/** Lets the person take or choose one picture; undefined when none came of it. */
+export async function choosePicture(source: 'camera' | 'album'): Promise<File | undefined> {
+  return (await choosePictures(1, source))[0]
 }

@@ -1,0 +1,86 @@
+import type { Query } from '@/shell'
+import { getOrderDetail, setComment } from '@/api'
+import { orderCreateComment, orderGet } from '@/api/mall'
+import { uploadPicture } from '@/api/upload'
+import { locked } from '@/common/locked'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { isSignedIn } from '@/common/session'
+import * as shell from '@/shell'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+
+export const MOST_PICTURES = 9
+/** bytes */
+const LARGEST = 10485760
+
+const words = ['', '非常差', '差', '好', '好', '非常好']
+export const ratingWord = (stars: number): string => words[stars] ?? ''
+
+/** What the customer thinks of an order of the store or the mall. */
+export class OrderEvaluate extends Page {
+  private orderNo = ''
+  private orderFlag = ''
+
+  /** 1 to 5 */
+  compliance = 5
+  deliveryServer = 5
+  serviceSAttitude = 5
+  content = ''
+  picUrlList: string[] = []
+
+  private sent = false
+  /** there is nothing that leaving would lose */
+  pageType = derived(() => this.sent || (!this.content && !this.picUrlList.length))
+
+  onLoad({ orderNo = '', orderFlag = '' }: Query) {
+    this.orderNo = orderNo
+    this.orderFlag = orderFlag
+  }
+
+  onBackPress() {
+    void this.leave()
+    return true
+  }
+
+  async leave() {
+    if (this.pageType || await this.modal({ content: '退出将无法保存本次编辑内容,确定放弃编辑？' })) await this.back()
+  }
+
+  receiveClick = locked(async () => {
+    if (!isSignedIn()) return getLoginToken_ali()
+    const left = MOST_PICTURES - this.picUrlList.length
+    if (!left) return this.toast(`最多上传${MOST_PICTURES}张图片`)
+    const files = await shell.choosePictures(left)
+    const tooLarge = files.findIndex(({ size }) => size > LARGEST)
+    if (tooLarge >= 0) return this.toast(`第${tooLarge + 1}张图片大小不能超过10M`)
+    await Promise.all(files.map(file => this.upload(file)))
+  }, 0)
+
+  private async upload(file: File) {
+    const { data } = await uploadPicture(file)
+    if (!data) void this.toast('上传失败', { icon: 'error' })
+    else if (this.picUrlList.length < MOST_PICTURES) this.picUrlList.push(data)
+    else void this.toast(`上传失败,最多上传${MOST_PICTURES}张图片`)
+  }
+
+  deleteImg(index: number) { this.picUrlList.splice(index, 1) }
+
+  /** What was never answered may have been kept all the same. */
+  private async hasArrived(): Promise<boolean> {
+    const { data } = await (this.orderFlag ? orderGet : getOrderDetail)({ orderNo: this.orderNo, isHeader: true, isVerified: 1 })
+    return !!(data as { commentDTO?: unknown } | undefined)?.commentDTO
+  }
+
+  post = locked(async () => {
+    if (!this.content.trim()) return this.toast('请填写评价内容')
+    if (!isSignedIn()) return getLoginToken_ali()
+    const { compliance, deliveryServer, serviceSAttitude: serviceAttritude, content: orderComment, orderNo } = this
+    const send = this.orderFlag ? orderCreateComment : setComment
+    const { ok, code, message } = await send({ compliance, deliveryServer, serviceAttritude, orderComment, orderNo, picUrlList: this.picUrlList.join(','), isHeader: true, isVerified: 1 })
+    if (!ok && (code || !await this.hasArrived())) return this.toast(message)
+    this.sent = true
+    void this.toast('提交成功', { icon: 'success' })
+    await new Promise<void>(resolve => this.after(1000, resolve))
+    await this.back()
+  }, 0)
+}

@@ -5,11 +5,12 @@ import { clock } from '../clock'
 import { book } from '../ledger'
 import { state } from '../state'
 import { grantCoupon } from '../wallet/coupons'
+import './collage'
+import './pointCards'
 
 const kept = state(() => ({
   /** members that have joined a register-gift activity */
   registered: new Set<string>(),
-  pointCards: new Map<number, number>(),
   /** browse and share tasks that were taken; the number of the participation is the place in the list, from 1 */
   tasks: new Array<{ activityId: string, memberId: number, done: boolean }>(),
   seenNotices: new Set<number>(),
@@ -46,15 +47,6 @@ post('/corvel/activity/joinRegisterActivity', ({ member, body }): RegisterGift =
   if (!kept.registered.has(key)) grant(member)
   kept.registered.add(key)
   return { popupType: 1, coupons: welcome }
-})
-
-// --- point cards ---
-
-get('/corvel/market/marketPointCardJoin/getResident', ({ member }) => kept.pointCards.get(member.id) ?? null)
-get('/corvel/market/marketPointCardJoin/create', ({ member, body }) => {
-  if (!body.cardDetailId) refuse(500, '集点卡活动不存在')
-  kept.pointCards.set(member.id, 500 + member.id)
-  return 500 + member.id
 })
 
 // --- browse tasks ---

@@ -19,8 +19,8 @@ const rider = { orderDeliverType: 1, ...home }
 const courier = { orderDeliverType: 2, ...home }
 const bought = (goodsName: string, picture: string, price: number, quantity = 1) =>
   ({ kvoOrderGoodsList: [{ goodsName, goodsImgUrl: `/pictures/${picture}.svg`, price, quantity }], realTotalMoney: price * quantity })
-const card = (goodsName: string, picture: string, price: number) =>
-  ({ realTotalMoney: price, detailGroupDTOList: [{ goodsName, surfacePic: `/pictures/${picture}.svg`, price, quantity: 1 }] })
+const card = (goodsName: string, picture: string, price: number, gpId?: string) =>
+  ({ realTotalMoney: price, detailGroupDTOList: [{ goodsName, surfacePic: `/pictures/${picture}.svg`, price, quantity: 1, gpId }] })
 const recharge = (fen: number) => ({ payType: 2, kvoOrderGoodsList: rechargeLines(fen), realTotalMoney: fen })
 
 /** What a good customer has ordered in the last weeks, one order a day. */
@@ -33,7 +33,7 @@ const past: Row[] = [
   [1, 5, [502], { textTip: '商品售罄，已为您原路退款' }],
   [4, 4, [], card('鲜奶茶 10 杯券包', 'gift-tin-tea', 12800)],
   [6, 4, [], card('生日快乐礼品卡', 'card-birthday-strawberry', 10000)],
-  [5, 4, [], card('三人拼团·芒果酸奶昔', 'drink-yoghurt-mango', 1500)],
+  [5, 4, [], card('三人拼团·芒果酸奶昔', 'drink-yoghurt-mango', 1500, 'G62')],
   [3, 3, [], { mall: {}, ...bought('陶瓷牛奶杯', 'gift-mug-strawberry', 4900) }],
   [1, 3, [], { mall: {}, ...bought('帆布包', 'gift-tote', 3900, 2) }],
   [1, 4, [], recharge(20000)],
@@ -60,6 +60,9 @@ const parcel = () => ({
   mallOrderExpressDeliveryDetailDTOList: [{ id: 1, goodsImgUrl: '/pictures/gift-tote.svg', quantity: 2 }],
 })
 
+const subscription = (currentCycle: number, cycle: number) =>
+  ({ currentCycle, cycle, deliveryModel: '每周三、周六', deliveryTimeMode: 1, deliveryNum: 2, startTime: clock.text(-7 * DAY).slice(0, 10), endTime: clock.text(28 * DAY).slice(0, 10) })
+
 /** An order in every state, each under its own number; sandbox/README.md lists them. */
 const everyState = (): Record<string, Row> => ({
   mm88830001: [1, 0, [201, 401]],
@@ -78,9 +81,11 @@ const everyState = (): Record<string, Row> => ({
   mm88830021: [3, 2, [201, 401], courier],
   mm88830022: [3, 6, [202, 402], courier],
   mm88830023: [3, 7, [301], courier],
+  mm88830041: [5, 2, [], card('三人拼团·芒果酸奶昔', 'drink-yoghurt-mango', 1500, 'G61')],
   sc88830031: [1, 2, [], { ...bought('陶瓷牛奶杯', 'gift-mug-strawberry', 4900), mall: { mallOrderSapDeliveryRecordInfo: toStore() } }],
   sc88830032: [3, 3, [], { ...home, ...bought('帆布包', 'gift-tote', 3900, 2), mall: { mallOrderExpressDeliveryDTOList: [parcel()] } }],
-  sc88830033: [3, 20, [], { ...home, ...bought('鲜牛奶周期购 8 次', 'gift-crate-plain', 8800), mall: { planDetail: { currentCycle: 3, cycle: 8 } } }],
+  sc88830033: [3, 20, [], { ...home, ...bought('鲜牛奶周期购 8 次', 'gift-crate-plain', 8800), mall: { planDetail: subscription(3, 8) } }],
+  sc88830034: [1, 20, [], { ...bought('鲜牛奶到店自提 10 次', 'gift-crate-plain', 9900), mall: { planDetail: { ...subscription(1, 10), todayDeliveryPlan: { verificationCode: '88034001' } }, todayDeliveryPlan: { status: 3 } } }],
 })
 
 function seed(memberId: number, orderNo: string, [orderType, wanted, ids, more]: Row, store = stores[0]!) {

@@ -1,4 +1,5 @@
 import type { PolicyVersion, PrivacyPolicyState } from '@/api/records/member'
+import type { PointCardProgress, PointCardSuccess, ResidentPointCard } from '@/api/records/pointCard'
 import type { OrderPrize } from '@/api/records/reward'
 import type { StoreCommunityInfo } from '@/api/records/store'
 import type { DiscountCodeEntry } from '@/api/records/wallet'
@@ -38,15 +39,15 @@ export const saveLotteryAddress = post('/corvel/market/saveAddress')
 // --- Point cards ---
 
 /** The user's running point card; `data` present means the welfare was already taken. */
-export const getWelfareResident = get('/corvel/market/marketPointCardJoin/getResident')
+export const getWelfareResident = get<ResidentPointCard>('/corvel/market/marketPointCardJoin/getResident')
 /** Joins a point-card activity (`cardDetailId`, `inviterMobile`); the answer is the join id. */
 export const getReceiveBenefits = get('/corvel/market/marketPointCardJoin/create')
 /** A point-card activity before joining (`id`). */
 export const getWelfareDetailByActivityId = post('/corvel/market/getWelfareDetailByActivityId')
 /** A joined point card with its progress. */
-export const getWelfareInfo = get('/corvel/market/marketPointCardJoin/getWelfareDetail?joinId={joinId}')
+export const getWelfareInfo = get<PointCardProgress>('/corvel/market/marketPointCardJoin/getWelfareDetail?joinId={joinId}')
 /** The content of the point-card success pop-up. */
-export const getSuccessWindow = get('/corvel/market/marketPointCardJoin/getSuccessWindow?joinId={joinId}')
+export const getSuccessWindow = get<PointCardSuccess>('/corvel/market/marketPointCardJoin/getSuccessWindow?joinId={joinId}')
 /** Marks a point-card success record as seen. */
 export const getUpdateRecord = get('/corvel/market/marketPointCardJoin/updateRecord?recordId={recordId}')
 /** Marks a point-card record as handled (home page pop-up). */

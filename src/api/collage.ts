@@ -1,9 +1,10 @@
+import type { GpbuyingUnionInfo } from '@/api/records/collage'
 import { get, post } from './endpoint'
 
 // Group buying of coupon products
 
 /** The state of a group (`activityId`, `goodsId`, `gpId`, `userId`, `shopCode`). */
-export const getInCollage = post('/corvel/marketGpbuyingUnion/getGpbuyingUnionInfo')
+export const getInCollage = post<GpbuyingUnionInfo>('/corvel/marketGpbuyingUnion/getGpbuyingUnionInfo')
 /** A group-buying activity with its end time and rules. */
 export const getMarketGpbuyingActivity = post('/corvel/marketGpbuyingUnion/getMarketGpbuyingActivity?id={id}')
 /** The group of an order. */

@@ -40,6 +40,8 @@ export interface OrderGroupLine {
   /** 1 value card, 2 coupon-pack card */
   giftCardType?: number
   surfacePic?: string
+  /** of a group-buy order: its group */
+  gpId?: string
 }
 
 /** An order as the back end returns it; money in fen, times as local texts YYYY-MM-DD HH:mm:ss. */
@@ -116,6 +118,20 @@ export interface RiderOrder {
   carrierDriverDistance?: number | string
 }
 
+/** How the goods of a subscription come. */
+export interface SubscriptionPlan {
+  currentCycle: number
+  cycle: number
+  deliveryModel?: string
+  /** 1 in the morning, else in the evening */
+  deliveryTimeMode?: number
+  /** bottles each time */
+  deliveryNum?: number
+  startTime?: string
+  endTime?: string
+  todayDeliveryPlan?: { verificationCode?: string }
+}
+
 /** An order as the lists show it: store orders, packs, cards and recharges, and mall orders. */
 export interface OrderListItem {
   orderNo: string
@@ -131,12 +147,23 @@ export interface OrderListItem {
   refundStatus?: number
   refuseStatus?: unknown
   childrenOrderStatus?: number
-  planDetail?: { currentCycle: number, cycle: number }
+  planDetail?: SubscriptionPlan
+  /** of a subscription, by its `status`: 3 can be collected */
+  todayDeliveryPlan?: { status?: number }
+  /** it was too old and paid back by itself */
+  expiredAutoRefundFlag?: boolean | number
+  /** what the warehouse has of a mall order */
+  mallOrderSapSplitList?: { status: number }[]
+  /** until when it is good, in words */
+  maxDisabledDate?: string
+  /** fen; the freight */
+  expensesAmount?: number
   productOrderNo?: string
   shopName: string
   realTotalMoney: number
   totalAmount: number
-  orderDetailDTOList?: { goodsImgUrl: string, goodsName: string }[]
+  /** `saleType` 2: sold before it is there */
+  orderDetailDTOList?: { goodsImgUrl: string, goodsName: string, saleType?: number, refuseStatus?: number }[]
   commentDTO?: unknown
   mallOrderSapDeliveryRecordInfo?: { statusName?: string, shortDesc?: string }
   orderQueryDTO: RiderOrder & {

@@ -16,11 +16,11 @@ export class OrderPrizes extends Model {
   prizeList: ShownPrize[] = []
   private orderNo = ''
 
-  /** `withPoints`: the store order detail also tells of points. */
-  async getPrize(orderNo: string, withPoints = false): Promise<void> {
-    if (seen().includes(orderNo)) return
+  /** `withPoints`: the store order detail also tells of points. True: the back end knows what the order has won. */
+  async getPrize(orderNo: string, withPoints = false): Promise<boolean> {
+    if (seen().includes(orderNo)) return true
     const { data } = await getOrderPrize({ activityType: 2, orderNo, isShowModel: true })
-    if (!data) return
+    if (!data) return false
     const coupons = (data.couponList ?? []).map(({ name, num = 0 }) =>
       ({ name, count: `${num}张`, button: '去使用', open: () => this.goPrize() }))
     const lotteries = (data.lotteryList ?? []).map(({ id, name, num = 0 }) =>
@@ -30,6 +30,7 @@ export class OrderPrizes extends Model {
       : []
     this.orderNo = orderNo
     this.prizeList = [...coupons, ...lotteries, ...points]
+    return true
   }
 
   goPrize(lotteryId?: number): void {

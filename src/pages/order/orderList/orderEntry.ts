@@ -30,14 +30,14 @@ const mallTexts: Record<number, StateText> = {
   6: { text: '已退款' },
 }
 
-/** The one line that says where an order stands. */
-export function stateText(entry: OrderListItem): StateText {
+/** The one line that says where an order stands; `planned` are the states in which a subscription counts its deliveries. */
+export function stateText(entry: OrderListItem, planned = [20]): StateText {
   const { orderType: type, orderStatus: status, orderDeliverType: deliver, planDetail: plan } = entry
   if (type === 3 && [2, 6, 7].includes(status)) {
     if (deliver === 1) return riderTexts[Number(entry.deliverStatus)] ?? { text: '' }
     if (deliver === 2) return status === 7 ? { text: '商品已送达', grey: true } : { text: `预计 ${estimatedTime(entry.orderQueryDTO as never)} 送达` }
   }
-  if (plan && status === 20) {
+  if (plan && planned.includes(status)) {
     if (entry.refuseStatus) return { text: '退款中', plain: true }
     return { text: entry.childrenOrderStatus === 6 ? '已退款' : `第${plan.currentCycle}次/共${plan.cycle}次`, plain: true }
   }
@@ -76,33 +76,42 @@ function countDownTime({ orderQueryDTO: { createTime } }: OrderListItem): string
 }
 
 /** What an entry lets the customer do, in the order of its buttons. */
-export type Action = 'pay' | 'cancel' | 'callRider' | 'receive' | 'pickUp' | 'review' | 'callStore' | 'callService'
+export type Action = 'pay' | 'cancel' | 'callRider' | 'receive' | 'pickUp' | 'review' | 'callStore' | 'callService' | 'chat' | 'refund' | 'plan' | 'verify'
 
-export function actionsOf(entry: OrderListItem): Action[] {
+/** Those that are offered, each once. */
+export const offered = (offers: [Action, boolean][]): Action[] => [...new Set(offers.filter(([, holds]) => holds).map(([action]) => action))]
+
+/** What both forms of the list offer once an order is on its way or has come. */
+export function commonOffers(entry: OrderListItem): [Action, boolean][] {
   const { orderType: type, orderStatus: status, orderQueryDTO: own } = entry
   const mall = isMall(entry)
-  const call: Action = own.storeTel ? 'callStore' : 'callService'
-  const offers: [Action, boolean][] = [
-    ['pay', status === 0],
-    ['cancel', status === 0],
+  return [
     ['callRider', type === 3 && [2, 6].includes(status) && Number(own.orderDeliverType) === 1 && ![1, 2].includes(Number(own.deliverStatus)) && !!own.carrierDriverPhone],
     ['receive', type === 3 && ((!mall && status === 7) || (entry.orderDeliverType === 2 && [2, 6].includes(status)))],
     ['pickUp', !mall && [1, 2].includes(type) && [2, 3].includes(status)],
     ['review', status === 4 && !entry.commentDTO && (mall || !([4, 5, 6].includes(type) || isRecharge(entry)))],
-    [call, (type !== 3 && (mall ? status > 0 : status === 1)) || type === 4],
-    ['callService', type === 3 && status >= 0],
   ]
-  return [...new Set(offers.filter(([, offered]) => offered).map(([action]) => action))]
 }
 
-/** The page that shows an entry whole; `keeps` says that the list stays as it is meanwhile. */
-export function detailOf(entry: OrderListItem): { route: Route, query: QueryInput, keeps: boolean } {
+export function actionsOf(entry: OrderListItem): Action[] {
+  const { orderType: type, orderStatus: status, orderQueryDTO: own } = entry
+  return offered([
+    ['pay', status === 0],
+    ['cancel', status === 0],
+    ...commonOffers(entry),
+    [own.storeTel ? 'callStore' : 'callService', (type !== 3 && (isMall(entry) ? status > 0 : status === 1)) || type === 4],
+    ['callService', type === 3 && status >= 0],
+  ])
+}
+
+/** The page that shows an entry whole, for either form of the list; `keeps` says that the list stays as it is meanwhile. */
+export function detailOf(entry: OrderListItem, isWeb = false): { route: Route, query: QueryInput, keeps: boolean } {
   const { orderNo, productOrderNo } = entry
   const both = productOrderNo ? { orderNo: productOrderNo, productOrderNo: orderNo } : { orderNo }
   if (isMall(entry)) return { route: 'packageMall/pages/orderDetail/orderDetail', query: both, keeps: true }
   if (entry.orderType === 4) return { route: 'packageActivity/pages/couponGroup/couponDetail/couponDetail', query: { orderNo }, keeps: false }
   if (entry.orderType === 3 && entry.orderDeliverType === 1 && ![0, 1].includes(entry.orderStatus)) {
-    return { route: 'packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp', query: { orderNo }, keeps: false }
+    return { route: isWeb ? 'packageOrder/pages/orderDetailDeliver/orderDetailDeliver' : 'packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp', query: { orderNo }, keeps: false }
   }
   if (entry.orderType === 5) return { route: 'packageOrder/pages/collage/collageOrder/collageOrder', query: { orderNo }, keeps: false }
   return { route: 'packageOrder/pages/orderDetail/orderDetail', query: both, keeps: true }

@@ -1,6 +1,7 @@
-import type { Action } from './orderEntry'
+import type { Action, StateText } from './orderEntry'
 import type { OrderListItem } from '@/api/records/order'
 import type { Answer } from '@/api/types'
+import type { PageNumber } from '@/common/pager'
 import { cancelPay, confirmOrder, confirmReceive, getGrayscaleResultByIP, getRePay } from '@/api'
 import { orderCancelPay, orderQueryInfo, orderRePay } from '@/api/mall'
 import { locked } from '@/common/locked'
@@ -14,7 +15,7 @@ import { repay } from '@/packageOrder/order/repay'
 import { storeOf } from '@/packageOrder/order/riderMap'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
-import { detailOf, isMall } from './orderEntry'
+import { actionsOf, detailOf, isMall, stateText } from './orderEntry'
 
 export const tabs = ['全部', '门店订单', '会员商城', '储值/卡券']
 
@@ -22,10 +23,12 @@ export const tabs = ['全部', '门店订单', '会员商城', '储值/卡券']
 export class OrderList extends Page {
   current = 0
   /** one page after the other of the chosen tab */
-  orders = new Pager<OrderListItem>(
-    page => orderQueryInfo({ isHeader: true, isVerified: 1, ...page, orderType: this.current }),
-    answer => this.refuse(answer),
-  )
+  orders = new Pager<OrderListItem>(page => this.read(page), answer => this.refuse(answer))
+
+  /** what an entry says of itself and offers */
+  stateText: (entry: OrderListItem) => StateText = stateText
+  actionsOf = actionsOf
+  isWeb = false
 
   isLogin = ''
   grayscaleCheck: unknown = false
@@ -41,10 +44,19 @@ export class OrderList extends Page {
     const back = shell.storage.get('orderListPageMark') === 'orderListPage'
     shell.storage.remove('orderListPageMark')
     if (back && this.orders.list.length && member === this.isLogin) return void this.orders.renew(this.opened)
-    void this.getGrayscaleResult()
     this.isLogin = member
-    if (member) this.current = 0
+    this.begin()
+  }
+
+  /** The customer comes from elsewhere. */
+  protected begin() {
+    void this.getGrayscaleResult()
+    if (this.isLogin) this.current = 0
     this.initOrderData()
+  }
+
+  protected read(page: PageNumber) {
+    return orderQueryInfo({ isHeader: true, isVerified: 1, ...page, orderType: this.current })
   }
 
   onReachBottom() { if (this.isLogin) void this.orders.more() }
@@ -91,6 +103,9 @@ export class OrderList extends Page {
     }
   }
 
+  /** What the page does after a confirmation that was thought over. */
+  protected confirmed(_orderNo: string): unknown { return undefined }
+
   selectPayType = locked(async (payType: number, orderNo: string, orderFlag?: number) => {
     await repay(this, { payType, orderNo }, Number(orderFlag) === 2 ? orderRePay : getRePay)
     this.initOrderData()
@@ -103,12 +118,17 @@ export class OrderList extends Page {
 
   confirmOrder = locked(async (orderNo: string, { orderStatus }: OrderListItem) => {
     if (!await confirmPickUpDialog()) return
-    this.settle(await confirmOrder({ orderNo, status: orderStatus, isShowModel: false, isHeader: true, isVerified: 1 }))
+    const answer = await confirmOrder({ orderNo, status: orderStatus, isShowModel: false, isHeader: true, isVerified: 1 })
+    this.settle(answer)
+    if (answer.ok) await this.confirmed(orderNo)
   }, 0)
 
   confirmReceive = locked(async (orderNo: string, { orderStatus, orderDeliverType }: OrderListItem) => {
-    if (orderDeliverType === 2 && [2, 6].includes(orderStatus) && !await confirmReceiptDialog()) return
-    this.settle(await confirmReceive({ orderNo, status: orderStatus, isHeader: true, isVerified: 1 }))
+    const early = orderDeliverType === 2 && [2, 6].includes(orderStatus)
+    if (early && !await confirmReceiptDialog()) return
+    const answer = await confirmReceive({ orderNo, status: orderStatus, isHeader: true, isVerified: 1 })
+    this.settle(answer)
+    if (answer.ok && early) await this.confirmed(orderNo)
   }, 0)
 
   /** Also after a refusal the list is loaded anew: the order isn't what it shows. */
@@ -131,13 +151,13 @@ export class OrderList extends Page {
   }
 
   goDetail(entry: OrderListItem) {
-    const { route, query, keeps } = detailOf(entry)
+    const { route, query, keeps } = detailOf(entry, this.isWeb)
     if (keeps) this.keepFor(entry)
     void this.open(route, query)
   }
 
   /** The list is to stand as it does now when the customer comes back from this entry. */
-  private keepFor(entry: OrderListItem) {
+  protected keepFor(entry: OrderListItem) {
     this.opened = this.orders.list.indexOf(entry)
     shell.storage.set('orderListPageMark', 'orderListPage')
   }

@@ -1,0 +1,34 @@
+import type { Action, StateText } from './orderEntry'
+import type { OrderListItem } from '@/api/records/order'
+import { commonOffers, isMall, offered, stateText } from './orderEntry'
+
+// What the web form of the list says and offers otherwise than the order tab.
+
+export function webStateText(entry: OrderListItem): StateText {
+  if (entry.expiredAutoRefundFlag) return { text: '过期退' }
+  return { text: stateText(entry, [20, 5, 6]).text, grey: entry.orderStatus === -1 }
+}
+
+/** Whether the warehouse can still let go of the goods; orders that it knows nothing of can be refunded. */
+export function canRefund(splits: OrderListItem['mallOrderSapSplitList']): boolean {
+  if (!splits) return true
+  const some = (...states: number[]) => splits.some(({ status }) => states.includes(Number(status)))
+  const all = (...states: number[]) => splits.every(({ status }) => states.includes(Number(status)))
+  return some(1) && !all(1, 4) && !some(2)
+}
+
+export function webActionsOf(entry: OrderListItem): Action[] {
+  const { orderNo, orderType: type, orderStatus: status, planDetail, orderQueryDTO: own } = entry
+  const mall = isMall(entry)
+  const refusable = type === 3 ? [1, 2].includes(status) && entry.orderDetailDTOList?.[0]?.refuseStatus === undefined : [1, 2, 3].includes(status)
+  return offered([
+    ['pay', status === 0],
+    ['cancel', status === 0],
+    ['chat', type === 3 ? orderNo.includes('mm') : mall && status > 0],
+    [own.storeTel ? 'callStore' : 'callService', (!mall && status === 1 && type !== 3) || type === 4],
+    ...commonOffers(entry),
+    ['refund', mall && refusable && canRefund(entry.mallOrderSapSplitList)],
+    ['plan', !!planDetail && ![0, -1, 6].includes(status)],
+    ['verify', !!planDetail && status === 20 && type === 1 && Number(entry.todayDeliveryPlan?.status) === 3],
+  ])
+}

@@ -1,0 +1,63 @@
+import type { Action } from './orderEntry'
+import type { OrderListItem } from '@/api/records/order'
+import type { PageNumber } from '@/common/pager'
+import { getActivityReward } from '@/api'
+import { yuanText } from '@/common/money'
+import { openServiceChat } from '@/common/serviceChat'
+import { Rewards } from '@/components/rewards/rewards'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { OrderList } from './orderList'
+import { webActionsOf, webStateText } from './webEntry'
+
+/** The order list as links name it: no tab of the app, but with refunds, subscriptions and the chat. */
+export class WebOrderList extends OrderList {
+  stateText = webStateText
+  actionsOf = webActionsOf
+  isWeb = true
+  rewards = new Rewards(this)
+
+  onHide() { this.leave() }
+  onUnload() { this.leave() }
+
+  private leave() {
+    this.rewards.closeRewardMask()
+    globalData.isBuy = false
+  }
+
+  protected begin() { this.initOrderData() }
+
+  /** Also for a guest: the refusal offers a sign-in. */
+  initOrderData() { void this.orders.start() }
+
+  protected async read(page: PageNumber) {
+    const answer = await super.read(page)
+    void this.rewards.automaticReward(true)
+    return answer
+  }
+
+  protected async confirmed(orderNo: string) {
+    const { data } = await getActivityReward({ orderNo })
+    this.rewards.showPrizes(data?.[0]?.prizeList ?? [])
+  }
+
+  act(action: Action, entry: OrderListItem) {
+    switch (action) {
+      case 'chat': return this.toContact(entry)
+      case 'refund': return this.refund(entry)
+      case 'plan': return this.open('packageActivity/pages/cycleBuy/cyclePlan', { zqg: entry.orderNo, status: entry.orderStatus })
+      case 'verify': return this.open('packageActivity/pages/cycleBuy/verification', { zqg: entry.orderNo, code: entry.planDetail?.todayDeliveryPlan?.verificationCode })
+      default: return super.act(action, entry)
+    }
+  }
+
+  toContact(entry: OrderListItem) {
+    this.keepFor(entry)
+    void openServiceChat('mall')
+  }
+
+  refund({ orderDetailDTOList = [], realTotalMoney, expensesAmount, orderQueryDTO: { id }, orderType }: OrderListItem) {
+    shell.storage.set('refundGoodsList', { goodsList: orderDetailDTOList, refundAll: true, realTotalMoney: yuanText(realTotalMoney), expensesAmount: yuanText(expensesAmount) })
+    void this.open('packageMall/pages/refund/refund', { orderId: id, orderType })
+  }
+}

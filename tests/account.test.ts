@@ -97,15 +97,19 @@ describe('a sign-in by picture and text message', () => {
     expect(shell.pages()).toHaveLength(1)
   })
 
-  it('lets another code be sent after a minute', async () => {
-    await open()
-    await customer.types('请输入手机号', '13800000000')
-    await customer.taps('获取验证码')
-    await customer.sees('60s')
-    await wait(59500)
-    await customer.sees('1s')
-    await wait(2000)
-    await customer.sees('获取验证码')
+  it('lets another code be sent after a minute, for another picture', async () => {
+    const page = await open()
+    await customer.types('请输入手机号', '13911112222')
+    for (const _ of ['first', 'second']) {
+      await customer.types('输入图形选验证码', digitsOf(page.requestId)!)
+      await customer.taps('获取验证码')
+      await customer.sees('60s')
+      await wait(59500)
+      await customer.sees('1s')
+      await wait(2000)
+      await customer.taps('获取验证码')
+      await customer.sees('请先输入图形验证码')
+    }
   })
 })
 

@@ -18,6 +18,8 @@ export class LoginPhone extends Page {
   verifyCode = ''
   codeImg = ''
   private requestId = ''
+  /** each picture is good for one message */
+  private used = false
 
   codeMsg = SEND
   code_btnDis = false
@@ -44,8 +46,7 @@ export class LoginPhone extends Page {
     const { data, message } = await getImageCaptcha({})
     if (!data) return this.say(message)
     this.codeImg = `data:image/png;base64,${data.captcha}`
-    this.requestId = data.requestId
-    this.codeValue = ''
+    Object.assign(this, { requestId: data.requestId, codeValue: '', used: false })
   }
 
   private checkInput(): boolean {
@@ -59,13 +60,15 @@ export class LoginPhone extends Page {
   }
 
   getCode = locked(async () => {
-    if (this.code_btnDis || !this.checkInput()) return
+    if (this.code_btnDis) return
+    if (this.used) await this.getVerify()
+    if (!this.checkInput()) return
     const { ok, message } = await sendCode({ captcha: this.codeValue, requestId: this.requestId, mobile: this.mobile })
     if (!ok) {
       this.say(message)
       return this.getVerify()
     }
-    this.codeFocus = true
+    Object.assign(this, { used: true, codeFocus: true })
     countDown(this, 60, left => {
       this.codeMsg = left < 0 ? SEND : `${left}s`
       this.code_btnDis = left >= 0

@@ -33,9 +33,10 @@ export class IntegralList extends Page {
 
   /** Back from an order, the list stands where it stood, unless points have come or gone. */
   async onShow() {
-    const before = this.balance
+    const [before, known] = [this.balance, this.entries.list.length > 0]
+    if (!known) void this.entries.start()
     await this.getBalance()
-    if (!this.entries.list.length || this.balance !== before) await this.entries.start()
+    if (known && this.balance !== before) await this.entries.start()
   }
 
   onReachBottom() { void this.entries.more() }

@@ -248,8 +248,19 @@ describe('a code', () => {
     expect(has(NEW_MEMBER).coupons).toHaveLength(3)
   })
 
+  const q = encodeURIComponent(encodeURIComponent('https://x.example/?exchangeCode=GIFT2026A'))
+
+  it('of a gift card that an address brought may have been exchanged although the answer got lost', async () => {
+    const opening = openApp(EXCHANGE, { as: NEW_MEMBER, query: { q } })
+    control.next('/corvel/market/douyin/discountCode/exchange', { done: 'none' })
+    const customer = await opening
+    await customer.sees('请求失败')
+    await shell.open(WALLET)
+    await shell.back()
+    await customer.sees('您上一次兑换可能已经成功')
+  })
+
   it('of a gift card that an address brought is used up by its exchange', async () => {
-    const q = encodeURIComponent(encodeURIComponent('https://x.example/?exchangeCode=GIFT2026A'))
     const customer = await openApp(EXCHANGE, { as: NEW_MEMBER, query: { q } })
     await customer.sees('￥99.5')
     await customer.taps('查看礼品卡')

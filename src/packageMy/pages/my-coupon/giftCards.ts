@@ -31,12 +31,6 @@ export class GiftCards extends Model {
     this.code = new RenewedCode(page, 60000, () => refreshQrcode({ id: this.giftId, isVerified: 1, isHeader: true, isShowModel: true }))
   }
 
-  /** The page has come to the front: a code that was left open is too old by now. */
-  show(): void {
-    void this.pager.start()
-    if (this.shown) void this.code.start()
-  }
-
   pay({ id }: GiftCardBuyRecord): void {
     this.giftId = id
     this.shown = true

@@ -15,7 +15,6 @@ import { GiftCards } from './giftCards'
 import { canotUseText } from './usability'
 
 const COUPONS = 0
-const GIFT_CARDS = 1
 const FROZEN = '该卡已冻结，请联系客服处理'
 
 /** What the member holds beside the balance: coupons, gift cards, friendship cards. */
@@ -42,6 +41,8 @@ export class MyCoupon extends Page {
   onShow() {
     void this.rewards.automaticReward()
     void this.getbaseUserInfo()
+    // a code that was left open is too old by now
+    if (this.gifts.shown) void this.gifts.code.start()
   }
 
   onHide() { this.leave() }
@@ -84,10 +85,7 @@ export class MyCoupon extends Page {
     if (this.signedIn) this.load()
   }
 
-  private load() {
-    if (this.activeIndex === GIFT_CARDS) this.gifts.show()
-    else void this.pager.start()
-  }
+  private load() { void this.pager.start() }
 
   // --- coupons ---
 

@@ -49,7 +49,7 @@ export class MyRedemption extends Page {
     const answer = await this.reading(getDiscountInfo({ discountCodeNo: code, isHeader: true, isVerified: 1 }))
     if (!answer) return
     const entries = answer.data ?? []
-    if (!answer.ok) return this.toast(answer.message)
+    if (!answer.ok) return answer.code && this.unanswered === code ? this.doubt(answer.message) : this.toast(answer.message)
     if (!isGiftCard(entries)) this.preview = entries.length ? { code, entries } : undefined
     else if (this.asked !== code) await this.exchange(this.asked = code)
   }
@@ -75,23 +75,24 @@ export class MyRedemption extends Page {
 
   private async getDiscountCode(code: string) {
     const answer = await getDiscountCode({ discountCodeNo: code, isHeader: true, isVerified: 1 })
-    const wasUnanswered = this.unanswered === code
     const isLost = !answer.code || (answer.ok && !answer.data)
-    this.unanswered = isLost ? code : ''
+    if (isLost) this.unanswered = code
     if (!isLost && (answer.ok || this.asked === code)) globalData.exchangeCode = ''
     const entries = answer.data
-    if (!entries) return wasUnanswered && !isLost ? this.doubt(answer.message) : this.toast(answer.message)
+    if (!entries) return this.unanswered === code && !isLost ? this.doubt(answer.message) : this.toast(answer.message)
 
     if (isGiftCard(entries)) {
       this.giftCard = entries[0]
     } else {
       void this.toast('兑换成功')
-      this.after(1500, () => { this.couponList = entries })
+      await new Promise<void>(resolve => this.after(1500, resolve))
+      this.couponList = entries
     }
   }
 
   /** Refused now, but perhaps because the try before had done it. */
   private async doubt(message: string) {
+    this.unanswered = globalData.exchangeCode = ''
     const look = await this.modal({ title: message, content: '您上一次兑换可能已经成功，请到优惠券或礼品卡中查看。', cancelText: '知道了', confirmText: '去查看' })
     if (look) await this.goCoupon()
   }

@@ -30,11 +30,11 @@ export async function showRecharge(page: Page, { orderNo, result }: WaitingRecha
 }
 
 /**
- * Looks after the recharges whose end nobody has seen, and shows one that was paid meanwhile. While it is
- * `open` whether one was paid, no other may be. One whose gifts can't be had now doesn't come up `again`
+ * Looks after the recharges whose end nobody has seen, and shows one that was paid meanwhile. While one is
+ * `paying`, or nobody knows, no other may be paid. One whose gifts can't be had now doesn't come up `again`
  * by itself.
  */
-export async function resumeRecharges(page: Page, again = false): Promise<'shown' | 'open' | undefined> {
+export async function resumeRecharges(page: Page, again = false): Promise<'shown' | 'paying' | 'unknown' | undefined> {
   for (const one of waiting()) {
     if (!again && globalData.shownRecharge === one.orderNo) continue
     const { code, data } = await readRecharge(one.orderNo)
@@ -44,6 +44,7 @@ export async function resumeRecharges(page: Page, again = false): Promise<'shown
       return 'shown'
     }
     if (end === 'failed') forgetRecharge(one.orderNo)
-    else if (!code || globalData.paidOrder === one.orderNo) return 'open'
+    else if (globalData.paidOrder === one.orderNo) return 'paying'
+    else if (!code) return 'unknown'
   }
 }

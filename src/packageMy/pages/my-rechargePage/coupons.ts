@@ -2,6 +2,7 @@ import type { RechargeCoupon, RechargeTier } from '@/api/records/wallet'
 import type { Page } from '@/shell/page'
 import { getRechargeCoupon } from '@/api'
 import { newest } from '@/common/newest'
+import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
@@ -40,8 +41,10 @@ export class RechargeCoupons extends Model {
     this.shown = !this.applied && this.couponUseList.length > 0
   }
 
-  goChooseCoupon(): void {
+  goChooseCoupon(): unknown {
+    if (!isSignedIn()) return getLoginToken_ali()
     this.shown = this.couponUseList.length > 0
+    return this.shown || this.page.toast('暂无可用的充值优惠券')
   }
 
   radioClick(coupon: RechargeCoupon): void {

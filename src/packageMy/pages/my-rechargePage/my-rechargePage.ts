@@ -3,6 +3,7 @@ import type { Answer } from '@/api/types'
 import type { Query } from '@/shell'
 import { getBalance, getbaseUserInfo, nextAvailablePriceRank, rechargeConfirm } from '@/api'
 import { marketActivityDataAdd } from '@/api/activ'
+import { FAILED } from '@/api/request'
 import { enterCampaign } from '@/common/campaign'
 import { openWebPage } from '@/common/links'
 import { toFen, yuanText } from '@/common/money'
@@ -150,8 +151,9 @@ export class MyRechargePage extends Page {
     this.paying = true
     try {
       const earlier = await this.resume()
-      if (earlier === 'open') void this.toast('支付确认中，请稍候')
-      const welfare = earlier ? undefined : await this.check(chosen, confirmed)
+      if (earlier === 'shown') return
+      if (earlier) return void this.toast(earlier === 'paying' ? '支付确认中，请稍候' : FAILED)
+      const welfare = await this.check(chosen, confirmed)
       if (welfare) await this.pay(chosen, welfare)
     } finally {
       this.paying = false

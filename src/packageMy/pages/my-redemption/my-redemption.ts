@@ -60,9 +60,10 @@ export class MyRedemption extends Page {
   }
 
   goExchange() {
-    const { code } = this.preview!
+    const code = this.preview?.code
     this.preview = undefined
-    return this.exchange(code)
+    // a second tap on what is just closing
+    return code && this.exchange(code)
   }
 
   /** Whoever isn't signed in does that first. */
@@ -110,9 +111,9 @@ export class MyRedemption extends Page {
   goContinue() { this.forget() }
 
   goGiftCard() {
-    const { giftCardNo } = this.giftCard!
+    const giftCardNo = this.giftCard?.giftCardNo
     this.forget()
-    return this.open('packageActivity/pages/giftCard/paySucc/paySucc', { giftCardNo, fromType: 'exchange' })
+    return giftCardNo && this.open('packageActivity/pages/giftCard/paySucc/paySucc', { giftCardNo, fromType: 'exchange' })
   }
 
   goPhoneCall() { return makePhone(SERVICE_HOTLINE()) }

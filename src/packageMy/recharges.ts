@@ -35,8 +35,9 @@ export async function showRecharge(page: Page, { orderNo, result }: WaitingRecha
  * by itself.
  */
 export async function resumeRecharges(page: Page, again = false): Promise<'shown' | 'paying' | 'unknown' | undefined> {
+  if (again) globalData.shownRecharge = ''
   for (const one of waiting()) {
-    if (!again && globalData.shownRecharge === one.orderNo) continue
+    if (globalData.shownRecharge === one.orderNo) continue
     const { code, data } = await readRecharge(one.orderNo)
     const end = data && paymentOf(data)
     if (end === 'paid') {

@@ -62,8 +62,8 @@ export class MyRechargeFinish extends Page {
     if (ok || this.refused) forgetRecharge(this.claim.orderNo)
     if (!ok) return code && this.toast(message)
     this.claim = undefined
-    const lotteries = (data ?? []).filter(({ awardType }) => awardType === 2)
-    this.awards = [...lotteries.toReversed(), ...(data ?? []).filter(({ awardType }) => awardType !== 2)]
+    const awards = (data ?? []).map(award => ({ ...award, awardType: Number(award.awardType) }))
+    this.awards = [...awards.filter(({ awardType }) => awardType === 2).toReversed(), ...awards.filter(({ awardType }) => awardType !== 2)]
     // with the new coupons and amounts in it
     void this.getBalance()
     this.after(1000, () => { this.shown = true })

@@ -23,7 +23,7 @@ it('marks what is offered, each thing once', () => {
     goodsSaleType: 4,
     goodsSalePrice: 85,
     marketTimeLimitDiscountList: [{ activityId: 1, label: '限时' }, { activityId: 2, label: '限时' }, { activityId: 3, label: '买一送一' }],
-    marketFullMinusActivityList: [{ activityId: 4, goodsMark: '买一送一', fullMinusActivityType: 5 }],
+    marketFullMinusActivityList: [{ activityId: 4, goodsMark: '买一送一', fullMinusActivityType: 5 }, { activityId: 4, goodsMark: '买1送1', fullMinusActivityType: 5 }],
   }), place)
   expect(row).toMatchObject({ limited: ['限时'], marks: ['买一送一', '8.5折'] })
 })

@@ -1,6 +1,7 @@
 import type { GoodsCategory, MenuGoods } from '@/api/records/menu'
 import type { CartLine } from '@/packageOrder/cart'
 import { toFen, yuanText } from '@/common/money'
+import { promotionsOf } from '@/packageOrder/cart'
 
 /** Where the menu has a goods: the category, and its place among what is on sale there. */
 export interface Place { wrapindex: number, indexs: number }
@@ -51,12 +52,13 @@ export function menuRow(goods: MenuGoods, place: Place): MenuRow {
   const [low, high] = priceEnds(goods.defaultPrice)
   const lowest = low || '0'
   const several = Number(goods.hasSpec) === 1
-  const marks = texts([...(goods.marketFullMinusActivityList ?? []).map(({ goodsMark }) => goodsMark), setMeal ? saleMark(goods) : ''])
+  const offers = promotionsOf(goods)
+  const marks = texts([...offers.map(({ type, rule }) => type === 9 ? rule.goodsMark : ''), setMeal ? saleMark(goods) : ''])
   return {
     ...place,
     goods,
     picture: goods.goodsPictureUrlList?.[0] ?? '',
-    limited: texts((goods.marketTimeLimitDiscountList ?? []).map(({ label }) => label)).filter(label => !marks.includes(label)),
+    limited: texts(offers.map(({ type, rule }) => type === 4 ? rule.label : '')).filter(label => !marks.includes(label)),
     marks,
     price: !setMeal && goods.min ? yuanText(goods.min, { short: true }) : lowest,
     regular: goods.min ? (setMeal ? yuanText(goods.min) : lowest) : undefined,

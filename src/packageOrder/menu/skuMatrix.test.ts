@@ -12,7 +12,7 @@ const milkTea: GoodsSpecData = {
     { specName: '温度', specGroupItemList: [{ id: 112, itemValue: '冰' }, { id: 5, itemValue: '热' }] },
   ],
   goodsAttributeList: [{ attributeName: '甜度', attributeValueList: [{ id: 31, attributeValue: '半糖' }, { id: 32, attributeValue: '全糖' }] }],
-  goodsSkuInfoList: [sku(4, '11,112', 0), sku(3, '[12,5]', 9), sku(2, '12,112', 3), sku(1, '11,5', 4, { logoutStatus: 1 })],
+  goodsSkuInfoList: [sku(4, '11,112', 0), sku(0, '11,5', 9, { price: 0 }), sku(3, '[12,5]', 9), sku(2, '12,112', 3), sku(1, '11,5', 4, { logoutStatus: 1 })],
 }
 
 it('opens with the first SKU that can be bought and greys what leads nowhere', () => {

@@ -7,7 +7,8 @@ import { discountedPrice } from '@/packageOrder/cart'
 export interface GoodsChoice { specs: number[], attributes: number[] }
 
 const combination = (sku: GoodsSku): string => (sku.specGroupItem ?? '').replace(/[[\]]/g, '')
-export const forSale = (sku: GoodsSku | undefined): boolean => !!sku && sku.stock > 0 && !Number(sku.logoutStatus)
+/** Nothing is given away for want of a price. */
+export const forSale = (sku: GoodsSku | undefined): boolean => !!sku && sku.stock > 0 && sku.price > 0 && !Number(sku.logoutStatus)
 
 /** The SKU that a choice designates. */
 export function findSku({ specGroupList, goodsSkuInfoList = [] }: GoodsSpecData, specs: number[]): GoodsSku | undefined {
@@ -28,7 +29,7 @@ export function defaultChoice(data: GoodsSpecData): GoodsChoice {
 /** Whether an item can be chosen, given what is chosen in the other groups. */
 export function canChoose({ goodsSkuInfoList = [] }: GoodsSpecData, specs: number[], group: number, itemId: number): boolean {
   const wanted = specs.with(group, itemId)
-  return goodsSkuInfoList.some(sku => forSale(sku) && sku.price > 0 && combination(sku).split(',').every((id, index) => !wanted[index] || Number(id) === wanted[index]))
+  return goodsSkuInfoList.some(sku => forSale(sku) && combination(sku).split(',').every((id, index) => !wanted[index] || Number(id) === wanted[index]))
 }
 
 /** What a SKU costs now and, where a time-limited discount applies, its regular price; in fen. */

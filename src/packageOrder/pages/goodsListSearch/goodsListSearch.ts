@@ -4,6 +4,7 @@ import type { Query } from '@/shell'
 import { markRaw } from 'vue'
 import { getbaseUserInfo } from '@/api'
 import { getGoodsByKey } from '@/api/store'
+import { STORE_PICKER } from '@/common/nearestStore'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
@@ -32,6 +33,7 @@ export class GoodsListSearch extends MenuPage {
   private answers = newest()
 
   onLoad({ shopSn = '', distance }: Query) {
+    if (!shopSn) return void this.redirect(STORE_PICKER, { tipsIndex: 3 })
     this.store.orderType = String(shell.storage.get('orderType') || '2')
     this.store.choose(shopSn, distance)
     this.cart.borrow(shopSn)
@@ -41,6 +43,7 @@ export class GoodsListSearch extends MenuPage {
 
   onShow() {
     super.onShow()
+    if (!this.store.shopCode) return
     void this.store.queryByStoreCode()
     void this.getShowMember()
   }

@@ -146,7 +146,7 @@ describe('the search', () => {
 })
 
 describe('a code on a shelf', () => {
-  const scan = (goodsId: number | '') => shell.relaunch(SCAN, { q: encodeURIComponent(encodeURIComponent(`https://m.example/?shopCode=${STORE}&goodsId=${goodsId}`)) })
+  const scan = (goodsId: number | '', shopCode = STORE) => shell.relaunch(SCAN, { q: encodeURIComponent(encodeURIComponent(`https://m.example/?shopCode=${shopCode}&goodsId=${goodsId}`)) })
 
   it('shows the goods that it names, next to what was scanned before', async () => {
     const customer = await openApp('pages/index/index/index', { as: '13800000001' })
@@ -160,6 +160,18 @@ describe('a code on a shelf', () => {
     await customer.taps('去结算')
     await customer.comesTo('packageOrder/pages/orderSubmit/orderSubmit')
     await customer.sees('￥20.80')
+  })
+
+  it('still finds what was taken at the open store to which a closed one has led', async () => {
+    const customer = await openApp('pages/index/index/index')
+    control.next('/corvel/store/queryByStoreCode', { code: 200, message: '', data: { storeCode: STORE, isBusiness: 0, longitude: 120.14, latitude: 30.26 } }, 2)
+    await scan(101)
+    await customer.taps('本店已休息')
+    await customer.taps('浙大玉泉店')
+    await customer.taps('加入购物车')
+    await customer.sees('已选商品（1）')
+    await scan(401, (shell.pages().at(-1)!.page as GoodsList).store.shopCode)
+    await customer.sees('已选商品（1）')
   })
 
   it('says when the goods has gone, or tries again', async () => {

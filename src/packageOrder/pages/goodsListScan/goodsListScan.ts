@@ -48,6 +48,7 @@ export class GoodsListScan extends MenuPage {
   goShop({ storeCode, distanceStr }: StoreInfo) {
     this.nearby.close()
     this.store.choose(storeCode, distanceStr)
+    this.cart.initCart(storeCode)
     void this.store.queryByStoreCode()
     void this.showGoods()
   }

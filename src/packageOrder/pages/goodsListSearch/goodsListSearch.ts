@@ -89,6 +89,7 @@ export class GoodsListSearch extends MenuPage {
   goShop({ storeCode, distanceStr }: StoreInfo) {
     this.nearby.close()
     this.store.choose(storeCode, distanceStr)
+    this.cart.initCart(storeCode)
     this.goodsArray = undefined
     void this.store.queryByStoreCode()
     void this.getGoodsByShopCode()

@@ -32,6 +32,7 @@ describe('the search', () => {
   it('works on the cart of the menu and hands it back', async () => {
     const customer = await openSearch()
     await customer.finds('牛奶')
+    await customer.sees('清晨从牧场出发，当天送到门店 ￥8.80')
     await customer.taps('增加今日鲜牛奶 260ml')
     await customer.taps('添加草莓鲜牛奶')
     await customer.sees('￥23￥29.4')

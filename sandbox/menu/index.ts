@@ -26,6 +26,7 @@ function menuGoods(one: Goods, store: Store): MenuGoods {
     goodsStock: skus.reduce((sum, { stock }) => sum + stock, 0),
     marketTimeLimitDiscountList: first.marketTimeLimitDiscountList,
     marketFullMinusActivityList: one.fullMinus,
+    goodsDesc: one.introduction?.split('。')[0],
     introduction: one.introduction,
     mainIngredients: one.mainIngredients,
     additionalCaption: one.additionalCaption,

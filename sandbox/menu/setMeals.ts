@@ -25,6 +25,7 @@ export function setMealGoods(meal: SetMeal, store: Store): MenuGoods {
   return {
     id: meal.id,
     goodsName: meal.name,
+    goodsDesc: meal.introduction,
     goodsPictureUrlList: [picture(meal.picture)],
     defaultPrice: `￥${yuanText(setMealPrice(meal, least))}-￥${yuanText(setMealPrice(meal, most))}`,
     min: meal.saleType === 1 ? undefined : least,

@@ -20,6 +20,8 @@ export interface MenuGoods {
   marketTimeLimitDiscountList?: TimeLimitDiscount[]
   marketFullMinusActivityList?: FullMinusActivity[]
   orderLatelyBuyDTO?: unknown
+  /** in one line */
+  goodsDesc?: string
   introduction?: string
   additionalCaption?: string
   mainIngredients?: string

@@ -130,6 +130,13 @@ describe('the search', () => {
     await customer.finds('可颂')
     await wait(1600)
     await customer.comesTo('packageIndex/pages/login/login')
+    await customer.taps('同意协议')
+    await wait(1000)
+    await customer.taps('本机号码一键登录')
+    await customer.sees('其他方式登录')
+    await customer.taps('本机号码一键登录')
+    await customer.comesTo(SEARCH)
+    await customer.sees('黄油可颂')
   })
 
   it('shows everything to who has it delivered, and delivers to nobody without a number', async () => {

@@ -30,6 +30,8 @@ export class GoodsListSearch extends MenuPage {
   /** what was found; undefined before the first search has succeeded */
   goodsArray: MenuRow[] | undefined = undefined
   searching = false
+  /** the customer has searched, with whatever success */
+  private asked = false
   private answers = newest()
 
   onLoad({ shopSn = '', distance }: Query) {
@@ -61,7 +63,7 @@ export class GoodsListSearch extends MenuPage {
 
   async getGoodsByShopCode() {
     this.popup.close()
-    this.searching = true
+    this.searching = this.asked = true
     const answer = await this.answers(getGoodsByKey({ storeCode: this.store.shortCode, keyword: this.keyword, isVerified: 1, isShowModel: true }))
     if (!answer) return
     this.searching = false
@@ -83,7 +85,7 @@ export class GoodsListSearch extends MenuPage {
     if (failure) this.say(failure)
   }
 
-  protected readAgain() { if (this.goodsArray) void this.getGoodsByShopCode() }
+  protected readAgain() { if (this.asked) void this.getGoodsByShopCode() }
 
   /** What was found in the store before can't be ordered in this one. */
   goShop({ storeCode, distanceStr }: StoreInfo) {

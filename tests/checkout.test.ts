@@ -3,7 +3,8 @@ import { control } from '@sandbox/control'
 import { allOrders } from '@sandbox/orders/order'
 import { describe, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
-import { openApp, startAtNoon, wait } from './app'
+import { systemBack } from '@/shell/address'
+import { openApp, startAtNoon, customer as theCustomer, wait } from './app'
 
 const MENU = 'packageOrder/pages/goodsList/goodsList'
 const CHECKOUT = 'packageOrder/pages/orderSubmit/orderSubmit'
@@ -163,7 +164,10 @@ describe('an order is placed once', () => {
     expect(placed(RICH)).toHaveLength(1)
   })
 
-  it('unless the customer wants another one', async () => {
+  it.each([
+    ['unless the customer wants another one', () => theCustomer.taps('再下一单'), [1320, 880]],
+    ['also when he answers by the back key', systemBack, [880]],
+  ])('%s', async (_, answer, amounts) => {
     const customer = await checkOut(RICH)
     control.next(CREATE, { done: 'none' })
     control.next(LIST, 'none')
@@ -176,9 +180,9 @@ describe('an order is placed once', () => {
     await customer.sees('应付：￥13.20')
     await customer.taps('立即下单')
     await customer.sees('您上次提交的订单已经生成')
-    await customer.taps('再下一单')
+    await answer()
     await customer.comesTo(DETAIL)
-    expect(placed(RICH).map(({ realTotalMoney }) => realTotalMoney)).toEqual([1320, 880])
+    expect(placed(RICH).map(({ realTotalMoney }) => realTotalMoney)).toEqual(amounts)
   })
 
   it('when the customer leaves before it is answered, and orders again', async () => {

@@ -1,4 +1,3 @@
-import type { VersionPolicy } from '@/api/records/app'
 import type { Route } from '@/pageTable'
 import type { PushNotification, Query } from '@/shell'
 import { watch } from 'vue'
@@ -7,7 +6,7 @@ import { onExpired } from '@/api/request'
 import { queryByStoreCode as askStore } from '@/api/store'
 import { openLink, openTabLink, openWebPage } from '@/common/links'
 import { getLoginToken_ali, setUpOneClick } from '@/common/oneClick'
-import { GetQueryString, readScene } from '@/common/query'
+import { GetQueryString, readScene, recordOf } from '@/common/query'
 import { CLOUD_STORE_LINK, DISTRIBUTION_LINK } from '@/config'
 import { globalData, setGlobalData } from '@/globalData'
 import { placedOrderWatcher } from '@/mixins/placedOrder'
@@ -58,7 +57,7 @@ function launch(): void {
   // what can wait leaves the first second to the first page
   setTimeout(() => {
     void readVersionPolicy()
-    createUserInfo({ content: model, infoType: 10, isShowModel: true }).catch(() => {})
+    createUserInfo({ content: model, infoType: 10, isShowModel: true })
   }, 1000)
   offerUpdate()
   onExpired(getLoginToken_ali)
@@ -131,18 +130,10 @@ async function readVersionPolicy() {
   const policy = { ...data }
   globalData.needUpdate = policy.needUpdate
   policy.descriptionList = policy.description?.split('\n')
-  if (typeof policy.fileInfo === 'string') policy.fileInfo = recordIn(policy.fileInfo)
+  if (typeof policy.fileInfo === 'string') policy.fileInfo = recordOf(policy.fileInfo)
   if (platform === 'ios') policy.showPrompt = false
   globalData.hotUpdata = policy
   if (data) globalData.updateType = policy.forceVersion ? 2 : 1
-}
-
-function recordIn(text: string): VersionPolicy['fileInfo'] {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
-  }
 }
 
 /** Forgets the remembered store when the back end knows no such one; what a link or a code brings meanwhile stays. */

@@ -15,6 +15,6 @@ export async function enterCampaign(activityType = globalData.activityType, repo
     return false
   }
   globalData.activityId = data.activityId
-  if (report) void marketActivityDataAdd({ activityId: data.activityId, activityType, channel, isShowModel: true }).catch(() => {})
+  if (report) void marketActivityDataAdd({ activityId: data.activityId, activityType, channel, isShowModel: true })
   return true
 }

@@ -80,7 +80,7 @@ async function noteVisitor(): Promise<void> {
   shell.storage.set('visitorId', { visitorId: hex_md5(new Date(now()).toISOString()) })
 }
 
-export const reportDevice = () => createUserInfo({ content: shell.systemInfo().model, infoType: 10 }).catch(() => {})
+export const reportDevice = () => createUserInfo({ content: shell.systemInfo().model, infoType: 10 })
 
 /** Registers a new member or signs an old one in. */
 const registerAutoLoginAPI = post<LoginResult & { aliCardId?: string }>('/corvel/user/registerAutoLogin')

@@ -3,7 +3,7 @@ import { checkVerificationNew, getMobileCaptchaBySvcWeixin } from '@/api'
 import { checkHuman } from '@/common/captcha'
 import { countDown } from '@/common/countDown'
 import { locked } from '@/common/locked'
-import { decodeText } from '@/common/query'
+import { recordOf } from '@/common/query'
 import { afterSignIn, getRegister } from '@/common/session'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
@@ -41,9 +41,7 @@ export class WxloginCode extends Page {
   private stopCounting = () => {}
 
   onLoad({ data = '' }: Query) {
-    try {
-      Object.assign(this.getCodeData, JSON.parse(decodeText(data)))
-    } catch {}
+    Object.assign(this.getCodeData, recordOf(data))
     // an address that doesn't say whose code it is leads to the page that asks
     return this.getCodeData.mobile ? this.getPhoneCode() : this.redirect('packageIndex/pages/wxLogin/wxLogin')
   }

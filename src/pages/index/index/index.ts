@@ -169,7 +169,7 @@ export class Index extends Page {
 
   async getDecorationByType() {
     const answer = await getDecorationByType({ pageType: 0, pageId: this.pageId ? Number(this.pageId) : undefined, isShowModel: true })
-    void getTaskStatus({ isShowModel: true }).catch(() => {})
+    void getTaskStatus({ isShowModel: true })
     this.failure = answer.data ? '' : answer.message
     if (!answer.data) return this.toast(answer.message, { duration: 1000 })
     this.pageInfo = answer.data

@@ -9,7 +9,7 @@ import { known } from '@/common/money'
 import { newest } from '@/common/newest'
 import { Pager } from '@/common/pager'
 import { PayResultChannel } from '@/common/payResult'
-import { decodeText, entryOf } from '@/common/query'
+import { entryOf, recordOf } from '@/common/query'
 import { currentUser, isSignedIn } from '@/common/session'
 import { readStanding } from '@/common/standing'
 import { derived } from '@/shell/model'
@@ -59,7 +59,7 @@ export class VipCode extends Page {
   onLoad(query: Query) {
     const entry = entryOf(query)
     this.pageId = entry.pageId ?? ''
-    this.queryCard = readCard(entry.cradItem)
+    this.queryCard = recordOf(entry.cradItem) ?? {}
   }
 
   onReady() { void this.getMemberInfo() }
@@ -176,14 +176,5 @@ export class VipCode extends Page {
     const { code, data, message } = await getDecorationByType({ pageType: 3, pageId: this.pageId ? Number(this.pageId) : undefined, isShowModel: true })
     if (data) this.modules = data.diypagePageDetailDTOList ?? []
     else if (code) void this.toast(message, { duration: 1000 })
-  }
-}
-
-/** A card out of a link, as encoded JSON; anything else is none. */
-function readCard(text = ''): Partial<FriendShipCard> {
-  try {
-    return JSON.parse(decodeText(text)) ?? {}
-  } catch {
-    return {}
   }
 }

@@ -69,7 +69,7 @@ describe('the home tab', () => {
     control.next('/corvel/decoration/*', { code: 200, message: '', data: { diypagePageDetailDTOList: [{ moduleKey: 'top', moduleCode: 'banner_index', showType: 1, data: [{ picUrl, name: '鲜奶' }] }] } })
     await shell.relaunch(HOME)
     await customer.sees('到店自取')
-    await vi.waitFor(() => expect(document.querySelector<HTMLElement>('.banner')!.style.backgroundImage).toContain(picUrl))
+    await vi.waitFor(() => expect(document.querySelector('.banner img')?.getAttribute('src')).toBe(picUrl))
   })
 
   it('opens whatever a printed code says, and takes names as they are written', async () => {

@@ -182,6 +182,17 @@ describe('a store order', () => {
     expect(shell.pages().map(({ route }) => route)).toEqual([LIST, DETAIL, 'packageMy/pages/my-coupon/my-coupon'])
   })
 
+  it.each([
+    [DETAIL, { orderType: 1, orderStatus: 1 }, '等待门店接单'],
+    [RIDER, { orderType: 3, orderStatus: 2, deliverStatus: 3 }, '骑手正赶往门店'],
+  ] as const)('is shown although its record lacks times and texts: %s', async (route, data, text) => {
+    const customer = await openApp(LIST, { as: '13800000005', stored: { animationShow: true } })
+    control.next('/corvel/order/get', { code: 200, message: 'success', data: { ...data, shopName: null, createTime: null } })
+    await shell.open(route, { orderNo: 'mm88830004' })
+    await customer.sees(text)
+    await customer.sees('订单信息')
+  })
+
   it('says so when a link names none', async () => {
     const customer = await openApp(RIDER, { as: '13800000001' })
     await customer.sees('没有找到这个订单')

@@ -6,7 +6,8 @@ const MINUTE = 60 * SECOND
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
 
-const read = (text: string) => dayjs(text.replace(/-/g, '/'))
+/** a record may lack its time, which is then no moment at all */
+const read = (text = '') => dayjs(text.replace(/-/g, '/'))
 // cut toward zero, and never the -0 that would show as a sign
 const whole = (quotient: number) => Math.trunc(quotient) || 0
 

@@ -68,7 +68,7 @@ export interface TimeLeft { hours: number, minutes: number, seconds: number }
 /** Seconds left of the 900 that began at `start`; below zero once they are over. */
 export function secondsLeft(start: string): number {
   const end = new Date(dateAdd(start, WINDOW).replace(/-/g, '/')).getTime()
-  return Math.ceil((end - now()) / 1000)
+  return Math.ceil((end - now()) / 1000) || 0
 }
 
 export const timeLeft = (start: string): TimeLeft => toHHmmss(Math.max(0, secondsLeft(start)) * 1000)

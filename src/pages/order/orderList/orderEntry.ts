@@ -8,7 +8,7 @@ const firstLine = (entry: OrderListItem) => entry.orderQueryDTO.kvoOrderGoodsLis
 export const isRecharge = (entry: OrderListItem): boolean => firstLine(entry)?.skuCode === '10'
 
 export function shopName(entry: OrderListItem): string {
-  return entry.orderNo.startsWith('mm') && firstLine(entry)?.goodsType === 2 ? '普通门店使用' : entry.shopName
+  return String(entry.orderNo).startsWith('mm') && firstLine(entry)?.goodsType === 2 ? '普通门店使用' : entry.shopName
 }
 
 export interface StateText { text: string, grey?: boolean, plain?: boolean }

@@ -1,3 +1,4 @@
+import { findMember, signOut } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { describe, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
@@ -52,6 +53,14 @@ describe('the order tab', () => {
     await customer.taps('登录查看订单')
     await customer.taps('本机号码一键登录')
     await customer.sees('黄龙时代店')
+  })
+
+  it('does not say that there are no orders when the sign-in ends at a tap', async () => {
+    const customer = await openApp(LIST, { as: '13800000005' })
+    await customer.sees('取消订单')
+    signOut(findMember('13800000005')!)
+    await customer.taps('取消订单')
+    await customer.sees('登录查看订单')
   })
 
   it('stands as it stood when the customer comes back from an order, and knows what has happened to it', async () => {

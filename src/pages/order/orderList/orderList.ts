@@ -70,6 +70,7 @@ export class OrderList extends Page {
   initOrderData() {
     this.orders.clear()
     if (isSignedIn()) void this.orders.start()
+    else this.isLogin = ''
   }
 
   private refuse({ code, message }: Answer) {

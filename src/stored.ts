@@ -111,6 +111,9 @@ export interface Stored {
   ajoinId: number | string
   finishTime: unknown
   rewardList: unknown[]
+  /** the page to be shared for a task, and the task that the page about tasks shows */
+  fxUrl: string
+  joinId: number | string
 
   // --- from the level page to its guide ---
   equityDescription: { description?: string }

@@ -1,21 +1,18 @@
 import type { RegisterCoupon, RegisterGift } from '../../src/components/customer-drawer3/registerGift'
 import type { Member } from '../accounts'
-import { get, open, post, refuse } from '../backEnd'
+import { open, post, refuse } from '../backEnd'
 import { clock } from '../clock'
-import { book } from '../ledger'
 import { state } from '../state'
 import { grantCoupon } from '../wallet/coupons'
 import './collage'
+import './coupons'
 import './pointCards'
+import './tasks'
 
 const kept = state(() => ({
   /** members that have joined a register-gift activity */
   registered: new Set<string>(),
-  /** browse and share tasks that were taken; the number of the participation is the place in the list, from 1 */
-  tasks: new Array<{ activityId: string, memberId: number, done: boolean }>(),
   seenNotices: new Set<number>(),
-  /** members for whom a reward waits in the task centre */
-  rewarded: new Set([1]),
 }))
 
 // --- campaigns ---
@@ -47,26 +44,6 @@ post('/corvel/activity/joinRegisterActivity', ({ member, body }): RegisterGift =
   if (!kept.registered.has(key)) grant(member)
   kept.registered.add(key)
   return { popupType: 1, coupons: welcome }
-})
-
-// --- browse tasks ---
-
-const tasks = '/corvel/miniapp/collect/point/card'
-open.get(`${tasks}/refresh/activity/status`, () => null)
-open.get(`${tasks}/show/showSuperscript`, ({ member }) => !!member && kept.rewarded.has(member.id))
-get(`${tasks}/take/activity/:activityId`, ({ member, path }) => {
-  const activityId = path.activityId!
-  const taken = kept.tasks.findIndex(task => task.memberId === member.id && task.activityId === activityId)
-  if (taken >= 0) return kept.tasks[taken]!.done ? refuse(200, '您已完成该任务', -1) : taken + 1
-  return kept.tasks.push({ activityId, memberId: member.id, done: false })
-})
-get(`${tasks}/complete/activity/:joinId`, ({ member, path }) => {
-  const task = kept.tasks[Number(path.joinId) - 1]
-  if (task?.memberId !== member.id) return refuse(500, '任务不存在')
-  if (task.done) return { completeResult: false, isAutoReceive: true }
-  task.done = true
-  book(member, 'points', 10, 'activity')
-  return { completeResult: true, rewardVoList: [{ popupType: 1, prizeList: [{ id: 1, type: 3, integral: 10 }] }] }
 })
 
 // --- notices for some customers ---

@@ -1,11 +1,18 @@
 import type { DecorationPage } from '../../src/api/records/decoration'
+import type { Member } from '../accounts'
+import { couponPicture } from '../activities/coupons'
 import { open, refuse } from '../backEnd'
+import { tilesOf } from '../mall/lists'
 import { levels, myTab, payCode, paymentResult, taskCentre } from './member'
 import { link, module, picture, strip } from './modules'
 
+const gap = (key: string) => module(key, 'divider', { style: { height: 10 } })
+const heading = (name: string) => module(`heading-${name}`, 'image', { showType: 0, data: [{ picUrl: picture(`heading-${name}`) }], style: { comPadding: 10 } })
+
 const MENU = '/packageOrder/pages/goodsList/goodsList?shopSn=310038883'
 
-const home: DecorationPage = { diypagePageDetailDTOList: [
+/** Pages that sell are drawn for who looks at them. */
+const home = (member?: Member): DecorationPage => ({ diypagePageDetailDTOList: [
   module('top', 'banner_index', { showType: 1, data: [link('hero-fresh', MENU), link('hero-autumn', MENU), link('hero-breakfast', '/packageMall/pages/diyPage/diyPage?pageCid=301')] }),
   module('functions', 'indexImageNav', { data: [
     { name: '会员商城', picUrl: picture('icon-mall'), jumpPageType: 1, jumpUrl: '/packageMall/pages/diyPage/diyPage?pageType=2' },
@@ -13,10 +20,16 @@ const home: DecorationPage = { diypagePageDetailDTOList: [
     { name: '邀请有礼', picUrl: picture('icon-gift'), jumpPageType: 1, jumpUrl: '/packageMy/pages/my-invite/my-invite' },
     { name: '全部门店', picUrl: picture('icon-store'), jumpPageType: 1, jumpUrl: '/packageIndex/pages/storeSelect/storeSelect' },
   ] }),
+  module('tasks', 'task', { data: [{ name: '每日任务' }] }),
+  gap('gap-tasks'),
   module('season', 'swiper', { data: [link('banner-autumn', MENU), link('banner-bakery', MENU), link('banner-member', '/packageMall/pages/diyPage/diyPage?pageCid=301')], maxHeight: 170, style: { borderRadius: 12 } }),
-  module('gap', 'divider', { style: { height: 8 } }),
+  heading('coupons'),
+  module('claim', 'receive', { showType: 1, data: ['LQ01', 'LQ02'].map(code => couponPicture(code, member)), style: { comPadding: 10, imagePadding: 20 } }),
+  heading('goods'),
+  module('mall', 'goods', { showType: 0, data: tilesOf([7008, 7010, 7013, 7005], member) }),
+  gap('gap-giftcard'),
   strip('giftcard', 'strip-giftcard', '/packageMall/pages/diyPage/diyPage?pageType=2'),
-] }
+] })
 
 const menuBanner: DecorationPage = { diypagePageDetailDTOList: [
   module('goods', 'banner_goods', { showType: 0, data: [
@@ -28,8 +41,8 @@ const menuBanner: DecorationPage = { diypagePageDetailDTOList: [
 
 const goods = (id: number) => `/packageMall/pages/goodsDetail/goodsDetail?g=${id}`
 
-const mall: DecorationPage = { pageInfo: { name: '会员商城', shoppingCartFlag: 1, showContact: true }, diypagePageDetailDTOList: [
-  module('search', 'goodsSearch', { searchType: 1 }),
+const mall = (member?: Member): DecorationPage => ({ pageInfo: { name: '会员商城', shoppingCartFlag: 1, showContact: true }, diypagePageDetailDTOList: [
+  module('search', 'goodsSearch', { searchType: 2 }),
   module('top', 'swiper', { data: [link('banner-mall', goods(7005)), link('banner-subscribe', goods(7018))], maxHeight: 170, style: { comPadding: 10, borderRadius: 12 } }),
   module('kinds', 'imageNav', { showType: 1, data: [
     { ...link('gift-mug-strawberry', goods(7001)), name: '牛奶杯' },
@@ -42,11 +55,20 @@ const mall: DecorationPage = { pageInfo: { name: '会员商城', shoppingCartFla
     { ...link('gift-hamper-osmanthus', goods(7003)), name: '预售' },
   ] }),
   strip('more', 'strip-mall', goods(7006)),
-  module('goods', 'goods', { showType: 1, data: [] }),
-  module('category', 'categoryNav', { showType: 1, data: [{ name: '杯子', cetegoryFirstId: 1 }] }),
-  module('coupons', 'receive', { showType: 1, data: [] }),
-  module('tasks', 'task', { data: [] }),
-] }
+  heading('coupons'),
+  module('coupons', 'receive', { showType: 3, data: ['LQ01', 'LQ02', 'LQ03', 'LQ04'].map(code => couponPicture(code, member)), style: { comPadding: 10, imagePadding: 16 } }),
+  heading('points'),
+  module('exchange', 'goods', { showType: 2, data: tilesOf([7005, 7006, 7007, 7011], member) }),
+  heading('goods'),
+  module('goods', 'goods', { showType: 0, data: tilesOf([7001, 7008, 7010, 7012, 7013, 7004, 7002, 7018], member) }),
+  gap('gap-tasks'),
+  module('tasks', 'task', { data: [{ name: '每日任务' }] }),
+  heading('kinds'),
+  module('category', 'categoryNav', { showType: 0, data: [
+    { cetegoryFirstId: 1, cetegoryFirstName: '热卖好物' },
+    ...[[11, '杯子水壶'], [12, '出门带上'], [13, '早餐囤货'], [14, '送礼盒'], [15, '清仓']].map(([cetegorySecondId, cetegorySecondName]) => ({ cetegorySecondId, cetegorySecondName })),
+  ] }),
+] })
 
 const breakfast: DecorationPage = { name: '早餐计划', diypagePageDetailDTOList: [
   module('picture', 'image', { showType: 1, data: [{ picUrl: picture('hero-breakfast'), hotJumpType: 2, hotList: [{ top: 240, left: 30, width: 315, height: 100, jumpPageType: 12, moduleKey: 'order' }] }] }),
@@ -54,10 +76,18 @@ const breakfast: DecorationPage = { name: '早餐计划', diypagePageDetailDTOLi
   strip('order', 'strip-breakfast', MENU),
 ] }
 
-const byType: Record<number, DecorationPage> = { 0: home, 1: menuBanner, 2: mall, 3: payCode, 4: paymentResult, 6: { ...mall, pageInfo: { name: '周期购' } }, 10: taskCentre, 11: myTab }
-const byId: Record<number, DecorationPage> = { 301: breakfast, 328: { ...mall, name: '积分兑换' } }
+const subscriptions = (member?: Member): DecorationPage => ({ pageInfo: { name: '周期购', showContact: true }, diypagePageDetailDTOList: [
+  module('top', 'swiper', { data: [link('banner-subscribe', goods(7018))], maxHeight: 170, style: { comPadding: 10, borderRadius: 12 } }),
+  gap('gap-goods'),
+  module('goods', 'goods', { showType: 0, data: tilesOf([7018], member) }),
+] })
 
-open.get('/corvel/decoration/diypagePage/getDecorationByTypeNew', ({ body }) => byType[Number(body.pageType)] ?? refuse(500, '页面不存在'))
-open.get('/corvel/decoration/diypagePage/getDecorationByPageCid', ({ body }) => byId[Number(body.pageCid)] ?? refuse(500, '页面不存在或已下线'))
+type Drawn = DecorationPage | ((member?: Member) => DecorationPage)
+const byType: Record<number, Drawn> = { 0: home, 1: menuBanner, 2: mall, 3: payCode, 4: paymentResult, 6: subscriptions, 10: taskCentre, 11: myTab }
+const byId: Record<number, Drawn> = { 301: breakfast, 328: member => ({ ...mall(member), name: '积分兑换' }) }
+const draw = (page: Drawn | undefined, member?: Member) => typeof page === 'function' ? page(member) : page
+
+open.get('/corvel/decoration/diypagePage/getDecorationByTypeNew', ({ member, body }) => draw(byType[Number(body.pageType)], member) ?? refuse(500, '页面不存在'))
+open.get('/corvel/decoration/diypagePage/getDecorationByPageCid', ({ member, body }) => draw(byId[Number(body.pageCid)], member) ?? refuse(500, '页面不存在或已下线'))
 // the older path of the member levels
 open.get('/corvel/decoration/diypagePage/getDecorationByType', ({ body }) => Number(body.pageType) === 14 ? [{ data: levels }] : refuse(500, '页面不存在'))

@@ -72,3 +72,16 @@ const forms: Record<string, (it: Topic) => string> = {
 export function banner(form: string, name: string): string | undefined {
   return Object.hasOwn(forms, form) && Object.hasOwn(topics, name) ? forms[form]!(topics[name]!) : undefined
 }
+
+const headings: Record<string, [title: string, line: string]> = {
+  coupons: ['好券先领', '领了就能用'],
+  goods: ['商城热卖', '会员都在买'],
+  points: ['积分换好礼', '攒下的积分别浪费'],
+  kinds: ['逛逛分类', ''],
+}
+
+/** 710 by 76, without a ground: what comes below it. */
+export function heading(name: string): string | undefined {
+  const [title, line] = headings[name] ?? []
+  return title && picture(710, 76, path('M6 24a8 8 0 0 1 16 0v28a8 8 0 0 1-16 0z', '#ffd24a'), text(36, 51, 36, '#2c2420', title, 'font-weight="800"'), text(52 + title.length * 36, 50, 24, '#a39a93', line!))
+}

@@ -1,13 +1,14 @@
 import { Hono } from 'hono'
-import { banner } from './banners'
+import { banner, heading } from './banners'
 import { goods } from './goods'
 import { avatar, card, level, sign, store, thing } from './scenes'
+import { ticket } from './tickets'
 
 /**
  * Every picture of the sandbox, drawn when it is asked for. A name says what to draw:
  * - goods, 400 by 400: "drink-…", "food-…", "set-…", "gift-…" (see goods.ts)
  * - topics (see banners.ts): "banner-autumn", "hero-fresh", "strip-mall", "poster-newcomer"
- * - "store-3", "avatar-7", "level-2", "card-birthday-strawberry", "icon-coupon" (any icon of the app)
+ * - "store-3", "avatar-7", "level-2", "card-birthday-strawberry", "icon-coupon" (any icon of the app), "ticket-LQ01" (a coupon to be claimed), "heading-goods"
  * - things without a ground: "entry-delivery", "entry-pickup", "entry-mall", "welcome", "voucher", "coins", "pay-wechat", "pay-alipay"
  */
 export function drawPicture(name: string): string | undefined {
@@ -19,6 +20,8 @@ export function drawPicture(name: string): string | undefined {
     case 'level': return level(rest)
     case 'card': return card(words)
     case 'icon': return sign(rest)
+    case 'heading': return heading(rest)
+    case 'ticket': return ticket(rest)
   }
   return goods(name) ?? banner(kind, rest) ?? thing(name)
 }

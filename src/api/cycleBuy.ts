@@ -3,7 +3,7 @@ import { post } from './endpoint'
 // --- Subscriptions ---
 
 /** Subscription goods, page by page. */
-export const queryList = post<{ list?: object[] }>('/corvel/zqg/activity/info/queryZqgSkuList')
+export const queryList = post<{ list?: { goodsId: number | string }[] }>('/corvel/zqg/activity/info/queryZqgSkuList')
 /** Subscription goods by ids. */
 export const queryGoodsByIds = post('/corvel/zqg/activity/info/queryGoodsByIds')
 /** Subscription SKUs by ids. */

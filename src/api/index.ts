@@ -10,6 +10,7 @@ import type { BalanceOrderDetail, BalanceTransaction, FriendShipCard, FriendShip
 import type { PayGiftActivity, RewardNotice, RewardPrize } from '@/api/records/reward'
 import type { StoreInfo } from '@/api/records/store'
 import type { BindingCard, CouponPage, GiftCardBuyRecord, GrantedRechargeAward, RechargeCoupon, RechargeGift, RechargeTier } from '@/api/records/wallet'
+import type { PointCardTaskGroup, TaskClaimResult, TaskRewardOption } from '@/api/records/task'
 import { get, post, put } from './endpoint'
 
 // --- Sign-in and registration ---
@@ -284,17 +285,17 @@ export const getShowPage = get('/corvel/activity/showPage', { fixed: { isJava: 1
 // --- Tasks (point-card tasks of decorated pages and the task centre) ---
 
 /** The states of the tasks of a decorated task module; its caller passes an array of one task record, which is the body. */
-export const getTaskList = post('/corvel/miniapp/collect/point/card/list', { sets: { isShowModel: true } })
+export const getTaskList = post<PointCardTaskGroup[]>('/corvel/miniapp/collect/point/card/list', { sets: { isShowModel: true } })
 /** A task activity's detail. */
 export const getTaskDetail = post('/corvel/miniapp/collect/point/card/detail/activityId', { sets: { isShowModel: true } })
 /** Takes a task. */
-export const getTaskActivity = get('/corvel/miniapp/collect/point/card/take/activity/{activityId}', { sets: { isShowModel: true } })
+export const getTaskActivity = get<number>('/corvel/miniapp/collect/point/card/take/activity/{activityId}', { sets: { isShowModel: true } })
 /** Completes a browse or share task. */
 export const getActivityCard = get('/corvel/miniapp/collect/point/card/complete/activity/{joinId}', { sets: { isShowModel: true } })
 /** Claims a task reward. */
-export const getTaskReward = post('/corvel/miniapp/collect/point/card/take/reward/', { sets: { isShowModel: true } })
+export const getTaskReward = post<TaskClaimResult>('/corvel/miniapp/collect/point/card/take/reward/', { sets: { isShowModel: true } })
 /** The rewards of a task participation. */
-export const getViewReward = get('/corvel/miniapp/collect/point/card/view/reward/{joinId}', { sets: { isShowModel: true } })
+export const getViewReward = get<TaskRewardOption[]>('/corvel/miniapp/collect/point/card/view/reward/{joinId}', { sets: { isShowModel: true } })
 /** The task rewards earned by an order. */
 export const getActivityReward = get<{ prizeList: RewardPrize[] }[]>('/corvel/miniapp/collect/point/card/view/received/reward/{orderNo}')
 /** The user's task participations, page by page. */

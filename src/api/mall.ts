@@ -1,6 +1,6 @@
 import type { PageResult } from './types'
 import type { DecorationPage } from '@/api/records/decoration'
-import type { MallAddress, MallCart, MallComment, MallGoods, MallSkuCheck, MemberPriceLabel } from '@/api/records/mall'
+import type { MallAddress, MallCart, MallCategory, MallComment, MallGoods, MallGoodsTile, MallSkuCheck, MemberPriceLabel } from '@/api/records/mall'
 import type { OrderListItem, PayParams } from '@/api/records/order'
 import type { MallPickupStore } from '@/api/records/store'
 import { get, post } from './endpoint'
@@ -10,9 +10,9 @@ import { get, post } from './endpoint'
 /** One mall goods with its SKUs (`id`). */
 export const getGoodsById = get<MallGoods>('/corvel/mall/mallGoodsDetail/getGoodsById')
 /** Mall goods by ids, for decorated goods modules. */
-export const queryGoodsListInfo = post('/corvel/mall/mallGoodsDetail/queryGoodsListInfo')
+export const queryGoodsListInfo = post<MallGoodsTile[]>('/corvel/mall/mallGoodsDetail/queryGoodsListInfo')
 /** Mall goods search, page by page. */
-export const searchList = post('/corvel/mall/mallGoodsDetail/searchList')
+export const searchList = post<Partial<PageResult<MallGoodsTile>>>('/corvel/mall/mallGoodsDetail/searchList')
 /** Mall goods list; `api/cycleBuy` has another function of this name. */
 export const queryList = post('/corvel/mall/mallGoodsDetail/queryList')
 /** Stock, shelf state and buy limits of mall SKUs. */
@@ -32,7 +32,7 @@ export const queryNearlyStore = get<MallPickupStore[]>('/corvel/mall/mallGoodsSh
 /** Favourite stores that carry a mall goods, with stock. */
 export const queryCollectStore = get<MallPickupStore[]>('/corvel/mall/mallGoodsShopRelation/queryCollectStore')
 /** A mall category with its goods. */
-export const getDetailWithGoodsInfoById = post('/corvel/mall/mallGoodsCategory/getDetailWithGoodsInfoById?id={id}')
+export const getDetailWithGoodsInfoById = post<MallCategory>('/corvel/mall/mallGoodsCategory/getDetailWithGoodsInfoById?id={id}')
 /** The user's mall cart. */
 export const getUserCarts = post<MallCart>('/corvel/mall/mallCarts/getUserCarts')
 /** Adds a mall SKU to the cart. */

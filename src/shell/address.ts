@@ -31,7 +31,8 @@ function keptQuery(key: string): Query {
   }
 }
 
-function addressOf({ route, query }: { route: string, query: Query }): string {
+/** A sign-in that goes along to a web page is for nobody to read or to copy. */
+function addressOf({ route, query: { token: _, ...query } }: { route: string, query: Query }): string {
   const text = new URLSearchParams(query).toString()
   if (text.length <= LONGEST) return `#/${route}${text ? `?${text}` : ''}`
   const key = `query:${route}`

@@ -27,7 +27,23 @@ export interface LinkItem extends JumpLink {
   hotJumpType?: number
   hotList?: HotArea[]
   isShow?: unknown
+}
+
+/** A coupon to be claimed by a tap on its picture, or on the areas of it. */
+export interface CouponClaimPicture extends LinkItem {
+  activityId?: number | string
+  couponReceivedFlag?: unknown
+  /** 2: once received, it shows `receivePicUrl` */
+  receiveType?: number
+  receivePicUrl?: string
+}
+
+/** A category that the chain has put into a module: one of the first level or one of the second. */
+export interface CategoryNavEntry extends LinkItem {
   cetegoryFirstId?: number
+  cetegoryFirstName?: string
+  cetegorySecondId?: number
+  cetegorySecondName?: string
 }
 
 export interface ModuleStyle {

@@ -153,6 +153,40 @@ export interface MallGoods extends MallPrices {
   distItem?: { distUserBuyRate: number }
 }
 
+/** A goods in a list. */
+export interface MallGoodsTile extends MallPrices {
+  goodsId: number
+  goodsName: string
+  goodsPic?: string
+  /** 1 with variants, 2 a prepaid pack of coupons */
+  goodsType?: Code
+  /** anything but 1 is not shown */
+  status?: Code
+  /** 2 presale */
+  saleType?: Code
+  /** 1 sold out */
+  stockStatus?: Code
+  /** lowest while a time-limited discount runs, and in a group */
+  activityMinPrice?: number
+  minClubTogetherPrice?: number
+  /** a price in points, as it is shown */
+  showPointsActivityPrice?: string
+  salesVolumeStr?: string
+  goodsSkuInfoList?: Pick<MallGoodsSku, 'timeLimitDiscountMallVOList'>[]
+  /** of a pack */
+  timeLimitDiscountMallVOList?: MallDiscount[]
+}
+
+export interface MallCategory {
+  id: number
+  categoryName: string
+  /** 1: there is no such category any more */
+  isDelete?: Code
+  /** in the order in which they are shown */
+  goodsIdList?: number[]
+  children?: MallCategory[]
+}
+
 /** What the back end says of a variant right before it is bought. */
 export interface MallSkuCheck {
   goodsId: Code

@@ -1,4 +1,4 @@
-import type { RewardPrize } from '@/api/records/reward'
+import type { RewardNotice, RewardPrize } from '@/api/records/reward'
 import type { Page } from '@/shell/page'
 import { rewardListNoView } from '@/api'
 import { openLink } from '@/common/links'
@@ -25,13 +25,22 @@ export class Rewards extends Model {
 
   /** Shows the first notice that the back end holds, once. `quiet` leaves out the loading overlay. */
   async automaticReward(quiet = false): Promise<void> {
+    const notice = await this.next(quiet)
+    if (notice) this.tell(notice)
+  }
+
+  /** The first notice that the back end holds, unless it was the last one, too. */
+  async next(quiet = false): Promise<RewardNotice | undefined> {
     const { ok, data } = await rewardListNoView({ isShowModel: quiet })
-    if (!ok) return
+    if (!ok) return undefined
     const notice = data?.[0]
     const known = this.told
     this.told = notice ? JSON.stringify(notice) : ''
-    if (!notice || this.told === known) return
-    if (notice.popupType === 1) {
+    return this.told === known ? undefined : notice
+  }
+
+  tell(notice: RewardNotice): void {
+    if (Number(notice.popupType) === 1) {
       this.showPrizes(notice.prizeList ?? [])
     } else {
       this.imageSrc = notice.popupPicture ?? ''

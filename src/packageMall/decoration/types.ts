@@ -1,15 +1,23 @@
 import type { ModuleStyle } from '@/api/records/decoration'
+import type { Shopper } from '@/packageMall/goods/shopper'
+import type { Page } from '@/shell/page'
+
+/** Page types of the mall home and of the subscriptions. */
+export const MALL_HOME = '2'
+export const CYCLE_BUY_HOME = '6'
 
 /** What differs between the pages that draw modules. */
 export interface ModuleHost {
-  isLogin: boolean
+  page: Page
   /** flipped when task modules shall load anew */
-  forceUpdates: boolean
+  forceUpdates?: boolean
   /** the home tab: banners stand in a frame, tasks wait for a member */
   home?: boolean
   pageType?: string
   /** the order way, handed on to the mall checkout */
   type?: string
+  /** who buys, on a page that shows his cart */
+  shopper?: Shopper
 }
 
 /** A value of a style text such as "border:1px solid #eee;width:80%"; the last of a name counts. */

@@ -17,6 +17,7 @@ import { orderLine } from './orderLine'
 import { discountOf, isForLevel, memberBuyFlag, pointsActivityOf, pointsEntryOf, priceOf } from './prices'
 import { shelfState } from './settle'
 import { CARTS_SOURCE } from './shopper'
+import { SUBSCRIPTIONS, subscriptionsOf } from './subscription'
 import { choiceOf, choiceText, defaultChoice, findVariant, isPack, variantsOf, variantWith } from './variants'
 
 interface Options {
@@ -121,13 +122,15 @@ export class Purchase extends Model {
     return true
   }
 
-  /** Opens the sheet for a goods of a list. */
-  async show(id: number | string): Promise<void> {
+  /** Opens the sheet for a goods of a list, unless it is to be subscribed to. */
+  show = locked(async (id: number | string) => {
+    const [offer] = await subscriptionsOf([id], { linkInfo: id })
+    if (offer) return this.page.open(SUBSCRIPTIONS)
     this.goods = undefined
     await this.shopper.check()
     if (await this.load(id)) await this.choose()
     else void shell.showMessage(this.failure)
-  }
+  }, 0)
 
   /** What can't be had any more gives way to what can. */
   private settle(): void {

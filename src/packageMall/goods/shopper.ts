@@ -23,8 +23,9 @@ export class Shopper extends Model {
   points = 0
   cartsId: number | string = ''
   cartQuantity = 0
-  /** earns a commission */
+  /** earns a commission, and runs a shop of his own */
   distributes = false
+  runsShop = false
 
   /** Asks who is signed in; what he has arrives by itself. */
   async check(): Promise<void> {
@@ -43,7 +44,7 @@ export class Shopper extends Model {
       Object.assign(this, { userId: user.id, mobile: user.mobile })
       shell.storage.set('userInfoData', { ...shell.storage.get('userInfoData'), unionId: user.unionId, vxOpenId: user.vxOpenId, mobile: user.mobile })
     } else if (!isSignedIn()) {
-      Object.assign(this, { userId: '', mobile: '', level: undefined, rank: undefined, points: 0, cartQuantity: 0, distributes: false })
+      Object.assign(this, { userId: '', mobile: '', level: undefined, rank: undefined, points: 0, cartQuantity: 0, distributes: false, runsShop: false })
     }
   }
 
@@ -77,6 +78,7 @@ export class Shopper extends Model {
   }
 
   private async readDistributor(): Promise<void> {
-    this.distributes = !!(await distUserInfo({ roleType: 1, isShowModel: true })).data
+    const { ok, data } = await distUserInfo({ roleType: 1, isShowModel: true })
+    if (ok) Object.assign(this, { distributes: !!data, runsShop: !!data?.shopAdminFlag })
   }
 }

@@ -1,20 +1,18 @@
 import type { DecorationPage, PageSettings } from '@/api/records/decoration'
 import type { ModuleHost } from '@/packageMall/decoration/types'
 import type { Query } from '@/shell'
-import { distUserInfo, getMemberInfo } from '@/api'
-import { getDecorationByPageCid, getDecorationByType, getUserCarts } from '@/api/mall'
+import { getMemberInfo } from '@/api'
+import { getDecorationByPageCid, getDecorationByType } from '@/api/mall'
 import { getDate } from '@/common/date'
-import { bindInviter } from '@/common/invitation'
+import { newest } from '@/common/newest'
 import { entryOf } from '@/common/query'
-import { currentUser, isSignedIn } from '@/common/session'
 import { Rewards } from '@/components/rewards/rewards'
 import { globalData, setGlobalData } from '@/globalData'
+import { CYCLE_BUY_HOME, MALL_HOME } from '@/packageMall/decoration/types'
+import { Shopper } from '@/packageMall/goods/shopper'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
-
-const MALL_HOME = '2'
-const CYCLE_BUY_HOME = '6'
 
 /** Any page that the chain has arranged, found by its type or by its id. */
 export class DiyPage extends Page {
@@ -26,16 +24,20 @@ export class DiyPage extends Page {
 
   pageInfo: DecorationPage = {}
   failure = ''
-  isLogin = derived(isSignedIn)
-  userId: number | string = ''
   forceUpdates = false
+  private reading = newest()
 
-  /** the buttons of the floating column */
-  showCart = false
-  showContact = false
-  distributionFlag = false
-  cloudStoreFlag = false
-  cartQuantity = 0
+  /** the buttons of the floating column, which makes room while somebody scrolls */
+  shopper = new Shopper()
+  private settings = derived((): PageSettings => this.pageInfo.pageInfo ?? {})
+  /** an answer by id tells of itself at its own top */
+  private named = derived((): PageSettings => this.byType ? this.settings : this.pageInfo)
+  showCart = derived(() => Number(this.named.shoppingCartFlag) === 1)
+  showContact = derived(() => !!this.settings.showContact)
+  distributionFlag = derived(() => !!this.settings.distributionFlag && this.shopper.distributes)
+  cloudStoreFlag = derived(() => this.distributionFlag && !!this.settings.cloudStoreFlag && this.shopper.runsShop)
+  hideWhenScroll = false
+  private stopHiding = () => {}
 
   /** the level of the picture that the mall home shows once a day; 0 shows none */
   memberLevel = 0
@@ -43,7 +45,8 @@ export class DiyPage extends Page {
   nowPath = '/packageMall/pages/diyPage/diyPage'
   rewards = new Rewards(this)
 
-  host = derived((): ModuleHost => ({ isLogin: this.isLogin, forceUpdates: this.forceUpdates, pageType: this.pageType, type: this.type }))
+  private byType = derived(() => [MALL_HOME, CYCLE_BUY_HOME].includes(this.pageType))
+  host = derived((): ModuleHost => ({ page: this, forceUpdates: this.forceUpdates, pageType: this.pageType, type: this.type, shopper: this.shopper }))
 
   onLoad(query: Query) {
     this.readQuery(query)
@@ -77,49 +80,25 @@ export class DiyPage extends Page {
   /** Draws the page anew. What a query named holds as long as the page is open. */
   async load() {
     const pageId = this.pageId ? Number(this.pageId) : undefined
-    const byType = [MALL_HOME, CYCLE_BUY_HOME].includes(this.pageType)
-    if (!byType && (!this.pageCid || this.pageType)) {
+    if (!this.byType && (!this.pageCid || this.pageType)) {
       this.failure = '没有找到这个页面'
       return
     }
-    const answer = await (byType
+    const answer = await this.reading(this.byType
       ? getDecorationByType({ pageType: Number(this.pageType), pageId })
       : getDecorationByPageCid({ pageCid: Number(this.pageCid), pageId }))
-    if (!answer.data) {
-      this.failure = answer.message
-      return
-    }
-    this.failure = ''
-    this.pageInfo = answer.data
-    const settings: PageSettings = answer.data.pageInfo ?? {}
-    const { name = '', shoppingCartFlag } = byType ? settings : answer.data
-    shell.setTitle(this.pageType === MALL_HOME ? '会员商城' : name, this)
-    this.showCart = Number(shoppingCartFlag) === 1
-    this.showContact = !!settings.showContact
-    void this.checkUser()
-    void this.readDistributor(settings)
-  }
-
-  private async checkUser() {
-    const user = await currentUser({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
-    if (!user) return
-    this.userId = user.id
-    shell.storage.set('userInfoData', { ...shell.storage.get('userInfoData'), unionId: user.unionId, vxOpenId: user.vxOpenId, mobile: user.mobile })
-    void bindInviter(user.id)
-    if (this.showCart) await this.countCart()
-  }
-
-  private async countCart() {
-    const answer = await getUserCarts({ mobile: 1, userId: this.userId, cartsSource: 3, countOnly: true, isShowModel: true })
-    if (answer.data) this.cartQuantity = answer.data.totalCount
-  }
-
-  private async readDistributor({ distributionFlag, cloudStoreFlag }: PageSettings) {
-    if (!distributionFlag) return
-    const answer = await distUserInfo({ roleType: 1, isShowModel: true })
+    if (!answer) return
+    this.failure = answer.data ? '' : answer.message
     if (!answer.data) return
-    this.distributionFlag = true
-    this.cloudStoreFlag = !!cloudStoreFlag && !!answer.data.shopAdminFlag
+    this.pageInfo = answer.data
+    shell.setTitle(this.pageType === MALL_HOME ? '会员商城' : this.named.name ?? '', this)
+    void this.shopper.check()
+  }
+
+  onPageScroll() {
+    this.hideWhenScroll = true
+    this.stopHiding()
+    this.stopHiding = this.after(1000, () => { this.hideWhenScroll = false })
   }
 
   /** The mall home greets a member with the picture of the level, once a day; else with the notice. */

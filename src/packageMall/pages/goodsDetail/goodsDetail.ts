@@ -2,7 +2,6 @@ import type { MallAddress, MallComment, MallPrices } from '@/api/records/mall'
 import type { OpenGroup } from '@/packageMall/goods/group'
 import type { Way } from '@/packageMall/goods/prices'
 import type { Query } from '@/shell'
-import { queryList } from '@/api/cycleBuy'
 import { getAddressByLocation, getMallUserDefaultAddress, listComments, queryNiceCommentPercent } from '@/api/mall'
 import { LocationFlow } from '@/common/location/locationFlow'
 import { entryOf, recordOf } from '@/common/query'
@@ -12,6 +11,7 @@ import { discountMarks, memberPriceOf } from '@/packageMall/goods/prices'
 import { Purchase } from '@/packageMall/goods/purchase'
 import { shipText, stockText } from '@/packageMall/goods/shipping'
 import { Shopper } from '@/packageMall/goods/shopper'
+import { SUBSCRIPTIONS, subscriptionsOf } from '@/packageMall/goods/subscription'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
@@ -174,13 +174,12 @@ export class GoodsDetail extends Page {
   }
 
   private async ifCycleToShop() {
-    const { data } = await queryList({ templateType: 1, status: 1, linkInfo: this.goodsId, skuIds: [this.goodsId], isShowModel: true })
-    this.zqg = data?.list?.[0] ?? this.zqg
+    const [offer] = await subscriptionsOf([this.goodsId], { linkInfo: this.goodsId })
+    this.zqg = offer ?? this.zqg
   }
 
-  /** Subscriptions have a page of their own. */
   goodsPop() {
-    void this.open('packageActivity/pages/cycleBuy/cycleBuy')
+    void this.open(SUBSCRIPTIONS)
   }
 
   // --- the way to buy ---

@@ -41,7 +41,7 @@ export class MyLevel extends Page {
   /** which benefits are hidden has to be known first */
   equities = derived(() => this.userCoupons ? topEquityList(this.levelNumber, this.config, this.userCoupons) : [])
   modules = derived((): LevelModule[] => this.config?.equityCouponsList ?? [])
-  host = derived((): ModuleHost => ({ isLogin: isSignedIn(), forceUpdates: false }))
+  host = derived((): ModuleHost => ({ page: this }))
 
   onShow() {
     void this.loadUserCoupons()

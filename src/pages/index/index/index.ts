@@ -65,7 +65,7 @@ export class Index extends Page {
   dataList = derived((): LinkItem[] => this.banner?.data ?? [])
   showType = derived(() => Number(this.banner?.showType ?? 0))
   birthdayFlag = derived(() => isBirthdayWeek(this.userinfoData?.birthday))
-  host = derived((): ModuleHost => ({ isLogin: this.isLogin, forceUpdates: this.forceUpdates, home: true }))
+  host = derived((): ModuleHost => ({ page: this, forceUpdates: this.forceUpdates, home: true }))
 
   onLoad(query: Query) {
     this.readQuery(query)

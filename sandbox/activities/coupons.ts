@@ -1,0 +1,36 @@
+import type { CouponClaimPicture } from '../../src/api/records/decoration'
+import type { Member } from '../accounts'
+import { grantCoupon } from '../accounts/coupons'
+import { get, refuse } from '../backEnd'
+import { clock } from '../clock'
+import { state } from '../state'
+
+/** Coupons that decorated pages give away, one of each to a member; face values in fen or percent. */
+const offers = [
+  { code: 'LQ01', name: '鲜奶茶立减券', couponType: 1, faceValue: 500, from: 2000 },
+  { code: 'LQ02', name: '早餐8.5折券', couponType: 2, faceValue: 85, from: 0 },
+  { code: 'LQ03', name: '满50减10券', couponType: 1, faceValue: 1000, from: 5000 },
+  { code: 'LQ04', name: '新品尝鲜券', couponType: 6, faceValue: 0, from: 0, gone: true },
+]
+
+const claimed = state(() => ({ by: new Set<string>() }))
+const key = (member: Member | undefined, code: string) => `${member?.id} ${code}`
+
+/** The picture by which a member claims a coupon. */
+export const couponPicture = (code: string, member?: Member, more: Partial<CouponClaimPicture> = {}): CouponClaimPicture => ({
+  name: offers.find(offer => offer.code === code)!.name,
+  activityId: code,
+  picUrl: `/pictures/ticket-${code}.svg`,
+  hotJumpType: 1,
+  couponReceivedFlag: claimed.by.has(key(member, code)),
+  ...more,
+})
+
+get('/corvel/communityActivity/joinActivityApplet', ({ member, body }) => {
+  const { code, gone, ...coupon } = offers.find(offer => offer.code === body.requestCode) ?? refuse(500, '活动不存在')
+  if (claimed.by.has(key(member, code))) refuse(500, '您已领取过该优惠券')
+  if (gone) refuse(500, '优惠券已抢光，下次早点来哦')
+  claimed.by.add(key(member, code))
+  grantCoupon(member, { ...coupon, validTo: clock.text(30 * 86400000) })
+  return null
+})

@@ -1,0 +1,52 @@
+import type { Page } from '@/shell/page'
+import { ADDRESS_SELECTION, openDeliveringStore, openNearestStore, STORE_PICKER, storedPosition } from '@/common/nearestStore'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+
+export interface OrderWay { name: string, open: () => unknown }
+
+type Kind = 'code' | 'pickUp' | 'delivery' | 'mall'
+
+const kinds: Record<string, Kind> = { 1: 'code', 6: 'code', 2: 'pickUp', 3: 'delivery' }
+const kindOf = (scene: string | number): Kind => kinds[scene] ?? 'mall'
+
+/** handed on, so that the order counts for the task */
+const type = 'taskOrder'
+
+const openCode = (page: Page) => page.open('pages/my/vipCode/vipCode')
+const openMall = (page: Page) => page.open('packageMall/pages/diyPage/diyPage', { pType: 2, type })
+
+const ways: Record<Kind, { name: string, open: (page: Page) => unknown }> = {
+  code: { name: '线下会员码', open: openCode },
+  pickUp: { name: '⻔店点餐-到店自提', open: page => {
+    shell.storage.set('orderType', '1')
+    return storedPosition() ? openNearestStore(page) : page.open(STORE_PICKER, { type, tipsIndex: 3 })
+  } },
+  delivery: { name: '⻔店点餐-外送到家', open: page => {
+    shell.storage.set('orderType', '3')
+    shell.storage.remove('addrInfo')
+    return storedPosition() ? openDeliveringStore(page) : page.open(ADDRESS_SELECTION, { type })
+  } },
+  mall: { name: '会员商城', open: openMall },
+}
+
+/** The ways to place an order that counts for a task, each once. */
+export function orderWays(page: Page, scenes: (string | number)[]): OrderWay[] {
+  return [...new Set(scenes.map(kindOf))].map(kind => ({
+    name: ways[kind].name,
+    open: () => {
+      globalData.isBuy = true
+      return ways[kind].open(page)
+    },
+  }))
+}
+
+/** Where there is one way only, the customer picks the store or the address himself. */
+export function openSceneAlone(page: Page, scene: string | number): void {
+  const kind = kindOf(scene)
+  if (kind === 'pickUp') shell.storage.set('orderType', '1')
+  if (kind === 'code') void openCode(page)
+  else if (kind === 'pickUp') void page.open('packageIndex/pages/storeSelect/storeSelect')
+  else if (kind === 'delivery') void page.open(ADDRESS_SELECTION)
+  else void openMall(page)
+}

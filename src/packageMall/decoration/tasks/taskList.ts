@@ -1,0 +1,142 @@
+import type { OrderWay } from './orderWays'
+import type { PointCardTask, PointCardTaskGroup } from '@/api/records/task'
+import type { Page } from '@/shell/page'
+import { getTaskActivity, getTaskList, getTaskStatus } from '@/api'
+import { now } from '@/common/clock'
+import { openLink } from '@/common/links'
+import { locked } from '@/common/locked'
+import { newest } from '@/common/newest'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { isSignedIn } from '@/common/session'
+import { globalData, setGlobalData } from '@/globalData'
+import { getActivity } from '@/mixins/residenceTime'
+import { HOME } from '@/pageTable'
+import * as shell from '@/shell'
+import { derived, Model } from '@/shell/model'
+import { openSceneAlone, orderWays } from './orderWays'
+import { TaskRewards } from './taskRewards'
+
+const DIY_PAGE = 'packageMall/pages/diyPage/diyPage'
+/** What a task names of the tab bar; the order list has another route there, so that one leads nowhere. */
+const TABS = ['/pages/index/index/index', '/pages/mall/mallList/mallList', '/pages/order/orderList/orderList', '/pages/my/my-index/my-index']
+
+const isLook = ({ activityType }: PointCardTask) => activityType === 'browse'
+const isShare = ({ activityType }: PointCardTask) => activityType === 'share'
+const isOrder = (task: PointCardTask) => !isLook(task) && !isShare(task)
+
+/** What the button of a task says. */
+export function taskButton(task: PointCardTask): string {
+  const status = Number(task.taskStatus)
+  if (status === 1 && isOrder(task)) return '领取任务'
+  if (status === 1 || status === 2) return isShare(task) ? '去分享' : isLook(task) ? '去逛逛' : '去下单'
+  return status === 8 ? '今日已完成' : '领取奖励'
+}
+
+/** How far a member has come with a task that adds up; nothing while it isn't taken. */
+export function taskProgress({ activityType, taskStatus, addUpType, amountConsumed = 0, thresholdConsumed = 0 }: PointCardTask): { text: string, percent: number } | undefined {
+  if (activityType !== 'cumulative' || Number(taskStatus) === 1) return undefined
+  const [done, unit] = { 1: ['已达成', '单'], 2: ['已达成', '个'] }[Number(addUpType)] ?? ['已消费', '元']
+  return { text: `${done}${Math.min(amountConsumed, thresholdConsumed)}${unit}`, percent: thresholdConsumed ? Math.min(100, amountConsumed / thresholdConsumed * 100) : 0 }
+}
+
+/** The tasks of a module: taken, done and rewarded. */
+export class TaskList extends Model {
+  taskList: PointCardTaskGroup[] = []
+  /** false while it is looked up what has become of a task whose time has run out */
+  deadline = true
+  /** whose terms are shown */
+  explained: PointCardTask | undefined = undefined
+  /** the ways to place the order, while one is chosen */
+  ordering = false
+  ways: OrderWay[] = []
+  rewards: TaskRewards
+  private reading = newest()
+
+  constructor(private readonly page: Page, private readonly dataTaskList: object[]) {
+    super()
+    this.rewards = new TaskRewards(page, () => this.getTaskLists())
+  }
+
+  /** only the first group is meant to be seen */
+  group = derived(() => this.taskList[0])
+  tasks = derived((): PointCardTask[] => {
+    const { taskType, taskGroupShow, taskDataList = [] } = this.group ?? {}
+    const tasks = taskType === 'taskGroup' ? (taskGroupShow ? taskDataList : []) : taskDataList.slice(0, 1)
+    return this.deadline ? tasks.filter(({ isShow }) => isShow) : []
+  })
+
+  /** `collapse`: of a group only the last task stays, right after one was taken. */
+  async getTaskLists(collapse = false): Promise<void> {
+    const answer = await this.reading(getTaskList(this.dataTaskList.slice(0, 1)))
+    if (answer?.data) {
+      this.taskList = answer.data.map(group => {
+        const last = collapse && group.taskType === 'taskGroup' && group.taskDataList?.findLast(({ isShow }) => isShow)
+        return last ? { ...group, taskDataList: [last] } : group
+      })
+    }
+    if (answer) this.deadline = true
+  }
+
+  async timeup(): Promise<void> {
+    this.deadline = false
+    await getTaskStatus({ isShowModel: true })
+    await this.getTaskLists()
+  }
+
+  godetail(task: PointCardTask): void {
+    if (task.activityType !== 'cumulative') return
+    shell.storage.set('joinId', '')
+    void this.page.open('packageDist/pages/eventDetail/eventDetail', { activityId: task.id, isIndex: false })
+  }
+
+  /** The button of a task: whatever comes next with it. */
+  goOrder = locked(async (task: PointCardTask) => {
+    if (!isSignedIn()) return getLoginToken_ali()
+    globalData.isBuy = true
+    const status = Number(task.taskStatus)
+    if (status === 1) {
+      const joinId = await this.take(task)
+      if (joinId && !isOrder(task)) this.openTarget(task, joinId)
+    } else if (status === 2) {
+      if (isOrder(task)) this.order(task)
+      else this.openTarget(task, task.joinId!)
+    } else if (status === 3) {
+      await this.rewards.goReward(task)
+    }
+  }, 0)
+
+  /** Answers the number of the member's participation. */
+  private async take(task: PointCardTask): Promise<number | undefined> {
+    const { code, ok, data } = await getTaskActivity({ activityId: task.id })
+    const joinId = ok && Number(data) > 0 ? Number(data) : undefined
+    // whether it was taken without an answer, the list will tell
+    if (code) void this.page.toast(joinId ? '任务领取成功' : '任务状态发生变化，请刷新重试', { duration: 3000 })
+    void this.getTaskLists(true)
+    if (code && !joinId) void (isLook(task) ? this.page.relaunch(HOME) : this.page.switchTab(HOME))
+    return joinId
+  }
+
+  private order({ sceneList = [] }: PointCardTask): void {
+    if (sceneList.length === 1) openSceneAlone(this.page, sceneList[0]!)
+    else Object.assign(this, { ways: orderWays(this.page, sceneList), ordering: true })
+  }
+
+  /** Opens the page to be looked at, where the time is counted, or to be shared. */
+  private openTarget(task: PointCardTask, joinId: number): void {
+    const { shareUrl = '', previewTime = 0 } = task
+    const route = shareUrl.split('?')[0]!.slice(1)
+    shell.storage.set('ajoinId', joinId)
+    if (isLook(task)) {
+      setGlobalData({ startTime: now(), finishTime: previewTime, lookUrl: shareUrl })
+      shell.storage.setAll({ liulanFlag: true, finishTime: previewTime, globalData: route })
+    } else {
+      shell.storage.set('fxUrl', route)
+    }
+
+    if (TABS.includes(shareUrl)) return void this.page.switchTab(shell.routeOf(shareUrl)!).catch(console.warn)
+    const open = () => openLink(shareUrl, (to, query) => this.page.open(to, query))
+    // the time can't be counted on a page that looks like the one before it
+    if (isLook(task) && shareUrl.includes(DIY_PAGE) && shell.pages().at(-1)?.route === DIY_PAGE) this.page.after(2000, () => open().finally(() => getActivity(joinId, previewTime)))
+    else void open()
+  }
+}

@@ -1,0 +1,19 @@
+import type { CategoryLink } from '@/packageMall/decoration/categoryGoods'
+import type { ModuleHost } from '@/packageMall/decoration/types'
+import type { Query } from '@/shell'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+
+/** One category of the mall, to which a link leads. */
+export class CategoryNav extends Page {
+  categoriesId = 0
+  link: CategoryLink | undefined = undefined
+  host = derived((): ModuleHost => ({ page: this }))
+
+  /** `jumpType`: the link names a category of the first or of the second level. */
+  onLoad({ jumpType, parentId, categoryId }: Query) {
+    const level = jumpType === '1' ? 1 : jumpType === '2' ? 2 : undefined
+    this.categoriesId = Number(level === 1 ? parentId : categoryId) || 0
+    this.link = level && this.categoriesId ? { level } : undefined
+  }
+}

@@ -1,0 +1,38 @@
+import type { MallGoodsTile } from '@/api/records/mall'
+import type { ModuleHost } from '@/packageMall/decoration/types'
+import type { Query } from '@/shell'
+import { searchList } from '@/api/mall'
+import { Pager } from '@/common/pager'
+import { currentGoods } from '@/packageMall/goods/tiles'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+
+const PAGE_SIZE = 8
+
+/** Finds goods of the mall by a word. */
+export class DiySearchGoods extends Page {
+  searchKey = ''
+  /** 1 goods with variants, 2 prepaid packs, 3 both */
+  searchType: 1 | 2 | 3 = 3
+  host = derived((): ModuleHost => ({ page: this }))
+
+  goodsList = new Pager<MallGoodsTile>(async page => {
+    const { searchKey: codeOrName, searchType } = this
+    const answer = await searchList({ ...page, templateType: 1, status: 1, codeOrName, salesPlatformList: [1, 2, 3], ...searchType < 3 && { goodsType: searchType } })
+    return answer.data ? { ...answer, data: { ...answer.data, list: await currentGoods(answer.data.list ?? []) } } : answer
+  }, undefined, PAGE_SIZE)
+
+  /** `type`: the kind of search that the search bar of a page is set to */
+  onLoad({ type }: Query) {
+    this.searchType = type === '0' || type === '' ? 1 : type === '1' ? 2 : 3
+    void this.goodsList.start()
+  }
+
+  search() {
+    void this.goodsList.start()
+  }
+
+  onReachBottom() {
+    void this.goodsList.more()
+  }
+}

@@ -77,6 +77,8 @@ function defaults() {
     /** registration: 10 on iOS, 9 on Android; the register gift; the point card that invited */
     registerType: '' as Maybe<number>,
     registerId: '' as Maybe<string>,
+    /** whose gift was shown last */
+    registerShown: '' as Maybe<string>,
     cardDetailId: '' as Maybe<string>,
     inviterMobile: '' as Maybe<string>,
     isTripartiteApple: false,

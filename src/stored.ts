@@ -128,6 +128,12 @@ export interface Stored {
   noticeSetting: { type: string, name: string, status: boolean }[]
   /** the day on which the level-up was shown last */
   showMemberLevelTimes: string
+  /** ids of the campaigns shown on the home tab, joined by ","; the day (UTC) on which none was left */
+  NomalPopup: string
+  nowDateNomalPopup: string
+  /** the birthday (ISO) that was celebrated, and the one whose coupons were looked at */
+  memberBirthdayStorage: string
+  memberBirthdayGiftStorage: string
   /** set while the order list is to stay as it is at its next show */
   orderListPageMark: 'orderListPage'
   qrCodeSubmitFlag: boolean

@@ -53,7 +53,22 @@ get('/corvel/coupon/getUserCouponSumPoints', ({ member }) => {
     toExpireCount: coupons.filter(coupon => coupon.validTo < soon).length,
   }
 })
-get('/corvel/user/getHomePageUserData/V2', ({ member }) => ({ headPortrait: member.headPortrait, nickName: member.nickName, birthday: member.birthday }))
+/** days that a member has been one */
+const REGISTERED = 1286
+
+/** What was given for a birthday, in yuan or as the factor paid. */
+const birthdayCoupons = (member: Member) => member.coupons.filter(({ name }) => name.startsWith('生日礼'))
+  .map(({ name, couponType, faceValue, validTo, usedBy }) => ({ name, couponType, faceValue: faceValue / 100, useScope: '全部门店', validTime: `至${validTo.slice(0, 10)}`, usedBy }))
+
+get('/corvel/user/getHomePageUserData/V2', ({ member }) => ({
+  headPortrait: member.headPortrait,
+  nickName: member.nickName,
+  birthday: member.birthday,
+  timeDeviceRegister: clock.text(-REGISTERED * 86400000),
+  register2Today: REGISTERED,
+  unusableCouponReturnList: birthdayCoupons(member).filter(({ usedBy }) => !usedBy),
+  usableCouponReturnList: birthdayCoupons(member).filter(({ usedBy }) => usedBy),
+}))
 open.get('/corvel/user/getHomePageUserData', ({ member }) => member ? { birthday: member.birthday, balance: toYuan(member.balance ?? 0), integralAble: member.points } : { birthday: '' })
 open.get('/corvel/member/showMember', () => 1)
 

@@ -14,6 +14,8 @@ const today: Record<number, Record<Account, number>> = {
   3: { balance: 1999, points: 86, growth: 5000 },
   4: { balance: 88000, points: 9800, growth: 112000 },
   5: { balance: 5000, points: 20, growth: 6000 },
+  6: { balance: 12000, points: 260, growth: 30000 },
+  7: { balance: 3000, points: 21, growth: 21000 },
 }
 
 /** Changes that no order made. */
@@ -26,6 +28,7 @@ const changes: [memberId: number, days: number, account: Account, amount: number
   [1, 5, 'growth', 1000, 'correction'],
   [1, 3, 'points', 10, 'activity'],
   [4, 60, 'growth', 52000, 'order'],
+  [7, 1, 'growth', 21000, 'order'],
 ]
 
 onReset(() => {

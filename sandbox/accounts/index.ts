@@ -70,6 +70,13 @@ const seeded = (): Member[] => [
   newMember(3, '13800000003', { nickName: '陈一诺', birthday: '1988-12-20', gender: 1 }),
   newMember(4, '13800000004', { nickName: '周末', birthday: '1990-01-01', gender: 1 }),
   newMember(5, '13800000005', { nickName: '常来来', birthday: '1996-08-08', gender: 2 }),
+  newMember(6, '13800000006', {
+    nickName: '寿星',
+    birthday: `1995-${clock.text().slice(5, 10)}`,
+    gender: 2,
+    coupons: [coupon('C6001', '生日礼·全场8.5折券', 2, 85, 0), coupon('C6002', '生日礼·鲜奶茶立减券', 1, 1000, 0), { ...coupon('C6003', '生日礼·任意饮品兑换券', 6, 0, 0), usedBy: 'mm0' }],
+  }),
+  newMember(7, '13800000007', { nickName: '高升', birthday: '1992-03-03', gender: 1 }),
 ]
 
 interface Session { mobile: string, legacy: boolean, expires: number }

@@ -1,9 +1,9 @@
 import type { CouponClaimPicture } from '../../src/api/records/decoration'
 import type { Member } from '../accounts'
-import { grantCoupon } from '../accounts/coupons'
 import { get, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { state } from '../state'
+import { grantCoupon } from '../wallet/coupons'
 
 /** Coupons that decorated pages give away, one of each to a member; face values in fen or percent. */
 const offers = [

@@ -7,6 +7,7 @@ import { grantCoupon } from '../wallet/coupons'
 import './collage'
 import './coupons'
 import './pointCards'
+import './popups'
 import './tasks'
 
 const kept = state(() => ({

@@ -25,6 +25,7 @@ function join(memberId: number, kind: PointCard['kind'], target: number, collect
 onReset(() => {
   join(5, 1, 5, 3)
   join(4, 0, 15000, 7500)
+  join(3, 1, 3, 3).full = true
 })
 
 const cardOf = ({ id }: { id: number }) => kept.cards.find(({ memberId, seen }) => memberId === id && !seen)
@@ -50,7 +51,18 @@ get('/corvel/market/marketPointCardJoinRecord/getByOrderNo', ({ member, body }) 
 })
 get(`${path}/getResident`, ({ member }) => {
   const card = cardOf(member)
-  return card && { joinId: card.joinId, status: card.full ? 8 : 1 }
+  if (!card) return null
+  const { joinId, kind, full, target, collected } = card
+  return {
+    joinId,
+    status: full ? 8 : 1,
+    isSee: 0,
+    receivingStatus: full ? 1 : 0,
+    pointCardActivityType: kind,
+    pointCardType: kind,
+    amountDifference: target - collected,
+    timeDifference: 3 * DAY / 1000,
+  }
 })
 get(`${path}/create`, ({ member, body }) => {
   if (!body.cardDetailId) refuse(500, '集点卡活动不存在')

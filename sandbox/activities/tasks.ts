@@ -2,12 +2,12 @@ import type { RewardPrize } from '../../src/api/records/reward'
 import type { PointCardTask, PointCardTaskGroup, TaskRewardOption } from '../../src/api/records/task'
 import type { Member } from '../accounts'
 import type { Order } from '../orders/order'
-import { grantCoupon } from '../accounts/coupons'
 import { get, open, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { on } from '../events'
 import { book } from '../ledger'
 import { state } from '../state'
+import { grantCoupon } from '../wallet/coupons'
 
 const DAY = 86400000
 

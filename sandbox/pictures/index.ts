@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { banner, heading } from './banners'
 import { goods } from './goods'
+import { omen } from './omens'
 import { avatar, card, level, sign, store, thing } from './scenes'
 import { ticket } from './tickets'
 
@@ -8,8 +9,8 @@ import { ticket } from './tickets'
  * Every picture of the sandbox, drawn when it is asked for. A name says what to draw:
  * - goods, 400 by 400: "drink-…", "food-…", "set-…", "gift-…" (see goods.ts)
  * - topics (see banners.ts): "banner-autumn", "hero-fresh", "strip-mall", "poster-newcomer"
- * - "store-3", "avatar-7", "level-2", "card-birthday-strawberry", "icon-coupon" (any icon of the app), "ticket-LQ01" (a coupon to be claimed), "heading-goods"
- * - things without a ground: "entry-delivery", "entry-pickup", "entry-mall", "welcome", "voucher", "coins", "pay-wechat", "pay-alipay"
+ * - "store-3", "avatar-7", "level-2", "card-birthday-strawberry", "icon-coupon" (any icon of the app), "ticket-LQ01" (a coupon to be claimed), "heading-goods", "omen-4" (a card for the birthday)
+ * - things without a ground: "entry-delivery", "entry-pickup", "entry-mall", "welcome", "birthday-bottle", "birthday-cake", "voucher", "coins", "pay-wechat", "pay-alipay"
  */
 export function drawPicture(name: string): string | undefined {
   const [kind = '', ...words] = name.split('-')
@@ -21,6 +22,7 @@ export function drawPicture(name: string): string | undefined {
     case 'card': return card(words)
     case 'icon': return sign(rest)
     case 'heading': return heading(rest)
+    case 'omen': return omen(rest)
     case 'ticket': return ticket(rest)
   }
   return goods(name) ?? banner(kind, rest) ?? thing(name)

@@ -3,6 +3,7 @@ import { icons } from '../../src/styles/icons'
 import { at, badge, box, darker, fade, FONT, hash, lark, lighter, line, mix, oval, path, picture, shadow, strewn, within } from './drawing'
 import { tastes } from './garnish'
 import { gift } from './gifts'
+import { goodsAlone } from './goods'
 
 /** Places, people and signs. */
 
@@ -113,6 +114,17 @@ const things: Record<string, () => string> = {
   'entry-pickup': () => at(-6, 0, pickUp),
   'entry-mall': () => at(-40, 44, gift('hamper', tastes.strawberry!), 0.88) + at(150, 122, gift('carton', tastes.plain!), 0.65),
   'welcome': () => at(-30, -44, gift('plush', tastes.strawberry!), 1.15),
+  'birthday-bottle': () => goodsAlone('drink-plain-milk')!,
+  'birthday-cake': () => [
+    shadow(200, 344, 160),
+    oval(200, 328, 160, 22, '#e9dfd0'),
+    path('M66 214H334V312C334 334 66 334 66 312z', fade('right', '#ffe1c4', '#fff6e6', '#f5cfa6')) + path('M66 262C110 276 290 276 334 262V276C290 292 110 292 66 276z', '#f58a80'),
+    path('M66 214C66 190 334 190 334 214V236C324 256 306 256 298 238 290 262 268 262 260 240 250 268 226 268 216 242 206 262 184 262 176 240 166 266 142 264 134 240 126 258 106 258 98 238 88 254 72 250 66 236z', '#ffffff'),
+    oval(200, 210, 134, 20, '#fffaf0'),
+    [120, 160, 240, 280].map(x => at(x, 196, tastes.strawberry!.sign(), 0.42)).join(''),
+    box(193, 118, 14, 84, 5, '#ffd24a') + line('M194 140l12-8M194 162l12-8M194 184l12-8', '#e8501f', 4),
+    path('M200 68C216 90 216 112 200 114 184 112 184 90 200 68z', fade('down', '#ffe28a', '#f2932c')),
+  ].join(''),
   'voucher': () => [shadow(200, 340, 150), box(46, 130, 300, 196, 24, fade('right', '#ffe28a', '#ffd24a', '#f5b81f')), path('M46 250C130 210 220 300 346 226V302C346 316 336 326 322 326H70C56 326 46 316 46 302z', '#ffffff50'), at(120, 196, lark(), 0.9), coin(290, 130, 1)].join(''),
   'pay-wechat': () => payment('#22ac38', '微'),
   'pay-alipay': () => payment('#1677d9', '支'),

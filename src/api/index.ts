@@ -2,7 +2,7 @@ import type { PageResult } from './types'
 import type { CurrentCity, DeliveryAddress } from '@/api/records/address'
 import type { VersionPolicy } from '@/api/records/app'
 import type { GiftCardOffer } from '@/api/records/checkout'
-import type { DecorationPage } from '@/api/records/decoration'
+import type { DecoratedPopup, DecorationPage } from '@/api/records/decoration'
 import type { EquityCouponPool, GrowthRecord, LevelEquityConfig, MemberInfo } from '@/api/records/level'
 import type { CachedUser, CollectRecord, CouponPointsSummary, HomeUserBar, PrivacyPolicyState, ServiceMember, UserProfile, UserSummary } from '@/api/records/member'
 import type { OrderDetail, PayParams } from '@/api/records/order'
@@ -274,7 +274,7 @@ export const QRCodeImage = get('/corvel/activity/getQRCodeImage')
 /** Joins a register-gift activity (`shopId`, `registerId`). */
 export const getRegisterCoupon = post<unknown>('/corvel/activity/joinRegisterActivity')
 /** The picture of a register-gift activity (`id`); its caller passes `isJava` 1 itself. */
-export const getQueryImg = post('/corvel/activity/marketRegisterActivity/queryImg', { legacy: true })
+export const getQueryImg = post<string>('/corvel/activity/marketRegisterActivity/queryImg', { legacy: true })
 /** The pay-gift campaign of a paid order (`orderNo`). */
 export const getPayActivityByOrderNo = get<PayGiftActivity>('/corvel/activity/getPayActivityByOrderNo')
 /** Adds a vote chance after an order (`activityId`). */
@@ -318,7 +318,7 @@ export const getMyLevelEquity = get<{ data?: LevelEquityConfig[] }[]>('/corvel/d
 /** The coupons of the level-benefit coupon pool. */
 export const getUserCouponsPoolList = get<EquityCouponPool>('/corvel/decoration/diypagePage/getUserCouponsPoolListNew?pageType=14', { sets: { isShowModel: true } })
 /** The pop-ups configured for the home page (`type` 0); `api/mall` has another function of this name and path. */
-export const selectDecoration = get('/corvel/decoration/diypagePopup/selectDecoration')
+export const selectDecoration = get<DecoratedPopup[]>('/corvel/decoration/diypagePopup/selectDecoration')
 
 // --- Stores, goods and statistics ---
 

@@ -9,3 +9,6 @@ export function now(): number {
 export function setClock(moment?: number): void {
   offset = moment === undefined ? 0 : moment - Date.now()
 }
+
+/** What comes once a day goes by the day of UTC, YYYY-MM-DD. */
+export const utcDay = (): string => new Date(now()).toISOString().slice(0, 10)

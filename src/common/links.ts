@@ -4,7 +4,7 @@ import type { Query } from '@/shell'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { getLoginToken_ali } from './oneClick'
-import { decodeText } from './query'
+import { decodeText, recordOf } from './query'
 import { isSignedIn } from './session'
 
 const isWeb = (address: string) => /^https?:\/\//i.test(address)
@@ -60,6 +60,11 @@ export function openTextLink(link: string): void {
   const plain = decodeText(link)
   if (/^http/i.test(plain)) openWebPage(plain)
   else if (plain) void openRoute(plain)
+}
+
+/** A link that the back end has written as JSON, at times with its quotes escaped once more. */
+export function linkIn(text: string | undefined): JumpLink | undefined {
+  return recordOf<JumpLink>(text) ?? recordOf<JumpLink>(text?.replaceAll('\\', ''))
 }
 
 /**

@@ -3,13 +3,12 @@ import { PRIVATE_HTML_URL } from '@/config'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
-import { now } from './clock'
+import { utcDay } from './clock'
 import { openWebPage } from './links'
 
-/** Nobody is asked twice on a day; it is the day of UTC. */
-const today = () => new Date(now()).toISOString().slice(0, 10)
-export const wasAskedToday = (): boolean => shell.storage.get('privatePopDate') === today()
-export const noteAsked = (): void => shell.storage.set('privatePopDate', today())
+/** Nobody is asked twice on a day. */
+export const wasAskedToday = (): boolean => shell.storage.get('privatePopDate') === utcDay()
+export const noteAsked = (): void => shell.storage.set('privatePopDate', utcDay())
 
 /** The privacy policy in force, and whether whoever holds the phone knows it. */
 export class PrivacyPolicy extends Model {

@@ -2,7 +2,7 @@
  * The phone shell: everything that pages ask of the phone that they run on. Import it whole,
  * `import * as shell from '@/shell'`, so that `shell.open(…)` and `shell.toast(…)` say what they are.
  */
-export { choosePicture, choosePictures } from './album'
+export { choosePicture, choosePictures, savePicture } from './album'
 export * from './device'
 export { ask, block, modal, showMessage, toast } from './messages'
 export { answers, download, type NetworkAnswer, request, upload } from './network'

@@ -80,3 +80,13 @@ export interface DecorationPage extends PageSettings {
   pageInfo?: PageSettings
   diypagePageDetailDTOList?: DecorationModule[]
 }
+
+/** A picture that the chain lets open over the home tab. */
+export interface DecoratedPopup {
+  id: number | string
+  picUrl?: string
+  /** a link as JSON, at times with escaped quotes */
+  jumpUrl?: string
+  /** 3: withdrawn */
+  status?: number | string
+}

@@ -42,12 +42,27 @@ export interface ServiceMember {
   recentlyConsumeDate?: string
 }
 
+/** Given for a birthday; face values in yuan, or as the factor paid. */
+export interface BirthdayCoupon {
+  couponType: number
+  faceValue?: number
+  useScope?: string
+  name: string
+  validTime?: string
+}
+
 /** The member's line on the home tab. */
 export interface HomeUserBar {
   headPortrait?: string
   nickName?: string
   /** YYYY-MM-DD */
   birthday?: string
+  /** when he became a member, and how many days ago */
+  timeDeviceRegister?: string
+  register2Today?: number
+  /** the first are to be used, the second used already */
+  unusableCouponReturnList?: BirthdayCoupon[]
+  usableCouponReturnList?: BirthdayCoupon[]
 }
 
 /** `balance` in yuan. */

@@ -5,7 +5,6 @@ import type { Query } from '@/shell'
 import { getDecorationByType } from '@/api'
 import { getByOrderNo } from '@/api/activ'
 import { recordOf } from '@/common/query'
-import { isSignedIn } from '@/common/session'
 import { PointCard } from '@/components/pointCard/pointCard'
 import { OrderPrizes } from '@/components/rewards/prizes'
 import { Rewards } from '@/components/rewards/rewards'
@@ -30,7 +29,7 @@ export class OrderResult extends Page {
 
   modules: DecorationModule[] = []
   forceUpdates = false
-  host = derived((): ModuleHost => ({ isLogin: isSignedIn(), forceUpdates: this.forceUpdates }))
+  host = derived((): ModuleHost => ({ page: this, forceUpdates: this.forceUpdates }))
 
   pointCard = new PointCard()
   prizes = new OrderPrizes()

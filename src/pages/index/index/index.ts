@@ -1,12 +1,11 @@
 import type { DecorationPage, LinkItem } from '@/api/records/decoration'
 import type { ModuleHost } from '@/packageMall/decoration/types'
 import type { Query } from '@/shell'
-import { getDecorationByType, getMemberInfo, getShowMember, getTaskStatus, getUserCouponSumPointsAPI, getUserInfoBar } from '@/api'
+import { getDecorationByType, getTaskStatus } from '@/api'
 import { enterCampaign } from '@/common/campaign'
 import { bindInviter } from '@/common/invitation'
 import { onClickJumpUrl } from '@/common/links'
 import { LocationFlow } from '@/common/location/locationFlow'
-import { isBirthdayWeek, levelName } from '@/common/member'
 import { MENU, openDeliveringStore, openNearestStore, STORE_PICKER, storedPosition } from '@/common/nearestStore'
 import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
 import { entryOf } from '@/common/query'
@@ -16,7 +15,8 @@ import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
-import { Consent } from './consent'
+import { Greetings } from './greetings/greetings'
+import { HomeMember } from './homeMember'
 
 const defaultFunctions: LinkItem[] = [
   { name: '会员商城', picUrl: '/pictures/icon-mall.svg', jumpType: 1, jumpUrl: '/packageMall/pages/diyPage/diyPage?pageType=2' },
@@ -25,24 +25,12 @@ const defaultFunctions: LinkItem[] = [
   { name: '联系客服', picUrl: '/pictures/icon-service.svg', jumpType: 1, jumpUrl: '/packageActivity/pages/newComer/poster/poster' },
 ]
 
-/** The member's figures in the header; "-" for one that the back end does not know. */
-export interface HomeUserData {
-  headPortrait?: string
-  balance?: number | string
-  integralAble?: number | string
-  couponSum?: number | string
-  toExpireCount?: number
-  birthday?: string
-}
-
 /** The home tab: greets the member and leads into ordering. */
 export class Index extends Page {
   leadsTo = [MENU, STORE_PICKER, 'packageMall/pages/diyPage/diyPage', 'pages/order/orderList/orderListApp', 'pages/my/my-index/my-index', 'pages/my/vipCode/vipCode'] as const
 
   isLogin = derived(isSignedIn)
-  userinfoData: HomeUserData | undefined = undefined
-  userLevelkName = ''
-  level = 0
+  member = new HomeMember()
 
   pageId = ''
   pageInfo: DecorationPage = {}
@@ -59,12 +47,11 @@ export class Index extends Page {
   inviterMobile = ''
   rewards = new Rewards(this)
   location = new LocationFlow()
-  consent = new Consent(this)
+  greetings: Greetings = new Greetings(this)
 
   private banner = derived(() => this.pageInfo.diypagePageDetailDTOList?.findLast(module => module.moduleCode === 'banner_index'))
   dataList = derived((): LinkItem[] => this.banner?.data ?? [])
   showType = derived(() => Number(this.banner?.showType ?? 0))
-  birthdayFlag = derived(() => isBirthdayWeek(this.userinfoData?.birthday))
   host = derived((): ModuleHost => ({ page: this, forceUpdates: this.forceUpdates, home: true }))
 
   onLoad(query: Query) {
@@ -76,22 +63,22 @@ export class Index extends Page {
 
   onShow() {
     this.showPopupFlag = 0
-    void this.rewards.automaticReward(true)
-    void this.consent.check()
     this.forceUpdates = !this.forceUpdates
-    void this.getShowMember().finally(() => { this.showPopupFlag = 1 })
+    this.greetings.start(this.member.getShowMember())
     void this.getRedisByUserInfo()
     void this.getDecorationByType()
   }
 
   async onSignedIn() {
-    await this.getShowMember()
+    const known = this.member.getShowMember()
+    this.greetings.start(known)
+    await known
     await this.getDecorationByType()
     await this.getRedisByUserInfo()
   }
 
   onHide() {
-    this.rewards.closeRewardMask()
+    this.greetings.stop()
   }
 
   private readQuery(query: Query) {
@@ -103,6 +90,7 @@ export class Index extends Page {
     if (printed || inviteFlag === '1') this.takeInvitation(userId, activityId, inviteFlag, inviteUserName)
     if (printed) globalData.shopSn = shopCode ?? ''
     if (registerId) globalData.registerId = registerId
+    this.greetings.registerPopup.offer(registerId)
     globalData.shopId = shopId ?? ''
     this.pageId = pageId ?? ''
     this.inviterMobile = mobile ?? ''
@@ -112,7 +100,7 @@ export class Index extends Page {
     setGlobalData({ promotionChannel: channel, activityType: type })
     // offered again on the same day
     if (type === '5' || type === '6') shell.storage.remove(`activityType${type}`)
-    if (channel && type) void enterCampaign()
+    if (channel && type) this.greetings.registerPopup.arrive(enterCampaign())
   }
 
   private takeInvitation(inviteUserId?: string, inviteActivityId?: string, inviteFlag?: string, inviteUserName?: string) {
@@ -128,43 +116,6 @@ export class Index extends Page {
     if (!user) return
     globalData.userId = user.id
     await bindInviter(user.id)
-  }
-
-  /** The member's level and figures. */
-  async getShowMember() {
-    const answer = await getShowMember({ isShowModel: true })
-    if (answer.ok) globalData.isUpgraded = Number(answer.data) === 1
-    if (!isSignedIn()) {
-      this.userinfoData = undefined
-      return
-    }
-    await Promise.all([this.getMemberInfo(), this.initUserinfo()])
-  }
-
-  async getMemberInfo() {
-    const answer = await getMemberInfo({ isShowModel: true })
-    if (!answer.data) return
-    this.level = Number(answer.data.level)
-    this.userLevelkName = levelName(this.level) || this.userLevelkName
-    shell.storage.set('userInfoData', { ...shell.storage.get('userInfoData'), member_level: answer.data.level ?? '' })
-  }
-
-  async initUserinfo() {
-    const [bar, sums] = await Promise.all([
-      getUserInfoBar({ isShowModel: true }),
-      getUserCouponSumPointsAPI({ isShowModel: true }),
-    ])
-    if (!bar.ok) {
-      this.userinfoData = undefined
-      shell.storage.remove('birthday')
-      return
-    }
-    const { availablePoints, balance, sum, toExpireCount = 0 } = (sums.data) || {}
-    const known = (figure: unknown): number | '-' => figure !== null && figure !== '' && Number(figure) >= 0 ? Number(figure) : '-'
-    const totals = { balance: known(balance), integralAble: known(availablePoints), couponSum: known(sum) }
-    this.userinfoData = { ...bar.data, ...totals, toExpireCount }
-    shell.storage.set('birthday', this.userinfoData.birthday ?? '')
-    shell.storage.set('totalList', totals)
   }
 
   async getDecorationByType() {
@@ -203,6 +154,14 @@ export class Index extends Page {
     else onClickJumpUrl(entry)
   }
 
+  /** A banner that leads to the home tab itself means something that is there. */
+  clickBannerSwiper(link: string) {
+    if (!link.includes('popupPointCard')) return
+    const { pointCard, campaigns } = this.greetings
+    if (pointCard.activityProcessInfo) pointCard.goPointCard()
+    else this.greetings.add(campaigns)
+  }
+
   goSignIn() {
     void openWebSignIn()
   }
@@ -211,5 +170,8 @@ export class Index extends Page {
   goLevel() { void this.open('packageMy/pages/my-level/my-level') }
   goBalance() { void this.open('packageMy/pages/my-rechargePage/my-rechargePage') }
   goPoints() { void this.open('packageIndex/pages/integralList/integralList') }
-  goCoupons() { void this.open('packageMy/pages/my-coupon/my-coupon') }
+  goCoupons() {
+    this.member.noteGiftSeen()
+    void this.open('packageMy/pages/my-coupon/my-coupon')
+  }
 }

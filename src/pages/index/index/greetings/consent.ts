@@ -1,23 +1,28 @@
-import type { Page } from '@/shell/page'
+import type { Index } from '../index'
 import { unBind } from '@/api'
 import { noteAsked, PrivacyPolicy, wasAskedToday } from '@/common/privacyPolicy'
 import { clearSession, isSignedIn } from '@/common/session'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
-import { Model } from '@/shell/model'
+import { derived } from '@/shell/model'
+import { Greeting } from './greeting'
 
-/** What the home tab asks about the privacy policy, each time it shows. */
-export class Consent extends Model {
+/** What the home tab asks about the privacy policy. */
+export class Consent extends Greeting {
   policy = new PrivacyPolicy()
-  /** whoever only looks around is asked on the home tab itself */
   asking = false
+  private agreeing = false
+  /** whoever agrees is looked for next, which may take an explanation */
+  override shown = derived(() => this.asking || this.agreeing || this.page.location.explaining)
 
-  constructor(private readonly page: Page) { super() }
+  constructor(private readonly page: Index) { super() }
 
-  async check(): Promise<void> {
-    if (!await this.policy.read()) return
-    if (this.policy.asksAgain) return this.askAgain()
-    this.asking = !!shell.storage.get('privateCont') && !wasAskedToday()
+  /** Whoever only looks around is asked on the tab itself, once a day. */
+  async due(): Promise<boolean> {
+    if (!await this.policy.read()) return false
+    if (!this.policy.asksAgain) return !!shell.storage.get('privateCont') && !wasAskedToday()
+    await this.askAgain()
+    return false
   }
 
   /** A major change has a page of its own; who had agreed before sees it once a day. */
@@ -29,15 +34,21 @@ export class Consent extends Model {
     await this.page.open('pages/my/privatePage/privatePage', agreed ? { fromType: 'update' } : {})
   }
 
-  agree(): void {
-    this.asking = false
+  override open(): void { this.asking = true }
+  override close(): void { this.asking = false }
+
+  async agree(): Promise<void> {
+    this.agreeing = true
+    this.close()
     noteAsked()
     this.policy.agree()
+    await this.page.location.start()
+    this.agreeing = false
   }
 
   /** A member who refuses loses his number, and with it the sign-in. */
   async refuse(): Promise<void> {
-    this.asking = false
+    this.close()
     noteAsked()
     if (isSignedIn() && (await unBind({ isHeader: true, isVerified: 1, isShowModel: true })).ok) clearSession()
   }

@@ -1,0 +1,18 @@
+import type { DecoratedPopup } from '../../src/api/records/decoration'
+import { open } from '../backEnd'
+
+// What opens over the home tab by itself; sandbox/README.md tells for whom.
+
+const MENU = '/packageOrder/pages/goodsList/goodsList?shopSn=310038883'
+
+/** The links come as texts, of which some have their quotes escaped. */
+const campaigns: DecoratedPopup[] = [
+  { id: 41, picUrl: '/pictures/poster-autumn.svg', jumpUrl: JSON.stringify({ jumpPageType: 1, jumpUrl: MENU }), status: 1 },
+  { id: 42, picUrl: '/pictures/poster-summer.svg', jumpUrl: '', status: 3 },
+  { id: 43, picUrl: '/pictures/poster-lottery.svg', jumpUrl: '{\\"jumpPageType\\":1,\\"jumpUrl\\":\\"/packageMall/pages/diyPage/diyPage?pageType=2\\"}', status: 1 },
+]
+const invited = new Set(['13800000004'])
+open.get('/corvel/decoration/diypagePopup/selectDecoration', ({ member }) => member && invited.has(member.mobile) ? campaigns : [])
+
+/** Gifts for new members, by activity. */
+open.post('/corvel/activity/marketRegisterActivity/queryImg', ({ body }) => ['71', '88'].includes(String(body.id)) ? '/pictures/poster-newcomer.svg' : null)

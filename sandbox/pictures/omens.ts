@@ -1,0 +1,50 @@
+import { encode } from 'uqr'
+import { at, badge, box, fade, FONT, lark, oval, path, picture, strewn } from './drawing'
+import { goodsAlone } from './goods'
+
+/** What a year may bring: a word, and what it means. */
+const omens: [word: string, line: string, more: string][] = [
+  ['大吉', '每个早晨都有热牛奶', '每个晚上都有人说晚安'],
+  ['顺遂', '想喝的都在打折', '想见的都在路上'],
+  ['丰盈', '钱包和牛奶一样满', '日子和奶盖一样厚'],
+  ['清欢', '一杯鲜奶 一段好时光', '慢慢来 也会到'],
+  ['上上签', '好运正在外送途中', '预计今年准时送达'],
+  ['甜', '糖可以少一点', '开心不能少一点'],
+  ['有光', '太阳天天来上班', '你也天天有精神'],
+]
+
+const RED = '#d42a2a'
+const word = (x: number, y: number, size: number, text: string, colour: string, more = '') => `<text x="${x}" y="${y}" font-size="${size}" fill="${colour}" ${FONT} ${more}>${text}</text>`
+
+/** The card that a member gets for the birthday: its paper, what lies on it, and the seven signs. */
+export function omen(name: string): string | undefined {
+  if (name === 'paper') {
+    return picture(
+      1320,
+      1440,
+      path('M0 0H1320V1440H0z', fade('down', '#ffd24a', '#fff0c4', '#fff9ea')),
+      strewn(26, [40, 40, 1240, 360], (x, y, i) => oval(x, y, 6 + i % 5 * 3, 6 + i % 5 * 3, ['#ffffffb0', '#e8501f60', '#f08a2460'][i % 3]!)),
+      at(660, 130, badge('#ffffff', '#ffc93c'), 1.5),
+      word(660, 330, 108, '我的预言签', '#2c2420', 'font-weight="800" text-anchor="middle"'),
+      box(60, 440, 1200, 800, 40, '#ffffff'),
+      word(232, 546, 36, '年', RED) + word(340, 546, 36, '月', RED) + word(438, 546, 30, '日', RED),
+      word(660, 1340, 44, 'BrenvoLarkmoor 祝你生日快乐', '#6e635c', 'text-anchor="middle"'),
+    )
+  }
+  if (name === 'code') {
+    const { data, size } = encode('https://app.brenvolarkmoor.example/')
+    const dark = data.flatMap((row, y) => row.map((on, x) => on ? `M${x} ${y}h1v1h-1z` : '')).join('')
+    return picture(440, 254, at(30, 6, path(dark, '#2c2420'), 140 / size), word(186, 70, 28, '扫码', '#6e635c') + word(186, 108, 28, '喝鲜奶', '#6e635c'))
+  }
+  if (name === 'milk') return picture(500, 760, at(-10, 190, goodsAlone('drink-plain-milk')!, 1.3))
+  const [title, line, more] = omens[Number(name)] ?? []
+  return title && picture(
+    1040,
+    492,
+    box(0, 0, 1040, 492, 32, fade('right', '#fff0ea', '#ffe1d3')),
+    `<rect x="18" y="18" width="1004" height="456" rx="22" fill="none" stroke="${RED}" stroke-width="4" stroke-dasharray="14 10"/>`,
+    at(620, 410, lark('#ffffff'), 1.4),
+    word(70, 210, title.length > 2 ? 120 : 150, title, RED, 'font-weight="800"'),
+    word(74, 316, 44, line!, '#2c2420', 'font-weight="600"') + word(74, 384, 44, more!, '#2c2420', 'font-weight="600"'),
+  )
+}

@@ -1,0 +1,64 @@
+import type { Index } from '../index'
+import { now } from '@/common/clock'
+import { getDate } from '@/common/date'
+import { locked } from '@/common/locked'
+import * as shell from '@/shell'
+import { derived } from '@/shell/model'
+import { Greeting } from './greeting'
+
+/** cards for the coming year, one of which is drawn */
+const CARDS = 7
+
+/** Congratulates a member on the birthday, once a year: a greeting, coupons from the second level on, and a card to keep. */
+export class Birthday extends Greeting {
+  /** 1 greeting, 2 coupons, 3 card */
+  birthdayType: 1 | 2 | 3 = 1
+  imgSelectedIdx = 0
+
+  constructor(private readonly page: Index) { super() }
+
+  member = derived(() => this.page.member)
+  isNew = derived(() => !(this.member.level > 1))
+  date = derived(() => (this.member.userinfoData?.birthday ?? '').split('-'))
+  /** the coupons are good for a week */
+  activityEndTime = derived(() => {
+    const end = new Date(now() + 7 * 86400000)
+    return [end.getFullYear(), end.getMonth() + 1, end.getDate()].map(part => String(part).padStart(2, '0')).join('.')
+  })
+
+  due(): boolean {
+    const { userinfoData, couponList, memberBirthday } = this.member
+    // every part of it tells how long he has been a member
+    return !!userinfoData?.timeDeviceRegister && (this.isNew || couponList.length > 0)
+      && this.date.slice(1).join('-') === getDate().slice(5) && shell.storage.get('memberBirthdayStorage') !== memberBirthday
+  }
+
+  override open(): void {
+    shell.storage.set('memberBirthdayStorage', this.member.memberBirthday)
+    this.birthdayType = 1
+    this.shown = true
+  }
+
+  toNext(type: 2 | 3): void {
+    this.birthdayType = this.isNew ? 3 : type
+  }
+
+  againRaffle(): void {
+    // any but the one on show
+    this.imgSelectedIdx = (this.imgSelectedIdx + 1 + Math.floor(Math.random() * (CARDS - 1))) % CARDS
+  }
+
+  /** `draw` answers the card as a picture. */
+  saveToLocal = locked(async (draw: () => Promise<Blob>) => {
+    const lift = shell.block('保存中...')
+    try {
+      // a phone with little memory may manage it the second time
+      await shell.savePicture(await draw().catch(draw), 'brenvolarkmoor-birthday.png')
+      void this.page.toast('图片保存成功')
+    } catch {
+      void this.page.toast('图片保存失败')
+    } finally {
+      lift()
+    }
+  }, 0)
+}

@@ -1,0 +1,37 @@
+import type { Index } from '../index'
+import { receiveWaitReceiveLevelBenefits } from '@/api'
+import { locked } from '@/common/locked'
+import { derived } from '@/shell/model'
+import { Greeting } from './greeting'
+
+/** A member has reached another level, whose coupons wait for him. */
+export class LevelUp extends Greeting {
+  claiming = false
+
+  constructor(private readonly page: Index) { super() }
+
+  private waiting = derived(() => this.page.member.memberInfo?.waitReceiveLevelBenefitsResponse)
+  couponList = derived(() => this.waiting?.levelBenefitsCouponList ?? [])
+  level = derived(() => Number(this.page.member.memberInfo?.userLevelInfoResponse?.level ?? 1))
+  /** the levels that are drawn: the one before, and the one reached */
+  steps = derived((): number[] => {
+    const before = Math.max(1, Number(this.page.member.memberInfo?.userLevelInfoResponse?.beforeLevel ?? 1))
+    if (this.level === 1) return [1]
+    return before < this.level ? [before, this.level] : []
+  })
+
+  btnText = derived(() => this.claiming ? '领取中...' : this.couponList.length ? '一键领取' : '好的')
+
+  due(): boolean {
+    return !!this.page.member.userinfoData && this.waiting?.isShowBirthdayPopup === 1
+  }
+
+  claimCoupons = locked(async () => {
+    this.claiming = this.couponList.length > 0
+    const { ok, message } = await receiveWaitReceiveLevelBenefits()
+    if (!ok) void this.page.toast(message)
+    else if (this.claiming) void this.page.toast('发放中，请稍后前往优惠券列表查看')
+    this.claiming = false
+    this.close()
+  }, 0)
+}

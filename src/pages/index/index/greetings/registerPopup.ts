@@ -1,0 +1,55 @@
+import type { Index } from '../index'
+import { getQueryImg } from '@/api'
+import { utcDay } from '@/common/clock'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { isSignedIn } from '@/common/session'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { Greeting } from './greeting'
+
+/** The picture of a gift for new members, to which a link or a campaign leads. */
+export class RegisterPopup extends Greeting {
+  registerBg = ''
+  private registerId = ''
+  private arriving: Promise<unknown> = Promise.resolve()
+
+  constructor(private readonly page: Index) { super() }
+
+  /** A link names the gift itself; what came earlier counts once. */
+  offer(registerId: string | undefined): void {
+    const { registerId: earlier, registerShown } = globalData
+    this.registerId = registerId || (earlier && earlier !== registerShown ? earlier : '')
+  }
+
+  /** A running campaign of type 5 has a gift, shown once a day. */
+  arrive(campaign: Promise<boolean>): void {
+    this.arriving = campaign.then(runs => {
+      const { activityType, activityId } = globalData
+      if (!runs || String(activityType) !== '5' || !activityId) return
+      globalData.registerId = String(activityId)
+      if (shell.storage.get('activityType5') === utcDay()) return
+      shell.storage.set('activityType5', utcDay())
+      this.registerId = globalData.registerId
+    })
+  }
+
+  async due(): Promise<boolean> {
+    await this.arriving
+    if (!this.registerId) return false
+    const { data } = await getQueryImg({ id: this.registerId, isJava: true, isShowModel: true })
+    this.registerBg = data ?? ''
+    return !!data
+  }
+
+  override open(): void {
+    globalData.registerShown = this.registerId
+    this.registerId = ''
+    this.shown = true
+  }
+
+  jumpRegister(): void {
+    this.close()
+    if (isSignedIn()) void this.page.toast('你已经是老会员了,暂时无法参与注册有礼活动。', { duration: 2500 })
+    else getLoginToken_ali()
+  }
+}

@@ -1,0 +1,28 @@
+import type { RewardNotice } from '@/api/records/reward'
+import type { Rewards } from '@/components/rewards/rewards'
+import { derived } from '@/shell/model'
+import { Greeting } from './greeting'
+
+/** What the member has earned elsewhere. */
+export class RewardGreeting extends Greeting {
+  /** the back end tells it once: it waits here for its turn */
+  private notice: RewardNotice | undefined = undefined
+  override shown = derived(() => this.rewards.rewardShow || !!this.rewards.imageSrc)
+
+  constructor(readonly rewards: Rewards) { super() }
+
+  async due(): Promise<boolean> {
+    this.notice ??= await this.rewards.next(true)
+    return !!this.notice
+  }
+
+  override open(): void {
+    this.rewards.tell(this.notice!)
+    this.notice = undefined
+  }
+
+  override close(): void {
+    this.rewards.PopupClose()
+    this.rewards.closeRewardMask()
+  }
+}

@@ -9,8 +9,8 @@ import type { OrderDetail, PayParams } from '@/api/records/order'
 import type { BalanceOrderDetail, BalanceTransaction, FriendShipCard, FriendShipCardRecord, PointsDetailEntry } from '@/api/records/purse'
 import type { PayGiftActivity, RewardNotice, RewardPrize } from '@/api/records/reward'
 import type { StoreInfo } from '@/api/records/store'
-import type { BindingCard, CouponPage, GiftCardBuyRecord, GrantedRechargeAward, RechargeCoupon, RechargeGift, RechargeTier } from '@/api/records/wallet'
 import type { PointCardTaskGroup, TaskClaimResult, TaskRewardOption } from '@/api/records/task'
+import type { BindingCard, CouponPage, GiftCardBuyRecord, GrantedRechargeAward, RechargeCoupon, RechargeGift, RechargeTier } from '@/api/records/wallet'
 import { get, post, put } from './endpoint'
 
 // --- Sign-in and registration ---

@@ -22,9 +22,14 @@ export function closeOnBack(shown: () => boolean, close: () => void): void {
   onUnmounted(forget)
 }
 
+const topSheet = () => sheets.findLast(({ entry }) => !entry || entry === openEntries.at(-1))
+
+/** Something lies open over the topmost page. */
+export const sheetOpen = (): boolean => !!topSheet()
+
 /** Closes what was opened last over the topmost page; false when there is nothing. */
 export function closeTopSheet(): boolean {
-  const top = sheets.findLast(({ entry }) => !entry || entry === openEntries.at(-1))
+  const top = topSheet()
   top?.close()
   return !!top
 }

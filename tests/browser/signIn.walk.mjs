@@ -11,6 +11,7 @@ it('binds a WeChat account to a number on the web sign-in page, and gives the re
     await web.getByPlaceholder('请输入验证码').fill(code)
     await web.getByRole('button', { name: /^登录$/ }).tap()
   }
+  await customer.taps('关闭')
   await customer.taps(/^订单$/)
   await customer.taps('登录查看订单')
   await customer.taps('其他方式登录')

@@ -29,9 +29,11 @@ export class Rewards extends Model {
     if (notice) this.tell(notice)
   }
 
-  /** The first notice that the back end holds, unless it was the last one, too. */
+  /** What a browse task has just brought, else the first notice that the back end holds; never the same twice running. */
   async next(quiet = false): Promise<RewardNotice | undefined> {
-    const { ok, data } = await rewardListNoView({ isShowModel: quiet })
+    const [brought] = (shell.storage.get('rewardList') || []) as RewardNotice[]
+    shell.storage.remove('rewardList')
+    const { ok, data } = brought ? { ok: true, data: [brought] } : await rewardListNoView({ isShowModel: quiet })
     if (!ok) return undefined
     const notice = data?.[0]
     const known = this.told

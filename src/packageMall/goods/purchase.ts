@@ -124,7 +124,7 @@ export class Purchase extends Model {
 
   /** Opens the sheet for a goods of a list, unless it is to be subscribed to. */
   show = locked(async (id: number | string) => {
-    const [offer] = await subscriptionsOf([id], { linkInfo: id })
+    const [offer] = await subscriptionsOf([id], { linkInfo: id, isShowModel: false })
     if (offer) return this.page.open(SUBSCRIPTIONS)
     this.goods = undefined
     await this.shopper.check()

@@ -96,7 +96,8 @@ export class TaskList extends Model {
     const status = Number(task.taskStatus)
     if (status === 1) {
       const joinId = await this.take(task)
-      if (joinId && !isOrder(task)) this.openTarget(task, joinId)
+      // who has gone on meanwhile finds the task as taken
+      if (joinId && !isOrder(task) && this.page.inFront) this.openTarget(task, joinId)
     } else if (status === 2) {
       if (isOrder(task)) this.order(task)
       else this.openTarget(task, task.joinId!)

@@ -1,6 +1,6 @@
 import type { Index } from '../index'
 import type { Greeting } from './greeting'
-import { watch } from 'vue'
+import { nextTick, watch } from 'vue'
 import { utcDay } from '@/common/clock'
 import { isSignedIn } from '@/common/session'
 import { globalData } from '@/globalData'
@@ -87,6 +87,10 @@ export class Greetings extends Model {
     return async (greeting, due = () => greeting.due()) => {
       await still(closed(this.last))
       if (!await still(due())) return false
+      // the customer is busy with something that he has opened himself
+      await nextTick()
+      if (shell.sheetOpen()) return never
+      this.page.showPopupFlag = 0
       this.last = greeting
       greeting.open()
       await still(closed(greeting))

@@ -1,7 +1,6 @@
 import { control } from '@sandbox/control'
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { setClock } from '@/common/clock'
-import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { closeApp, openApp } from './app'
 
@@ -14,8 +13,24 @@ const HOME = 'pages/index/index/index'
 const [LEVEL, CAMPAIGNS, CARD, BIRTHDAY] = ['13800000007', '13800000004', '13800000003', '13800000006']
 const LIST = '/corvel/decoration/diypagePopup/selectDecoration'
 
-const open = () => [...document.querySelectorAll<HTMLElement>('.phone .van-popup')].filter(({ style }) => style.display !== 'none').length
+/** how many lie open, those not counted that are just fading away */
+const open = () => [...document.querySelectorAll<HTMLElement>('.phone .van-popup')].filter(({ style, classList }) => style.display !== 'none' && !classList.value.includes('leave-active')).length
 const settled = () => new Promise(resolve => setTimeout(resolve, 80))
+
+// comes first: the apps of other stories would hear of it too, a second after their start
+it('a newer version is offered as soon as the app hears of it, once, and installed at a tap', async () => {
+  const customer = await openApp(HOME, { phone: { network: 'mobile' } })
+  control.release({ version: '3.8.0' })
+  await customer.sees('早餐点单更快')
+  await customer.taps('后台免流更新')
+  await customer.taps('继续更新')
+  await customer.sees('更新到 3.8.0')
+  await customer.taps('取消')
+  await customer.sees('您取消了安装')
+  await shell.relaunch(HOME)
+  await settled()
+  expect([open(), customer.text().includes('更新到 3.8.0')]).toEqual([0, false])
+})
 
 describe('what the home tab says by itself', () => {
   it('comes one after the other, never two at once', async () => {
@@ -140,18 +155,6 @@ it('a point card that is full says so once', async () => {
   await shell.relaunch(HOME)
   await settled()
   expect(customer.text()).not.toContain('消费达标')
-})
-
-it('a newer version is offered when the app hears of it, once', async () => {
-  const customer = await openApp(HOME)
-  await settled()
-  globalData.updateType = 1
-  globalData.hotUpdata = { showPrompt: true, status: '1', descriptionList: ['早餐点单更快'] }
-  await customer.sees('早餐点单更快')
-  await customer.taps('关闭')
-  await shell.relaunch(HOME)
-  await settled()
-  expect(open()).toBe(0)
 })
 
 it('a link to a register gift shows it, and leads a guest to the sign-in', async () => {

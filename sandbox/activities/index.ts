@@ -22,7 +22,7 @@ const channels = new Map([['autumn', { activityId: 71, activityStatus: 1 }], ['s
 open.post('/corvel/activity/getActivityPromotion', ({ body }) => channels.get(String(body.id)) ?? refuse(500, '活动不存在'))
 open.post('/corvel/activity/marketActivityDataAdd', () => null)
 open.post('/corvel/api/invitation/userBindingInvitation', ({ body }) => body.invitationId ? null : refuse(500, '邀请人不存在'))
-post('/corvel/api/dist/user/distUserInfo', () => null)
+post('/corvel/api/dist/user/distUserInfo', ({ member }) => member.mobile === '13800000004' ? { shopAdminFlag: true } : null)
 
 // --- gifts for new members ---
 

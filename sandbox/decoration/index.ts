@@ -41,7 +41,7 @@ const menuBanner: DecorationPage = { diypagePageDetailDTOList: [
 
 const goods = (id: number) => `/packageMall/pages/goodsDetail/goodsDetail?g=${id}`
 
-const mall = (member?: Member): DecorationPage => ({ pageInfo: { name: '会员商城', shoppingCartFlag: 1, showContact: true }, diypagePageDetailDTOList: [
+const mall = (member?: Member): DecorationPage => ({ pageInfo: { name: '会员商城', shoppingCartFlag: 1, showContact: true, distributionFlag: true, cloudStoreFlag: true }, diypagePageDetailDTOList: [
   module('search', 'goodsSearch', { searchType: 2 }),
   module('top', 'swiper', { data: [link('banner-mall', goods(7005)), link('banner-subscribe', goods(7018))], maxHeight: 170, style: { comPadding: 10, borderRadius: 12 } }),
   module('kinds', 'imageNav', { showType: 1, data: [
@@ -54,7 +54,7 @@ const mall = (member?: Member): DecorationPage => ({ pageInfo: { name: '会员�
     { ...link('gift-tin-plain', goods(7013)), name: '限时折扣' },
     { ...link('gift-hamper-osmanthus', goods(7003)), name: '预售' },
   ] }),
-  strip('more', 'strip-mall', goods(7006)),
+  strip('more', 'strip-group', goods(7008)),
   heading('coupons'),
   module('coupons', 'receive', { showType: 3, data: ['LQ01', 'LQ02', 'LQ03', 'LQ04'].map(code => couponPicture(code, member)), style: { comPadding: 10, imagePadding: 16 } }),
   heading('points'),

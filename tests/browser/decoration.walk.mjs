@@ -1,3 +1,4 @@
+import assert from 'node:assert/strict'
 import { it } from 'vitest'
 import { sandbox, walk } from './customer.mjs'
 
@@ -11,3 +12,12 @@ it('takes taps on the place of a picture that is left out of two columns', async
     await page.waitForURL(/storeSelectApp/)
   })
 })
+
+it('hands the sign-in of a distributor to his pages, and shows it to nobody', () => walk('packageMall/pages/diyPage/diyPage?pageType=2', async customer => {
+  await customer.taps('购物车')
+  await customer.taps('一键登录')
+  await customer.taps('佣金')
+  await customer.comesTo('packageIndex/pages/web-view/web-view')
+  assert.match(await customer.page.locator('iframe').getAttribute('src'), /token=./)
+  assert.doesNotMatch(customer.page.url(), /token/)
+}, { simNumber: '13800000004' }))

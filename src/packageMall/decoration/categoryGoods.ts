@@ -64,7 +64,7 @@ export class CategoryGoods extends Model {
     const category = await this.ask(id)
     if (!link) return isGone(category) ? { gone: true } : this.withCategories(id, category, entries)
     if (isGone(category)) return this.alone(await this.ask(this.first))
-    if (link.level === 1) return this.withCategories(id, category)
+    if (link.level === 1) return { title: category.categoryName, ...await this.withCategories(id, category) }
     const named = category.children?.find(child => child.id === this.first)
     if (!named) return { goods: [] }
     if (isGone(named)) return this.alone({ ...await this.ask(named.id), categoryName: named.categoryName })

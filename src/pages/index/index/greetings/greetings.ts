@@ -20,6 +20,9 @@ type Say = (greeting: Greeting, due?: () => boolean | Promise<boolean>) => Promi
 
 const never = new Promise<never>(() => {})
 
+/** ms between two of them */
+const BREATH = 300
+
 const closed = (greeting: Greeting | undefined) => new Promise<void>(resolve => {
   if (greeting?.shown) watch(() => greeting.shown, () => resolve(), { once: true, flush: 'sync' })
   else resolve()
@@ -94,6 +97,7 @@ export class Greetings extends Model {
       this.last = greeting
       greeting.open()
       await still(closed(greeting))
+      await still(new Promise<void>(resolve => this.page.after(BREATH, resolve)))
       return true
     }
   }

@@ -1,15 +1,12 @@
 import type { MockInstance } from 'vitest'
 import type { JumpLink } from '@/api/records/decoration'
 import { app as backEnd } from '@sandbox/index'
-import { afterEach, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { onClickBanner, onClickJumpUrl, openTextLink, openWebPage } from '@/common/links'
-import { screenOf } from '@/screens'
 import * as shell from '@/shell'
 import { setNetwork } from '@/shell/network'
 import { closeApp, openApp } from './app'
 
-// the largest page, which a busy machine takes long to read
-beforeAll(() => screenOf('packageOrder/pages/goodsList/goodsList'))
 afterEach(closeApp)
 
 const START = 'packageMall/pages/diyPage/diyPage'

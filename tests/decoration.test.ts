@@ -21,6 +21,13 @@ it('a task asks a guest to sign in before anything else', async () => {
   expect(customer.at()).toBe(DIY)
 })
 
+it('a task that meets an expired sign-in says so, and stays', async () => {
+  const customer = await openApp(HOME, { as: '13800000003' })
+  control.next('/corvel/miniapp/collect/point/card/take/*', { code: 401, message: '登录已过期，请重新登录' })
+  await customer.taps('领取任务')
+  await customer.sees('登录已过期')
+})
+
 describe('goods of a decorated page', () => {
   it('go into the cart, which floats beside them', async () => {
     const customer = await openApp(DIY, { as: '13800000001', query: { pageType: 2 }, stored: mall })

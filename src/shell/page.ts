@@ -32,7 +32,8 @@ export interface Page {
   leadsTo?: readonly Route[]
 }
 
-const never = new Promise<never>(() => {})
+/** a new one each time: one for all would keep every closed page that waits for it */
+const never = () => new Promise<never>(() => {})
 
 /**
  * A page says, opens and puts off everything through its own methods: once it has closed, nothing of
@@ -51,7 +52,7 @@ export class Page extends Model {
   }
 
   /** What has closed doesn't go on; a page that is merely covered does, since it will be shown again. */
-  private nothing(): Promise<void> { return this.closed ? never : Promise.resolve() }
+  private nothing(): Promise<void> { return this.closed ? never() : Promise.resolve() }
 
   open(route: Route, query?: QueryInput): Promise<void> { return this.inFront ? open(route, query) : this.nothing() }
   redirect(route: Route, query?: QueryInput): Promise<void> { return this.inFront ? redirect(route, query) : this.nothing() }
@@ -59,8 +60,8 @@ export class Page extends Model {
   switchTab(route: Route): Promise<void> { return this.inFront ? switchTab(route) : this.nothing() }
   back(count?: number): Promise<void> { return this.inFront ? back(count) : this.nothing() }
 
-  toast(text: string, options?: ToastOptions): Promise<void> { return this.closed ? never : toast(text, options) }
-  modal(options: ModalOptions): Promise<boolean> { return this.closed ? never : modal(options) }
+  toast(text: string, options?: ToastOptions): Promise<void> { return this.closed ? never() : toast(text, options) }
+  modal(options: ModalOptions): Promise<boolean> { return this.closed ? never() : modal(options) }
 
   /** Runs `act` once after `ms`. Returns the way to stop it. */
   after(ms: number, act: () => unknown): () => void {

@@ -108,8 +108,10 @@ export class TaskList extends Model {
 
   /** Answers the number of the member's participation. */
   private async take(task: PointCardTask): Promise<number | undefined> {
-    const { code, ok, data } = await getTaskActivity({ activityId: task.id })
+    const { code, ok, data, message } = await getTaskActivity({ activityId: task.id })
     const joinId = ok && Number(data) > 0 ? Number(data) : undefined
+    // the sign-in has expired, not the task
+    if (!joinId && !isSignedIn()) return void this.page.toast(message)
     // whether it was taken without an answer, the list will tell
     if (code) void this.page.toast(joinId ? '任务领取成功' : '任务状态发生变化，请刷新重试', { duration: 3000 })
     void this.getTaskLists(true)

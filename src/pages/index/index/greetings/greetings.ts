@@ -18,7 +18,8 @@ import { UpdatePrompt } from './updatePrompt'
 /** Opens what is due and waits until it is closed; true: there was something. */
 type Say = (greeting: Greeting, due?: () => boolean | Promise<boolean>) => Promise<boolean>
 
-const never = new Promise<never>(() => {})
+/** a new one each time: one for all would keep whoever waits for it */
+const never = () => new Promise<never>(() => {})
 
 /** ms between two of them */
 const BREATH = 300
@@ -85,14 +86,14 @@ export class Greetings extends Model {
     const mine = ++this.turn
     const still = async <T>(answer: T | Promise<T>): Promise<T> => {
       const value = await answer
-      return mine === this.turn ? value : never
+      return mine === this.turn ? value : never()
     }
     return async (greeting, due = () => greeting.due()) => {
       await still(closed(this.last))
       if (!await still(due())) return false
       // the customer is busy with something that he has opened himself
       await nextTick()
-      if (shell.sheetOpen()) return never
+      if (shell.sheetOpen()) return never()
       this.page.showPopupFlag = 0
       this.last = greeting
       greeting.open()

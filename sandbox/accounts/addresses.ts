@@ -1,30 +1,126 @@
 import type { Member } from '.'
-import type { DeliveryAddress } from '../../src/api/records/address'
+import type { DeliveryAddress, MallAddress } from '../../src/api/records/address'
 import { get, open, post, refuse } from '../backEnd'
 import { state } from '../state'
-import { findStore, metresTo } from '../stores'
+import { deliveringStore, findStore, metresTo } from '../stores'
+import { placeAt } from '../stores/places'
 
 const near = { province: '浙江省', city: '杭州市', district: '西湖区', longitude: 120.1334, latitude: 30.2571 }
 
-const book = state(() => ({ addresses: new Map<number, DeliveryAddress[]>([
-  [1, [
-    { id: 11, name: '林小满', mobile: '13800000001', tag: '公司', estate: '黄龙时代广场', address: 'A&B座=3#1室 50%折后再右转', default: true, ...near },
-    { id: 12, name: '林小满', mobile: '13800000001', tag: '家', estate: '湖滨花园', address: '7幢2单元1201', ...near, longitude: 120.1402, latitude: 30.2633 },
-    { id: 13, name: '林妈妈', mobile: '13800000099', tag: '家', estate: '绍兴鲁迅故里', address: '12号', ...near, city: '绍兴市', longitude: 120.58211, latitude: 30.00137 },
-  ]],
-]) }))
+const books = state(() => ({
+  count: 100,
+  delivery: new Map<number, DeliveryAddress[]>([
+    [1, [
+      { id: 11, name: '林小满', mobile: '13800000001', tag: '公司', estate: '黄龙时代广场', business: '浙江省杭州市西湖区曙光路122号', address: 'A&B座=3#1室 50%折后再右转', default: true, ...near },
+      { id: 12, name: '林小满', mobile: '13800000001', tag: '家', estate: '湖滨花园', business: '浙江省杭州市上城区东坡路7号', address: '7幢2单元1201', ...near, district: '上城区', longitude: 120.1402, latitude: 30.2633 },
+      { id: 14, name: '林小满', mobile: '13800000001', estate: '浙江大学玉泉校区', business: '浙江省杭州市西湖区浙大路38号', address: '教工路门岗旁5幢', ...near, longitude: 120.12385, latitude: 30.26372 },
+      { id: 13, name: '林妈妈', mobile: '13800000099', tag: '家', estate: '绍兴鲁迅故里', business: '浙江省绍兴市越城区鲁迅中路241号', address: '12号', ...near, city: '绍兴市', district: '越城区', longitude: 120.6511, latitude: 30.0714 },
+    ]],
+  ]),
+  mall: new Map<number, MallAddress[]>([
+    [1, [{ id: 21, name: '林小满', mobile: '13800000001', province: '浙江省', provinceCode: '330000', city: '杭州市', cityCode: '330100', district: '西湖区', districtCode: '330106', address: '黄龙时代广场A座301', defaultAddressValue: true }]],
+  ]),
+  /** by the id of the prize that is sent there */
+  prizes: new Map<string, Record<string, string>>(),
+}))
 
-const addressesOf = (member: Member) => book.addresses.get(member.id) ?? []
-export const addressOf = (member: Member, id: unknown) => addressesOf(member).find(address => String(address.id) === String(id))
+type Book<T> = Map<number, T[]>
+
+const ownOf = <T>(book: Book<T>, member: Member): T[] => book.get(member.id) ?? book.set(member.id, []).get(member.id)!
+const find = <T extends { id: number }>(book: Book<T>, member: Member, id: unknown) => ownOf(book, member).find(address => String(address.id) === String(id))
+
+/** One address of a book at most is its default. */
+function save<T extends { id: number, name?: string, mobile?: string, address?: string }>(book: Book<T>, member: Member, record: T, flag: keyof T): void {
+  if (!record.name || !record.address || !/^1[3-9]\d{9}$/.test(record.mobile ?? '')) refuse(500, '收货信息不完整')
+  const own = ownOf(book, member)
+  const known = own.find(({ id }) => id === record.id)
+  if (record[flag]) own.forEach(address => Object.assign(address, { [flag]: false }))
+  if (known) Object.assign(known, record)
+  else own.push(record)
+}
+
+function remove<T extends { id: number }>(book: Book<T>, member: Member, ids: unknown): void {
+  if (!Array.isArray(ids) || !ids.length) refuse(500, '请选择要删除的地址')
+  book.set(member.id, ownOf(book, member).filter(({ id }) => !(ids as unknown[]).map(String).includes(String(id))))
+}
+
+// --- where orders of a store go ---
+
+export const addressesOf = (member: Member) => ownOf(books.delivery, member)
+export const addressOf = (member: Member, id: unknown) => find(books.delivery, member, id)
+
+const fields = ({ name, mobile, tag, estate, business, address, longitude, latitude, default: isDefault }: any): Omit<DeliveryAddress, 'id'> => {
+  const place = placeAt({ longitude, latitude }) ?? refuse(500, '请在地图上选择收货地址')
+  return { name, mobile, tag, estate, business, address, longitude: Number(longitude), latitude: Number(latitude), default: !!isDefault, province: place.province, city: place.city, district: place.area }
+}
 
 // a guest has none
-open.get('/corvel/user/address/getDefaultAddress', ({ member }) => (member && addressesOf(member).find(address => address.default)) ?? null)
-get('/corvel/user/address/getPersonalAddressList', ({ member }) => addressesOf(member))
+open.get('/corvel/user/address/getDefaultAddress', ({ member }) => (member && ownOf(books.delivery, member).find(address => address.default)) ?? null)
+get('/corvel/user/address/get', ({ member, body }) => addressOf(member, body.id) ?? refuse(500, '地址不存在'))
+post('/corvel/user/address/create', ({ member, body }) => save(books.delivery, member, { id: ++books.count, ...fields(body) }, 'default'))
+post('/corvel/user/address/update', ({ member, body }) => {
+  const { id } = addressOf(member, body.id) ?? refuse(500, '地址不存在')
+  save(books.delivery, member, { id, ...fields(body) }, 'default')
+})
+post('/corvel/user/address/deleteBatch', ({ member, body }) => remove(books.delivery, member, body))
+
+/** Who got the last delivery will get the next one. */
+get('/corvel/user/address/getNewAddressDefaultInfo', ({ member }) => {
+  const [usual] = ownOf(books.delivery, member)
+  return usual && { name: usual.name, mobile: member.mobile }
+})
+
+/** With a store's full code each address says whether the store delivers there. */
+get('/corvel/user/address/getPersonalAddressList', ({ member, body }) => {
+  const store = findStore(body.shopSn)
+  return ownOf(books.delivery, member).map(address => store ? { ...address, useful: metresTo(store, address) <= store.radius ? 1 : 0 } : address)
+})
 
 /** Those that the store delivers to, and the others. */
 post('/corvel/user/address/getAddressEnableByStore/:code', ({ member, path }) => {
   const store = findStore(path.code) ?? refuse(500, '门店不存在')
   const reached = (address: DeliveryAddress) => metresTo(store, address) <= store.radius
-  const all = addressesOf(member)
+  const all = ownOf(books.delivery, member)
   return [all.filter(reached), all.filter(address => !reached(address))]
+})
+
+/** Those that any store delivers to, each with that store, and the others. */
+post('/corvel/user/address/getPersonalNearlyAddressList', ({ member }) => {
+  const all = ownOf(books.delivery, member).map(address => {
+    const store = deliveringStore(address)
+    return { ...address, storeDistanceDTO: store && { storeName: store.storeName, storeCode: store.storeCode, distance: Math.round(metresTo(store, address)) } }
+  })
+  return [all.filter(({ storeDistanceDTO }) => storeDistanceDTO), all.filter(({ storeDistanceDTO }) => !storeDistanceDTO)]
+})
+
+// --- where goods of the mall are sent ---
+
+export const mallAddressesOf = (member: Member) => ownOf(books.mall, member)
+export const mallAddressOf = (member: Member, id: unknown) => find(books.mall, member, id)
+
+const parcel = ({ name, mobile, province, provinceCode, city, cityCode, district, districtCode, address, longitude, latitude, defaultAddressValue }: any): Omit<MallAddress, 'id'> => {
+  if (!province || !city) refuse(500, '请选择所在地区')
+  return { name, mobile, province, provinceCode, city, cityCode, district, districtCode, address, longitude, latitude, defaultAddressValue: !!defaultAddressValue }
+}
+
+get('/corvel/user/mallAddress/getPersonalAddressList', ({ member }) => ownOf(books.mall, member))
+post('/corvel/user/mallAddress/create', ({ member, body }) => save(books.mall, member, { id: ++books.count, ...parcel(body) }, 'defaultAddressValue'))
+post('/corvel/user/mallAddress/update', ({ member, body }) => {
+  const { id } = mallAddressOf(member, body.id) ?? refuse(500, '地址不存在')
+  save(books.mall, member, { id, ...parcel(body) }, 'defaultAddressValue')
+})
+// these two answer to the older form of their path as well
+for (const root of ['', '/corvel']) {
+  get(`${root}/user/mallAddress/get`, ({ member, body }) => mallAddressOf(member, body.id) ?? refuse(500, '地址不存在'))
+  post(`${root}/user/mallAddress/deleteBatch`, ({ member, body }) => remove(books.mall, member, body))
+}
+
+// --- where a prize is sent ---
+
+export const prizeAddress = (prizeId: unknown) => books.prizes.get(String(prizeId))
+
+post('/corvel/market/saveAddress', ({ body: { id, addressName, addressMobile, addressProvince, addressCity, addressDistrict, addressAddress, addressEstate, addressBusiness } }) => {
+  if (books.prizes.has(String(id))) refuse(500, '收货地址已提交，无法修改')
+  if (!id || !addressName || !addressMobile || !addressAddress) refuse(500, '收货信息不完整')
+  books.prizes.set(String(id), { addressName, addressMobile, addressProvince, addressCity, addressDistrict, addressAddress, addressEstate, addressBusiness })
 })

@@ -2,6 +2,7 @@ import type { Member } from '../accounts'
 import type { Order } from '../orders/order'
 import type { PricedLine } from './pricing'
 import dayjs from 'dayjs'
+import { mallAddressOf } from '../accounts/addresses'
 import { get, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { picture } from '../decoration/modules'
@@ -14,7 +15,6 @@ import { state } from '../state'
 import { findStore, metresTo } from '../stores'
 import { stores } from '../stores/data'
 import { take } from './goods'
-import { addressOf } from './places'
 import { priceOrder } from './pricing'
 
 const HIGHEST_BALANCE = 90000
@@ -47,7 +47,7 @@ function previewLine({ sent, goods, variant, quantity, unit, points, as }: Price
 
 post('/corvel/mallOrder/preCreate', ({ member, body }) => {
   const { lines, points, ...money } = priceOrder(member, body)
-  const address = isExpress(body) ? addressOf(member, body.mallAddressId) ?? refuse(500, '配送地址已失效,请重新选择') : undefined
+  const address = isExpress(body) ? (member && mallAddressOf(member, body.mallAddressId)) ?? refuse(500, '配送地址已失效,请重新选择') : undefined
   const store = findStore(body.shopCode)
   return {
     ...money,
@@ -86,7 +86,7 @@ function make(member: Member, body: any) {
   const priced = priceOrder(member, body)
   if (Number(body.realTotalMoney) !== priced.realTotalMoney) refuse(500, '订单金额有变动，请重新确认')
   if (priced.points > member.points) refuse(500, '积分不足')
-  const address = isExpress(body) ? addressOf(member, body.mallAddressId) ?? refuse(500, '请选择收货地址') : undefined
+  const address = isExpress(body) ? (member && mallAddressOf(member, body.mallAddressId)) ?? refuse(500, '请选择收货地址') : undefined
   const store = findStore(body.shopCode) ?? stores[0]!
   const order: Order = {
     memberId: member.id,

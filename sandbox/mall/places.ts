@@ -1,5 +1,6 @@
-import type { MallAddress } from '../../src/api/records/mall'
-import type { Member } from '../accounts'
+import type { MallAddress } from '../../src/api/records/address'
+import { regionText } from '../../src/components/address/place'
+import { mallAddressesOf } from '../accounts/addresses'
 import { get, open } from '../backEnd'
 import { metresTo, nearest } from '../stores'
 import { find } from './cart'
@@ -27,10 +28,8 @@ function storesWith({ goodsId, skuCode, needStock, ...place }: Asked, wanted = (
 open.get('/corvel/mall/mallGoodsShopRelation/queryNearlyStore', ({ body }) => storesWith(body))
 get('/corvel/mall/mallGoodsShopRelation/queryCollectStore', ({ member, body }) => storesWith(body, code => member.favourites.includes(code)))
 
-const home = { id: 21, name: '林小满', mobile: '13800000001', province: '浙江省', city: '杭州市', district: '西湖区', address: '黄龙时代广场A座301' }
-
-/** An address of a member's own express address book. */
-export const addressOf = (member: Member | undefined, id: unknown) => member?.id === 1 && Number(id) === home.id ? home : undefined
-
-open.post('/corvel/mall/mallCarts/getMallUserDefaultAddress', ({ member }): MallAddress | null => member?.id === 1 ? { ...home, address: `${home.province}${home.city}${home.district}${home.address}`, enableDelivery: true } : null)
+open.post('/corvel/mall/mallCarts/getMallUserDefaultAddress', ({ member }): MallAddress | null => {
+  const home = member && mallAddressesOf(member).find(({ defaultAddressValue }) => defaultAddressValue)
+  return home ? { ...home, address: `${regionText(home)}${home.address}`, enableDelivery: true } : null
+})
 open.get('/corvel/mall/mallCarts/getAddressByLocation', ({ body }) => Number(body.latitude) ? { id: 0, address: '浙江省杭州市西湖区曙光路122号', enableDelivery: true } : null)

@@ -5,8 +5,10 @@ import { getDistance } from '../../src/common/geo'
 import { isWithin } from '../../src/common/openHours'
 import { open, pageOf, post, refuse } from '../backEnd'
 import { clock } from '../clock'
+import { ordersOf } from '../orders/order'
 import { stores } from './data'
 import './places'
+import './regions'
 
 /** A store by its full code or by the four characters that orders send. */
 export function findStore(code: unknown): Store | undefined {
@@ -32,9 +34,10 @@ export function isOpen(store: Store, now = clock.now()): boolean {
 function seenFrom(store: Store, place: Place, member?: Member) {
   const { point, radius, city, province, ...info } = store
   const isCollect = member?.favourites.includes(store.storeCode) ?? false
-  if (!known(place)) return { ...info, isCollect, distance: 0, distanceStr: '' }
+  const isFrequently = !!member && ordersOf(member).filter(order => order.store === store).length > 2
+  if (!known(place)) return { ...info, isCollect, isFrequently, distance: 0, distanceStr: '' }
   const km = metresTo(store, place) / 1000
-  return { ...info, isCollect, distance: km, distanceStr: km < 1 ? `${Math.round(km * 1000)}m` : `${km.toFixed(1)}km` }
+  return { ...info, isCollect, isFrequently, distance: km, distanceStr: km < 1 ? `${Math.round(km * 1000)}m` : `${km.toFixed(1)}km` }
 }
 
 export const nearest = (place: Place, from = stores) => [...from].sort((a, b) => metresTo(a, place) - metresTo(b, place))
@@ -72,8 +75,14 @@ open.get('/corvel/store/queryNearestEnableStore', ({ member, body }) => {
   return store && seenFrom(store, body, member)
 })
 
+/** Subscriptions come from the same stores. */
+open.post('/corvel/zqg/common/listDeliveryShop', ({ member, body }) => {
+  const store = deliveringStore(body)
+  return { list: store ? [seenFrom(store, body, member)] : [] }
+})
+
 open.get('/corvel/store/queryNearlyEnableStore', ({ member, body }) =>
-  pageOf(nearest(body).filter(store => Number(store.isSupportDelivery) === 1 && isWithin(store.deliveryTime, clock.now())), body).list.map(store => seenFrom(store, body, member)))
+  pageOf(nearest(body).filter(store => Number(store.isSupportDelivery) === 1 && isWithin(store.deliveryTime, clock.now()) && metresTo(store, body) <= store.radius), body).list.map(store => seenFrom(store, body, member)))
 
 /** Where else there is something to be had now. */
 open.post('/corvel/store/collect/nearbyStoreByCollect', ({ member, body }) =>

@@ -31,10 +31,14 @@ const away = ({ longitude, latitude }: Place, point: { longitude?: unknown, lati
 
 const nearest = (point: object, from = places) => [...from].sort((a, b) => away(a, point) - away(b, point))
 
+/** The known place that a point belongs to. */
+export function placeAt(point: { longitude?: unknown, latitude?: unknown }): Place | undefined {
+  const [found] = nearest(point)
+  return found && away(found, point) < 100 ? found : undefined
+}
+
 open.post('/corvel/store/getCurrentCity', ({ body }) => {
-  const [found] = nearest(body) as [Place]
-  if (!(away(found, body) < 100)) refuse(500, '无法识别当前城市')
-  const { province, city, area, address, name } = found
+  const { province, city, area, address, name } = placeAt(body) ?? refuse(500, '无法识别当前城市')
   return {
     shop_province: province,
     // a municipality has districts in place of cities
@@ -55,4 +59,11 @@ open.post('/corvel/store/getPlaceSuggestion', ({ body }) => {
     lng: one.longitude,
     gps: Math.round(away(one, body) * 100) / 100,
   }))
+})
+
+/** Where an address lies that nobody has picked on a map. */
+open.post('/corvel/store/getLatAndLng', ({ body: { provinceName = '', cityName = '', countyName = '', detailInfo = '' } }) => {
+  const told = `${provinceName}${cityName}${countyName}${detailInfo}`
+  const { latitude: lat, longitude: lng } = places.find(({ name }) => told.includes(name)) ?? places.find(({ city }) => city === cityName) ?? refuse(500, '无法识别该地址')
+  return { lat, lng }
 })

@@ -1,3 +1,4 @@
+import type { StoreInfo } from '@/api/records/store'
 import { post } from './endpoint'
 
 // --- Subscriptions ---
@@ -33,7 +34,7 @@ export const getDefaultAddressStore = post('/corvel/zqg/common/selectUserDefault
 /** The addresses usable for a subscription. */
 export const listUserAddress = post('/corvel/zqg/common/listUserAddress')
 /** The stores that can deliver a subscription to a position. */
-export const queryDeliveryShop = post('/corvel/zqg/common/listDeliveryShop')
+export const queryDeliveryShop = post<{ list?: StoreInfo[] }>('/corvel/zqg/common/listDeliveryShop')
 /** The refund amounts of a subscription order. */
 export const findRefundInfoByOrderNo = post('/corvel/mallOrder/findRefundInfoByOrderNo')
 /** Applies for the refund of a subscription order. */

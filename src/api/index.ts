@@ -1,5 +1,5 @@
 import type { PageResult } from './types'
-import type { CurrentCity, DeliveryAddress } from '@/api/records/address'
+import type { Area, CurrentCity, DeliveryAddress } from '@/api/records/address'
 import type { VersionPolicy } from '@/api/records/app'
 import type { GiftCardOffer } from '@/api/records/checkout'
 import type { DecoratedPopup, DecorationPage } from '@/api/records/decoration'
@@ -91,11 +91,11 @@ export const updateAddress = post('/corvel/user/address/update')
 /** Deletes delivery addresses: callers pass an array of address ids (the body is that array) or an object whose `id` holds the array. */
 export const addressDel = post('/corvel/user/address/deleteBatch')
 /** One delivery address by `id`. */
-export const getAddressInfo = get('/corvel/user/address/get')
-/** The user's delivery addresses. */
-export const getAddressList = get('/corvel/user/address/getPersonalAddressList')
-/** The user's delivery addresses for the address pickers of the menu and the home page. */
-export const getPersonalNearAddressList = post('/corvel/user/address/getPersonalNearlyAddressList')
+export const getAddressInfo = get<DeliveryAddress>('/corvel/user/address/get')
+/** The user's delivery addresses; with a store's full code (`shopSn`), whether it delivers to each. */
+export const getAddressList = get<DeliveryAddress[]>('/corvel/user/address/getPersonalAddressList')
+/** The user's delivery addresses: those that some store delivers to, then the others. */
+export const getPersonalNearAddressList = post<DeliveryAddress[][]>('/corvel/user/address/getPersonalNearlyAddressList')
 /** The default delivery address (`data` null: none). */
 export const getDefaultAddress = get<DeliveryAddress | null>('/corvel/user/address/getDefaultAddress')
 
@@ -146,7 +146,7 @@ export const receiveWaitReceiveLevelBenefits = post('/corvel/lumeth/receiveWaitR
 /** The version policy asked for at launch. */
 export const compressAppVersionSettingInfo = post<VersionPolicy>('/corvel/app/version/setting/info/compressAppVersionSettingInfo')
 /** The province, city and district tree of the region picker. */
-export const getAllAreaInfoCache = get('/corvel/system/area/getAllAreaInfoCache', { fixed: { isJava: true, isShowModel: false } })
+export const getAllAreaInfoCache = get<{ areas?: Area[] }>('/corvel/system/area/getAllAreaInfoCache', { fixed: { isJava: true, isShowModel: false } })
 /** Grey-release check, all kinds. */
 export const getGrayscaleResultAll = get('/corvel/grayscaleCheck/getGrayscaleResultAll')
 /** Grey-release check by client address (`grayscaleType` "MALL"). */

@@ -1,6 +1,8 @@
 import type { PageResult } from './types'
+import type { MallAddress } from '@/api/records/address'
 import type { DecorationPage } from '@/api/records/decoration'
 import type { MallAddress, MallCart, MallCategory, MallComment, MallGoods, MallGoodsTile, MallSkuCheck, MemberPriceLabel } from '@/api/records/mall'
+import type { MallCart, MallComment, MallGoods, MallSkuCheck, MemberPriceLabel } from '@/api/records/mall'
 import type { OrderListItem, PayParams } from '@/api/records/order'
 import type { MallPickupStore } from '@/api/records/store'
 import { get, post } from './endpoint'
@@ -51,9 +53,9 @@ export const selectDecoration = get('/corvel/decoration/diypagePopup/selectDecor
 // --- Mall addresses ---
 
 /** The user's mall addresses; the argument may be absent. */
-export const getPersonalAddressList = get('/corvel/user/mallAddress/getPersonalAddressList', { sets: { isShowModel: false } })
+export const getPersonalAddressList = get<MallAddress[]>('/corvel/user/mallAddress/getPersonalAddressList', { sets: { isShowModel: false } })
 /** One mall address (`id`), by the path without the context word. */
-export const getMallAdd = get('/user/mallAddress/get', { sets: { isShowModel: false } })
+export const getMallAdd = get<MallAddress>('/user/mallAddress/get', { sets: { isShowModel: false } })
 /** Creates a mall address (`MallAddress`). */
 export const createAdd = post('/corvel/user/mallAddress/create')
 /** Updates a mall address. */

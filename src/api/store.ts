@@ -1,5 +1,5 @@
 import type { PageResult } from './types'
-import type { DeliveryAddress } from '@/api/records/address'
+import type { DeliveryAddress, PlaceSuggestion } from '@/api/records/address'
 import type { CouponOffer } from '@/api/records/checkout'
 import type { GoodsSpecData, MenuGoods, StoreMenu } from '@/api/records/menu'
 import type { OrderPreview, PayParams } from '@/api/records/order'
@@ -39,7 +39,7 @@ export const getOftenGo = post<StoreInfo[]>('/corvel/store/collect/query', { set
 /** Marks or unmarks a store as favourite (`sid`). */
 export const setCollect = post('/corvel/store/collect/create')
 /** Place suggestions for the address search. */
-export const getTakeWayList = post('/corvel/store/getPlaceSuggestion')
+export const getTakeWayList = post<PlaceSuggestion[]>('/corvel/store/getPlaceSuggestion')
 /** The pick-up or delivery times of a store for an order type (`DeliverySlotDay`). */
 export const getDeliveryTime = post<DeliverySlotDay[]>('/corvel/store/getDeliveryTime')
 /** Nearby stores for a map, by the older path. */
@@ -47,10 +47,10 @@ export const getMapList = post('/Store/getMapNearbyStore', { legacy: true })
 
 // --- Addresses, menu and store checkout ---
 
-/** The user's delivery addresses, with whether the store delivers to each. */
+/** The user's delivery addresses: those that the store delivers to, then the others. */
 export const getAddressEnableByStore = post<DeliveryAddress[][]>('/corvel/user/address/getAddressEnableByStore/{storeCode}')
 /** The name and phone number offered for a new address. */
-export const getNewAddressDefaultInfo = get('/corvel/user/address/getNewAddressDefaultInfo')
+export const getNewAddressDefaultInfo = get<{ name?: string, mobile?: string } | null>('/corvel/user/address/getNewAddressDefaultInfo')
 /** A store's menu by category. */
 export const getGoodsByShopCodeV2 = get<StoreMenu>('/corvel/goods/getGoodsCategoryByShopCode/V2')
 /** A store's menu by category, earlier version. */

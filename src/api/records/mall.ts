@@ -265,13 +265,3 @@ export interface MallComment {
   createTime?: string
   reply?: string
 }
-
-/** An address of the express address book. */
-export interface MallAddress {
-  id: number
-  name?: string
-  mobile?: string
-  address: string
-  /** the goods can be sent there */
-  enableDelivery?: boolean
-}

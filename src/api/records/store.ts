@@ -30,6 +30,8 @@ export interface StoreInfo {
   freeDeliveryPrice?: number
   freeDeliveryAmount?: number
   isCollect?: boolean | number
+  /** the member often orders there */
+  isFrequently?: boolean | number
   limitMallFlag?: number
 }
 

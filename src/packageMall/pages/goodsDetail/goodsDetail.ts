@@ -1,4 +1,5 @@
-import type { MallAddress, MallComment, MallPrices } from '@/api/records/mall'
+import type { MallAddress } from '@/api/records/address'
+import type { MallComment, MallPrices } from '@/api/records/mall'
 import type { OpenGroup } from '@/packageMall/goods/group'
 import type { Way } from '@/packageMall/goods/prices'
 import type { Query } from '@/shell'

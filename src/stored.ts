@@ -58,6 +58,12 @@ export interface Stored {
   /** delivery address, and "1" when it was chosen before the menu opened */
   addrInfo: import('./api/records/address').DeliveryAddress
   addrIn: string
+  /** the place that a delivery goes to instead, as it is called */
+  addressLocationInfo: string
+  /** a place found for a subscription, with the store that delivers there */
+  chooseAddrInfoZqgOrder: { city: string, address: string, addressInfo: string, shopCode?: string, shopName?: string, openTime?: string, unshopFlag: boolean }
+  /** 1: the address for a prize has just been saved */
+  lottery: 1
 
   // --- a store picked for the mall ---
   isMall: unknown

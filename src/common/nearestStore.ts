@@ -27,10 +27,10 @@ export async function openNearestStore(page: Page): Promise<void> {
   return page.open(MENU, { shopSn: store.storeCode, distance: store.distanceStr, indexFlag: 3, tipsIndex: 9 })
 }
 
-/** Opens the menu of the nearest store that delivers to where the customer is, else the address selection. */
-export async function openDeliveringStore(page: Page): Promise<void> {
+/** Opens the menu of the nearest store that delivers to where the customer is, else the address selection; `asked`: it need not look for him again. */
+export async function openDeliveringStore(page: Page, asked = false): Promise<void> {
   const position = storedPosition()
-  if (!position) return page.open(ADDRESS_SELECTION)
+  if (!position) return page.open(ADDRESS_SELECTION, { asked: asked || undefined })
   const { ok, data, message } = await queryNearestStore(position)
   if (!ok) return page.toast(message)
   if (!data) return page.open(ADDRESS_SELECTION)

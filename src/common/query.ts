@@ -52,3 +52,6 @@ export function recordOf<T extends object>(text: string | undefined): Partial<T>
   }
   return undefined
 }
+
+/** A record as a page hands it to another one. */
+export const recordText = (record: object): string => encodeURIComponent(JSON.stringify(record))

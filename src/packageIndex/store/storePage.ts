@@ -2,7 +2,7 @@ import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 import { Regions } from './regions'
 
-/** What the picker and the search have in common, each with a twin that runs on the web. */
+/** What pages with a choice of cities have in common. Those for stores have a twin that runs on the web. */
 export abstract class StorePage extends Page {
   web = false
   regions = new Regions(message => this.say(message))

@@ -142,8 +142,8 @@ export class Index extends Page {
   /** Who hasn't been found yet is looked for first. Whatever comes of that, he can go on and name an address. */
   private async deliver() {
     shell.storage.remove('addrInfo')
-    const go = () => openDeliveringStore(this)
-    if (storedPosition() || !shell.privacyAgreed()) return go()
+    if (storedPosition() || !shell.privacyAgreed()) return openDeliveringStore(this)
+    const go = () => openDeliveringStore(this, true)
     this.location = new LocationFlow({ located: go, unnamed: go, cleared: go })
     await this.location.start()
   }

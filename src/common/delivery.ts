@@ -1,0 +1,39 @@
+import type { DeliveryAddress } from '@/api/records/address'
+import type { StoreInfo } from '@/api/records/store'
+import type { Position } from '@/shell'
+import type { Page } from '@/shell/page'
+import { queryNearestStore } from '@/api/store'
+import * as shell from '@/shell'
+
+interface Named { place: string }
+
+/** Where a delivery is to go: an address of the customer's, or a place that he knows by its name. */
+export type Destination = DeliveryAddress | Position & Named
+
+/** How the menu's header calls it. */
+export const destinationName = (to: DeliveryAddress | Named): string => 'place' in to ? to.place : to.estate || to.address
+
+/** The nearest store that delivers there. Where there is none, or nobody knows, the customer is told; one who has gone on wants none any more. */
+export async function findDelivering(page: Page, { longitude, latitude }: Position): Promise<StoreInfo | undefined> {
+  const { ok, data, message } = await queryNearestStore({ longitude, latitude })
+  if (!data) void page.toast(ok ? '暂无可配送门店' : message, { mask: true })
+  return page.inFront ? data ?? undefined : undefined
+}
+
+/** Leaves the choice for the menu and the checkout, once there is a store that delivers there. */
+export function keepDestination(to: DeliveryAddress | Named, shopId: string): void {
+  shell.storage.setAll({ orderType: '3', shopId })
+  if ('place' in to) {
+    shell.storage.setAll({ addrIn: '2', addressLocationInfo: to.place })
+    // the address chosen before doesn't hold for this place
+    shell.storage.remove('addrInfo')
+  } else {
+    shell.storage.setAll({ addrIn: '1', addrInfo: to })
+  }
+}
+
+/** What was left last. */
+export function keptDestination(): DeliveryAddress | Named {
+  const address = String(shell.storage.get('addrIn')) === '1' && shell.storage.get('addrInfo')
+  return address || { place: shell.storage.get('addressLocationInfo') }
+}

@@ -1,0 +1,55 @@
+import type { DeliveryAddress, MallAddress } from '@/api/records/address'
+import type { Answer } from '@/api/types'
+import { markRaw } from 'vue'
+import { addressDel, createAddress, getAddressInfo, getAddressList, updateAddress } from '@/api'
+import { createAdd, deleteBatchAdd, getMallAdd, getPersonalAddressList, updateAdd } from '@/api/mall'
+
+/** An address of either book, as far as it is known. */
+export type Address = Partial<DeliveryAddress & MallAddress>
+/** One that a book has. */
+export type KeptAddress = Address & { id: number, address: string }
+
+/** Where addresses are kept: those to which stores deliver, and those to which the mall sends parcels. */
+export interface AddressBook {
+  all: () => Promise<Answer<KeptAddress[]>>
+  read: (id: number) => Promise<Answer<Address>>
+  /** a new one has no id yet */
+  save: (address: Address) => Promise<Answer>
+  remove: (id: number) => Promise<Answer>
+  /** without these it is no address */
+  needs: (keyof Address)[]
+}
+
+const flags = { isVerified: 1, isHeader: true }
+
+export const storeBook: AddressBook = markRaw({
+  all: () => getAddressList({ ...flags, shopSn: '' }),
+  read: id => getAddressInfo({ ...flags, id }),
+  save({ id, default: isDefault = false, address, business, latitude, longitude, mobile, name, estate, tag }) {
+    const body = { ...flags, default: isDefault, address, business, latitude, longitude, mobile, name, estate, tag }
+    return id ? updateAddress({ ...body, id }) : createAddress(body)
+  },
+  remove: id => addressDel([id]),
+  needs: ['name', 'address', 'mobile', 'latitude'],
+})
+
+/** The mall's book has its own word for the default address. */
+const fromMall = (address: MallAddress): KeptAddress => ({ ...address, default: address.defaultAddressValue })
+
+export const mallBook: AddressBook = markRaw({
+  async all() {
+    const answer = await getPersonalAddressList({})
+    return { ...answer, data: answer.data?.map(fromMall) }
+  },
+  async read(id) {
+    const answer = await getMallAdd({ id })
+    return { ...answer, data: answer.data && fromMall(answer.data) }
+  },
+  save({ default: defaultAddressValue = false, ...address }) {
+    const body = { ...address, defaultAddressValue }
+    return address.id ? updateAdd(body) : createAdd(body)
+  },
+  remove: id => deleteBatchAdd([id]),
+  // some cities have no districts
+  needs: ['name', 'mobile', 'address', 'province', 'city'],
+})

@@ -1,0 +1,48 @@
+import type { DeliveryAddress } from '@/api/records/address'
+import type { Answer } from '@/api/types'
+import type { Page } from '@/shell/page'
+import { storeBook } from './addressBook'
+import { Addresses } from './addresses'
+import { AddressForm } from './addressForm'
+
+/** A member's delivery addresses over a page, with the form that adds and changes them. The page owns it and places `AddressSheet.vue`. */
+export class AddressSheet extends Addresses<DeliveryAddress> {
+  shown = false
+  formShown = false
+  form: AddressForm
+
+  constructor(page: Page, read: () => Promise<Answer<DeliveryAddress[][]>>, renewed?: () => unknown) {
+    super(page, read, renewed)
+    this.form = new AddressForm(page, storeBook, {
+      saved: () => this.backToList(),
+      removed: id => { this.drop(id); this.backToList() },
+    })
+  }
+
+  open(): void {
+    this.shown = true
+    void this.load()
+  }
+
+  private backToList(): void {
+    this.formShown = false
+    this.open()
+  }
+
+  goAddAddress(): void {
+    this.formShown = true
+    void this.form.add()
+    void this.form.propose()
+  }
+
+  goDetail(id: number): void {
+    this.formShown = true
+    void this.form.edit(id)
+  }
+
+  async closeAddReceivingPop(): Promise<void> {
+    if (!await this.page.modal({ title: this.form.detailInfo.id ? '确认放弃编辑地址？' : '确认放弃新增地址？' })) return
+    this.form.leave()
+    this.backToList()
+  }
+}

@@ -1,0 +1,24 @@
+import type { DeliveryAddress } from '@/api/records/address'
+import type { Destination } from '@/common/delivery'
+import type { Query } from '@/shell'
+import { getAddressEnableByStore } from '@/api/store'
+import { Addresses } from '@/components/address/addresses'
+import * as shell from '@/shell'
+import { AddressSelect } from '../addressSelect/addressSelect'
+
+/** Lets a customer choose an address to which a given store delivers, and hands it to the page below. */
+export class AddressChange extends AddressSelect {
+  shopSn = ''
+  addresses = new Addresses<DeliveryAddress>(this, () => getAddressEnableByStore({ storeCode: this.shopSn, isVerified: 1, isHeader: true, isShowModel: true }))
+
+  onLoad(query: Query) {
+    super.onLoad(query)
+    this.shopSn = query.shopSn ?? ''
+  }
+
+  choose = (address: Destination) => {
+    if (!this.shopSn || 'place' in address) return
+    shell.storage.setAll({ addrIn: '1', addrInfo: address })
+    void this.back()
+  }
+}

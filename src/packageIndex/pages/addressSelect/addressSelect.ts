@@ -1,0 +1,63 @@
+import type { DeliveryAddress } from '@/api/records/address'
+import type { Destination } from '@/common/delivery'
+import type { Query } from '@/shell'
+import { getPersonalNearAddressList } from '@/api'
+import { destinationName, findDelivering, keepDestination } from '@/common/delivery'
+import { LocationFlow } from '@/common/location/locationFlow'
+import { locked } from '@/common/locked'
+import { MENU } from '@/common/nearestStore'
+import { recordText } from '@/common/query'
+import { Addresses } from '@/components/address/addresses'
+import { StorePage } from '@/packageIndex/store/storePage'
+import { HOME } from '@/pageTable'
+import * as shell from '@/shell'
+
+/** Where a delivery starts: the customer says where it goes, and the menu of the store that delivers there opens. */
+export class AddressSelect extends StorePage {
+  leadsTo = [MENU, 'packageMy/pages/addressAdd/addressAdd', 'packageIndex/pages/addressSearch/addressSearch'] as const
+
+  falseFlag = false
+  /** the page below has just asked where the customer is */
+  private asked = false
+  location = new LocationFlow()
+  addresses = new Addresses<DeliveryAddress>(this, () => getPersonalNearAddressList({ isVerified: 1, isHeader: 1, isShowModel: true }))
+
+  onLoad({ falseFlag, asked }: Query) {
+    this.falseFlag = !!falseFlag
+    this.asked = !!asked
+    Object.assign(this.location, { userLocationFlag: '0', city: shell.storage.get('city'), addressInfo: shell.storage.get('address_detail') })
+    void this.regions.load(this.location.city)
+  }
+
+  onShow() {
+    void this.addresses.load()
+    if (!this.asked || shell.storage.get('locationAuth')) void this.location.start()
+  }
+
+  onUnload() {
+    if (this.falseFlag) void this.switchTab(HOME)
+  }
+
+  /** An address of the book, or where the customer is. */
+  choose: (to: Destination) => unknown = locked(async to => {
+    const store = await findDelivering(this, to)
+    if (!store) return
+    keepDestination(to, store.storeCode)
+    const addrInfo = 'place' in to ? undefined : recordText(to)
+    await this.open(MENU, { shopSn: store.storeCode, addressName: destinationName(to), addrInfo, tipsIndex: 6 })
+  }, 0)
+
+  chooseHere() {
+    const { lat, lng, addressInfo } = this.location
+    void this.choose({ place: addressInfo, latitude: Number(lat), longitude: Number(lng) })
+  }
+
+  toSearch() { void this.open('packageIndex/pages/addressSearch/addressSearch') }
+
+  chooseCity(city: string) {
+    const { Inv, Inj } = this.regions
+    void this.open('packageIndex/pages/addressSearch/addressSearch', { city, Inv, Inj })
+  }
+
+  goAdd(id?: number) { void this.open('packageMy/pages/addressAdd/addressAdd', { id }) }
+}

@@ -1,0 +1,63 @@
+import type { DeliveryAddress } from '@/api/records/address'
+import type { StoreInfo } from '@/api/records/store'
+import type { Query } from '@/shell'
+import { getCollectShop } from '@/api'
+import { queryNearlyEnableStore } from '@/api/store'
+import { destinationName } from '@/common/delivery'
+import { locked } from '@/common/locked'
+import { MENU, storedPosition } from '@/common/nearestStore'
+import { newest } from '@/common/newest'
+import { recordOf, recordText } from '@/common/query'
+import { isSignedIn } from '@/common/session'
+import * as shell from '@/shell'
+import { Page } from '@/shell/page'
+
+/** The stores that deliver to the address for which the customer is ordering; another one goes on with its own menu. */
+export class StoreChange extends Page {
+  leadsTo = [MENU] as const
+
+  /** the address as far as the menu knew it */
+  nowAddr: Partial<DeliveryAddress> = {}
+  addressName = ''
+  /** short code of the store on whose menu the customer is */
+  checkedShopNo = ''
+  private point: Partial<shell.Position> = {}
+
+  /** undefined until they are known; `failure` tells why they aren't */
+  storeList: StoreInfo[] | undefined = undefined
+  failure = ''
+  private favourites: string[] = []
+  private reading = newest()
+
+  onLoad({ addrInfo, shopNo = '', lng, lat, addressName = '' }: Query) {
+    this.nowAddr = recordOf<DeliveryAddress>(addrInfo) ?? {}
+    this.checkedShopNo = shopNo
+    this.addressName = addressName
+    const { longitude, latitude } = this.nowAddr
+    this.point = longitude && latitude ? { longitude, latitude } : Number(lng) && Number(lat) ? { longitude: Number(lng), latitude: Number(lat) } : storedPosition() ?? {}
+  }
+
+  async onShow() {
+    this.failure = ''
+    if (isSignedIn()) void this.getCollectShop()
+    const answer = await this.reading(queryNearlyEnableStore({ ...this.point, isVerified: 1, isHeader: 1, isShowModel: true }))
+    if (answer?.data) this.storeList = answer.data
+    else if (answer) this.failure = answer.message
+  }
+
+  private async getCollectShop() {
+    const { data, message } = await getCollectShop({ ...this.point, pageNum: 1, pageSize: 999, isVerified: 1, isShowModel: true })
+    if (data) this.favourites = data.map(({ storeCode }) => storeCode)
+    else void this.toast(message)
+  }
+
+  isFavourite({ storeCode }: StoreInfo): boolean { return this.favourites.includes(storeCode) }
+
+  choose = locked((store: StoreInfo) => {
+    const { nowAddr, addressName } = this
+    shell.storage.set('shopId', store.storeCode)
+    shell.storage.set('indexFlag', 2)
+    const name = nowAddr.address ? destinationName(nowAddr as DeliveryAddress) : addressName
+    return this.open(MENU, { shopSn: store.storeCode, addressName: name, addrInfo: recordText(nowAddr), tipsIndex: 4 })
+  }, 0)
+}

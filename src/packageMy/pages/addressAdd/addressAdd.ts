@@ -1,0 +1,54 @@
+import type { Address, AddressBook } from '@/components/address/addressBook'
+import type { Query } from '@/shell'
+import { storeBook } from '@/components/address/addressBook'
+import { AddressForm } from '@/components/address/addressForm'
+import { PrizeAddress } from '@/components/address/prizeAddress'
+import * as shell from '@/shell'
+import { Page } from '@/shell/page'
+
+/** Adds an address or changes one; a new one can be for a prize. */
+export class AddressAdd extends Page {
+  protected book(): AddressBook { return storeBook }
+
+  form = new AddressForm(this, this.book(), {
+    saved: address => this.saved(address),
+    removed: () => this.leave('删除成功'),
+    beforeMap: () => this.checkPosition(),
+  })
+
+  prize: PrizeAddress | undefined = undefined
+
+  onLoad({ id, lotteryRecordId }: Query) {
+    if (lotteryRecordId) this.prize = new PrizeAddress(this, lotteryRecordId)
+    void (id ? this.form.edit(Number(id)) : this.form.add())
+  }
+
+  /** What was written stays; an address that was refused to a guest is asked for again. */
+  onSignedIn() { if (this.form.failure) void this.form.edit(this.form.detailInfo.id!) }
+
+  private saved(address: Address) {
+    if (this.prize && !address.id) this.prize.address = address
+    else this.leave(address.id ? '修改成功' : '新增成功')
+  }
+
+  private leave(message: string) {
+    void this.toast(message, { duration: 1000 })
+    this.after(1000, () => this.back())
+  }
+
+  /** The map helps more when it knows where the customer is. */
+  protected async checkPosition() {
+    const lift = shell.block('正在打开地图...')
+    const found = await shell.getLocation().then(() => true, () => false)
+    lift()
+    if (found) return
+    await this.modal({ title: '提示', content: '请打开定位服务功能', showCancel: false })
+    await shell.openLocationSettings()
+  }
+
+  /** The address stays in the book; another one may be chosen for the prize. */
+  chooseOther() {
+    const { lotteryRecordId } = this.prize!
+    void this.redirect('packageActivity/pages/bill/addressSelect/addressSelect', { from: 'lotteryRecord', lotteryRecordId })
+  }
+}

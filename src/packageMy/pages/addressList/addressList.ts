@@ -1,0 +1,28 @@
+import type { DeliveryAddress } from '@/api/records/address'
+import type { Query } from '@/shell'
+import { getAddressList } from '@/api'
+import { Addresses, ungrouped } from '@/components/address/addresses'
+import * as shell from '@/shell'
+import { Page } from '@/shell/page'
+
+/** The member's delivery addresses; for a store, one can be chosen that it delivers to. */
+export class AddressList extends Page {
+  leadsTo = ['packageMy/pages/addressAdd/addressAdd'] as const
+
+  shopSn = ''
+  addresses = new Addresses<DeliveryAddress>(this, () => ungrouped(getAddressList({ isVerified: 1, isHeader: true, shopSn: this.shopSn, isShowModel: true })))
+
+  onLoad({ shopSn = '' }: Query) { this.shopSn = shopSn }
+
+  onShow() { void this.addresses.load() }
+
+  /** Hands the address to the page below, which has a field for it. */
+  selectAddress(address: DeliveryAddress) {
+    const below = shell.pages().at(-2)?.page as { consignInfo?: DeliveryAddress } | undefined
+    if (!this.shopSn || Number(address.useful) !== 1 || !below) return
+    below.consignInfo = address
+    void this.back()
+  }
+
+  goAdd(id?: number) { void this.open('packageMy/pages/addressAdd/addressAdd', { id }) }
+}

@@ -1,0 +1,14 @@
+import { mallBook } from '@/components/address/addressBook'
+import { Addresses, ungrouped } from '@/components/address/addresses'
+import { Page } from '@/shell/page'
+
+/** The addresses to which the mall sends parcels. */
+export class MallAddressList extends Page {
+  leadsTo = ['packageMy/pages/eCommerceAddressAdd/eCommerceAddressAdd'] as const
+
+  addresses = new Addresses(this, () => ungrouped(mallBook.all()))
+
+  onShow() { void this.addresses.load() }
+
+  goAdd(id?: number) { void this.open('packageMy/pages/eCommerceAddressAdd/eCommerceAddressAdd', { id }) }
+}

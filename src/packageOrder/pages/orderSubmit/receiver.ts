@@ -3,6 +3,7 @@ import type { DeliveryAddress } from '@/api/records/address'
 import type { Page } from '@/shell/page'
 import { getDefaultAddress } from '@/api'
 import { getAddressEnableByStore } from '@/api/store'
+import { AddressSheet } from '@/components/address/addressSheet'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
@@ -12,38 +13,35 @@ export class Receiver extends Model {
   /** chosen on this page: nothing replaces it any more */
   private chosen = false
 
-  receivingPop = false
-  /** those that the store delivers to, then the others */
-  addressList: DeliveryAddress[][] | undefined = undefined
-  failure = ''
+  sheet: AddressSheet
 
-  constructor(private readonly page: Page, private readonly entry: Entry) { super() }
+  constructor(private readonly page: Page, private readonly entry: Entry) {
+    super()
+    const read = () => getAddressEnableByStore({ storeCode: this.entry.shopSn, isVerified: 1, isHeader: true, isShowModel: true })
+    this.sheet = new AddressSheet(page, read, () => this.renew())
+  }
 
   async load(): Promise<void> {
     if (this.entry.orderType !== '3' || this.chosen) return
     const stored = shell.storage.get('addrInfo')
     if (stored) this.consignInfo = stored
-    if (String(shell.storage.get('addrIn')) === '1') return
-    const { ok, data, message } = await getDefaultAddress({})
-    if (!ok) void this.page.toast(message)
-    else if (!this.chosen) this.consignInfo = data ?? {}
+    if (String(shell.storage.get('addrIn')) !== '1') {
+      const { ok, data, message } = await getDefaultAddress({})
+      if (!ok) void this.page.toast(message)
+      else if (!this.chosen) this.consignInfo = data ?? {}
+    }
+    if (this.consignInfo.id) void this.sheet.load()
   }
 
-  goAddressList(): void {
-    this.receivingPop = true
-    void this.getAddressEnableByStore()
-  }
-
-  async getAddressEnableByStore(): Promise<void> {
-    this.failure = ''
-    const { data, message } = await getAddressEnableByStore({ storeCode: this.entry.shopSn, isVerified: 1, isHeader: true })
-    if (data) this.addressList = data
-    else this.failure = message
+  /** The address is one that the store delivers to, as the book has it by now, or there is none. */
+  private renew(): void {
+    const { id } = this.consignInfo
+    if (id) this.consignInfo = this.sheet.near.find(address => address.id === id) ?? {}
   }
 
   chooseAddress(address: DeliveryAddress): void {
     this.consignInfo = address
     this.chosen = true
-    this.receivingPop = false
+    this.sheet.shown = false
   }
 }

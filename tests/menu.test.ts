@@ -100,10 +100,13 @@ describe('the menu', () => {
 
   it('leads a friend who follows a shared goods to it, or says that it is gone', async () => {
     const customer = await openMenu({ sType: 1, sId: 201 })
+    await customer.taps('开始点餐')
     await customer.sees('锡兰红茶配一整杯鲜牛奶')
     const third = await openMenu({ scene: encodeURIComponent('sType=2&sId=6') })
+    await third.taps('开始点餐')
     await third.sees('南瓜燕麦粥')
     const other = await openMenu({ sType: 1, sId: 405 })
+    await other.taps('开始点餐')
     await other.sees('此款商品太火爆啦,已被抢完！')
     await other.taps('继续选购')
     await other.seesNo('已被抢完')
@@ -154,6 +157,7 @@ describe('a closed store', () => {
     control.clock.set(night.getTime())
     await shell.open(MENU, { shopSn: STORE, sType: 1, sId: 201 })
     await customer.sees(text)
+    await customer.taps('开始点餐')
     await customer.sees(orderType === '1' ? '锡兰红茶' : '本店已打烊')
     setClock()
   })

@@ -1,18 +1,22 @@
 import type { MenuRow } from './menu'
 import type { StoreInfo } from '@/api/records/store'
+import type { Destination } from '@/common/delivery'
 import type { Query } from '@/shell'
 import { getGoodsDetail, getShowMember } from '@/api'
 import { getGoodsByShopCodeV2 } from '@/api/store'
+import { keepDestination } from '@/common/delivery'
 import { locked } from '@/common/locked'
-import { STORE_PICKER } from '@/common/nearestStore'
+import { ADDRESS_SELECTION, STORE_PICKER } from '@/common/nearestStore'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { entryOf } from '@/common/query'
 import { isSignedIn } from '@/common/session'
 import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
+import { Dining } from './dining'
 import { GoodsPopup } from './goodsPopup'
 import { menuSections } from './menu'
+import { MenuAddress } from './menuAddress'
 import { MenuCart } from './menuCart'
 import { MenuMember } from './menuMember'
 import { MenuStore } from './menuStore'
@@ -23,7 +27,7 @@ const CLOSED = '本店已打烊'
 /**
  * A page on which a customer fills the cart of one store and goes to the checkout. Each of its parts has
  * components that take it: `CartBar`, `CartSheet`, `PromotionSheet`, `GiftSheet`, `GoodsSheet`, `MenuRow`,
- * `ClosedStoreSheet`.
+ * `ClosedStoreSheet`, `DiningSheet`.
  */
 export abstract class MenuPage extends Page {
   leadsTo = [
@@ -38,6 +42,8 @@ export abstract class MenuPage extends Page {
   popup = new GoodsPopup(message => this.say(message))
   member = new MenuMember()
   nearby = new NearbyStores()
+  address = new MenuAddress()
+  dining = new Dining(this)
 
   /** a shared or promoted goods that this store doesn't have */
   soldOut: { image: string, name: string } | undefined = undefined
@@ -57,8 +63,42 @@ export abstract class MenuPage extends Page {
   /** Goes on at another store; the cart stays. */
   abstract goShop(store: StoreInfo): void
 
+  /** Shows what a friend has shared, where the page can. */
+  goToOrder(): unknown { return undefined }
+
   /** Looks for a store whose menu is then opened. */
   onChangeShop() { void this.open(STORE_PICKER) }
+
+  /** Looks for another address. */
+  addrChose() { void this.open(ADDRESS_SELECTION) }
+
+  // --- another store, another way of dining --------------------------------------------------
+
+  /**
+   * Goes on at this store, in this way. What is in the cart of another one is given up, unless the customer,
+   * who may have been `asked` already, would rather stay: false.
+   */
+  async moveTo(store: StoreInfo, orderType = this.store.orderType, asked = false): Promise<boolean> {
+    const stays = store.storeCode === this.store.shopCode
+    if (!stays && this.cart.totalNum && !asked && !await this.modal({ title: '温馨提示', content: '切换门店后，购物车中的商品将清空，是否继续？' })) return false
+    shell.storage.set('orderType', orderType)
+    this.store.orderType = orderType
+    if (stays) {
+      void this.store.queryByStoreCode()
+    } else {
+      this.cart.forget()
+      this.goShop(store)
+    }
+    return true
+  }
+
+  /** The same for a store that brings the order to a place. */
+  async deliver(to: Destination, store: StoreInfo, asked?: boolean): Promise<boolean> {
+    if (!await this.moveTo(store, '3', asked)) return false
+    keepDestination(to, store.storeCode)
+    this.address.take(to)
+    return true
+  }
 
   protected say(message: string): void { void this.toast(message, { duration: this.messageTime }) }
 

@@ -11,9 +11,12 @@ import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
 import { globalData } from '@/globalData'
+import { DELIVERY, PICK_UP } from '@/packageOrder/menu/dining'
 import { menuSections } from '@/packageOrder/menu/menu'
 import { MenuBanner } from '@/packageOrder/menu/menuBanner'
+import { MenuDelivery } from '@/packageOrder/menu/menuDelivery'
 import { MenuPage } from '@/packageOrder/menu/menuPage'
+import { StoreSwitch } from '@/packageOrder/menu/storeSwitch'
 import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
@@ -32,9 +35,11 @@ export class GoodsList extends MenuPage {
   /** where the goods pane is to stand */
   shownPlace: { section: number, row?: MenuRow } | undefined = undefined
 
-  addressName = ''
+  stores = new StoreSwitch(this)
+  delivery = new MenuDelivery(this)
   /** a hint beside the delivery address: 6 for some seconds, 7 until tapped */
   tipsIndex = 9
+  private forgetTip = () => {}
   /** opened by a friend's link or a printed code: back leads home */
   fromOutside = false
 
@@ -48,16 +53,31 @@ export class GoodsList extends MenuPage {
       this.fromOutside ||= !!(query.infoId && query.infoWrapIndex && query.infoIndex)
       this.showStore(query.shopSn, query.distance)
     }
+    const indexFlag = query.indexFlag ?? shell.storage.get('indexFlag')
     shell.storage.remove('indexFlag')
-    this.addressName = query.addressName ?? this.addressName
+    // the nearest store was chosen for the customer, who may mean another one
+    if (Number(indexFlag) === 3) void this.stores.onChangeShop(false)
+    this.address.read(query)
     if (this.store.delivery && query.storeName) this.store.shopInfo.storeName = query.storeName
-    this.tipsIndex = Number(query.tipsIndex ?? 9)
-    if (this.tipsIndex !== 7) this.after(5000, () => { this.tipsIndex = 9 })
+    this.showTip(Number(query.tipsIndex ?? 9))
     void this.member.getMemberInfo()
+  }
+
+  async deliver(...move: Parameters<MenuPage['deliver']>) {
+    const gone = await super.deliver(...move)
+    if (gone) this.showTip(6)
+    return gone
+  }
+
+  showTip(index: number) {
+    this.forgetTip()
+    this.tipsIndex = index
+    if (index !== 7) this.forgetTip = this.after(5000, () => { this.tipsIndex = 9 })
   }
 
   onShow() {
     super.onShow()
+    this.address.takeBack()
     const { shopCode, known, failure } = this.store
     if (!shopCode && !this.enterWithoutStore()) return
     // a store that has just been chosen is being asked for already
@@ -65,6 +85,13 @@ export class GoodsList extends MenuPage {
     void this.getShowMember()
     void this.banner.getDecorationByType(this.pageId)
     this.cart.takeBack()
+  }
+
+  /** Another menu may have stood above this one; what goes on from here is ordered in the way that stands here. */
+  onHide() {
+    const { delivery, orderType, shopCode } = this.store
+    if (delivery) this.address.keep(shopCode)
+    else if (shell.storage.get('orderType')) shell.storage.set('orderType', orderType)
   }
 
   /** The menu may differ for a member. */
@@ -92,11 +119,13 @@ export class GoodsList extends MenuPage {
       this.showStore(globalData.shopSn)
       return true
     }
-    if (globalData.shareType) {
-      globalData.promotionChannel = `goodsShare${globalData.shareType}${globalData.shareId ?? ''}`
-      void enterCampaign()
+    if (!globalData.shareType) {
+      void this.redirect(STORE_PICKER, { tipsIndex: 3 })
+      return false
     }
-    void this.redirect(STORE_PICKER, { tipsIndex: 3 })
+    globalData.promotionChannel = `goodsShare${globalData.shareType}${globalData.shareId ?? ''}`
+    void enterCampaign()
+    this.dining.start(String(globalData.shareIndex) === '0' ? DELIVERY : PICK_UP)
     return false
   }
 
@@ -135,13 +164,12 @@ export class GoodsList extends MenuPage {
     this.shownPlace = undefined
     this.goodsListSkeletonShow = false
     this.cart.initCart(this.store.shopCode)
-    if (globalData.shareInitFlg) void this.goToOrder()
+    this.dining.shareInit()
   }
 
   /** Shows the goods or the category that a friend has shared. */
   async goToOrder() {
     const { shareType, shareId } = globalData
-    globalData.shareInitFlg = false
     if (!shareId) return
     if (Number(shareType) === 2) {
       const section = this.sections.findIndex(({ id }) => String(id) === String(shareId))
@@ -168,8 +196,8 @@ export class GoodsList extends MenuPage {
 
   // --- other pages ---------------------------------------------------------------------------
 
-  /** Another store; the picker hands it back to this page. */
-  onChangeShop() { void this.open(STORE_PICKER, { jump: 'goodList' }) }
+  onChangeShop() { void this.stores.onChangeShop() }
+  addrChose() { this.delivery.addrChose() }
 
   onCollect() {
     if (isSignedIn()) void this.store.onCollect()

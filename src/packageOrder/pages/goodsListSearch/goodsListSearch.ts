@@ -69,7 +69,7 @@ export class GoodsListSearch extends MenuPage {
     this.searching = false
     if (answer.ok) {
       this.goodsArray = markRaw((answer.data ?? []).map(foundRow))
-      return this.goToOrder()
+      return this.dining.shareInit()
     }
     // what was found before stays
     this.say(answer.message)
@@ -77,10 +77,9 @@ export class GoodsListSearch extends MenuPage {
   }
 
   /** Leads to the goods that a friend has shared while this page was open. */
-  private async goToOrder() {
-    const { shareInitFlg, shareType, shareId } = globalData
-    if (!shareInitFlg || Number(shareType) !== 1 || !shareId) return
-    globalData.shareInitFlg = false
+  async goToOrder() {
+    const { shareType, shareId } = globalData
+    if (Number(shareType) !== 1 || !shareId) return
     const failure = await this.showById(shareId)
     if (failure) this.say(failure)
   }

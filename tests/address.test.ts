@@ -1,0 +1,333 @@
+import type { GoodsList } from '@/packageOrder/pages/goodsList/goodsList'
+import { findMember } from '@sandbox/accounts'
+import { addressesOf, mallAddressesOf, prizeAddress } from '@sandbox/accounts/addresses'
+import { control } from '@sandbox/control'
+import { describe, expect, it } from 'vitest'
+import * as shell from '@/shell'
+import { openApp, startAtNoon, wait } from './app'
+
+const HOME = 'pages/index/index/index'
+const SELECT = 'packageIndex/pages/addressSelect/addressSelect'
+const SEARCH = 'packageIndex/pages/addressSearch/addressSearch'
+const CHANGE = 'packageIndex/pages/storeChange/storeChange'
+const BOOK = 'packageMy/pages/addressList/addressList'
+const FORM = 'packageMy/pages/addressAdd/addressAdd'
+const MALL_FORM = 'packageMy/pages/eCommerceAddressAdd/eCommerceAddressAdd'
+const MENU = 'packageOrder/pages/goodsList/goodsList'
+const CHECKOUT = 'packageOrder/pages/orderSubmit/orderSubmit'
+
+const RICH = '13800000001'
+const NEW = '13800000002'
+const STORE = '310038883'
+const permissions = { location: 'granted', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } as const
+const position = { latitude: 30.25961, longitude: 120.13026 }
+const place = { ...position, city: '杭州市', address_detail: '浙江省杭州市西湖区曙光路122号' }
+const located = { phone: { permissions }, stored: { locationAuth: 1 } } as const
+/** Far from every store, though not from every address. */
+const remote = { latitude: 30.0714, longitude: 120.6511 }
+
+const query = () => shell.pages().at(-1)!.query
+const book = (mobile: string) => addressesOf(findMember(mobile)!)
+const search = () => document.querySelector<HTMLFormElement>('.phone form[action=""]')!.requestSubmit()
+const chosen = () => (['orderType', 'addrIn', 'addrInfo', 'addressLocationInfo'] as const).map(key => shell.storage.get(key))
+
+/** The address at this place of a list. */
+async function edits(customer: Customer, index: number) {
+  await customer.sees('+ 添加地址')
+  document.querySelectorAll<HTMLElement>('.phone [aria-label="编辑"]')[index]!.click()
+  await customer.sees('修改收货地址')
+}
+
+type Customer = Awaited<ReturnType<typeof openApp>>
+
+/** Finds a place on the map by its name. */
+async function findPlace(customer: Customer, name: string) {
+  await customer.types('搜索小区、写字楼、学校', name)
+  search()
+  await customer.taps(name)
+  await customer.sees(`${name}${name === '人民广场' ? '上海市' : '浙江省'}`)
+  await customer.taps('确定')
+}
+
+startAtNoon()
+
+describe('a delivery', () => {
+  it('goes to an address that was found on the map and written down just before', async () => {
+    const customer = await openApp(SELECT, { ...located, as: NEW })
+    await customer.sees('没有收货地址')
+    await customer.taps('+ 添加地址')
+    await customer.comesTo(FORM)
+    await customer.types('请输入收货人', '阿树')
+    await customer.types('请输入收货人手机号码', '12800000002')
+    await customer.taps('保存收货地址')
+    await customer.sees('请填写完整')
+    await customer.taps('请选择收货地址')
+    await findPlace(customer, '湖滨花园')
+    await customer.types('例：14幢2单元503', '7幢2单元1201')
+    await customer.taps('保存收货地址')
+    await customer.sees('电话格式错误')
+    await customer.types('请输入收货人手机号码', '13800000002')
+    await customer.taps('保存收货地址')
+    await customer.sees('新增成功')
+    await customer.taps('保存收货地址')
+    await wait(1000)
+    await customer.comesTo(SELECT)
+    expect(book(NEW)).toMatchObject([{ name: '阿树', mobile: '13800000002', estate: '湖滨花园', address: '7幢2单元1201', city: '杭州市', district: '上城区', default: true }])
+
+    await customer.taps('湖滨花园7幢2单元1201')
+    await customer.comesTo(MENU)
+    await customer.sees('湖滨花园')
+    expect(chosen()).toMatchObject(['3', '1', { address: '7幢2单元1201' }, ''])
+  })
+
+  it('changes nothing where no store delivers', async () => {
+    const before = { orderType: '1', addrIn: '1', addrInfo: { id: 12 } as never }
+    const customer = await openApp(SELECT, { as: RICH, phone: { permissions, position: remote }, stored: { locationAuth: 1, ...before } })
+    await customer.taps('浙江省绍兴市越城区鲁迅中路241号')
+    await customer.sees('暂无可配送门店')
+    expect([customer.at(), ...chosen()]).toEqual([SELECT, ...Object.values(before), ''])
+  })
+
+  it('does not look again for somebody who has just declined', async () => {
+    const customer = await openApp(HOME, { as: RICH })
+    await customer.taps('外送到家')
+    await customer.taps('暂不开启')
+    await customer.comesTo(SELECT)
+    await customer.sees('定位未开启')
+    await customer.sees('可配送收货地址')
+    await customer.seesNo('开启位置权限')
+    await customer.taps('去开启')
+    await customer.taps('下一步')
+    await customer.taps('允许')
+    await customer.taps('浙江省杭州市西湖区曙光路122号')
+    await customer.comesTo(MENU)
+  })
+
+  it('goes to a place that a guest finds by its name, in whatever city he says', async () => {
+    const customer = await openApp(SEARCH, { query: { city: '上海市' } })
+    await customer.sees('赶紧搜索地址吧')
+    await customer.types('搜索', '广场')
+    search()
+    await customer.sees('人民广场')
+    await customer.seesNo('武林广场')
+    await customer.taps('上海市')
+    await customer.taps('浙江省')
+    await customer.taps('杭州市')
+    search()
+    await customer.taps('黄龙时代广场')
+    await customer.comesTo(MENU)
+    await customer.sees('黄龙时代广场')
+    await customer.sees('配送')
+    expect(chosen()).toEqual(['3', '2', '', '黄龙时代广场'])
+  })
+})
+
+describe('the menu of a delivery', () => {
+  const openMenu = (more = {}) => openApp(MENU, { as: RICH, phone: { permissions }, stored: { locationAuth: 1, orderType: '3', ...place }, query: { shopSn: STORE, addressName: place.address_detail, ...more } })
+  const pieces = () => (shell.pages().at(-1)!.page as GoodsList).cart.totalNum
+
+  it('changes its address, and gives up a cart only for another store, when told to', async () => {
+    const customer = await openMenu()
+    await customer.taps('添加今日鲜牛奶 260ml')
+    await customer.taps(place.address_detail)
+    await customer.taps('湖滨花园7幢2单元1201')
+    await customer.sees('选择此地址将切换到Brenvo鲜奶吧(曙光路店)是否继续？')
+    await customer.seesNo('购物车中的商品将清空')
+    await customer.taps('确认')
+    await customer.seesNo('请选择你的收货地址')
+    expect([pieces(), ...chosen()]).toMatchObject([1, '3', '1', { id: 12 }, ''])
+
+    await customer.taps('湖滨花园')
+    await customer.taps('浙江大学玉泉校区教工路门岗旁5幢')
+    await customer.sees('购物车中的商品将清空')
+    await customer.taps('取消')
+    await customer.seesNo('购物车中的商品将清空')
+    expect([pieces(), ...chosen()]).toMatchObject([1, '3', '1', { id: 12 }, ''])
+    await customer.taps('浙江大学玉泉校区教工路门岗旁5幢')
+    await customer.taps('确认')
+    await customer.sees('Brenvo鲜奶吧(黄龙时代店)配送')
+    await customer.sees('预计到手 ￥0.00')
+  })
+
+  it('knows what has become of the address in use', async () => {
+    const customer = await openMenu()
+    await customer.taps(place.address_detail)
+    await customer.taps('湖滨花园7幢2单元1201')
+    await customer.taps('确认')
+    await customer.seesNo('请选择你的收货地址')
+    await customer.taps('湖滨花园')
+    await customer.sees('7幢2单元1201')
+    await edits(customer, 1)
+    await customer.taps('删除')
+    await customer.taps('确定')
+    await customer.seesNo('湖滨花园')
+    expect([book(RICH).some(({ id }) => id === 12), shell.storage.get('addrInfo')]).toEqual([false, ''])
+  })
+
+  it('leads to the other stores that deliver there, which know the address', async () => {
+    const customer = await openMenu({ addrInfo: encodeURIComponent(JSON.stringify(book(RICH)[0])), addressName: '黄龙时代广场' })
+    await customer.taps('Brenvo鲜奶吧(曙光路店)配送')
+    await customer.comesTo(CHANGE)
+    await customer.sees('当前地址可配送门店')
+    await customer.taps('Brenvo鲜奶吧(黄龙时代店)')
+    await customer.comesTo(MENU)
+    expect(query()).toMatchObject({ shopSn: '310033111', addressName: '黄龙时代广场', tipsIndex: '4' })
+    await customer.sees('Brenvo鲜奶吧(黄龙时代店)配送')
+  })
+})
+
+describe('another store', () => {
+  it('is offered where it isn\'t clear which one is meant, and costs no cart unasked', async () => {
+    const customer = await openApp(MENU, { as: RICH, stored: place, query: { shopSn: STORE, indexFlag: 3 } })
+    await customer.sees('选择门店')
+    await customer.sees('正在浏览')
+    await customer.taps('关闭')
+    await customer.taps('添加今日鲜牛奶 260ml')
+    await customer.taps('Brenvo鲜奶吧(曙光路店)')
+    await customer.taps('Brenvo鲜奶吧(黄龙时代店)')
+    await customer.taps('去点餐')
+    await customer.taps('取消')
+    await customer.sees('预计到手 ￥8.8')
+    await customer.taps('去点餐')
+    await customer.taps('确定')
+    await customer.sees('预计到手 ￥0.00')
+    await customer.seesNo('选择门店')
+  })
+
+  it.each([
+    ['1', '自提门店', 'Brenvo鲜奶吧(曙光路店)', '1'],
+    ['0', '收货地址', '黄龙时代广场默认', '3'],
+  ])('is found for a friend who follows a link (way %s)', async (sIndex, title, shown, orderType) => {
+    const customer = await openApp(MENU, { as: RICH, ...located, query: { sType: 1, sId: 201, sIndex } })
+    await customer.sees(title)
+    await customer.sees(shown)
+    expect(shell.storage.get('orderType')).toBe(orderType)
+    await customer.taps('开始点餐')
+    await customer.sees('锡兰红茶配一整杯鲜牛奶')
+  })
+
+  it('is not to be had for a delivery to the end of the world', async () => {
+    const customer = await openApp(MENU, { as: RICH, stored: { ...place, ...remote }, query: { shopSn: STORE, sType: 1, sId: 201 } })
+    await customer.taps('外送到家')
+    await customer.sees('当前位置附近暂无可配送门店')
+    await customer.taps('到店自取')
+    await customer.seesNo('当前位置附近暂无可配送门店')
+  })
+})
+
+describe('the checkout', () => {
+  const openCheckout = async (prepare = () => {}) => {
+    const customer = await openApp(MENU, { as: RICH, stored: { ...place, locationAuth: 1, orderType: '3' }, query: { shopSn: STORE } })
+    prepare()
+    await customer.taps('添加今日鲜牛奶 260ml')
+    for (let more = 0; more < 3; more++) await customer.taps('增加今日鲜牛奶 260ml')
+    await customer.taps('去结算')
+    await customer.comesTo(CHECKOUT)
+    return customer
+  }
+
+  it('holds the address as the book has it', async () => {
+    const customer = await openCheckout()
+    await customer.taps('林小满 13800000001')
+    await edits(customer, 0)
+    await customer.sees('A&B座')
+    await customer.types('请输入收货人', '林小满的同事')
+    await customer.taps('保存收货地址')
+    await customer.taps('关闭')
+    await customer.sees('林小满的同事 13800000001')
+    await customer.taps('林小满的同事')
+    await edits(customer, 0)
+    await customer.taps('删除')
+    await customer.taps('确定')
+    await customer.taps('关闭')
+    await customer.sees('请添加收货地址')
+  })
+
+  it('proposes no address to which the store does not deliver', async () => {
+    const customer = await openCheckout(() => book(RICH).forEach(address => { address.default = address.id === 13 }))
+    await customer.sees('请添加收货地址')
+  })
+})
+
+describe('the address book', () => {
+  it('has a new address once, also when nobody answered', async () => {
+    const customer = await openApp(BOOK, { as: RICH, ...located })
+    await customer.taps('新增收货地址')
+    await customer.comesTo(FORM)
+    await customer.types('请输入收货人', '林小满')
+    await customer.types('请输入收货人手机号码', RICH)
+    await customer.taps('请选择收货地址')
+    await findPlace(customer, '武林广场')
+    await customer.types('例：14幢2单元503', '3号')
+    const before = book(RICH).length
+    control.next('/corvel/user/address/create', { done: 'none' })
+    await customer.taps('保存收货地址')
+    await customer.sees('新增成功')
+    await wait(1000)
+    await customer.sees('武林广场3号')
+    expect(book(RICH)).toHaveLength(before + 1)
+  })
+
+  it('hands an address within reach of a store to the page below', async () => {
+    const customer = await openApp(HOME, { as: RICH })
+    const below = shell.pages()[0]!.page as { consignInfo?: { id: number } }
+    await shell.open(BOOK, { shopSn: STORE })
+    await customer.sees('超出配送范围')
+    await customer.taps('绍兴鲁迅故里12号')
+    await customer.taps('湖滨花园7幢2单元1201')
+    await customer.comesTo(HOME)
+    expect(below.consignInfo?.id).toBe(12)
+  })
+
+  it('sends a prize to a new address, once that is confirmed', async () => {
+    const write = async () => {
+      const customer = await openApp(FORM, { as: NEW, ...located, query: { lotteryRecordId: 77 } })
+      await customer.types('请输入收货人', '阿树')
+      await customer.types('请输入收货人手机号码', NEW)
+      await customer.taps('请选择收货地址')
+      await findPlace(customer, '人民广场')
+      await customer.types('例：14幢2单元503', '8楼')
+      await customer.taps('保存收货地址')
+      await customer.sees('提交后将无法修改，请谨慎选择')
+      return customer
+    }
+    const customer = await write()
+    await customer.sees('上海市黄浦区人民广场8楼')
+    await customer.taps('确认')
+    await customer.sees('保存成功')
+    expect(prizeAddress(77)).toMatchObject({ addressName: '阿树', addressProvince: '上海市', addressDistrict: '黄浦区', addressAddress: '8楼' })
+    expect(shell.storage.get('lottery')).toBe(1)
+    await (await write()).taps('取消')
+    await customer.comesTo('packageActivity/pages/bill/addressSelect/addressSelect')
+    expect([query(), book(NEW).length]).toEqual([{ from: 'lotteryRecord', lotteryRecordId: '77' }, 1])
+  })
+})
+
+describe('the mall\'s address book', () => {
+  it('takes the region from the map, and an address in a city without districts', async () => {
+    const customer = await openApp(MALL_FORM, { as: NEW, ...located })
+    await customer.types('请输入收货人', '阿树')
+    await customer.types('请输入收货手机号', NEW)
+    await customer.taps('在地图上选择')
+    await findPlace(customer, '湖滨花园')
+    await customer.sees('浙江省-杭州市-上城区')
+    await customer.taps('保存收货地址')
+    await customer.sees('新增成功')
+    await shell.relaunch(MALL_FORM)
+    await customer.seesNo('新增成功')
+    await customer.types('请输入收货人', '阿树')
+    await customer.types('请输入收货手机号', NEW)
+    await customer.types('例：14幢2单元503', '1号')
+    await customer.taps('请选择省市区')
+    await customer.taps('广东省')
+    await customer.taps('东莞市')
+    await customer.taps('确定')
+    await customer.sees('广东省-东莞市-东莞市')
+    await customer.taps('保存收货地址')
+    await customer.sees('新增成功')
+    expect(mallAddressesOf(findMember(NEW)!)).toMatchObject([
+      { provinceCode: '330000', cityCode: '330100', districtCode: '330102', address: '东坡路7号湖滨花园' },
+      { city: '东莞市', cityCode: '441900', district: '', address: '1号' },
+    ])
+  })
+})

@@ -4,6 +4,8 @@ import { publishPolicy } from './accounts/privacy'
 import { refuse } from './backEnd'
 import { clock } from './clock'
 import { planEnding } from './endings'
+import { decideRefund } from './mall/refunds'
+import { ship } from './mall/shipping'
 import { scan } from './member/till'
 import { enter, findOrder } from './orders/order'
 import { publishRelease } from './release'
@@ -23,6 +25,10 @@ export const control = {
   order(orderNo: string, state: State): void {
     enter(findOrder(orderNo) ?? refuse(404, `There is no order ${orderNo}`), state)
   },
+  /** Takes the goods of a mall order one step further on their way. */
+  ship,
+  /** Gives back what was asked for of a mall order; a reason turns it down. */
+  refund: decideRefund,
   /** Puts a new privacy policy in force: 2 asks everybody again, 1 is a minor change. */
   policy: publishPolicy,
   /** Offers a newer version of the app, or none. */

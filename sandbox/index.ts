@@ -54,6 +54,15 @@ app.post('/sandbox/order', async c => {
   control.order(orderNo, state)
   return c.json({})
 })
+app.post('/sandbox/ship', async c => {
+  control.ship((await c.req.json()).orderNo)
+  return c.json({})
+})
+app.post('/sandbox/refund', async c => {
+  const { orderNo, turnDownReason } = await c.req.json<{ orderNo: string, turnDownReason?: string }>()
+  control.refund(orderNo, turnDownReason)
+  return c.json({})
+})
 
 app.post('/sandbox/policy', async c => {
   control.policy((await c.req.json()).changeTips)

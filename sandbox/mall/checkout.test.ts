@@ -23,7 +23,7 @@ it.each<[string, object, object | string]>([
   ['points and money', line(7006, { activityId: 902, activityType: 4 }), { realTotalMoney: 2990, integral: 300, consumeType: 1 }],
   ['less for who opens a group', { ...line(7008), clubTogetherId: 55, ladderId: 550 }, { realTotalMoney: 4792 }],
   ['freight', { ...line(7002), orderType: 3, mallAddressId: 21 }, { realTotalMoney: 4500, deliverMoney: 600, mallAddress: { business: '浙江省杭州市西湖区' } }],
-  ['less with a coupon', { ...line(7001), couponBillNoList: ['C1001'] }, { realTotalMoney: 4400, couponFee: 500 }],
+  ['less with a coupon of the mall', { ...line(7001), couponBillNoList: ['R1-8'] }, { realTotalMoney: 4165, couponFee: 735 }],
   ['nothing beyond the buy limit', line(7015, { quantity: 3 }), '用户购买超过限购次数'],
   ['nothing that isn\'t there', line(7001, { quantity: 21 }), '商品库存不足'],
   ['nothing to somebody else\'s address', { ...line(7002), orderType: 3, mallAddressId: 22 }, '配送地址已失效,请重新选择'],

@@ -8,12 +8,13 @@ import { clock } from '../clock'
 import { picture } from '../decoration/modules'
 import { on } from '../events'
 import { book } from '../ledger'
-import { payFromBalance } from '../orders/create'
-import { addOrder, awaitPayment, newNumber, ordersOf, paid, rechargeLines } from '../orders/order'
+import { friendshipCard, payFromBalance, payTypeOf, takeFromCards } from '../orders/create'
+import { addOrder, allOrders, awaitPayment, closeOrder, newNumber, ordersOf, paid, rechargeLines } from '../orders/order'
 import { payParams } from '../orders/payment'
 import { state } from '../state'
 import { findStore, metresTo } from '../stores'
 import { stores } from '../stores/data'
+import { cardBalance } from '../wallet/cards'
 import { take } from './goods'
 import { priceOrder } from './pricing'
 
@@ -36,24 +37,26 @@ function previewLine({ sent, goods, variant, quantity, unit, points, as }: Price
     quantity,
     price: unit,
     salePrice: variant.price,
-    activityPrice: as === 'discount' ? unit : undefined,
+    activityPrice: ['discount', 'exchange', 'group'].includes(as) ? unit : undefined,
     memberPrice: as === 'member' ? unit : undefined,
     memberLevel: as === 'member' ? member.level : undefined,
     pointCost: as === 'member' ? points : 0,
-    integral: points * quantity,
+    integral: points,
     specGroupItemList: variant.names.map(itemValue => ({ itemValue })),
   }
 }
 
+/** What a friendship card leaves to a payment app. */
+const byApp = (member: Member, { uniqueId }: any, due: number) => uniqueId ? Math.max(0, due - cardBalance(friendshipCard(member, uniqueId))) : 0
+
 post('/corvel/mallOrder/preCreate', ({ member, body }) => {
-  const { lines, points, ...money } = priceOrder(member, body)
+  const { lines, points, basket, ...money } = priceOrder(member, body)
   const address = isExpress(body) ? (member && mallAddressOf(member, body.mallAddressId)) ?? refuse(500, '配送地址已失效,请重新选择') : undefined
   const store = findStore(body.shopCode)
   return {
     ...money,
-    giftCardAmount: 0,
     integral: points,
-    mixedPaymentMoney: 0,
+    mixedPaymentMoney: byApp(member, body, money.realTotalMoney),
     consumeType: lines.some(({ goods, as }) => as === 'exchange' && Number(goods.exchange!.pointsExchangeType) === 1) ? 1 : 0,
     phone: member.mobile,
     shopName: isExpress(body) || !store ? 'BrenvoLarkmoor总店' : store.storeName,
@@ -95,7 +98,7 @@ function make(member: Member, body: any) {
     orderNo: newNumber('sc'),
     orderType: isExpress(body) ? 3 : 1,
     orderStatus: 0,
-    payType: Number(body.payType),
+    payType: payTypeOf(body, priced),
     createTime: clock.text(),
     deliveryTime: body.deliveryTime,
     shopName: store.storeName,
@@ -103,11 +106,13 @@ function make(member: Member, body: any) {
     storeTel: store.storeTel,
     mobile: body.addressMobile || member.mobile,
     orderRemarks: body.orderRemarks,
-    ...address && { addressProvince: address.province, addressAddress: address.address, addressName: address.name, addressMobile: address.mobile },
+    ...address && { addressProvince: address.province, addressCity: address.city, addressDistrict: address.district, addressAddress: address.address, addressName: address.name, addressMobile: address.mobile },
     realTotalMoney: priced.realTotalMoney,
     discountAmount: priced.discountAmount + priced.memberDiscountAmount,
     couponFee: priced.couponFee,
     couponBillNoList: body.couponBillNoList,
+    giftCardAmount: priced.giftCardAmount,
+    byApp: byApp(member, body, priced.realTotalMoney) || undefined,
     deliverMoney: priced.deliverMoney,
     detailGroupDTOList: [],
     kvoOrderGoodsList: priced.lines.map(({ goods, variant, quantity, unit }) => ({ goodsName: goods.goodsName, goodsImgUrl: picture(variant.picture), price: variant.price, activityPrice: unit, quantity, specGroupItemName: variant.names.join('|'), skuCode: variant.code, goodsType: goods.pack ? 2 : 1 })),
@@ -125,6 +130,12 @@ function place(member: Member, { order, lines, points }: ReturnType<typeof make>
   return order
 }
 
+/** A recharge for an order that came to nothing isn't waited for. */
+on('orderClosed', ({ orderNo }) => {
+  const recharge = allOrders().find(({ productOrderNo, orderStatus }) => productOrderNo === orderNo && orderStatus === 0)
+  if (recharge) closeOrder(recharge)
+})
+
 on('orderClosed', ({ orderNo }) => {
   const { member, lines = [] } = held.lines.get(orderNo) ?? {}
   held.lines.delete(orderNo)
@@ -134,10 +145,13 @@ on('orderClosed', ({ orderNo }) => {
 post('/corvel/mallOrder/v2/create', ({ member, body }) => {
   const wanted = make(member, body)
   const { realTotalMoney } = wanted.order
-  const fromBalance = Number(body.payType) === 1
+  const { payType, byApp } = wanted.order
+  const fromBalance = payType === 1
+  if (payType === 10 && byApp) refuse(500, '联谊卡余额不足')
   if (fromBalance && realTotalMoney > (member.balance ?? 0)) refuse(500, '余额不足，请选择其他支付方式')
   const order = place(member, wanted)
-  if (!realTotalMoney) paid(order)
+  takeFromCards(member, body, order)
+  if (!realTotalMoney || payType === 10) paid(order)
   else if (fromBalance) payFromBalance(member, order)
   else awaitPayment(order)
   return payParams(order)

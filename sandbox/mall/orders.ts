@@ -4,6 +4,7 @@ import { payTypeName } from '../../src/common/order'
 import { get, post, refuse } from '../backEnd'
 import { enter, orderOf } from '../orders/order'
 import { groupOf } from './groups'
+import { idOf, lineRefunds } from './refunds'
 
 interface Split { status: number }
 
@@ -18,16 +19,22 @@ function splitsOf({ orderStatus, mall, kvoOrderGoodsList }: Order): Split[] {
 /** A mall order as its own page reads it: most money as texts. */
 function recordOf(order: Order) {
   const { store, takes, then, memberId, course, address, mall, kvoOrderGoodsList, detailGroupDTOList, ...record } = order
+  const isPack = kvoOrderGoodsList.length > 0 && kvoOrderGoodsList.every(({ goodsType }) => goodsType === 2)
+  const refunds = lineRefunds(order)
+  const refunded = [...refunds.values()].filter(({ status }) => status === 1).reduce((sum, { money }) => sum + money, 0)
+  const shipment = mall?.mallOrderSapDeliveryRecordInfo
   return {
     ...record,
-    orderId: Number(order.orderNo.slice(-6)),
-    goodsType: kvoOrderGoodsList.every(({ goodsType }) => goodsType === 2) ? '1' : '0',
+    orderId: idOf(order),
+    goodsType: isPack ? '1' : '0',
+    ticketAllowRefund: isPack,
     payTypeName: payTypeName(order.payType),
     realTotalMoney: yuanText(order.realTotalMoney),
     expensesAmount: yuan(order.deliverMoney),
     discountAmount: yuan(order.discountAmount),
     couponFee: yuan(order.couponFee),
-    refuseMoney: order.orderStatus === 6 ? yuan(order.realTotalMoney) : undefined,
+    refuseMoney: order.orderStatus === 6 || refunded ? yuan(order.orderStatus === 6 ? order.realTotalMoney : refunded) : undefined,
+    refuseResult: refunded && order.orderStatus !== 6 ? 2 : 1,
     orderSkuDTOList: kvoOrderGoodsList.map((line, index) => ({
       id: index + 1,
       goodsId: Number(line.skuCode?.slice(1, -2)) || undefined,
@@ -38,10 +45,13 @@ function recordOf(order: Order) {
       activityPrice: line.activityPrice !== undefined && line.activityPrice !== line.price ? yuan(line.activityPrice) : '',
       quantity: line.quantity,
       specGroupItemName: line.specGroupItemName,
+      skuName: line.specGroupItemName,
+      refuseStatus: refunds.get(index + 1)?.status,
     })),
     mallOrderSapSplitList: order.orderType === 3 ? undefined : splitsOf(order),
     clubTogetherPageInfo: groupOf(order),
     ...mall,
+    ...shipment && { mallOrderSapDeliveryRecordInfo: { ...shipment, longitude: store.point[0], latitude: store.point[1], storeAddress: store.address } },
   }
 }
 
@@ -55,7 +65,8 @@ get('/corvel/mallOrder/get', ({ member, body }) => recordOf(known(member, body.o
 /** The customer has the goods. */
 get('/corvel/mallOrder/confirmOrder', ({ member, body }) => {
   const order = known(member, body.orderNo)
-  if (order.orderStatus !== 3 || Number(body.status) !== 3) refuse(500, '订单状态已变化，请刷新后重试')
+  const isThere = order.orderStatus === 3 || (order.orderStatus === 5 && order.mall!.oldStatus === 3)
+  if (!isThere || Number(body.status) !== order.orderStatus) refuse(500, '订单状态已变化，请刷新后重试')
   enter(order, { orderStatus: 4 })
 })
 

@@ -1,9 +1,10 @@
 import type { MallAddress } from '../../src/api/records/address'
 import { regionText } from '../../src/components/address/place'
-import { mallAddressesOf } from '../accounts/addresses'
-import { get, open } from '../backEnd'
-import { metresTo, nearest } from '../stores'
+import { addressesOf, mallAddressesOf } from '../accounts/addresses'
+import { get, open, post } from '../backEnd'
+import { deliveringStore, metresTo, nearest } from '../stores'
 import { find } from './cart'
+import { findGoods } from './catalogue'
 import { stockOf } from './goods'
 
 // Where mall goods are collected, and where they are sent.
@@ -33,3 +34,18 @@ open.post('/corvel/mall/mallCarts/getMallUserDefaultAddress', ({ member }): Mall
   return home ? { ...home, address: `${regionText(home)}${home.address}`, enableDelivery: true } : null
 })
 open.get('/corvel/mall/mallCarts/getAddressByLocation', ({ body }) => Number(body.latitude) ? { id: 0, address: '浙江省杭州市西湖区曙光路122号', enableDelivery: true } : null)
+
+/** What has to arrive fresh isn't sent to the far west. */
+const isReached = ({ province = '' }: MallAddress, ids: unknown[]) => !/新疆|西藏/.test(province) || !ids.some(id => findGoods(id)?.pictures[0]?.startsWith('gift-hamper'))
+
+post('/corvel/mall/mallCarts/listMallAddressByUserId', ({ member, body }) => {
+  const all = mallAddressesOf(member)
+    .map(address => ({ ...address, default: !!address.defaultAddressValue, enableDelivery: isReached(address, body.goodsIdList ?? []) }))
+    .sort((a, b) => Number(b.default) - Number(a.default))
+  return [all.filter(({ enableDelivery }) => enableDelivery), all.filter(({ enableDelivery }) => !enableDelivery)]
+})
+
+post('/corvel/zqg/common/listUserAddress', ({ member }) => addressesOf(member).map(address => {
+  const store = deliveringStore(address)
+  return { ...address, supportDelivery: !!store, zqgStoreStoreResult: store }
+}))

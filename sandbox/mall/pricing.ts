@@ -1,8 +1,9 @@
 import type { Member } from '../accounts'
+import type { Basket } from '../wallet/checkout'
 import type { Goods, Variant } from './catalogue'
 import { refuse } from '../backEnd'
 import { clock } from '../clock'
-import { usableCoupons } from '../wallet/coupons'
+import { couponFee, giftCardShare } from '../wallet/checkout'
 import { findGoods, later, variantsOf } from './catalogue'
 import { limitOf, stockOf } from './goods'
 
@@ -66,19 +67,27 @@ export function priceOrder(member: Member | undefined, body: any) {
 
   const sum = (of: (line: PricedLine) => number) => lines.reduce((all, line) => all + of(line) * line.quantity, 0)
   const goodsMoney = sum(({ unit }) => unit)
-  const saved = (as: PricedLine['as']) => sum(line => line.as === as ? line.variant.price - line.unit : 0)
-  const [billNo] = body.couponBillNoList ?? []
-  const coupon = billNo && member ? usableCoupons(member).find(one => one.billNo === billNo) ?? refuse(500, '优惠券已使用或已过期') : undefined
-  if (coupon && coupon.from > goodsMoney) refuse(500, '未达到优惠券使用门槛')
-  const couponFee = !coupon ? 0 : [2, 5].includes(coupon.couponType) ? goodsMoney - percent(goodsMoney, coupon.faceValue) : Math.min(coupon.faceValue, goodsMoney)
+  const less = (as: PricedLine['as']) => sum(line => line.as === as ? line.variant.price - line.unit : 0)
   const deliverMoney = Number(body.orderType) === 3 && goodsMoney < FREE_FROM ? FREIGHT : 0
+  const basket: Basket = {
+    scenario: 3,
+    deliveryType: Number(body.orderType) === 3 ? 1 : 2,
+    goods: goodsMoney,
+    pieces: lines.map(({ goods, unit }) => ({ name: goods.goodsName, price: unit })),
+    freight: deliverMoney,
+  }
+  const saved = couponFee(member, body.couponBillNoList, basket)
+  const due = goodsMoney - saved + deliverMoney
+  const giftCardAmount = giftCardShare(member, body.giftCardId, due)
   return {
     lines,
+    basket,
     points: sum(({ points }) => points),
-    discountAmount: saved('discount'),
-    memberDiscountAmount: saved('member'),
-    couponFee,
+    discountAmount: less('discount'),
+    memberDiscountAmount: less('member'),
+    couponFee: saved,
     deliverMoney,
-    realTotalMoney: goodsMoney - couponFee + deliverMoney,
+    giftCardAmount,
+    realTotalMoney: due - giftCardAmount,
   }
 }

@@ -12,6 +12,7 @@ import { addressOf } from '../accounts/addresses'
 import { open, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { book } from '../ledger'
+import { priceOrder } from '../mall/pricing'
 import { findGoods, skusOf } from '../menu'
 import { cartOf } from '../menu/pricing'
 import { findStore, metresTo } from '../stores'
@@ -68,7 +69,7 @@ function price(member: Member | undefined, { shopCode, preGoodsBOList = [], orde
   } }
 }
 
-function friendshipCard(member: Member | undefined, uniqueId: unknown) {
+export function friendshipCard(member: Member | undefined, uniqueId: unknown) {
   const card = friendshipCardOf(member ?? refuse(500, '请先登录'), uniqueId)
   return card.frozen === 'online' ? refuse(500, '该卡已冻结，暂不能线上使用') : card
 }
@@ -97,8 +98,8 @@ function previewLine(line: OrderLine): OrderPreviewLine {
 
 open.post('/corvel/order/preCreate', ({ member, body }) => price(member, body).preview)
 
-post('/corvel/coupon/couponQueryWithUnavailable', ({ member, body: { foodPreCreateBO: order } }) =>
-  couponOffer(member, price(member, { ...order, couponBillNoList: [], giftCardId: undefined }).basket))
+post('/corvel/coupon/couponQueryWithUnavailable', ({ member, body: { foodPreCreateBO: order, mallFoodPreCreateBO: mall } }) =>
+  couponOffer(member, (mall ? priceOrder : price)(member, { ...mall ?? order, couponBillNoList: [], giftCardId: undefined }).basket))
 
 /** 1: through a payment provider, 2: from the balance. */
 open.post('/corvel/order/amountCalculation', ({ member, body }) => {
@@ -206,13 +207,13 @@ export function payFromBalance(member: Member | undefined, order: Order): void {
 }
 
 /** How the whole order is paid: a gift card has types of its own, by what pays the rest. */
-function payTypeOf({ payType, giftCardId }: any, { realTotalMoney }: OrderPreview): number {
+export function payTypeOf({ payType, giftCardId }: any, { realTotalMoney }: { realTotalMoney: number }): number {
   if (!giftCardId) return Number(payType)
   return realTotalMoney ? { 2: 5, 3: 6 }[Number(payType)] ?? refuse(500, '礼品卡余额不足，请选择其他方式支付剩余金额') : 4
 }
 
 /** Cards pay their share when the order is placed, and get it back when it comes to nothing. */
-function takeFromCards(member: Member | undefined, { giftCardId, uniqueId }: any, order: Order): void {
+export function takeFromCards(member: Member | undefined, { giftCardId, uniqueId }: any, order: Order): void {
   if (giftCardId) payFromCard(giftCardFor(member!, giftCardId), order, order.giftCardAmount)
   if (uniqueId) payFromCard(friendshipCard(member, uniqueId), order, order.realTotalMoney - (order.byApp ?? 0))
 }

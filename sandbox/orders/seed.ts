@@ -84,7 +84,7 @@ const everyState = (): Record<string, Row> => ({
   mm88830041: [5, 2, [], card('三人拼团·芒果酸奶昔', 'drink-yoghurt-mango', 1500, 'G61')],
   sc88830031: [1, 2, [], { ...bought('陶瓷牛奶杯', 'gift-mug-strawberry', 4900), mall: { mallOrderSapDeliveryRecordInfo: toStore() } }],
   sc88830032: [3, 3, [], { ...home, ...bought('帆布包', 'gift-tote', 3900, 2), mall: { mallOrderExpressDeliveryDTOList: [parcel()] } }],
-  sc88830033: [3, 20, [], { ...home, ...bought('鲜牛奶周期购 8 次', 'gift-crate-plain', 8800), mall: { planDetail: subscription(3, 8) } }],
+  sc88830033: [3, 20, [], { ...home, ...bought('鲜牛奶周期购 8 次', 'gift-crate-plain', 8800), mall: { childrenOrderStatus: 1, planDetail: subscription(3, 8) } }],
   sc88830034: [1, 20, [], { ...bought('鲜牛奶到店自提 10 次', 'gift-crate-plain', 9900), mall: { planDetail: { ...subscription(1, 10), todayDeliveryPlan: { verificationCode: '88034001' } }, todayDeliveryPlan: { status: 3 } } }],
 })
 

@@ -1,3 +1,5 @@
+import type { DeliveryAddress } from '@/api/records/address'
+import type { RefundInfo, ZqgPlan } from '@/api/records/mallOrder'
 import type { StoreInfo } from '@/api/records/store'
 import { post } from './endpoint'
 
@@ -14,13 +16,13 @@ export const findBySkuId = post('/corvel/zqg/activity/info/findBySkuId')
 /** The quantity, count and price of a subscription choice. */
 export const calculatePurchaseNum = post('/corvel/zqg/activity/info/calculatePurchaseNum')
 /** Whether a store has stock for a subscription order. */
-export const checkStoreStock = post('/corvel/zqg/activity/info/checkStoreHasStockWithGoodsId')
+export const checkStoreStock = post<boolean>('/corvel/zqg/activity/info/checkStoreHasStockWithGoodsId')
 /** The pick-up stores of a subscription. */
-export const storeList = post('/corvel/zqg/activity/info/storeList')
+export const storeList = post<{ list?: StoreInfo[] }>('/corvel/zqg/activity/info/storeList')
 /** The delivery plan of a subscription order; its callers set `searchAddress` true. */
-export const planDetail = post(({ orderNo, searchAddress }) => `/corvel/zqg/activity/info/planDetail?orderNo=${encodeURIComponent(orderNo)}${searchAddress ? `&searchAddress=${encodeURIComponent(searchAddress)}` : ''}`)
+export const planDetail = post<ZqgPlan>(({ orderNo, searchAddress }) => `/corvel/zqg/activity/info/planDetail?orderNo=${encodeURIComponent(orderNo)}${searchAddress ? `&searchAddress=${encodeURIComponent(searchAddress)}` : ''}`)
 /** The deliveries of a plan within a time range. */
-export const planListInTimeRange = post('/corvel/zqg/sku/delivery/plan/planListInTimeRange')
+export const planListInTimeRange = post<{ suspendPlanNum?: number, beenPlanSum?: number, oldPlanList?: string[] }>('/corvel/zqg/sku/delivery/plan/planListInTimeRange')
 /** Changes a delivery of a plan. */
 export const changePlan = post('/corvel/zqg/sku/delivery/plan/changePlan')
 /** Confirms the receipt of today's delivery (the delivery's own order number). */
@@ -31,11 +33,11 @@ export const refreshVerificationCode = post('/corvel/zqg/sku/delivery/plan/refre
 export const zqgVerificationRecordList = post('/corvel/zqg/verification/record/zqgVerificationRecordList?orderNo={orderNo}')
 /** The default address with the store that delivers there. */
 export const getDefaultAddressStore = post('/corvel/zqg/common/selectUserDefaultAddress')
-/** The addresses usable for a subscription. */
-export const listUserAddress = post('/corvel/zqg/common/listUserAddress')
+/** The member's delivery addresses, with the store that would bring a subscription there. */
+export const listUserAddress = post<(DeliveryAddress & { supportDelivery?: boolean, zqgStoreStoreResult?: StoreInfo })[]>('/corvel/zqg/common/listUserAddress')
 /** The stores that can deliver a subscription to a position. */
 export const queryDeliveryShop = post<{ list?: StoreInfo[] }>('/corvel/zqg/common/listDeliveryShop')
 /** The refund amounts of a subscription order. */
-export const findRefundInfoByOrderNo = post('/corvel/mallOrder/findRefundInfoByOrderNo')
+export const findRefundInfoByOrderNo = post<RefundInfo | null>('/corvel/mallOrder/findRefundInfoByOrderNo')
 /** Applies for the refund of a subscription order. */
 export const userApplyRefund = post('/corvel/mallOrder/userApplyRefund')

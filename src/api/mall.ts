@@ -3,6 +3,7 @@ import type { MallAddress } from '@/api/records/address'
 import type { DecorationPage } from '@/api/records/decoration'
 import type { MallAddress, MallCart, MallCategory, MallComment, MallGoods, MallGoodsTile, MallSkuCheck, MemberPriceLabel } from '@/api/records/mall'
 import type { MallCart, MallComment, MallGoods, MallSkuCheck, MemberPriceLabel } from '@/api/records/mall'
+import type { MallOrder, MallOrderPreview, MallPickUpDays, RefundReason } from '@/api/records/mallOrder'
 import type { OrderListItem, PayParams } from '@/api/records/order'
 import type { MallPickupStore } from '@/api/records/store'
 import { get, post } from './endpoint'
@@ -70,29 +71,29 @@ export const getMallUserDefaultAddress = post<MallAddress>('/corvel/mall/mallCar
 export const getUserDefaultAddress = post('/corvel/mall/mallCarts/getUserDefaultAddress')
 /** The addresses of the mall cart. */
 export const getUserAddressList = post('/corvel/mall/mallCarts/listUserAddress')
-/** The mall addresses usable at the mall checkout. */
-export const listMallAddressByUserId = post('/corvel/mall/mallCarts/listMallAddressByUserId')
+/** The mall addresses to which goods can be sent, then the others. */
+export const listMallAddressByUserId = post<(MallAddress & { default?: boolean })[][]>('/corvel/mall/mallCarts/listMallAddressByUserId')
 /** An address derived from the current position. */
 export const getAddressByLocation = get<MallAddress>('/corvel/mall/mallCarts/getAddressByLocation')
 
 // --- Mall orders ---
 
 /** Prices a mall order before creating it. */
-export const orderPreCreate = post('/corvel/mallOrder/preCreate')
+export const orderPreCreate = post<MallOrderPreview>('/corvel/mallOrder/preCreate')
 /** Which pay type the mall checkout preselects. */
-export const orderAmountCalculation = post('/corvel/mallOrder/amountCalculation')
+export const orderAmountCalculation = post<1 | 2>('/corvel/mallOrder/amountCalculation')
 /** The delivery times and store distance of the mall checkout. */
-export const orderGetDeliveryTime = get('/corvel/mallOrder/getDeliveryTime')
+export const orderGetDeliveryTime = get<MallPickUpDays>('/corvel/mallOrder/getDeliveryTime')
 /** Creates a mall order; the answer holds `PayParams`. */
-export const orderCreate = post('/corvel/mallOrder/v2/create')
+export const orderCreate = post<PayParams>('/corvel/mallOrder/v2/create')
 /** Recharges and pays a mall order from the balance in one step. */
-export const rechargeAndUseBalanceToOrder = post('/corvel/mallOrder/rechargeAndUseBalanceToOrder')
+export const rechargeAndUseBalanceToOrder = post<PayParams>('/corvel/mallOrder/rechargeAndUseBalanceToOrder')
 /** Pays an unpaid mall order again (`orderNo`, `payType`). */
 export const orderRePay = post<PayParams>('/corvel/mallOrder/rePay')
 /** Cancels an unpaid mall order. */
 export const orderCancelPay = post('/corvel/mallOrder/cancelPay')
 /** One mall order (`MallOrder`). */
-export const orderGet = get('/corvel/mallOrder/get')
+export const orderGet = get<MallOrder>('/corvel/mallOrder/get')
 /** A mall order by number. */
 export const orderGetOrderByNo = get('/corvel/mallOrder/getOrderByNo')
 /** The order tab's lists of all order kinds, page by page (`OrderListItem`). */
@@ -108,6 +109,6 @@ export const orderShare = post('/corvel/mallOrder/orderShare')
 /** Applies for the refund of a mall order. */
 export const orderRefund = post('/corvel/mallOrder/createReturnApply')
 /** The refund reasons to choose from. */
-export const selectRefuseReason = get('/corvel/mallOrder/mallOrder/order/selectRefuseReason')
+export const selectRefuseReason = get<RefundReason[]>('/corvel/mallOrder/mallOrder/order/selectRefuseReason')
 /** Urges the shipment of a mall order. */
 export const rePushSapMallOrder = post('/corvel/mall/mallOrderSapSplit/rePushSapMallOrder')

@@ -1,0 +1,68 @@
+import type { RefundReason } from '../../src/api/records/mallOrder'
+import type { Member } from '../accounts'
+import type { Order } from '../orders/order'
+import { get, post, refuse } from '../backEnd'
+import { book } from '../ledger'
+import { enter, findOrder, ordersOf } from '../orders/order'
+import { state } from '../state'
+
+/** Money that was asked back for one line; 0 it is being decided, 1 it has gone back. */
+interface LineRefund { money: number, status: 0 | 1 }
+
+const kept = state(() => ({ lines: new Map<string, Map<number, LineRefund>>() }))
+
+export const idOf = ({ orderNo }: Order): number => Number(orderNo.slice(-6))
+export const lineRefunds = ({ orderNo }: Order): Map<number, LineRefund> => kept.lines.get(orderNo) ?? new Map()
+const orderById = (member: Member, id: unknown) => ordersOf(member).find(order => order.mall && idOf(order) === Number(id)) ?? refuse(500, '订单不存在')
+
+const names = ['不想要了', '商品信息拍错', '地址或电话填写错误', '没用或少用优惠', '缺货', '商品与描述不符', '商品破损或质量问题', '其他原因']
+get('/corvel/mallOrder/mallOrder/order/selectRefuseReason', (): RefundReason[] => names.map((name, index) => ({ code: index + 1, name })))
+
+/** Only of a subscription there is something to say: what has been sent isn't refunded. */
+post('/corvel/mallOrder/findRefundInfoByOrderNo', ({ member, body }) => {
+  const order = orderById(member, body.orderId)
+  const { cycle = 1, currentCycle = 1 } = order.mall!.planDetail ?? {}
+  return order.mall!.planDetail
+    ? { orderNo: order.orderNo, refuseMoney: Math.floor(order.realTotalMoney * (cycle - currentCycle + 1) / cycle), expensesAmount: 0, minTime: order.createTime.slice(0, 10), maxTime: order.createTime.slice(0, 10) }
+    : {}
+})
+
+function apply(member: Member, body: any): void {
+  const order = orderById(member, body.orderId)
+  const own = lineRefunds(order)
+  if (order.orderStatus === 5 || [...own.values()].some(({ status }) => status === 0 && !body.mallOrderGoodsDetailBOList)) refuse(500, '退款申请已提交，请勿重复申请')
+  if (order.orderStatus < 1 || order.orderStatus === 6) refuse(500, '当前订单状态不支持退款')
+  if (!body.refuseReasonType) refuse(500, '请选择退款原因')
+  const money = Number(body.refuseMoney)
+  const left = order.realTotalMoney - [...own.values()].reduce((sum, line) => sum + line.money, 0)
+  if (!(money >= 0) || money > left) refuse(500, '退款金额超过可退金额')
+  if (!money && left) refuse(500, '退款金额有误')
+
+  const [line] = body.mallOrderGoodsDetailBOList ?? []
+  if (!line) return enter(order, { orderStatus: 5 })
+  if (own.has(Number(line.id))) refuse(500, '退款申请已提交，请勿重复申请')
+  kept.lines.set(order.orderNo, new Map([...own, [Number(line.id), { money, status: 0 }]]))
+}
+post('/corvel/mallOrder/createReturnApply', ({ member, body }) => apply(member, body))
+post('/corvel/mallOrder/userApplyRefund', ({ member, body }) => body.startTime ? apply(member, body) : refuse(500, '请选择退款开始期次'))
+
+/** Decides what was asked back of an order: yes, or a reason why not. */
+export function decideRefund(orderNo: string, turnDownReason?: string): void {
+  const order = findOrder(orderNo)
+  if (!order?.mall) return refuse(404, `There is no mall order ${orderNo}`)
+  const before = Number(order.mall.oldStatus)
+  if (order.orderStatus === 5 && !turnDownReason) return enter(order, { orderStatus: 6 })
+  if (order.orderStatus === 5) {
+    enter(order, { orderStatus: before })
+    order.mall = { ...order.mall, returnStatus: 2, turnDownReason }
+    return
+  }
+  const own = lineRefunds(order)
+  for (const [id, line] of own) {
+    if (line.status === 1) continue
+    if (turnDownReason) own.delete(id)
+    else line.status = 1
+    if (!turnDownReason && order.payType === 1) book({ id: order.memberId! }, 'balance', line.money, 'undone', order)
+  }
+  if (turnDownReason) order.mall = { ...order.mall, returnStatus: 2, turnDownReason }
+}

@@ -1,0 +1,242 @@
+/** Orders of the mall, and what the checkout is told before there is one. Times YYYY-MM-DD HH:mm:ss. */
+type Code = number | string
+
+// --- the checkout; money in fen ---
+
+/** A line as the back end prices it; what was sent with it comes back. */
+export interface MallPreviewLine {
+  id?: number
+  goodsId: Code
+  goodsName: string
+  goodsPic?: string
+  picUrl?: string
+  goodsType: Code
+  skuId?: number
+  skuCode: string
+  skuName?: string
+  skuTotalPrice?: number
+  storeCode?: string
+  storeName?: string
+  saleType?: Code
+  removeTempGoodsFlag?: 0 | 1
+  quantity: number
+
+  price?: number
+  salePrice?: number
+  scribedPrice?: number
+  activityPrice?: number
+  /** there is a member price for the customer, which may ask points besides */
+  memberLevel?: Code
+  memberPrice?: number
+  pointCost?: number
+  /** points of an exchange */
+  integral?: number
+  pointsExchangeType?: Code
+  activityId?: Code
+  activityType?: Code
+
+  specGroupItemList?: { itemValue: string }[]
+  activityGoodPolitelyVOSList?: { gifts?: MallCheckoutGift[] }[]
+}
+
+export interface MallCheckoutGift { goodsId: Code, goodsName: string, specGroupItemString?: string, picUrl?: string }
+
+/** Where an order goes, of either address book. */
+export interface MallReceiver {
+  id: number
+  name?: string
+  mobile?: string
+  province?: string
+  business?: string
+  estate?: string
+  address?: string
+}
+
+export interface MallOrderPreview {
+  realTotalMoney: number
+  couponFee?: number
+  discountAmount?: number
+  giftCardAmount?: number
+  memberDiscountAmount?: number
+  deliverMoney?: number
+  /** points that it costs */
+  integral?: number
+  /** the express address, and that of a subscription */
+  mallAddress?: MallReceiver
+  address?: MallReceiver
+  phone?: string
+  shopName?: string
+  /** 1: only the balance may pay */
+  consumeType?: Code
+  /** what a payment app has to pay besides a friendship card */
+  mixedPaymentMoney?: number
+  tips?: string
+  payMultipleChoice?: string
+  orderGoodsDTOList?: MallPreviewLine[]
+}
+
+/** How far the store is, and on which days it hands goods out. */
+export interface MallPickUpDays {
+  storeDistanceDTO?: { distance: number, storeName: string }
+  /** `monthStr`: YYYY-MM, `date`: DD */
+  mallDeliveryTimeDTOList?: { monthStr: string, deliveryTimeList?: { dateName: string, date: string }[] }[]
+}
+
+// --- the order; money as texts with "￥", unless said otherwise ---
+
+export interface MallOrderLine {
+  id: number
+  goodsId?: Code
+  goodsName: string
+  goodsImgUrl?: string
+  /** 1 with variants, 2 a prepaid pack of coupons */
+  goodsType?: Code
+  price?: string
+  activityPrice?: string
+  salePrice?: Code
+  quantity: number
+  integral?: number
+  skuName?: string
+  specGroupItemName?: string
+  attributeName?: string
+  gift?: boolean | number
+  /** 2: a presale */
+  saleType?: Code
+  /** 0 a refund is asked for, 1 it is done */
+  refuseStatus?: Code
+  /** 1: it isn't sold any more */
+  goodsIsDelete?: Code
+}
+
+export interface MallOrderParcel {
+  id: Code
+  logisticsName?: string
+  logisticsNo?: string
+  /** the newest first */
+  detailList?: { status?: string, time?: string, remark?: string }[]
+  mallOrderExpressDeliveryDetailDTOList?: { id: Code, goodsImgUrl?: string, quantity: number }[]
+}
+
+/** The way of the goods to the store at which they are collected. */
+export interface StoreShipmentRecord {
+  /** 1 to 4 while it is under way */
+  status?: number
+  /** of the store, in GCJ-02 */
+  longitude?: Code
+  latitude?: Code
+  storeAddress?: string
+  /** the newest first; status 4: it is at the store */
+  detailList?: { id: Code, status: number, statusName?: string, changeTime?: string, desc?: string }[]
+}
+
+/** The deliveries of a subscription. */
+export interface ZqgPlan {
+  orderNo?: string
+  activityId?: Code
+  /** deliveries in all, and pieces in each */
+  cycle?: number
+  deliveryNum?: number
+  /** "0": picked up */
+  deliveryType?: Code
+  deliveryTypeTxt?: string
+  deliveryModel?: string
+  /** 1 in the morning, 2 in the evening */
+  deliveryTimeMode?: Code
+  startTime?: string
+  endTime?: string
+  firstDeliveryTime?: string
+  shopInfo?: { shopId?: Code, shopCode?: string, shortShopCode?: string, shopName?: string, shopAddress?: string, shopTimeSlot?: string }
+  receiverInfo?: { receiverId?: Code }
+  /** `time`: YYYY-MM-DD; status 1 to 3 to come, 4 done, 99 see `info` */
+  planList?: { time: string, status: Code, info?: string }[]
+  todayDeliveryPlan?: { status: Code }
+  latestDeliveryPlan?: { deliveryUser?: string, deliveryUserMobile?: string, deliveryTime?: string, imageUrl?: string }
+  currentCycle?: number
+  nextDeliveryTime?: string
+}
+
+export interface MallOrder {
+  orderNo: string
+  orderId: Code
+  /** 1 collected at a store, 3 delivered */
+  orderType: Code
+  /** -2 and -1 closed, 0 unpaid, 1 paid, 2 on its way to the store, 3 there or sent, 4 completed, 5 a refund is asked for, 6 refunded; 20 a subscription that runs */
+  orderStatus: Code
+  /** before a refund was asked for */
+  oldStatus?: Code
+  childrenOrderStatus?: Code
+  /** "1": coupons */
+  goodsType?: Code
+  ticketAllowRefund?: boolean | number
+  isCoupon?: Code
+
+  /** set while a refund of the whole order is open */
+  refuseStatus?: Code | boolean
+  /** 2 and a reason: it was refused */
+  returnStatus?: Code
+  turnDownReason?: string
+  refuseResult?: Code
+  refuseMoney?: string
+  couponBillNoList?: string[]
+  textTip?: string
+  maxDisabledDate?: string
+  commentDTO?: unknown
+
+  createTime: string
+  payTime?: string
+  deliveryTime?: string
+
+  /** yuan, without a sign */
+  realTotalMoney?: string
+  expensesAmount?: string
+  discountAmount?: string
+  couponFee?: string
+  /** fen */
+  packingMoney?: number
+  giftCardAmount?: number
+  paymentList?: { payIdName: string, price: number }[]
+  integral?: number
+  payType: number
+  payTypeName?: string
+  tradeNo?: string
+
+  shopName?: string
+  storeTel?: string
+  mobile?: string
+  addressName?: string
+  addressMobile?: string
+  addressProvince?: string
+  addressCity?: string
+  addressDistrict?: string
+  addressAddress?: string
+  orderRemarks?: string
+  jlposxsdh?: string
+
+  orderSkuDTOList?: MallOrderLine[]
+  /** what the warehouse makes of each line: 1 and 4 has been told, 2 has it, 3 and -2 has none */
+  mallOrderSapSplitList?: { status: number }[]
+  mallOrderExpressDeliveryDTOList?: MallOrderParcel[]
+  mallOrderSapDeliveryRecordInfo?: StoreShipmentRecord
+  planDetail?: ZqgPlan
+  clubTogetherPageInfo?: {
+    /** 1 forming, 2 complete, 3 failed, 4 none */
+    clubOrderList?: { clubGroupId: string, status: number, endTime?: string, clubTogetherId?: Code }[]
+    lastAllowedCount?: number
+    selfOrder?: { togetherStatus?: Code }
+  }
+}
+
+/** Of a subscription only: what can still be refunded, in fen, and from which delivery on. */
+export interface RefundInfo { orderNo?: string, refuseMoney?: number, expensesAmount?: number, minTime?: string, maxTime?: string }
+
+export interface RefundReason { code: number, name: string }
+
+/** What an order's page hands to the page that asks for the refund. */
+export interface RefundHandover {
+  orderNo?: string
+  goodsList: (Partial<MallOrderLine> & Pick<MallOrderLine, 'goodsName'> & { expensesAmount?: string })[]
+  /** everything, else the first line alone */
+  refundAll?: boolean
+  realTotalMoney?: number | string
+  expensesAmount?: string
+}

@@ -93,8 +93,10 @@ export interface Stored {
   // --- orders ---
   /** sent last; until its page was opened, the menu and the home tab lead there, and it isn't ordered again */
   placedOrder: PlacedOrder
-  /** what is to be paid back, handed to the refund form; amounts in yuan */
-  refundGoodsList: { goodsList: object[], refundAll: boolean, realTotalMoney: string, expensesAmount: string }
+  /** what is to be paid back: everything, or the first line alone */
+  refundGoodsList: import('./api/records/mallOrder').RefundHandover
+  /** the next page to close was opened by the group page, to which it goes back */
+  clubTogetherClick: boolean
 
   // --- a coupon that the next checkout of a kind is to use, by its bill number ---
   couponBillNoToUse: string

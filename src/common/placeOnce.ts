@@ -10,8 +10,8 @@ import * as shell from '@/shell'
 import { now } from './clock'
 import { isSignedIn } from './session'
 
-/** What came of placing an order; `found` is the number of one that was there already. */
-export interface Placed extends Answer<PayParams> { found?: string }
+/** What came of placing an order; `found` is the number of one that was there already, `other` one that the customer would rather see first. */
+export interface Placed extends Answer<PayParams> { found?: string, other?: boolean }
 
 /** ms; an order like the last one within this time is the last one, and by so much may the phone's clock be wrong */
 const RECENT = 15 * 60000
@@ -63,6 +63,8 @@ export async function placeOnce(page: Page, order: Pick<PlacedOrder, 'route' | '
     const same = last.shopName === order.shopName && last.amount === order.amount && now() - last.since < RECENT
     // the back key orders nothing
     if (earlier.found && (same || !await page.modal({ content: '您上次提交的订单已经生成，要再下一单吗？', cancelText: '查看订单', confirmText: '再下一单' }))) return earlier
+    if (earlier.found && same) return earlier
+    if (earlier.found && await page.modal({ content: '您上次提交的订单已经生成，要再下一单吗？', cancelText: '再下一单', confirmText: '查看订单' })) return { ...earlier, other: true }
   }
   // whoever has left meanwhile orders nothing more
   if (page.closed) return new Promise(() => {})

@@ -3,10 +3,10 @@ import { CHAT_ADDRESS, CHAT_CHANNELS } from '@/config'
 import * as shell from '@/shell'
 import { levelName } from './member'
 
-/** Opens the web chat of the customer service in the app. */
-export function openChat(query: Record<string, string>): Promise<void> {
+/** Opens the web chat of the customer service in the app; a page may have the chat take its place. */
+export function openChat(query: Record<string, string>, open: typeof shell.open = shell.open): Promise<void> {
   const pairs = Object.entries(query).map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
-  return shell.open('packageIndex/pages/web-view/web-view', { contactDataUrl: encodeURIComponent(`${CHAT_ADDRESS()}?${pairs.join('&')}`) })
+  return open('packageIndex/pages/web-view/web-view', { contactDataUrl: encodeURIComponent(`${CHAT_ADDRESS()}?${pairs.join('&')}`) })
 }
 
 /** The member as the customer service sees him; "-" stands for everything unknown. */
@@ -28,7 +28,7 @@ function serviceUserInfo(member: Record<string, any>, zero: '0' | '-') {
  * Opens the chat with who is asking. Each place in the app has a channel of its own, and some of them
  * tell a balance or points of 0 as such.
  */
-export async function openServiceChat(channel: keyof typeof CHAT_CHANNELS, zero: '0' | '-' = '-'): Promise<void> {
+export async function openServiceChat(channel: keyof typeof CHAT_CHANNELS, zero: '0' | '-' = '-', open?: typeof shell.open): Promise<void> {
   const mobile: string = (shell.storage.get('userInfoData') || {}).mobile ?? ''
   let member: Record<string, any> = {}
   if (mobile) {
@@ -42,5 +42,5 @@ export async function openServiceChat(channel: keyof typeof CHAT_CHANNELS, zero:
     language: 'zh_CN',
     enableFileAuth: '1',
     ...(visitorId && { customerFields: JSON.stringify(serviceUserInfo(member, zero)), tel: mobile || '-', visitorId }),
-  })
+  }, open)
 }

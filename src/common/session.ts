@@ -75,7 +75,7 @@ export function storeSession({ vxOpenId, unionId, mobile, token: java_token, isA
 }
 
 /** A number by which the service chat knows somebody who is not signed in. */
-async function noteVisitor(): Promise<void> {
+export async function noteVisitor(): Promise<void> {
   const { hex_md5 } = await import('./md5')
   shell.storage.set('visitorId', { visitorId: hex_md5(new Date(now()).toISOString()) })
 }

@@ -32,11 +32,11 @@ export class Earnings extends Model {
     return this.payGift.shown || this.prizes.prizeList.length > 0 || this.rewards.rewardShow || !!this.rewards.imageSrc
   }
 
-  /** The order has been read: what has it earned since? */
-  look(order: OrderDetail): void {
+  /** The order has been read: what has it earned since? `mayWin`: it has come so far that there may be prizes. */
+  look(order: Pick<OrderDetail, 'orderNo' | 'orderStatus'>, mayWin = Number(order.orderStatus) !== OrderStatus.unpaid): void {
     this.page.after(MESSAGE, async () => {
       if (this.open || !this.page.inFront) return
-      if (Number(order.orderStatus) !== OrderStatus.unpaid && this.questions) {
+      if (mayWin && this.questions) {
         this.questions--
         await Promise.all([this.askForGift(order.orderNo), this.prizes.getPrize(order.orderNo, this.withPoints)])
       }

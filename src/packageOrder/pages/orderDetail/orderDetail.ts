@@ -1,7 +1,7 @@
 import type { OrderDetail as OrderRecord } from '@/api/records/order'
 import type { TimeLeft } from '@/common/order'
 import type { Query } from '@/shell'
-import { cancelPay, confirmOrder, getActivityReward, getbaseUserInfo, getOrderDetail, getRePay } from '@/api'
+import { cancelPay, confirmOrder, getActivityReward, getbaseUserInfo, getOrderDetail } from '@/api'
 import { getActivityOngoing } from '@/api/activ'
 import { locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
@@ -103,7 +103,7 @@ export class OrderDetail extends OrderFollower {
     if (this.productOrderNo && !this.productOrderInfo) await this.getOrderProductDetail()
     const order = this.productOrderNo ? this.productOrderInfo : this.orderInfo
     if (!order) return
-    await repay(this, order, getRePay)
+    await repay(this, order)
     this.follow()
   })
 

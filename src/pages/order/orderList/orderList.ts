@@ -2,8 +2,8 @@ import type { Action, StateText } from './orderEntry'
 import type { OrderListItem } from '@/api/records/order'
 import type { Answer } from '@/api/types'
 import type { PageNumber } from '@/common/pager'
-import { cancelPay, confirmOrder, confirmReceive, getGrayscaleResultByIP, getRePay } from '@/api'
-import { orderCancelPay, orderQueryInfo, orderRePay } from '@/api/mall'
+import { cancelPay, confirmOrder, confirmReceive, getGrayscaleResultByIP } from '@/api'
+import { orderCancelPay, orderQueryInfo } from '@/api/mall'
 import { locked } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { getLoginToken_ali } from '@/common/oneClick'
@@ -93,7 +93,7 @@ export class OrderList extends Page {
   act(action: Action, entry: OrderListItem) {
     const own = entry.orderQueryDTO
     switch (action) {
-      case 'pay': return this.selectPayType(own.payType, own.orderNo, entry.orderFlag)
+      case 'pay': return this.selectPayType(entry)
       case 'cancel': return this.cancelPay(own.orderNo, entry.orderFlag)
       case 'pickUp': return this.confirmOrder(own.orderNo, entry)
       case 'receive': return this.confirmReceive(own.orderNo, entry)
@@ -107,8 +107,9 @@ export class OrderList extends Page {
   /** What the page does after a confirmation that was thought over. */
   protected confirmed(_orderNo: string): unknown { return undefined }
 
-  selectPayType = locked(async (payType: number, orderNo: string, orderFlag?: number) => {
-    await repay(this, { payType, orderNo }, Number(orderFlag) === 2 ? orderRePay : getRePay)
+  selectPayType = locked(async (entry: OrderListItem) => {
+    const { orderNo, payType } = entry.orderQueryDTO
+    await repay(this, { orderNo, payType, productOrderNo: entry.productOrderNo }, isMall(entry))
     this.initOrderData()
   })
 

@@ -56,8 +56,8 @@ export class WebOrderList extends OrderList {
     void openServiceChat('mall')
   }
 
-  refund({ orderDetailDTOList = [], realTotalMoney, expensesAmount, orderQueryDTO: { id }, orderType }: OrderListItem) {
-    shell.storage.set('refundGoodsList', { goodsList: orderDetailDTOList, refundAll: true, realTotalMoney: yuanText(realTotalMoney), expensesAmount: yuanText(expensesAmount) })
+  refund({ orderNo, orderDetailDTOList = [], realTotalMoney, expensesAmount, orderQueryDTO: { id }, orderType }: OrderListItem) {
+    shell.storage.set('refundGoodsList', { orderNo, goodsList: orderDetailDTOList, refundAll: true, realTotalMoney: yuanText(realTotalMoney), expensesAmount: yuanText(expensesAmount) })
     void this.open('packageMall/pages/refund/refund', { orderId: id, orderType })
   }
 }

@@ -1,0 +1,53 @@
+import type { RefundHandover, RefundReason } from '@/api/records/mallOrder'
+import type { Answer } from '@/api/types'
+import type { Page } from '@/shell/page'
+import { locked } from '@/common/locked'
+import * as shell from '@/shell'
+import { derived, Model } from '@/shell/model'
+
+/** What tells the refund of one kind of order from that of another. */
+interface Kind {
+  /** the reason that the customer puts into words himself */
+  isOther: (reason: RefundReason, index: number) => boolean
+  /** why it can't be sent yet, beside the reason */
+  refusal?: () => string
+  send: (reason: { refuseReasonType: number, refuseReasonDesc?: string }) => Promise<Answer>
+  /** whether an application whose answer was lost has arrived */
+  arrived: () => Promise<boolean>
+}
+
+/** Asks for money back. A page owns one, says what is refunded, and places `RefundForm.vue`. */
+export class RefundForm extends Model {
+  handover: RefundHandover = shell.storage.get('refundGoodsList') || { goodsList: [] }
+  reasonDeliveryList: RefundReason[] = []
+  selectedIdx = -1
+  refuseReasonDesc = ''
+  choosing = false
+  private sent = false
+
+  reason = derived((): RefundReason | undefined => this.reasonDeliveryList[this.selectedIdx])
+  isShowOther = derived(() => !!this.reason && this.kind.isOther(this.reason, this.selectedIdx))
+
+  constructor(private readonly page: Page, private readonly kind: Kind) { super() }
+
+  choose(index: number): void {
+    this.selectedIdx = index
+    this.choosing = false
+  }
+
+  private refusal(): string {
+    if (!this.reason) return '请选择退款原因'
+    if (this.isShowOther && !this.refuseReasonDesc.trim()) return '请填写其他原因'
+    return this.kind.refusal?.() ?? ''
+  }
+
+  submit = locked(async () => {
+    const refusal = this.refusal()
+    if (refusal) return void this.page.toast(refusal)
+    if (this.sent) return
+    const { ok, code, message } = await this.kind.send({ refuseReasonType: this.reason!.code, ...this.isShowOther && { refuseReasonDesc: this.refuseReasonDesc } })
+    this.sent = ok || (!code && await this.kind.arrived())
+    if (this.sent) void this.page.back()
+    else void this.page.toast(message)
+  })
+}

@@ -1,0 +1,81 @@
+import type { Action } from './mallOrder'
+import type { MallOrder } from '@/api/records/mallOrder'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { actionsOf, headOf, isRefundable, lineToRefund, refundMark, refundText, warehouseOf } from './mallOrder'
+
+beforeEach(() => { vi.useFakeTimers({ now: new Date('2026-05-01T12:00:00') }) })
+afterEach(() => { vi.useRealTimers() })
+
+const line = { id: 1, goodsName: '杯子', quantity: 2, price: '￥10.00' }
+const order = (more: Partial<MallOrder> = {}): MallOrder =>
+  ({ orderNo: 'sc1', orderId: 1, orderType: 1, orderStatus: 1, goodsType: '0', payType: 2, createTime: '2026-04-30 12:00:00', storeTel: '1', orderSkuDTOList: [line], ...more })
+const splits = (...states: number[]) => ({ mallOrderSapSplitList: states.map(status => ({ status })) })
+const express = { orderType: 3 }
+const coupons = { goodsType: '1', ticketAllowRefund: true }
+const group = (status: number) => ({ clubTogetherPageInfo: { clubOrderList: [{ clubGroupId: 'g', status }] } })
+
+it.each<[says: string, more: Partial<MallOrder>]>([
+  ['等待支付', { orderStatus: 0 }],
+  ['商品待发货 正在安排仓库备货，预计1-3天备货完成', splits(1, 4)],
+  ['商品待发货 仓库正在处理订单(已处理1件)', splits(2, 1)],
+  ['商品待发货 当前商品库存不足，继续等待请点击催发货，取消订单请联系客服', splits(3, -2)],
+  ['商品待发货 您的订单部分商品（已处理2件）正在分拣，还有部分商品待处理（待处理2件）', splits(2, 2, 1, 3)],
+  ['商品待发货 您的订单部分商品（已处理1件）正在分拣，还有部分商品待处理（待处理1件）', splits(1, 3)],
+  ['', {}],
+  ['等待快递发货 预计48小时内发货', express],
+  ['商品送往门店中 商品即将送到店', { orderStatus: 2, ...splits(2) }],
+  ['商品送往门店中 商品送往门店后将会以程序内消息或短信方式提醒你前往门店提货', { orderStatus: 5, oldStatus: 2 }],
+  ['待提货 商品已送达门店，请尽快前去门店完成提货', { orderStatus: 5, oldStatus: 3 }],
+  ['', { orderStatus: 3, ...express }],
+  ['退款失败 失败原因：已拆封', { orderStatus: 3, ...express, returnStatus: 2, turnDownReason: '已拆封' }],
+  ['退款失败 如有疑问，请联系门店', { orderStatus: 4, returnStatus: 2, turnDownReason: '已拆封' }],
+  ['已完成 券已发放至卡包，请尽快核销使用', { orderStatus: 4, ...coupons }],
+  ['订单已取消 已成功退款:已退回', { orderStatus: 6, textTip: '已退回' }],
+])('says “%s”', (says, more) => {
+  const { title = '', text } = headOf(order(more), warehouseOf(order(more))) ?? {}
+  expect([title, text].filter(Boolean).join(' ')).toBe(says)
+})
+
+it.each<[what: string, more: Partial<MallOrder>, actions: Action[]]>([
+  ['unpaid', { orderStatus: 0 }, ['callStore', 'cancel', 'pay']],
+  ['paid, to be collected', {}, ['callStore', 'refund']],
+  ['paid long ago', { createTime: '2026-01-30 11:00:00' }, ['callStore']],
+  ['not in stock', splits(3), ['callStore', 'urge', 'callService', 'refund']],
+  ['taken by the warehouse', splits(1), ['callStore']],
+  ['at the store', { orderStatus: 3 }, ['callStore']],
+  ['sent by express', { orderStatus: 3, ...express }, ['callStore', 'receive']],
+  ['completed', { orderStatus: 4, storeTel: undefined }, ['callService', 'invoice', 'review']],
+  ['coupons that can be given back', { orderStatus: 4, ...coupons }, ['refundCoupons', 'callService', 'review']],
+  ['in a group that forms', group(1), ['refund', 'invite']],
+  ['in a group that failed', { ...group(3), orderStatus: 6 }, []],
+  ['a subscription that has begun', { ...express, orderStatus: 20, childrenOrderStatus: 2, planDetail: {} }, ['plan', 'callStore', 'refundCheck']],
+])('lets the customer do what fits an order %s', (_, more, actions) => {
+  const warehouse = warehouseOf(order(more))
+  expect(actionsOf(order(more), warehouse, warehouse.wantsService)).toEqual(actions)
+})
+
+it('gives the fee back with the last line, gifts aside', () => {
+  const rest = { ...line, id: 2 }
+  const fee = { ...express, orderStatus: 3, expensesAmount: '￥6.00' }
+  expect(lineToRefund(order({ ...fee, orderSkuDTOList: [line, rest] }), line).activityPrice).toBe('￥20.00')
+  expect(lineToRefund(order({ ...fee, orderSkuDTOList: [line, { ...rest, refuseStatus: 1 }, { ...rest, id: 3, gift: true }] }), line)).toMatchObject({ activityPrice: '￥26.00', expensesAmount: '￥6.00' })
+  expect(lineToRefund(order(fee), { ...line, price: undefined }).activityPrice).toBe('￥6.00')
+})
+
+it.each<[ReturnType<typeof refundMark>, Partial<MallOrder>, (0 | 1)?]>([
+  ['ask', { ...express, orderStatus: 3 }],
+  ['open', { ...express, orderStatus: 3 }, 0],
+  ['done', { ...express, orderStatus: 4 }, 1],
+  ['open', { orderStatus: 5 }],
+  [undefined, { ...express, orderStatus: 1 }],
+  [undefined, { ...express, orderStatus: 3, isCoupon: 1 }],
+  [undefined, { orderStatus: 3 }],
+])('marks a line as %s', (mark, more, refuseStatus) => expect(refundMark(order(more), { ...line, refuseStatus })).toBe(mark))
+
+it('takes refunds for ninety days, and tells what has come back', () => {
+  expect(isRefundable(order({ createTime: '2026-01-30 13:00:00' }))).toBe(true)
+  expect(isRefundable(order({ createTime: '2026-01-30 11:00:00' }))).toBe(false)
+  const back = { refuseMoney: '￥12.00', couponBillNoList: ['a', 'b'], integral: 5 }
+  expect(refundText(order({ ...back, orderStatus: 6 }))).toBe('退款: 12.00元+2张优惠券+5积分已退回至支付账户')
+  expect(refundText(order({ ...back, orderStatus: 4, refuseResult: 2 }))).toBe('退款: 12.00元+2张优惠券已退回至支付账户')
+})

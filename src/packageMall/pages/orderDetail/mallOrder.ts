@@ -1,0 +1,162 @@
+import type { MallOrder, MallOrderLine } from '@/api/records/mallOrder'
+import dayjs from 'dayjs'
+import { now } from '@/common/clock'
+import { toFen, yuanText } from '@/common/money'
+
+/** Brought to an address; any other order is collected at a store. */
+export const isExpress = ({ orderType }: MallOrder): boolean => orderType === 3
+export const isCoupons = ({ goodsType }: MallOrder): boolean => String(goodsType) === '1'
+export const clubOf = ({ clubTogetherPageInfo }: MallOrder) => clubTogetherPageInfo?.clubOrderList?.[0]
+const stateOf = ({ orderStatus }: MallOrder) => Number(orderStatus)
+/** Also while a refund is being decided, the order stands where it stood. */
+const standsAt = (order: MallOrder) => stateOf(order) === 5 ? Number(order.oldStatus) : stateOf(order)
+const isRefused = ({ returnStatus, turnDownReason }: MallOrder) => Number(returnStatus) === 2 && !!turnDownReason
+
+export const hasEnded = (order: MallOrder): boolean => [-1, 4, 6].includes(stateOf(order))
+
+/** Days in which a refund can be asked for. */
+const REFUND_DAYS = 90
+export const isRefundable = ({ createTime }: MallOrder): boolean => !createTime || dayjs(now()).diff(createTime.replace(/-/g, '/'), 'day') <= REFUND_DAYS
+
+// --- what the warehouse has of it ---
+
+export interface Warehouse {
+  successTips: string
+  failTips: string
+  /** lines that it has dealt with */
+  handled: number
+  /** it knows of all lines and has sent none */
+  allPushed: boolean
+  /** it is too late for a refund of everything */
+  noRefund: boolean
+  wantsService: boolean
+  /** something isn't in stock: the customer may urge */
+  lacks: boolean
+}
+
+export function warehouseOf({ mallOrderSapSplitList: splits = [] }: MallOrder): Warehouse {
+  const count = (...states: number[]) => splits.filter(({ status }) => states.includes(status)).length
+  const [secured, pushed, failed] = [count(2), count(1, 4), count(3, -2)]
+  const all = splits.length
+  const known: Warehouse = { successTips: '', failTips: '', handled: 0, allPushed: false, noRefund: secured > 0, wantsService: secured < all, lacks: failed > 0 }
+  if (!all) return known
+  if (secured === all) return { ...known, successTips: '商品即将送到店' }
+  if (failed === all) return { ...known, failTips: '当前商品库存不足，继续等待请点击催发货，取消订单请联系客服' }
+  if (pushed === all) return { ...known, allPushed: true, noRefund: true }
+  const handled = secured || pushed
+  const failTips = failed ? `您的订单部分商品（已处理${handled}件）正在分拣，还有部分商品待处理（待处理${all - handled}件）` : ''
+  return { ...known, handled, failTips }
+}
+
+// --- what stands at the top ---
+
+export interface Head { title: string, text?: string, tone?: 'bad' }
+
+const atWarehouse = ({ allPushed, failTips, handled }: Warehouse): Head => {
+  const text = failTips || (handled && !allPushed ? `仓库正在处理订单(已处理${handled}件)` : '正在安排仓库备货，预计1-3天备货完成')
+  return { title: '商品待发货', text, tone: failTips && !handled ? 'bad' : undefined }
+}
+
+const onTheWay = (order: MallOrder, { successTips, failTips, allPushed }: Warehouse): Head => {
+  if (successTips) return { title: '商品送往门店中', text: successTips }
+  if (stateOf(order) === 5) return { title: '商品送往门店中', text: '商品送往门店后将会以程序内消息或短信方式提醒你前往门店提货' }
+  return allPushed ? { title: '商品待发货', text: '正在安排仓库进行备货' } : { title: '商品送往门店中', text: failTips }
+}
+
+function completed(order: MallOrder): Head {
+  const title = isRefused(order) ? '退款失败' : '已完成'
+  if (!isCoupons(order)) return { title, text: '如有疑问，请联系门店' }
+  return isRefused(order) ? refusal(order) : { title, text: lines('券已发放至卡包，请尽快核销使用', order.maxDisabledDate) }
+}
+
+const refusal = ({ turnDownReason, maxDisabledDate }: MallOrder): Head => ({ title: '退款失败', text: lines(`失败原因：${turnDownReason}`, maxDisabledDate) })
+const lines = (...texts: (string | undefined)[]) => texts.filter(Boolean).join('\n')
+
+/** What happens now and what comes next; nothing where something else says it. */
+export function headOf(order: MallOrder, warehouse: Warehouse): Head | undefined {
+  const express = isExpress(order)
+  const state = stateOf(order)
+  if (express && state === 3) return isRefused(order) ? refusal(order) : undefined
+  switch (standsAt(order)) {
+    case 0: return { title: '等待支付' }
+    case 1:
+      if (express) return state === 1 ? { title: '等待快递发货', text: '预计48小时内发货' } : undefined
+      if (!order.mallOrderSapSplitList?.length) return undefined
+      return state === 5 ? { title: '商品待发货', text: '正在安排仓库备货，预计1-3天备货完成' } : atWarehouse(warehouse)
+    case 2: return onTheWay(order, warehouse)
+    case 3: return express ? undefined : { title: '待提货', text: '商品已送达门店，请尽快前去门店完成提货' }
+    case 4: return completed(order)
+    case 6: return { title: '订单已取消', text: `已成功退款:${order.textTip ?? ''}` }
+    case -1: case -2: return { title: '订单已关闭' }
+  }
+}
+
+/** What went back to the customer. */
+export function refundText({ orderStatus, refuseResult, refuseMoney, couponBillNoList = [], integral = 0 }: MallOrder): string {
+  const partly = Number(refuseResult) === 2
+  if (!partly && Number(orderStatus) !== 6) return ''
+  const coupons = couponBillNoList.length ? `+${couponBillNoList.length}张优惠券` : ''
+  return `退款: ${yuanText(fenOf(refuseMoney))}元${coupons}${integral > 0 && !partly ? `+${integral}积分` : ''}已退回至支付账户`
+}
+
+// --- what the customer can do ---
+
+export type Action = 'plan' | 'refundCoupons' | 'callStore' | 'callService' | 'invoice' | 'review' | 'cancel' | 'pay' | 'urge' | 'refund' | 'refundCheck' | 'receive' | 'invite' | 'parcels'
+
+/** The buttons at the foot, in their order. `service`: the warehouse has given reason to call. */
+export function actionsOf(order: MallOrder, warehouse: Warehouse, service: boolean): Action[] {
+  const state = stateOf(order)
+  const club = clubOf(order)
+  if (club && (state === 6 || state === -1)) return []
+  const { planDetail: plan, childrenOrderStatus, refuseStatus, commentDTO } = order
+  const child = Number(childrenOrderStatus)
+  const express = isExpress(order)
+  const alone = !plan && !club
+  const untouched = order.orderSkuDTOList?.find(({ gift }) => !gift)?.refuseStatus === undefined
+  const inTime = isRefundable(order)
+  const returnable = isCoupons(order) && !!order.ticketAllowRefund
+  const call: Action = order.storeTel ? 'callStore' : 'callService'
+  const asWhole = alone && !warehouse.noRefund && (express ? [1, 2].includes(state) && untouched : [1, 2, 3].includes(state))
+  const atStore = !express && !isCoupons(order)
+  const ofMany = !alone && !refuseStatus && inTime
+
+  const offers: [Action, boolean][] = [
+    ['plan', !!plan && state !== 4 && [1, 2, 3, 4].includes(child)],
+    [returnable && inTime && state !== 5 && state !== 6 ? 'refundCoupons' : call, !club && !(plan && (state === 4 || state === 6))],
+    [returnable ? 'callService' : 'invoice', state === 4 && !commentDTO],
+    ['review', state === 4 && !commentDTO],
+    ['cancel', state === 0],
+    ['pay', state === 0],
+    ['urge', warehouse.lacks && (state === 1 || state === 2)],
+    ['callService', asWhole && service],
+    ['refund', asWhole && inTime && !(atStore && state !== 1)],
+    ['refund', ofMany && (child === 1 || (child === 4 && state !== 4))],
+    ['refundCheck', ofMany && (child === 2 || child === 3)],
+    ['refund', !!club && ofMany && club.status !== 3 && [1, 2, 3].includes(state) && untouched],
+    ['invite', club?.status === 1 && state === 1],
+    ['parcels', club?.status === 2 && !!order.mallOrderExpressDeliveryDTOList?.length],
+    ['receive', express && state === 3 && (!club || club.status === 2)],
+  ]
+  return [...new Set(offers.filter(([, offered]) => offered).map(([action]) => action))]
+}
+
+/** What stands under a line: a refund to ask for, one that is being decided, one that is done. */
+export function refundMark(order: MallOrder, { refuseStatus }: MallOrderLine): 'ask' | 'open' | 'done' | undefined {
+  const state = stateOf(order)
+  const express = isExpress(order)
+  if (order.planDetail) return order.refuseStatus ? 'open' : undefined
+  if (state === 5 || (express && Number(refuseStatus) === 0)) return 'open'
+  if (!express) return undefined
+  if (refuseStatus !== undefined) return 'done'
+  return state >= 3 && state !== 6 && isRefundable(order) && Number(order.isCoupon) !== 1 ? 'ask' : undefined
+}
+
+/** An amount as the record writes it: a text in yuan, mostly with its sign. */
+export const fenOf = (text: number | string | undefined): number => toFen(String(text ?? '').replace(/[￥¥]/, ''))
+
+/** One line as its refund is asked for: with all that it cost, and with the fee when it is the last one. */
+export function lineToRefund({ orderSkuDTOList = [], expensesAmount }: MallOrder, line: MallOrderLine): MallOrderLine & { expensesAmount?: string } {
+  const last = orderSkuDTOList.every(({ id, gift, refuseStatus }) => id === line.id || gift || Number(refuseStatus) === 1)
+  const fee = last && expensesAmount ? { expensesAmount } : {}
+  return { ...line, ...fee, activityPrice: `￥${yuanText(fenOf(line.activityPrice || line.price) * line.quantity + fenOf(fee.expensesAmount))}` }
+}

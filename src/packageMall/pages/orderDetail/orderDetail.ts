@@ -1,0 +1,218 @@
+import type { MallOrder, MallOrderLine, MallOrderParcel, RefundHandover } from '@/api/records/mallOrder'
+import type { OrderDetail as StoreOrder } from '@/api/records/order'
+import type { TimeLeft } from '@/common/order'
+import type { Query } from '@/shell'
+import { getActivityReward, getOrderDetail } from '@/api'
+import { planListInTimeRange } from '@/api/cycleBuy'
+import { orderCancelPay, orderConfirmOrder, orderGet, rePushSapMallOrder } from '@/api/mall'
+import { locked } from '@/common/locked'
+import { makePhone } from '@/common/makePhone'
+import { yuanText } from '@/common/money'
+import { timeLeft } from '@/common/order'
+import { OrderWatch } from '@/common/orderWatch'
+import { openServiceChat } from '@/common/serviceChat'
+import { globalData } from '@/globalData'
+import { Earnings } from '@/packageOrder/order/earnings'
+import { ORDER_TAB } from '@/packageOrder/order/orderFollower'
+import { repay } from '@/packageOrder/order/repay'
+import * as shell from '@/shell'
+import { derived } from '@/shell/model'
+import { clubOf, hasEnded, isExpress, lineToRefund, warehouseOf } from './mallOrder'
+
+const clubNames: Record<number, string> = { 1: '待成团', 2: '拼团完成', 3: '拼团失败' }
+
+/** One order of the mall, from its payment to its end. */
+export class OrderDetail extends OrderWatch<MallOrder> {
+  /** the recharge that pays this order, when the balance was too low for it */
+  productOrderNo = ''
+  productOrderInfo: StoreOrder | undefined = undefined
+  /** opened right after a payment: going back leads to the order tab, not to the checkout */
+  ifInPay = false
+  /** opened to see where the parcels are */
+  private showLogisPopup = false
+
+  /** time left to pay; worked out once, then counted down on the screen */
+  countTime: TimeLeft | undefined = undefined
+  /** the warehouse has given reason to call, and may have mended that since */
+  customServiceFlag = false
+  activePackageId: MallOrderParcel['id'] = ''
+  parcelsOpen = false
+  shipmentOpen = false
+
+  earnings = new Earnings(this)
+
+  warehouse = derived(() => warehouseOf(this.orderInfo!))
+  goodsList = derived((): MallOrderLine[] => [
+    ...(this.orderInfo?.orderSkuDTOList ?? []).filter(({ gift }) => !gift),
+    ...(this.productOrderInfo?.kvoOrderGoodsList ?? []).map(({ goodsName, quantity, price }, index) => ({ id: -1 - index, goodsName, quantity, price: `￥${yuanText(price)}`, goodsImgUrl: '/pictures/voucher.svg' })),
+  ])
+
+  goodsGiftList = derived(() => (this.orderInfo?.orderSkuDTOList ?? []).filter(({ gift }) => gift))
+  parcels = derived(() => this.orderInfo?.mallOrderExpressDeliveryDTOList ?? [])
+  parcel = derived(() => this.parcels.find(({ id }) => id === this.activePackageId) ?? this.parcels[0])
+
+  onLoad(query: Query) {
+    globalData.orderSubmitEndFlg = true
+    this.orderNo = query.orderNo ?? ''
+    this.productOrderNo = query.productOrderNo ?? ''
+    this.ifInPay = query.in === 'pay'
+    this.showLogisPopup = query.showLogisPopup === 'true'
+  }
+
+  onShow() { this.follow() }
+
+  onHide() {
+    this.rest()
+    this.earnings.rewards.closeRewardMask()
+    globalData.isBuy = false
+  }
+
+  onUnload() {
+    this.onHide()
+    const fromGroup = shell.storage.get('clubTogetherClick')
+    shell.storage.remove('clubTogetherClick')
+    if (fromGroup || !this.ifInPay) return
+    if (this.orderInfo?.planDetail) void this.relaunch('packageMall/pages/diyPage/diyPage', { pType: 6 })
+    else void this.switchTab(ORDER_TAB)
+  }
+
+  // --- the order ---
+
+  protected async read() {
+    const answer = await orderGet({ isHeader: true, isVerified: 1, orderNo: this.orderNo, isShowModel: true })
+    if (answer.data || !answer.code || this.orderInfo || this.productOrderNo) return answer
+    // it may be the recharge that pays an order, which is what the customer waits for
+    const { data: recharge } = await getOrderDetail({ isHeader: true, isVerified: 1, orderNo: this.orderNo, isShowModel: true })
+    if (!recharge?.productOrderNo) return answer
+    Object.assign(this, { orderNo: recharge.productOrderNo, productOrderNo: recharge.orderNo, productOrderInfo: recharge })
+    return orderGet({ isHeader: true, isVerified: 1, orderNo: this.orderNo, isShowModel: true })
+  }
+
+  protected hasEnded = hasEnded
+
+  protected took(order: MallOrder) {
+    const status = Number(order.orderStatus)
+    if (this.productOrderNo && !this.productOrderInfo) void this.getOrderProductDetail()
+    if (status === 0) this.countTime ??= timeLeft(order.createTime)
+    this.customServiceFlag ||= this.warehouse.wantsService
+    shell.setTitle(clubNames[clubOf(order)?.status ?? 0] ?? '订单详情', this)
+    if (this.showLogisPopup) {
+      this.showLogisPopup = false
+      if (this.parcels.length) this.parcelsOpen = true
+      else void this.toast('商品打包中')
+    }
+    this.earnings.look({ orderNo: order.orderNo, orderStatus: status }, status === 4)
+  }
+
+  async getOrderProductDetail() {
+    const { data, message } = await getOrderDetail({ isHeader: true, isVerified: 1, orderNo: this.productOrderNo, isShowModel: true })
+    if (data) this.productOrderInfo = data
+    else void this.toast(message)
+  }
+
+  // --- paying, cancelling, receiving ---
+
+  /** Pays again: the order, or the recharge that is to pay it. */
+  selectPayType = locked(async () => {
+    if (this.productOrderNo && !this.productOrderInfo) await this.getOrderProductDetail()
+    if (!this.productOrderNo) await repay(this, this.orderInfo!, true)
+    else if (this.productOrderInfo) await repay(this, this.productOrderInfo)
+    this.follow()
+  })
+
+  cancelPay = locked(async () => {
+    const { ok, message } = await orderCancelPay({ isHeader: true, isVerified: 1, orderNo: this.orderNo })
+    void this.toast(ok ? '订单取消成功' : message)
+    await this.getOrderDetail()
+  })
+
+  confirmOrder = locked(async () => {
+    if (!await this.modal({ title: '确认取到餐品了吗？', content: '为了保证你的权益,请确认餐品无误后再点击\'确认提货\'', confirmText: '确认提货' })) return
+    const { ok, message } = await orderConfirmOrder({ isHeader: true, isVerified: 1, orderNo: this.orderNo, status: this.orderInfo!.orderStatus })
+    if (!ok) void this.toast(message)
+    // also after a refusal: the order isn't what the page shows
+    await this.getOrderDetail()
+    if (!ok) return
+    const { data } = await getActivityReward({ orderNo: this.orderNo })
+    this.earnings.rewards.showPrizes(data?.[0]?.prizeList ?? [])
+  }, 0)
+
+  againDelivery = locked(async () => {
+    const { ok, message } = await rePushSapMallOrder({ orderNo: this.orderNo })
+    if (!ok) return void this.toast(message, { duration: 3000 })
+    await this.modal({ title: '催发货提示', content: '正在催发货，预计48小时处理', confirmText: '确认' })
+    await this.getOrderDetail()
+  })
+
+  // --- refunds ---
+
+  /** Asks for everything that the order cost. */
+  refund(): void {
+    const { realTotalMoney, expensesAmount } = this.orderInfo!
+    const goodsList = this.orderInfo!.orderSkuDTOList?.filter(({ gift }) => !gift) ?? []
+    this.askRefund({ goodsList, refundAll: true, realTotalMoney, expensesAmount })
+  }
+
+  refundOrder(line: MallOrderLine): void {
+    this.askRefund({ goodsList: [lineToRefund(this.orderInfo!, line)], refundAll: false })
+  }
+
+  private askRefund(wanted: RefundHandover) {
+    const { orderNo, orderId, orderType } = this.orderInfo!
+    shell.storage.set('refundGoodsList', { orderNo, ...wanted })
+    void this.open('packageMall/pages/refund/refund', { orderId, orderType })
+  }
+
+  /** What has been sent of a subscription isn't refunded any more. */
+  refundCheck = locked(async () => {
+    const { deliveryNum, orderNo, shopInfo, receiverInfo, planList = [] } = this.orderInfo!.planDetail ?? {}
+    const { data, message } = await planListInTimeRange({
+      deliveryNum,
+      orderNo,
+      ...shopInfo?.shopId && { shopCode: shopInfo.shopCode, shopId: shopInfo.shopId },
+      receiverId: receiverInfo?.receiverId,
+      ...planList.length && { startTime: planList[0]!.time, endTime: planList.at(-1)!.time },
+    })
+    if (!data) return void this.toast(message)
+    const { suspendPlanNum, beenPlanSum = 0, oldPlanList = [] } = data
+    if (!suspendPlanNum) return void this.modal({ content: `${beenPlanSum}单已开始发货无法退款`, confirmText: '我知道了', showCancel: false })
+    const content = `${beenPlanSum}单已开始发货无法退款。您可申请退款${oldPlanList[0] ?? ''}后的${suspendPlanNum}个提货单`
+    if (await this.modal({ title: '退款', content, cancelText: '再想想', confirmText: '发起退款' })) this.refund()
+  })
+
+  showRefundMag() { void this.toast('我们将会在1-3个工作日处理完成', { duration: 3000 }) }
+
+  // --- elsewhere ---
+
+  makePhone = makePhone
+  jumpWechatKf() { void openServiceChat('mallOrder') }
+  goPlan() { void this.open('packageActivity/pages/cycleBuy/cyclePlan', { zqg: this.orderNo, status: this.orderInfo!.orderStatus }) }
+  goEvaluate() { void this.open('packageOrder/pages/orderEvaluate/orderEvaluate', { orderNo: this.orderNo, orderFlag: 1 }) }
+  goGroupDetails() { void this.open('packageMall/pages/groupDetails/groupDetails', { orderNo: this.orderNo }) }
+  goToMallPage() { void this.open('packageMall/pages/diyPage/diyPage', { pageType: 2 }) }
+  goExchange() { void this.open('packageMy/pages/my-coupon/my-coupon') }
+  toShare() { void this.toast('暂不支持分享') }
+
+  goToGoodsDetail({ goodsId, goodsIsDelete }: MallOrderLine) {
+    if (goodsId) void this.open('packageMall/pages/goodsDetail/goodsDetail', { g: goodsId, ...Number(goodsIsDelete) === 1 && { goodsIsDelete: 1 } })
+  }
+
+  /** Where the order goes, as one text. */
+  address = derived(() => {
+    const { addressProvince = '', addressCity = '', addressDistrict = '', addressAddress = '' } = this.orderInfo ?? {}
+    return addressProvince + addressCity + addressDistrict + addressAddress
+  })
+
+  /** Who has the goods sent sees where they are; who collects them, how they come to the store. */
+  showsShipment = derived(() => {
+    const { goodsType, orderType, orderStatus, mallOrderSapDeliveryRecordInfo = {} } = this.orderInfo!
+    return goodsType === '0' && orderType === 1 && [1, 2, 3].includes(Number(orderStatus)) && Object.keys(mallOrderSapDeliveryRecordInfo).length > 0
+  })
+
+  showsParcel = derived(() => isExpress(this.orderInfo!) && Number(this.orderInfo!.orderStatus) === 3 && !!this.parcel && !this.orderInfo!.planDetail)
+
+  openExpressDetailPopUp() {
+    const status = Number(this.orderInfo!.mallOrderSapDeliveryRecordInfo?.status)
+    if (status > 0 && status < 5) this.shipmentOpen = true
+  }
+}

@@ -1,0 +1,41 @@
+import type { Head } from './mallOrder'
+import type { MallOrder, ZqgPlan } from '@/api/records/mallOrder'
+import dayjs from 'dayjs'
+import { now } from '@/common/clock'
+
+export const isPickUp = ({ deliveryType }: ZqgPlan): boolean => String(deliveryType) === '0'
+const dayOf = (time: string | undefined, form: string) => time ? dayjs(time.replace(/-/g, '/')).format(form) : ''
+
+export interface PlanHead extends Head { delivered?: boolean }
+
+/** How far a subscription is; `paid`: the customer comes from the payment. */
+export function planHead({ orderStatus, payTime, shopName, planDetail: plan = {} }: MallOrder, paid: boolean): PlanHead | undefined {
+  const pickUp = isPickUp(plan)
+  const [brought, fetched] = pickUp ? ['自提', '取货'] : ['配送', '配送']
+  const { currentCycle = 0, nextDeliveryTime, todayDeliveryPlan } = plan
+  const coming = { title: `第${currentCycle}次${brought} ${dayOf(nextDeliveryTime, 'MM月DD日')}`, text: pickUp ? '商品待取货时，将以程序内消息提醒' : '商品进入配送流程时，将以程序内消息提醒' }
+  if (Number(orderStatus) === 4) return { title: '周期配送已全部完成', text: '如有疑问，请联系门店' }
+  if (Number(orderStatus) === -1) return { title: '交易已关闭' }
+  if (!todayDeliveryPlan) {
+    const isNew = Number(orderStatus) === 20 && paid && dayOf(payTime, 'YYYY-MM-DD') === dayjs(now()).format('YYYY-MM-DD')
+    return isNew ? { title: '支付成功', text: `您的商品将于${dayOf(nextDeliveryTime, 'YYYY年MM月DD日')}开始${brought}` } : coming
+  }
+  switch (Number(todayDeliveryPlan.status)) {
+    case 1: case 2: return coming
+    case 3: return pickUp ? { title: '今日订单待取餐', text: `请前往${shopName ?? ''}取餐` } : { title: `第${currentCycle}次配送流程中...`, text: '新鲜配送到家' }
+    case 4: return { title: `第${currentCycle - 1}次${fetched}已完成`, text: `您已${pickUp ? '确认取餐' : '确认收货'}`, delivered: true }
+  }
+}
+
+/** What stands under a day of the plan; undefined for a day without a delivery. */
+export function dayInfo(plan: ZqgPlan, day: Date): string | undefined {
+  const { planList = [] } = plan
+  const entry = planList.find(({ time }) => time.slice(0, 10) === dayjs(day).format('YYYY-MM-DD'))
+  if (!entry) return undefined
+  const status = Number(entry.status)
+  const word = isPickUp(plan) ? '提' : '送'
+  const label = status >= 1 && status <= 3 ? `待${word}` : status === 4 ? `已${word}` : ''
+  const edge = entry === planList[0] ? '开始' : entry === planList.at(-1) ? '结束' : ''
+  if (edge) return label ? `${edge}(${label})` : edge
+  return status === 99 ? entry.info ?? '' : label
+}

@@ -1,0 +1,14 @@
+import type { Step } from './Steps.vue'
+import type { MallOrder, MallOrderParcel, StoreShipmentRecord } from '@/api/records/mallOrder'
+import * as shell from '@/shell'
+
+/** "03-05 14:20" of a text YYYY-MM-DD HH:mm:ss */
+export const stepOf = ({ statusName, changeTime, desc }: NonNullable<StoreShipmentRecord['detailList']>[number]): Step =>
+  ({ title: statusName, time: changeTime?.slice(5, 16), text: desc })
+
+/** Shows the way to the store of an order. */
+export function openStore({ shopName = '', mallOrderSapDeliveryRecordInfo: { latitude, longitude } = {} }: MallOrder): void {
+  void shell.openLocation({ latitude: Number(latitude ?? Number.NaN), longitude: Number(longitude ?? Number.NaN), name: shopName, address: ' ' })
+}
+
+export const trackOf = ({ detailList = [] }: MallOrderParcel): Step[] => detailList.map(({ status, time, remark }) => ({ title: status, time, text: remark }))

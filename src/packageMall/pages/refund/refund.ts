@@ -1,0 +1,95 @@
+import type { RefundInfo } from '@/api/records/mallOrder'
+import type { Query } from '@/shell'
+import { findRefundInfoByOrderNo, userApplyRefund } from '@/api/cycleBuy'
+import { orderGet, orderRefund, selectRefuseReason } from '@/api/mall'
+import { toFen, toYuan, yuanText } from '@/common/money'
+import { RefundForm } from '@/components/refund/refundForm'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+
+/** the last reason is left to the customer's own words */
+const OTHER = 7
+
+/** The first amount in a text, in fen; 0 without one. */
+const amountIn = (text: unknown): number => toFen(String(text ?? '').match(/\d+(?:\.\d+)?/)?.[0])
+
+/** Asks for the money of a mall order: all of it, that of one line, or that of the deliveries of a subscription that are still to come. */
+export class Refund extends Page {
+  private orderId = ''
+  /** what the back end says of a subscription; an ordinary order has none. Undefined until it has answered */
+  private info: RefundInfo | undefined = undefined
+  private isPlan = derived(() => !!this.info?.orderNo)
+
+  form: RefundForm = new RefundForm(this, {
+    isOther: (_, index) => index === OTHER,
+    refusal: () => this.refusal(),
+    send: reason => this.send(reason),
+    arrived: () => this.arrived(),
+  })
+
+  private first = derived(() => this.form.handover.goodsList[0])
+
+  /** fen; undefined as long as nobody knows it */
+  refundMoney = derived((): number | undefined => {
+    const { info, first, form: { handover } } = this
+    if (!info) return undefined
+    if (this.isPlan) return info.refuseMoney ?? 0
+    if (handover.refundAll) return amountIn(handover.realTotalMoney)
+    return amountIn(first?.activityPrice) || amountIn(first?.salePrice)
+  })
+
+  private deliveryMoney = derived(() => {
+    const { handover } = this.form
+    return this.isPlan ? this.info!.expensesAmount ?? 0 : amountIn(handover.refundAll ? handover.expensesAmount : this.first?.expensesAmount)
+  })
+
+  amount = derived(() => this.refundMoney === undefined || this.first?.integral ? '' : yuanText(this.refundMoney))
+  note = derived(() => {
+    if (this.refundMoney === undefined) return '正在计算…'
+    const { integral = 0 } = this.first ?? {}
+    const cash = this.refundMoney && integral ? `${yuanText(this.refundMoney)}元+` : ''
+    const most = integral ? `${cash}${integral}积分` : `￥${yuanText(this.refundMoney)}元`
+    return `不可修改,最多${most}${this.deliveryMoney ? `,含发货运费￥${yuanText(this.deliveryMoney)}` : ''}`
+  })
+
+  onLoad({ orderId = '' }: Query) {
+    this.orderId = orderId
+    void this.findRefundInfoByOrderNo()
+  }
+
+  async onShow() {
+    const { data, message } = await selectRefuseReason()
+    if (data) this.form.reasonDeliveryList = data
+    else void this.toast(message)
+  }
+
+  async findRefundInfoByOrderNo() {
+    const { ok, data, message } = await findRefundInfoByOrderNo({ orderId: this.orderId, startTime: null })
+    if (ok) this.info = data ?? {}
+    else void this.toast(message)
+  }
+
+  private refusal(): string {
+    if (!this.info) {
+      void this.findRefundInfoByOrderNo()
+      return '正在计算退款金额，请稍候'
+    }
+    return this.isPlan && !this.info.minTime ? '请选择退款开始期次' : ''
+  }
+
+  private send(reason: object) {
+    const refuseMoney = this.refundMoney!
+    const wanted = { orderId: this.orderId, returnType: 1, refuseResult: 1, totalMoney: refuseMoney, refuseMoney, oldStatus: 0, refuseOriginator: 1, ...reason }
+    if (this.isPlan) return userApplyRefund({ ...wanted, needSave: true, startTime: this.info!.minTime })
+    const { first } = this
+    return orderRefund({ ...wanted, ...!this.form.handover.refundAll && first && { mallOrderGoodsDetailBOList: [{ id: first.id, refuseMoney: toYuan(refuseMoney) }] } })
+  }
+
+  private async arrived(): Promise<boolean> {
+    const { orderNo, refundAll } = this.form.handover
+    const { data: order } = await orderGet({ isHeader: true, isVerified: 1, orderNo })
+    if (!order) return false
+    if (refundAll) return Number(order.orderStatus) === 5 || !!order.refuseStatus
+    return order.orderSkuDTOList?.find(({ id }) => id === this.first?.id)?.refuseStatus !== undefined
+  }
+}

@@ -70,14 +70,14 @@ export class PayChoice extends Model {
 
   short = derived(() => (this.totalMoney ?? 0) > this.balance)
   /** "11": the payment app recharges what is missing, then the balance pays */
-  payGroupType = derived(() => this.recharges && this.short && !this.balanceOnly && !this.uniqueId && !this.coupons?.giftFlag ? '11' : '')
+  payGroupType = derived(() => this.short && (this.balanceOnly ? this.fillsUp : this.recharges) && !this.uniqueId && !this.coupons?.giftFlag ? '11' : '')
   payType = derived((): string => {
     if (this.totalMoney === undefined) return ''
     if (this.uniqueId) return this.withApp && (this.paymentList?.includes(combined[this.app]!) ?? true) ? combined[this.app]! : PayType.friendshipCard
     // a payment app pays what a gift card leaves
     if (this.coupons?.giftFlag) return this.balanceOnly && this.totalMoney ? '' : this.app
     if (this.isLogin && !this.short && (this.fromBalance || this.balanceOnly)) return PayType.balance
-    return this.balanceOnly ? '' : this.app
+    return this.balanceOnly && !this.payGroupType ? '' : this.app
   })
 
   /** fen; what is to be recharged, and what is to be paid now */
@@ -94,8 +94,8 @@ export class PayChoice extends Model {
     return this.payGroupType && this.getPrePrice + this.balance >= HIGHEST_BALANCE ? '可得的余额不能大于900' : ''
   })
 
-  /** `changed`: the order may cost something else when it is paid another way. `coupons`: what else the order uses. */
-  constructor(private readonly changed: () => unknown, readonly coupons?: CouponChoice) { super() }
+  /** `changed`: the order may cost something else when it is paid another way. `coupons`: what else the order uses. `fillsUp`: where only the balance may pay, what it lacks is recharged. */
+  constructor(private readonly changed: () => unknown, readonly coupons?: CouponChoice, readonly fillsUp = false) { super() }
 
   /** Finds out who pays and what he has. */
   async load(): Promise<void> {

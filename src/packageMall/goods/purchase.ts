@@ -6,11 +6,12 @@ import type { Shopper } from './shopper'
 import type { GroupEntry, MallGoods } from '@/api/records/mall'
 import type { QueryInput } from '@/shell'
 import type { Page } from '@/shell/page'
-import { addToCarts, checkStockAndUpDownStatus, checkUserBlacklist, getGoodsById } from '@/api/mall'
+import { addToCarts, checkUserBlacklist, getGoodsById } from '@/api/mall'
 import { locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
+import { checkSkus } from './checkSkus'
 import { entriesOf, groupActivityOf, ladderOf } from './group'
 import { offersOf } from './offers'
 import { orderLine } from './orderLine'
@@ -234,8 +235,7 @@ export class Purchase extends Model {
 
   /** Whether it can still be had; says so when not, and looks what can. */
   private async isThere({ goodsId, goodsType, skuCode, activityId, activityType }: MallCheckoutItem, exchange: boolean): Promise<boolean> {
-    const sku = { goodsId, goodsType, skuCode, ...exchange && { activityId, activityType } }
-    const { data, message } = await checkStockAndUpDownStatus({ checkLocked: true, checkModel: 0, skuList: [sku], isShowModel: true })
+    const { data, message } = await checkSkus([{ goodsId, goodsType, skuCode, ...exchange && { activityId, activityType } }])
     if (!data) {
       void this.page.toast(message)
       return false

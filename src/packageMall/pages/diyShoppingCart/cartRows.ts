@@ -1,5 +1,6 @@
 import type { MallCart, MallCartLine, MallSkuCheck } from '@/api/records/mall'
 import type { LineState } from '@/packageMall/goods/settle'
+import { merged } from '@/packageMall/goods/merged'
 import { isForLevel } from '@/packageMall/goods/prices'
 import { answerFor, limitLeft, shelfState } from '@/packageMall/goods/settle'
 
@@ -15,15 +16,8 @@ export interface CartGroup { storeCode: string, storeName: string, rows: CartRow
 
 const sameSku = (a: MallCartLine, b: MallCartLine) => String(a.goodsId) === String(b.goodsId) && a.skuCode === b.skuCode
 
-/** Lines of one variant for one store are one line, which has the pieces of all. */
-export function mergeLines(lines: MallCartLine[]): MallCartLine[] {
-  return lines.reduce<MallCartLine[]>((all, line) => {
-    const first = all.find(other => sameSku(other, line) && String(other.storeCode) === String(line.storeCode))
-    if (!first) return [...all, { ...line }]
-    first.quantity += line.quantity
-    return all
-  }, [])
-}
+/** Lines of one variant for one store are one line. */
+export const mergeLines = (lines: MallCartLine[]): MallCartLine[] => merged(lines, ({ goodsId, skuCode, storeCode }) => [goodsId, skuCode, storeCode])
 
 /** The lines of both tabs as they are edited and sent back. */
 export function linesOf({ cartsDetailDeliveryList = [], cartsDetailList = [] }: Partial<MallCart>) {

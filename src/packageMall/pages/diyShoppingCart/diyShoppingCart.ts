@@ -1,12 +1,13 @@
 import type { CartRow } from './cartRows'
 import type { MallCart, MallCartLine, MallSkuCheck } from '@/api/records/mall'
 import type { SettledLine } from '@/packageMall/goods/settle'
-import { checkStockAndUpDownStatus, getUserCarts, updateBatchCarts } from '@/api/mall'
+import { getUserCarts, updateBatchCarts } from '@/api/mall'
 import { FAILED } from '@/api/request'
 import { locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { recordOf } from '@/common/query'
 import { globalData } from '@/globalData'
+import { checkSkus } from '@/packageMall/goods/checkSkus'
 import { cartOrderLine } from '@/packageMall/goods/orderLine'
 import { cartPriceOf } from '@/packageMall/goods/prices'
 import { settleLines } from '@/packageMall/goods/settle'
@@ -196,9 +197,4 @@ async function readCart(userId: number | string) {
   const all = [...lines.express, ...lines.atStore]
   const check = all.length ? (await checkSkus(all)).data ?? [] : []
   return { cart, message, lines, check }
-}
-
-function checkSkus(lines: MallCartLine[]) {
-  const skuList = lines.map(({ goodsId, goodsType, skuCode }) => ({ goodsId, goodsType, skuCode }))
-  return checkStockAndUpDownStatus({ checkLocked: true, checkModel: 0, skuList, isShowModel: true })
 }

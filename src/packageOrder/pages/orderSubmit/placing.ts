@@ -92,7 +92,7 @@ export class Placing extends Model {
 
     this.orderNo = orderNo
     globalData.orderSubmitEndFlg = true
-    shell.storage.remove('cartDataStorage')
+    if (!answer.other) shell.storage.remove('cartDataStorage')
     // the payment may take longer than the button is to rest
     if (answer.data) void this.confirm(answer.data, orderRequest.realTotalMoney > 0 ? payType : PayType.balance, !!recharge)
     else void this.goDetail()

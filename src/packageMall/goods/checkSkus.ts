@@ -1,0 +1,11 @@
+import type { MallSkuCheck } from '@/api/records/mall'
+import type { Answer } from '@/api/types'
+import { checkStockAndUpDownStatus } from '@/api/mall'
+
+interface Sku { goodsId: number | string, goodsType: number | string, skuCode: string, activityId?: number | string, activityType?: number | string }
+
+/** Asks whether variants are on sale, how many there are, and how many of them the customer may buy. */
+export function checkSkus(lines: Sku[]): Promise<Answer<MallSkuCheck[]>> {
+  const skuList = lines.map(({ goodsId, goodsType, skuCode, activityId, activityType }) => ({ goodsId, goodsType, skuCode, ...activityId && { activityId, activityType } }))
+  return checkStockAndUpDownStatus({ checkLocked: true, checkModel: 0, skuList, isShowModel: true })
+}

@@ -1,0 +1,51 @@
+import type { MallCheckoutItem } from '@/packageMall/goods/orderLine'
+import type { Query } from '@/shell'
+import { recordOf } from '@/common/query'
+import { merged } from '@/packageMall/goods/merged'
+import { derived, Model } from '@/shell/model'
+
+/** activities that lower a price; any other one is an exchange for points */
+const REDUCED = [2, 3]
+
+export const isExchange = ({ activityId, activityType }: { activityId?: number | string, activityType?: number | string }): boolean => !!activityId && !REDUCED.includes(Number(activityType))
+
+/** What the checkout was opened with: the goods, and in which way they are bought and sent. */
+export class Entry extends Model {
+  goodsList: MallCheckoutItem[] = []
+  /** by express, or brought by a store; else collected at one */
+  isDelivery = false
+  cartsId = ''
+  memberBuyFlag = 0
+  /** number of a subscription that is being ordered */
+  zqg = ''
+
+  /** as the back end is told of them */
+  lines = derived(() => merged(
+    this.goodsList.map(({ scribedPrice, activityId, activityType, ...line }) => ({ ...line, ...activityId && { activityId, activityType } })),
+    ({ goodsId, skuId, skuCode }) => [goodsId, skuId, skuCode],
+  ))
+
+  /** something has to be sent or collected; coupons come by themselves */
+  selectShopFlag = derived(() => this.goodsList.some(({ goodsType }) => Number(goodsType) === 1))
+  private exchange = derived(() => {
+    const last = this.goodsList.at(-1)
+    return last && isExchange(last) ? last : undefined
+  })
+
+  integralFlag = derived(() => this.exchange ? 1 : 0)
+  /** of an exchange: 0 points alone, 1 and balance, 2 and cash */
+  pointType = derived(() => this.exchange && Number(this.exchange.pointsExchangeType))
+  club = derived(() => {
+    const { clubTogetherId, clubGroupId, ladderId } = this.goodsList[0] ?? {}
+    return clubTogetherId ? { clubTogetherId, clubGroupId, ladderId, openGroup: 1 } : undefined
+  })
+
+  /** fen, until the back end has priced them */
+  estimate = derived(() => this.lines.reduce((sum, { activityId, quantity, salePrice }) => activityId ? sum : sum + quantity * salePrice, 0))
+
+  read({ data, isDelivery, cartsId = '', memberBuyFlag, zqg = '' }: Query): void {
+    const lines = recordOf<MallCheckoutItem[]>(data)
+    this.goodsList = Array.isArray(lines) ? (lines as MallCheckoutItem[]).filter(line => line?.goodsId).map(line => ({ ...line, quantity: Math.max(1, Math.trunc(line.quantity) || 1) })) : []
+    Object.assign(this, { isDelivery: Number(isDelivery) === 1, cartsId, memberBuyFlag: Number.parseInt(memberBuyFlag ?? '') || 0, zqg })
+  }
+}

@@ -1,0 +1,229 @@
+import type { SubmitOrder } from './submitOrder'
+import type { MallOrder } from '@/api/records/mallOrder'
+import type { PayParams } from '@/api/records/order'
+import type { Answer } from '@/api/types'
+import type { PaymentEnd } from '@/common/payment'
+import type { MallCheckoutItem } from '@/packageMall/goods/orderLine'
+import type { SettledLine } from '@/packageMall/goods/settle'
+import { getOrderDetail } from '@/api'
+import { orderCancelPay, orderCreate, orderGet, orderShare, rechargeAndUseBalanceToOrder, removeBatchCartsGoods } from '@/api/mall'
+import { getDate } from '@/common/date'
+import { locked } from '@/common/locked'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { payOrder, PayType } from '@/common/payment'
+import { placeOnce } from '@/common/placeOnce'
+import { isSignedIn } from '@/common/session'
+import { globalData } from '@/globalData'
+import { checkSkus } from '@/packageMall/goods/checkSkus'
+import { merged } from '@/packageMall/goods/merged'
+import { settleLines } from '@/packageMall/goods/settle'
+import { mallPaymentOf } from '@/packageOrder/order/repay'
+import * as shell from '@/shell'
+import { derived, Model } from '@/shell/model'
+import { orderedLine } from './preview'
+
+const DETAIL = 'packageMall/pages/orderDetail/orderDetail'
+const flags = { isHeader: true, isVerified: 1, isShowModel: true }
+
+/** Whether a refusal can be answered by ordering less. */
+const isAboutGoods = (refusal: string) => /限购|库存不足|已下架/.test(refusal)
+
+/** Turns what the checkout shows into one order, sees to its payment and opens it. */
+export class Placing extends Model {
+  /** number of the order, once there is one: then nothing is left to place */
+  orderNo = ''
+  /** number of the recharge that pays it */
+  private productOrderNo = ''
+  private order: MallOrder | undefined = undefined
+
+  /** what can be had of each line */
+  private settled: SettledLine<MallCheckoutItem>[] = []
+  changeGoodsList = derived(() => this.settled.filter(({ state }) => state !== 0))
+  showChanges = false
+
+  constructor(private readonly page: SubmitOrder) { super() }
+
+  /** one thing at a time, for the pay button and for what asks before it */
+  private once = locked((act: () => unknown) => act(), 0)
+
+  /** "立即支付", and "查看订单" from then on */
+  checkOrderList(): Promise<void> {
+    return this.once(async () => {
+      if (this.orderNo) return this.goDetail()
+      if (!isSignedIn()) return getLoginToken_ali()
+      const { page: { entry, plan, price } } = this
+      const refusal = this.refusal()
+      const aboutGoods = refusal === price.failure && isAboutGoods(refusal)
+      if (refusal && !aboutGoods) return void this.page.toast(refusal)
+      // what is on the screen now, whatever is tapped or loaded meanwhile
+      const wanted = aboutGoods ? undefined : this.orderRequest()
+      if (!await plan.checkIventory()) return
+      const { data: check, message } = await checkSkus(entry.lines)
+      if (!check) return void this.page.toast(message)
+      this.settled = settleLines(entry.lines, check)
+      if (this.changeGoodsList.length && plan.zqg) return void this.page.toast('商品库存不足', { duration: 3000 })
+      if (this.changeGoodsList.length) return void (this.showChanges = true)
+      if (wanted) await this.submitOrder(wanted)
+      else void this.page.toast(refusal)
+    })
+  }
+
+  /** Tries once more to get a price; where less can be had, the customer is asked. */
+  again(): void {
+    if (isAboutGoods(this.page.price.failure)) void this.checkOrderList()
+    else void this.page.load()
+  }
+
+  /** Why there can't be an order yet. */
+  private refusal(): string {
+    const { receiver, price, pay, coupons, failure } = this.page
+    if (receiver.refusal) return receiver.refusal
+    if (failure && !isAboutGoods(failure)) void this.page.load()
+    if (failure) return failure
+    return price.pending || coupons.pending || !price.preview ? '订单正在计算，请稍候' : pay.refusal
+  }
+
+  // --- less can be had than was wanted ---
+
+  returnMallCart(): void {
+    this.showChanges = false
+    void this.page.open('packageMall/pages/diyShoppingCart/diyShoppingCart')
+  }
+
+  /** Orders what there is, for what the back end says that it costs. */
+  submitChangeOrder(): Promise<void> {
+    return this.once(async () => {
+      const { entry, price } = this.page
+      entry.goodsList = this.settled.filter(({ quantity }) => quantity > 0).map(({ line, quantity }) => ({ ...line, quantity }))
+      this.showChanges = false
+      await price.preCreateOrder()
+      const refusal = this.refusal()
+      if (refusal) return void this.page.toast(refusal)
+      await this.submitOrder(this.orderRequest())
+    })
+  }
+
+  // --- the order ---
+
+  private deliveryTime(): string | null {
+    const { entry, receiver } = this.page
+    if (!entry.selectShopFlag) return getDate('time')
+    return entry.isDelivery || !receiver.deliveryTimeValue ? null : `${receiver.deliveryTimeValue} 00:00:00`
+  }
+
+  private orderRequest() {
+    const { entry, receiver, coupons, pay, plan, price, remarks } = this.page
+    const preview = price.preview!
+    return {
+      isVerified: true,
+      isHeader: true,
+      isShowModel: false,
+      ...receiver.wanted(),
+      ...coupons.travels,
+      giftCardAmount: coupons.giftFlag ? preview.giftCardAmount : 0,
+      preGoodsBOList: merged(price.lines.map(line => orderedLine(line, entry.goodsList)), ({ goodsId, skuId, skuCode }) => [goodsId, skuId, skuCode]),
+      mobile: preview.phone,
+      addressMobile: receiver.addressMobile,
+      orderRemarks: remarks,
+      payType: pay.payType,
+      // a gift card pays first, then the app pays what is left
+      payTypeList: coupons.giftFlag ? [PayType.giftCard, pay.payType].slice(0, pay.totalMoney ? 2 : 1) : [pay.payType],
+      realTotalMoney: pay.totalMoney!,
+      shopCode: receiver.shopCode(false),
+      shopName: receiver.storeName,
+      platform: 'kvo-plus',
+      promotionChannel: globalData.promotionChannel || undefined,
+      deliveryTime: this.deliveryTime(),
+      integralFlag: price.integralFlag,
+      integral: price.totalPoint,
+      uniqueId: pay.uniqueId,
+      memberBuyFlag: entry.memberBuyFlag,
+      ...entry.club,
+      ...plan.wanted(),
+      recharge: pay.payGroupType ? pay.getPrePrice : 0,
+    }
+  }
+
+  private async submitOrder({ recharge, ...orderRequest }: ReturnType<Placing['orderRequest']>): Promise<void> {
+    const { payType, payTypeList, couponBillNoList, realTotalMoney, orderType } = orderRequest
+    const shopName = orderType === 1 ? orderRequest.shopName : undefined
+    const answer = await placeOnce(this.page, { route: DETAIL, shopName, amount: recharge || realTotalMoney }, () => {
+      if (!recharge) return orderCreate(orderRequest)
+      const lift = shell.block('支付确认中')
+      return rechargeAndUseBalanceToOrder({ orderRequest, rechargeRequest: { couponBillNoList, orderSource: 3, payType, payTypeList, price: recharge } }).finally(lift)
+    })
+    const orderNo = answer.found ?? answer.data?.orderSn
+    if (!orderNo) return this.refuseOrder(answer)
+
+    this.orderNo = orderNo
+    if (recharge) Object.assign(globalData, { orderSubmitEndFlg: true })
+    if (!answer.other) void this.delGoodsList()
+    // the payment may take longer than the button is to rest
+    if (answer.data) void this.confirm(answer.data, realTotalMoney > 0 ? payType : PayType.balance, recharge > 0)
+    else void this.goDetail()
+  }
+
+  private async delGoodsList() {
+    const { cartsId, lines } = this.page.entry
+    if (cartsId) await removeBatchCartsGoods({ cartsId, mallCartsDetailBOList: lines, isShowModel: true })
+  }
+
+  /** The order that is being paid; a recharge names the one that it pays. */
+  private async read(): Promise<Answer<MallOrder>> {
+    if (this.productOrderNo === this.orderNo) {
+      const { data, ...answer } = await getOrderDetail({ ...flags, orderNo: this.orderNo })
+      if (!data?.productOrderNo) return answer
+      // whichever of the two is opened now, it isn't to be paid again
+      if (globalData.paidOrder === this.orderNo) globalData.paidOrder = data.productOrderNo
+      this.orderNo = data.productOrderNo
+    }
+    const answer = await orderGet({ ...flags, orderNo: this.orderNo })
+    this.order = answer.data ?? this.order
+    return answer
+  }
+
+  /** Sees to the payment and opens the order, whatever has come of it. */
+  private async confirm(params: PayParams, payType: string, recharges: boolean): Promise<void> {
+    if (recharges) this.productOrderNo = this.orderNo
+    const { isDelivery, club } = this.page.entry
+    // here the first answer suffices: the order's page goes on asking. A group has a page of its own, for who has paid
+    const quick = payType === PayType.wechat && !recharges && !globalData.isIos && !club
+    const end = await payOrder(this.page, {
+      payType,
+      params,
+      read: () => this.read(),
+      ended: order => mallPaymentOf(order) ?? (quick ? 'unknown' : undefined),
+      late: () => this.goDetail(),
+    })
+    const { shareMobile } = globalData
+    if (shareMobile) void orderShare({ mallOrderNo: this.orderNo, shareMobile, isShowModel: true })
+    if (end === 'paid') await this.page.toast(isDelivery ? '您已完成支付,请注意查看物流消息通知！' : '支付成功', { duration: isDelivery ? 2000 : 1000 })
+    if (end !== 'failed') return this.goDetail(end)
+    await this.page.toast('支付失败', { duration: 1000 })
+    if (recharges && isDelivery) await this.cancelPay()
+    this.page.after(1000, () => this.goDetail())
+  }
+
+  /** What was to be sent after a recharge isn't kept waiting for another one. */
+  private async cancelPay() {
+    await this.read()
+    if (Number(this.order?.orderStatus) === 0) await orderCancelPay({ ...flags, orderNo: this.orderNo })
+  }
+
+  private async goDetail(end?: PaymentEnd): Promise<void> {
+    const togetherStatus = this.order?.clubTogetherPageInfo?.selfOrder?.togetherStatus
+    if (end === 'paid' && this.page.entry.club) return this.page.redirect('packageMall/pages/groupDetails/groupDetails', { in: 'pay', orderNo: this.orderNo, togetherStatus })
+    const recharge = this.productOrderNo !== this.orderNo && this.productOrderNo
+    await this.page.open(DETAIL, { in: 'pay', orderNo: this.orderNo, giftPoptype: 0, ...recharge && { productOrderNo: recharge } })
+  }
+
+  private async refuseOrder({ code, refused, message }: Answer): Promise<void> {
+    if (Number(code) === 9002) {
+      await this.page.toast(message, { duration: 1000 })
+      return void this.page.redirect(DETAIL, { in: 'pay', orderNo: String(refused) })
+    }
+    void this.page.toast(message)
+    // the price may have changed
+    if (code) void this.page.update()
+  }
+}

@@ -1,0 +1,85 @@
+import type { SubmitOrder } from './submitOrder'
+import type { ZqgPlan } from '@/api/records/mallOrder'
+import type { StoreInfo } from '@/api/records/store'
+import type { Fact } from '@/components/FactCard.vue'
+import { checkStoreStock, planDetail, storeList } from '@/api/cycleBuy'
+import { recordOf } from '@/common/query'
+import * as shell from '@/shell'
+import { derived, Model } from '@/shell/model'
+
+const times: Record<number, string> = { 1: '晨配（清晨7:00前）', 2: '夜配（19:00～21:00）' }
+
+/** The subscription that is being ordered, if it is one: its deliveries and the store that makes them. */
+export class Plan extends Model {
+  zqg: ZqgPlan | undefined = undefined
+  failure = ''
+  private store: Partial<StoreInfo> | undefined = undefined
+
+  constructor(private readonly page: SubmitOrder) { super() }
+
+  async load(): Promise<void> {
+    const { zqg: orderNo, goodsList: [first], isDelivery } = this.page.entry
+    if (!orderNo || this.zqg) return
+    const { data, message } = await planDetail({ orderNo, searchAddress: true })
+    this.failure = data ? '' : message
+    if (!data) return
+    this.zqg = data
+    if (isDelivery) return
+    const stores = await storeList({ storeShortCode: first?.storeCode, longitude: shell.storage.get('longitude'), latitude: shell.storage.get('latitude'), isShowModel: true })
+    this.store = stores.data?.list?.[0]
+  }
+
+  /** Another address may be served by another store. */
+  takeStore(): void {
+    const { zqgStoreStoreResult: store } = recordOf<{ zqgStoreStoreResult: StoreInfo & { province?: string, city?: string, area?: string } }>(shell.storage.get('deliveryAddress')) ?? {}
+    if (!store || !this.zqg?.shopInfo) return
+    const { province = '', city = '', area = '', address, storeCode, id, storeName, openTime, storeShortCode } = store
+    this.zqg = { ...this.zqg, shopInfo: { shopAddress: province + city + area + address, shopCode: storeCode, shopId: id, shopName: storeName, shopTimeSlot: openTime, shortShopCode: storeShortCode } }
+  }
+
+  facts = derived((): Fact[] => {
+    const { zqg } = this
+    if (!zqg?.cycle) return []
+    const { isDelivery } = this.page.entry
+    const [way, each] = isDelivery ? ['配送方式', '每次配送'] : ['提货方式', '每次提货']
+    return [
+      { name: '取货方式', value: zqg.deliveryTypeTxt },
+      { name: way, value: zqg.deliveryModel },
+      { name: '订单周期', value: `${zqg.startTime} 至 ${zqg.endTime}` },
+      { name: each, value: `${zqg.deliveryNum}瓶` },
+      { name: '总瓶数', value: `${(zqg.deliveryNum ?? 0) * zqg.cycle}瓶` },
+      ...isDelivery && zqg.shopInfo ? [{ name: '配送时间', value: times[Number(zqg.deliveryTimeMode)] }, { name: '配送门店', value: zqg.shopInfo.shopName }] : [],
+    ]
+  })
+
+  /** What the order says of it; nothing for other orders. */
+  wanted() {
+    const { zqg, store } = this
+    if (!zqg) return {}
+    return {
+      zqgOrderNo: this.page.entry.zqg,
+      deliveryTime: zqg.firstDeliveryTime ? `${zqg.firstDeliveryTime.slice(0, 10)} 00:00:00` : null,
+      shopCode: store?.storeShortCode ?? zqg.shopInfo?.shortShopCode,
+      shopName: store?.storeName ?? zqg.shopInfo?.shopName,
+    }
+  }
+
+  /** Whether the store can serve it from the first day to the last; says so when not. */
+  async checkIventory(): Promise<boolean> {
+    const { zqg, page: { entry: { goodsList: [first] } } } = this
+    if (!zqg || !first) return true
+    const { ok, data, message } = await checkStoreStock({
+      deliveryType: zqg.deliveryType,
+      startTime: zqg.startTime,
+      endTime: zqg.endTime,
+      goodsId: first.goodsId,
+      skuCode: first.skuCode,
+      needStock: (zqg.deliveryNum ?? 0) * (zqg.cycle ?? 0),
+      storeCode: zqg.shopInfo?.shopCode?.slice(-4),
+    })
+    if (data) return true
+    if (ok && data === false) void this.page.modal({ title: '温馨提示', content: '当前门店今日库存不足，请重新选择提货门店或返回修改订奶周期', confirmText: '我知道了', showCancel: false })
+    else void this.page.toast(message)
+    return false
+  }
+}

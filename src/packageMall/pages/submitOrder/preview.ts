@@ -1,0 +1,36 @@
+import type { Entry } from './entry'
+import type { MallCheckoutGift, MallPreviewLine } from '@/api/records/mallOrder'
+import type { MallCheckoutItem } from '@/packageMall/goods/orderLine'
+import { yuanText } from '@/common/money'
+import { isExchange } from './entry'
+
+export const choiceOf = ({ specGroupItemList = [] }: MallPreviewLine): string => specGroupItemList.map(({ itemValue }) => itemValue).join('；')
+
+/** Each comes once, however many pieces of the goods are bought. */
+export const giftsOf = (lines: MallPreviewLine[]): MallCheckoutGift[] => lines.flatMap(({ activityGoodPolitelyVOSList = [] }) => activityGoodPolitelyVOSList.flatMap(({ gifts = [] }) => gifts))
+
+/** For the coupons a line is a whole that they don't divide. */
+export const isPackage = (line: MallPreviewLine, { integralFlag, selectShopFlag, zqg }: Entry): boolean =>
+  !!integralFlag || !selectShopFlag || !!zqg || (!!line.activityId && Number(line.activityType) === 3)
+
+/** What a piece costs, and what it would cost otherwise. */
+export function priceTexts(line: MallPreviewLine): { price: string, was: string } {
+  const { memberLevel, memberPrice, pointCost, activityPrice, salePrice, scribedPrice, price, integral = 0, pointsExchangeType } = line
+  const exchange = isExchange(line)
+  const paid = memberLevel ? memberPrice : activityPrice || salePrice
+  const was = activityPrice ? [scribedPrice, price, salePrice].find(fen => fen && fen > activityPrice) : scribedPrice || (exchange ? salePrice : 0)
+  const struck = was && was > (exchange && !activityPrice ? 0 : paid ?? 0) ? `￥${yuanText(was)}` : ''
+  if (memberLevel) return { price: pointCost ? `${pointCost}积分+${yuanText(memberPrice)}元` : `￥${yuanText(memberPrice)}`, was: struck }
+  if (!exchange) return { price: `￥${yuanText(paid)}`, was: struck }
+  const cash = activityPrice || Number(pointsExchangeType) ? `+¥${yuanText(activityPrice)}` : ''
+  return { price: `${integral}积分${cash}`, was: struck }
+}
+
+/** The line as it is ordered. What the customer saw before says whether it is a presale. */
+export function orderedLine(line: MallPreviewLine, handed: MallCheckoutItem[]) {
+  const { id, goodsId, goodsName, goodsPic, picUrl, goodsType, salePrice, scribedPrice, skuCode, skuName, skuId, specGroupItemList, skuTotalPrice, storeCode, storeName, activityId, activityType, quantity, removeTempGoodsFlag } = line
+  return { id, goodsId, goodsName, goodsPic: goodsPic || picUrl, goodsType, salePrice, scribedPrice, skuCode, skuName, skuId, specGroupItemList, skuTotalPrice, storeCode, storeName, activityId, activityType, quantity, removeTempGoodsFlag, saleType: saleTypeOf(line, handed) }
+}
+
+export const saleTypeOf = ({ goodsId, skuCode }: Pick<MallPreviewLine, 'goodsId' | 'skuCode'>, handed: MallCheckoutItem[]) =>
+  handed.find(one => String(one.goodsId) === String(goodsId) && one.skuCode === skuCode)?.saleType

@@ -1,0 +1,139 @@
+import type { SubmitOrder } from './submitOrder'
+import type { CouponOffer } from '@/api/records/checkout'
+import type { MallOrderPreview } from '@/api/records/mallOrder'
+import type { Answer } from '@/api/types'
+import { getIntegral } from '@/api'
+import { orderAmountCalculation, orderPreCreate } from '@/api/mall'
+import { getCouponQueryWithUnavailable } from '@/api/store'
+import { yuanText } from '@/common/money'
+import { newest } from '@/common/newest'
+import { PayType } from '@/common/payment'
+import { merged } from '@/packageMall/goods/merged'
+import * as shell from '@/shell'
+import { derived, Model } from '@/shell/model'
+import { giftsOf, isPackage } from './preview'
+
+/** ms */
+const NOTICE = 5000
+
+/** What the order costs, in fen and points. The back end alone works that out; it may depend on how the order is paid. */
+export class Price extends Model {
+  preview: MallOrderPreview | undefined = undefined
+  /** why the order has no price as it stands now; the last one stays on the screen */
+  failure = ''
+  /** a choice is being priced: what the screen shows doesn't hold yet */
+  pending = false
+  private reading = newest()
+  /** that the customer has, where the order costs some */
+  integralAble = 0
+
+  lines = derived(() => merged(this.preview?.orderGoodsDTOList ?? [], ({ goodsId, skuId, skuCode, activityPrice }) => [goodsId, skuId, skuCode, activityPrice]))
+  gifts = derived(() => giftsOf(this.lines))
+
+  /** the customer's level lowers a price, which may then ask points */
+  memberDiscount = derived(() => !this.page.entry.memberBuyFlag && this.lines.some(({ memberLevel }) => !!memberLevel))
+  private memberPoints = derived(() => this.memberDiscount ? this.lines.reduce((sum, { pointCost = 0, quantity }) => sum + pointCost * quantity, 0) : 0)
+  integralFlag = derived(() => this.memberPoints > 0 ? 1 : this.page.entry.integralFlag)
+  totalPoint = derived(() => this.memberDiscount ? this.memberPoints : Number(this.preview?.integral ?? 0))
+
+  allSale = derived(() => {
+    const { couponFee = 0, discountAmount = 0, giftCardAmount = 0, memberDiscountAmount = 0 } = this.preview ?? {}
+    return this.memberDiscount ? memberDiscountAmount : couponFee + discountAmount + giftCardAmount
+  })
+
+  /** coupons and gift cards can lower it */
+  takesCoupons = derived(() => !this.memberDiscount && !this.totalPoint && !this.integralFlag && !this.page.entry.club && !this.page.entry.zqg)
+
+  constructor(private readonly page: SubmitOrder) { super() }
+
+  /** What every request about this order carries. */
+  base() {
+    const { entry, receiver, coupons } = this.page
+    return {
+      isVerified: 1,
+      isHeader: 1,
+      shopCode: receiver.shopCode(true),
+      preGoodsBOList: entry.lines,
+      ...receiver.wanted(),
+      ...coupons.travels,
+      discountAmount: 0,
+      integralFlag: this.integralFlag,
+      memberBuyFlag: entry.memberBuyFlag,
+    }
+  }
+
+  private body(payConsumeType: string) {
+    const [longitude, latitude] = [shell.storage.get('longitude'), shell.storage.get('latitude')]
+    return { ...this.base(), longitude, latitude, payConsumeType, topUpAndPlaceAnOrder: !!this.page.pay.payGroupType, uniqueId: this.page.pay.uniqueId, ...this.page.entry.club }
+  }
+
+  /** Asks which way to pay suits the order, as long as the customer has tapped none, and prices it that way. */
+  async amountCalculation(): Promise<void> {
+    const { pay, coupons } = this.page
+    const way = pay.payType || PayType.balance
+    if (pay.tapped || coupons.giftFlag) return this.preCreateOrder(way)
+    this.pending = true
+    const answer = await this.reading(orderAmountCalculation({ ...this.base(), payConsumeType: way, topUpAndPlaceAnOrder: !!pay.payGroupType }))
+    if (answer?.data) await this.preCreateOrder(answer.data === 1 ? PayType.alipay : PayType.balance)
+    else if (answer) this.refuse(answer.message)
+  }
+
+  /** Prices the order as it stands. */
+  async preCreateOrder(payConsumeType: string = this.page.pay.payType): Promise<void> {
+    this.pending = true
+    const answer = await this.reading(orderPreCreate(this.body(payConsumeType || PayType.balance)))
+    if (!answer) return
+    if (answer.data) this.take(answer.data)
+    else this.refuse(answer.message)
+    // also after a refusal: the coupon may be the reason
+    if (answer.code && this.preview && this.takesCoupons) void this.loadCoupons()
+  }
+
+  private refuse(message: string) {
+    Object.assign(this, { pending: false, failure: message })
+    if (message === '配送地址已失效,请重新选择') this.page.receiver.deliveryAddress = {}
+  }
+
+  private take(preview: MallOrderPreview) {
+    const { entry, receiver, pay } = this.page
+    Object.assign(this, { pending: false, failure: '', preview })
+    pay.price({ ...preview, consumeType: entry.pointType === 1 ? 1 : preview.consumeType })
+    receiver.deliveryAddress = preview.mallAddress ?? preview.address ?? receiver.deliveryAddress
+    receiver.addressMobile ||= preview.phone ?? ''
+    // the name of the chain says only that there is no store
+    if (preview.shopName && preview.shopName !== 'BrenvoLarkmoor总店') receiver.storeName = preview.shopName
+    if (this.integralFlag) void this.getIntegral()
+    const notices = [preview.tips, preview.payMultipleChoice].filter(Boolean) as string[]
+    for (const [index, text] of notices.entries()) this.page.after(index * NOTICE, () => this.page.toast(text, { duration: NOTICE }))
+  }
+
+  private async getIntegral() {
+    const { data, message } = await getIntegral({ isShowModel: true, isVerified: true, isHeader: true })
+    if (data) this.integralAble = data.integralAble ?? 0
+    else void this.page.toast(message)
+  }
+
+  // gift cards don't pay for coupons
+  private loadCoupons() {
+    const { coupons, entry } = this.page
+    return entry.selectShopFlag ? coupons.load() : coupons.getEnabledCouponData()
+  }
+
+  /** Asks which of the member's coupons the order as it is priced can use. */
+  getCoupons(): Promise<Answer<CouponOffer>> {
+    const { deliverMoney = 0 } = this.preview!
+    const { entry, receiver, pay } = this.page
+    return getCouponQueryWithUnavailable({
+      preCreateBOList: this.lines.map(line => ({ isPackage: isPackage(line, entry) ? 1 : 0, price: line.price, quantity: line.quantity, skuCode: line.skuCode, ...line.activityId && { activityId: line.activityId }, activityTpe: line.activityType })),
+      shopCode: receiver.shopCode(true),
+      isFreight: deliverMoney > 0 ? 1 : 0,
+      freight: deliverMoney > 0 ? yuanText(deliverMoney) : 0,
+      orderType: entry.isDelivery ? 3 : 1,
+      logotype: false,
+      mallFoodPreCreateBO: this.body(pay.payType || PayType.balance),
+      isVerified: true,
+      isHeader: true,
+      isShowModel: true,
+    })
+  }
+}

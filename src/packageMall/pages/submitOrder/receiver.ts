@@ -1,0 +1,123 @@
+import type { SubmitOrder } from './submitOrder'
+import type { MallReceiver } from '@/api/records/mallOrder'
+import { listMallAddressByUserId, orderGetDeliveryTime } from '@/api/mall'
+import { newest } from '@/common/newest'
+import { recordOf } from '@/common/query'
+import { currentUser } from '@/common/session'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { derived, Model } from '@/shell/model'
+
+const NO_STORE = '-1'
+/** takes orders for which no store was chosen */
+const MAIN_STORE = '8883'
+const nearby = () => String(globalData.shopSn || '').slice(-4) || MAIN_STORE
+
+/** Where the goods go: to an address, or to the store at which they are collected. */
+export class Receiver extends Model {
+  deliveryAddress: Partial<MallReceiver> = {}
+  /** short code; "-1" without a store */
+  storeCode = NO_STORE
+  storeName = ''
+  /** m */
+  storeDistance = 0
+  /** YYYY-MM-DD of the first day on which the store hands them out */
+  deliveryTimeValue = ''
+  addressMobile = ''
+  /** why that isn't known */
+  failure = ''
+  private reading = newest()
+
+  hasStore = derived(() => !!this.storeCode && this.storeCode !== NO_STORE)
+
+  constructor(private readonly page: SubmitOrder) { super() }
+
+  begin(): void {
+    const { goodsList, selectShopFlag } = this.page.entry
+    const store = goodsList.findLast(({ storeCode }) => String(storeCode ?? NO_STORE) !== NO_STORE)
+    this.storeCode = selectShopFlag ? String(store?.storeCode ?? NO_STORE).slice(-4) : nearby()
+    this.storeName = store?.storeName ?? ''
+    const id = goodsList[0]?.deliveryAddressId
+    this.deliveryAddress = id ? { id } : {}
+  }
+
+  /** What was chosen on another page. */
+  takeChoice(): void {
+    const address = recordOf<MallReceiver>(shell.storage.get('deliveryAddress'))
+    const store = shell.storage.get('orderChooseStore')
+    if (this.page.entry.isDelivery) {
+      shell.storage.remove('deliveryAddress')
+      if (address?.id) this.deliveryAddress = address
+    } else {
+      shell.storage.remove('orderChooseStore')
+      if (store) Object.assign(this, { storeCode: String(store).slice(-4), storeName: '' })
+    }
+  }
+
+  async load(): Promise<void> {
+    this.failure = ''
+    if (!this.page.entry.isDelivery) return this.getStoreDistance()
+    if (!this.deliveryAddress.id && !this.page.entry.zqg) await this.getUserDefaultAddress()
+  }
+
+  private async getUserDefaultAddress(): Promise<void> {
+    const goodsIdList = this.page.entry.goodsList.map(({ goodsId }) => Number(goodsId))
+    const { data, message } = await listMallAddressByUserId({ goodsIdList, checkAddressEnable: true, isShowModel: true })
+    if (!data) return void (this.failure = message)
+    const [usable = []] = data
+    const address = usable[0]?.default ? usable[0] : usable.at(-1)
+    if (address && !this.deliveryAddress.id) this.deliveryAddress = address
+  }
+
+  private async getStoreDistance(): Promise<void> {
+    const { lines, selectShopFlag } = this.page.entry
+    const [first] = lines
+    if (!selectShopFlag || !first) return
+    const only = lines.length === 1 ? { skuCode: first.skuCode, needStock: first.quantity } : { skuCode: '', needStock: '' }
+    const answer = await this.reading(orderGetDeliveryTime({ storeCode: this.storeCode, longitude: shell.storage.get('longitude'), latitude: shell.storage.get('latitude'), goodsId: first.goodsId, ...only, isShowModel: true }))
+    if (!answer) return
+    const { data, message } = answer
+    if (!data) return this.page.toast(message)
+    if (this.hasStore && data.storeDistanceDTO) Object.assign(this, { storeDistance: data.storeDistanceDTO.distance, storeName: data.storeDistanceDTO.storeName })
+    const [month] = data.mallDeliveryTimeDTOList ?? []
+    const [day] = month?.deliveryTimeList ?? []
+    this.deliveryTimeValue = day ? `${month!.monthStr}-${day.date}` : ''
+  }
+
+  /** The number of the account, in place of whatever stands there. */
+  async getUserMobile(): Promise<void> {
+    const user = await currentUser({ isShowModel: true, isVerified: true, isHeader: true })
+    if (user?.mobile) this.addressMobile = user.mobile
+  }
+
+  getDeliveryAddress(): void {
+    const { goodsList, zqg } = this.page.entry
+    const goodsIdList = goodsList.map(({ goodsId }) => Number(goodsId))
+    void this.page.open('packageMall/pages/chooseDeliveryAddress/chooseDeliveryAddress', { data: encodeURIComponent(JSON.stringify({ goodsIdList })), type: zqg ? 'zqgOrder' : '', activityId: this.page.plan.zqg?.activityId ?? '' })
+  }
+
+  getStore(): void {
+    const { lines: [first, ...rest] } = this.page.entry
+    void this.page.open('packageMall/pages/selectAddress/selectAddressApp', { checkOrderFlag: true, ...first && !rest.length && { goodsId: first.goodsId, skuCode: first.skuCode } })
+  }
+
+  // --- as the back end is told of it ---
+
+  /** An order without a store goes to the one in use; its price is that of the main one. */
+  shopCode(forPrice: boolean): string {
+    const { isDelivery, selectShopFlag } = this.page.entry
+    if (!isDelivery && this.hasStore) return this.storeCode
+    return forPrice && !isDelivery && selectShopFlag ? MAIN_STORE : nearby()
+  }
+
+  wanted() {
+    const { isDelivery, zqg } = this.page.entry
+    return isDelivery ? { orderType: 3, [zqg ? 'addressId' : 'mallAddressId']: this.deliveryAddress.id } : { orderType: 1 }
+  }
+
+  /** why nobody knows where they go */
+  refusal = derived(() => {
+    if (this.page.entry.isDelivery) return this.deliveryAddress.id ? '' : '请选择收货地址'
+    return this.hasStore ? '' : '请选择门店'
+  })
+}

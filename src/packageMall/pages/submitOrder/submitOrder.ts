@@ -1,0 +1,85 @@
+import type { Query } from '@/shell'
+import { getGiftCardUsableTypeList } from '@/api'
+import { CouponChoice } from '@/components/couponChoice/couponChoice'
+import { PayChoice } from '@/components/payChoice/payChoice'
+import * as shell from '@/shell'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+import { Entry } from './entry'
+import { Placing } from './placing'
+import { Plan } from './plan'
+import { Price } from './price'
+import { Receiver } from './receiver'
+
+/** ms for which the customer can read that there is nothing to order */
+const EMPTY = 3000
+
+/** Turns goods of the mall into a priced and paid order. Each part answers one question; the page brings them together. */
+export class SubmitOrder extends Page {
+  leadsTo = ['packageMall/pages/orderDetail/orderDetail'] as const
+
+  entry = new Entry()
+  plan: Plan = new Plan(this)
+  receiver: Receiver = new Receiver(this)
+  coupons = new CouponChoice(this, {
+    coupons: () => this.price.getCoupons(),
+    giftCards: () => getGiftCardUsableTypeList({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true, listInput: [] }),
+    handedOver: ['couponIdToUseMall', 'couponBillNoToUseMall'],
+  }, () => this.update())
+
+  pay = new PayChoice(() => this.update(), this.coupons, true)
+  price: Price = new Price(this)
+  placing: Placing = new Placing(this)
+
+  remarks = ''
+
+  /** why the order has no price that holds; `load` is the way out */
+  failure = derived(() => this.plan.failure || this.receiver.failure || this.pay.failure || this.price.failure)
+
+  onLoad(query: Query) {
+    // a place in somebody's group: what is to be bought there is chosen on the page of the goods
+    const group = query.data ? undefined : query.toClubOrderSubmitObj
+    if (group) return void this.redirect('packageMall/pages/goodsDetail/goodsDetail', { toClubDetailObj: group })
+    this.entry.read(query)
+    this.receiver.begin()
+    // one that was chosen for something else, and never taken
+    if (!this.entry.zqg) shell.storage.remove('deliveryAddress')
+  }
+
+  onShow() {
+    // an order that was placed stays as it is
+    if (this.placing.orderNo || !this.entry.goodsList.length) return
+    this.plan.takeStore()
+    this.receiver.takeChoice()
+    return this.load()
+  }
+
+  onHide() { this.pay.choosingCard = false }
+
+  onSignedIn() { return this.onShow() }
+
+  goToMall() { void this.open('packageMall/pages/diyPage/diyPage', { pageType: 2 }) }
+
+  /** Finds out all that decides what the order costs: where it goes, who pays, the price. */
+  async load(): Promise<void> {
+    await this.plan.load()
+    await Promise.all([this.receiver.load(), this.pay.load()])
+    const failure = this.plan.failure || this.receiver.failure || this.pay.failure
+    if (failure) return void this.toast(failure)
+    await this.priced(() => this.price.amountCalculation())
+  }
+
+  /** Another choice on the page may change the price. */
+  update(): Promise<void> { return this.priced(() => this.price.preCreateOrder()) }
+
+  private async priced(pricing: () => Promise<void>): Promise<void> {
+    // without an address nobody knows what sending it costs
+    if (this.entry.isDelivery && !this.receiver.deliveryAddress.id) return
+    await pricing()
+    const { failure } = this.price
+    if (!failure) return
+    if (failure !== '预创建订单商品不能为空!') return void this.toast(failure)
+    void this.toast(failure, { duration: EMPTY })
+    this.after(EMPTY, () => this.back())
+  }
+}

@@ -1,0 +1,282 @@
+import type { MallCheckoutItem } from '@/packageMall/goods/orderLine'
+import type { Stored } from '@/stored'
+import { findMember } from '@sandbox/accounts'
+import { control } from '@sandbox/control'
+import { book } from '@sandbox/ledger'
+import { allOrders } from '@sandbox/orders/order'
+import { describe, expect, it } from 'vitest'
+import * as shell from '@/shell'
+import { openApp, startAtNoon, wait } from './app'
+
+const CHECKOUT = 'packageMall/pages/submitOrder/submitOrder'
+const DETAIL = 'packageMall/pages/orderDetail/orderDetail'
+const REFUND = 'packageMall/pages/refund/refund'
+const CHOOSER = 'packageMall/pages/chooseDeliveryAddress/chooseDeliveryAddress'
+const LIST = 'pages/order/orderList/orderListApp'
+
+const CREATE = '/corvel/mallOrder/v2/create'
+const APPLY = '/corvel/mallOrder/createReturnApply'
+
+/** Who has enough in his balance, and who has too little. */
+const RICH = '13800000001'
+const POOR = '13800000003'
+
+startAtNoon()
+
+const line = (goodsId: number, more: Partial<MallCheckoutItem> = {}): MallCheckoutItem =>
+  ({ goodsId, goodsName: `商品${goodsId}`, goodsType: 1, quantity: 1, salePrice: 100, skuCode: `M${goodsId}00`, storeCode: '8883', storeName: '', ...more })
+
+interface Wanted { as?: string, express?: boolean, query?: object, stored?: Partial<Stored>, shown?: string }
+
+/** A member comes to the checkout with these goods and sees what they cost. */
+async function checkOut(lines: MallCheckoutItem[], { as = RICH, express, query, stored, shown = '应付：￥' }: Wanted = {}) {
+  const customer = await openApp(CHECKOUT, { as, stored, query: { data: encodeURIComponent(JSON.stringify(lines)), isDelivery: express ? 1 : 0, memberBuyFlag: 1, ...query } })
+  await customer.sees(shown)
+  return customer
+}
+
+const placed = (mobile = RICH) => allOrders().filter(({ memberId, mall, createTime }) => mall && memberId === findMember(mobile)!.id && createTime >= today())
+const today = () => new Date(control.clock.now() - 3600000).toLocaleString('sv').slice(0, 19)
+
+describe('the checkout of the mall', () => {
+  it('pays from the balance what is collected at a store', async () => {
+    const customer = await checkOut([line(7001)])
+    await customer.sees('曙光路店')
+    await customer.types('请填写电话', '13900000000')
+    await customer.taps('立即支付')
+    await customer.sees('支付成功')
+    await customer.comesTo(DETAIL)
+    expect(placed()).toMatchObject([{ orderStatus: 1, realTotalMoney: 4900, payType: 1, mobile: '13900000000', deliveryTime: expect.stringMatching(/00:00:00$/) }])
+    await shell.back()
+    await customer.comesTo(LIST)
+  })
+
+  it('lowers the price by a coupon, sends by express and takes Alipay', async () => {
+    const customer = await checkOut([line(7002, { quantity: 2 })], { express: true })
+    await customer.sees('黄龙时代广场A座301')
+    await customer.taps('12.5元券可用')
+    await customer.taps('会员商城满50减12.5元券')
+    await customer.taps('确 定')
+    await customer.sees('应付：￥71.50')
+    await customer.taps('支付宝支付')
+    await wait(100)
+    await customer.taps('立即支付')
+    await customer.taps('确认付款')
+    await wait(4000)
+    await customer.comesTo(DETAIL)
+    await customer.sees('等待快递发货')
+    expect(placed()).toMatchObject([{ orderStatus: 1, couponFee: 1250, deliverMoney: 600, payType: 3 }])
+  })
+
+  it('recharges what a balance lacks that alone may pay', async () => {
+    const customer = await checkOut([line(7006, { activityId: 902, activityType: 4, pointsExchangeType: 1 })], { as: POOR, shown: '支付后账户内剩余' })
+    book(findMember(POOR)!, 'points', 300, 'activity')
+    await customer.taps('立即支付')
+    await customer.sees('¥10.00')
+    await customer.taps('确认付款')
+    await wait(4000)
+    await customer.comesTo(DETAIL)
+    await customer.sees('余额充值')
+    expect(placed(POOR).filter(({ orderNo }) => orderNo.startsWith('sc'))).toMatchObject([{ orderStatus: 1, payType: 1 }])
+    expect(findMember(POOR)!.balance).toBe(1999 + 1000 - 2990)
+  })
+
+  it('orders what is left, at its new price and in the way that was chosen', async () => {
+    const customer = await checkOut([line(7015, { quantity: 3 }), line(7001)], { shown: '用户购买超过限购次数' })
+    await customer.taps('微信支付')
+    await wait(100)
+    await customer.taps('立即支付')
+    await customer.sees('超出购买限制,数量减少1件')
+    await customer.taps('继续结算')
+    await customer.sees('¥647.00')
+    await customer.taps('确认付款')
+    await wait(4000)
+    await customer.comesTo(DETAIL)
+    expect(placed()).toMatchObject([{ realTotalMoney: 64700, payType: 2 }])
+    expect(findMember(RICH)!.balance).toBe(26850)
+  })
+
+  it('sends to the address that is chosen for it, and to none that was meant for something else', async () => {
+    const other = JSON.stringify({ id: 99, name: '别人', address: '别处' })
+    const customer = await checkOut([line(7002)], { express: true, stored: { deliveryAddress: other } })
+    await customer.sees('黄龙时代广场A座301')
+    await customer.taps('收货地址')
+    await customer.comesTo(CHOOSER)
+    await customer.taps('黄龙时代广场A座301')
+    await customer.sees('是否继续？')
+    await customer.taps('确认')
+    await customer.comesTo(CHECKOUT)
+    await customer.sees('应付：￥45.00')
+    expect(shell.storage.get('deliveryAddress')).toBe('')
+  })
+
+  it('says what is missing: an address, a store', async () => {
+    const customer = await checkOut([line(7002)], { as: POOR, express: true, shown: '请添加收货地址' })
+    await customer.taps('立即支付')
+    await customer.sees('请选择收货地址')
+    const atStore = await checkOut([line(7001, { storeCode: '-1' })], { shown: '请选择自提门店' })
+    await atStore.taps('立即支付')
+    await atStore.sees('请选择门店')
+    expect(placed()).toEqual([])
+  })
+})
+
+describe('a mall order is placed and paid once', () => {
+  it.each([
+    ['silence', { done: 'none' as const }],
+    ['a gateway\'s page', { done: 'text' as const }],
+    ['an empty success', { done: { code: 200, message: 'success' } }],
+  ])('when its answer was %s', async (_, end) => {
+    const customer = await checkOut([line(7001)])
+    control.next(CREATE, end)
+    await customer.taps('立即支付')
+    await customer.comesTo(DETAIL)
+    expect(placed()).toHaveLength(1)
+  })
+
+  it.each([
+    ['silence', 'none' as const, '请求失败'],
+    ['a refusal', { code: 500, message: '系统繁忙' }, '系统繁忙'],
+  ])('by a second tap after %s', async (_, end, text) => {
+    const customer = await checkOut([line(7001)])
+    control.next(CREATE, end)
+    await customer.taps('立即支付')
+    await customer.sees(text)
+    expect(placed()).toEqual([])
+    await wait(3000)
+    await customer.taps('立即支付')
+    await customer.comesTo(DETAIL)
+    expect(placed()).toHaveLength(1)
+  })
+
+  it('however often the customer taps, and wherever he goes meanwhile', async () => {
+    const customer = await checkOut([line(7001)])
+    await customer.taps('支付宝支付')
+    await wait(100)
+    control.next(CREATE, { delay: 4000 })
+    await customer.taps('立即支付')
+    await wait(3000)
+    await customer.taps('立即支付')
+    shell.pages().at(-1)!.page!.onHide?.()
+    shell.pages().at(-1)!.page!.onShow?.()
+    await wait(1500)
+    await customer.taps('确认付款')
+    await wait(4000)
+    await customer.comesTo(DETAIL)
+    expect(placed()).toMatchObject([{ orderStatus: 1 }])
+  })
+
+  it('when the first payment was given up: the order is paid from its page or from the list', async () => {
+    const customer = await checkOut([line(7001)])
+    await customer.taps('支付宝支付')
+    await wait(100)
+    await customer.taps('立即支付')
+    await customer.taps('取消付款')
+    await customer.sees('支付失败')
+    await wait(1000)
+    await customer.comesTo(DETAIL)
+    await customer.sees('后将自动关闭订单')
+    await shell.back()
+    await customer.comesTo(LIST)
+    await customer.taps('立即支付')
+    await customer.taps('确认付款')
+    await wait(4000)
+    await customer.sees('商品待发货')
+    expect(placed()).toMatchObject([{ orderStatus: 1 }])
+  })
+
+  it('by a recharge whose page was never opened: the order is found behind it', async () => {
+    const customer = await checkOut([line(7015)], { shown: '余额不足，还需充值' })
+    await customer.taps('充值并支付')
+    await wait(100)
+    await customer.taps('立即支付')
+    await customer.sees('确认付款')
+    await shell.relaunch(DETAIL, { orderNo: allOrders().find(({ productOrderNo }) => productOrderNo)!.orderNo })
+    await customer.sees('等待支付')
+    await customer.sees('限量珐琅锅')
+    await customer.taps('立即付款')
+    await customer.sees('¥40.00')
+  })
+})
+
+it('leads a link to the service chat, and back to where it was tapped', async () => {
+  const customer = await openApp('pages/index/index/index', { as: RICH })
+  await shell.open('packageMall/pages/weChatOficialAccount/weChatOficialAccount')
+  await customer.comesTo('packageIndex/pages/web-view/web-view')
+  await shell.back()
+  await customer.comesTo('pages/index/index/index')
+})
+
+describe('a mall order', () => {
+  /** It was paid from the balance, and its goods are on their way. */
+  async function sent(steps: number) {
+    const customer = await checkOut([line(7002, { quantity: 2 }), line(7013)], { express: true })
+    await customer.taps('立即支付')
+    await customer.comesTo(DETAIL)
+    const [order] = placed()
+    for (let step = 0; step < steps; step++) control.ship(order!.orderNo)
+    await wait(5000)
+    return { customer, orderNo: order!.orderNo }
+  }
+
+  it('shows its parcel, and gives back the money of one line', async () => {
+    const { customer, orderNo } = await sent(2)
+    await customer.sees('城际速递')
+    await customer.taps('详细信息')
+    await customer.sees('快递员已取件')
+    await customer.taps('我知道了')
+    await customer.taps('申请退款')
+    await customer.comesTo(REFUND)
+    await customer.sees('￥45.00')
+    await customer.taps('提交')
+    await customer.sees('请选择退款原因')
+    await wait(2500)
+    await customer.taps('退款原因：')
+    await customer.taps('不想要了')
+    // its answer gets lost, and the order tells that it has arrived
+    control.next(APPLY, { done: 'none' })
+    await customer.taps('提交')
+    await customer.comesTo(DETAIL)
+    await customer.sees('售后中')
+    const balance = findMember(RICH)!.balance!
+    control.refund(orderNo)
+    await wait(5000)
+    await customer.sees('售后完成')
+    expect(findMember(RICH)!.balance).toBe(balance + 4500)
+  })
+
+  it('asks for nothing before it knows how much that is', async () => {
+    const { customer } = await sent(0)
+    control.next('/corvel/mallOrder/findRefundInfoByOrderNo', { code: 500, message: '系统繁忙' })
+    await customer.taps('退款')
+    await customer.comesTo(REFUND)
+    await customer.taps('退款原因：')
+    await customer.taps('其他原因')
+    await customer.types('请输入其他原因', '买多了')
+    await customer.taps('提交')
+    await customer.sees('正在计算退款金额')
+    await wait(2500)
+    await customer.sees('不可修改,最多￥123.00元')
+    await customer.taps('提交')
+    await customer.comesTo(DETAIL)
+    expect(placed()).toMatchObject([{ orderStatus: 5 }])
+  })
+
+  it('is collected when it has come to the store', async () => {
+    const customer = await checkOut([line(7001)])
+    await customer.taps('立即支付')
+    await customer.comesTo(DETAIL)
+    await customer.sees('商品待发货')
+    const [order] = placed()
+    for (let step = 0; step < 4; step++) control.ship(order!.orderNo)
+    await wait(5000)
+    await customer.sees('已到店')
+    await customer.taps('查看详情')
+    await customer.sees('发货信息')
+    await customer.taps('关闭')
+    await customer.taps('确认收货')
+    await customer.taps('确认提货')
+    await customer.sees('已完成')
+    expect(order).toMatchObject({ orderStatus: 4 })
+  })
+})

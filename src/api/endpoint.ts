@@ -22,7 +22,10 @@ const fill = (path: string, data: Fields): string => path.replace(/\{(\w+)\}/g, 
 /** A null field is an absent one, so that a default catches it; what a list lacks it doesn't hold. */
 function withoutNulls(value: any): any {
   if (value === null) return undefined
-  if (Array.isArray(value)) return value.filter(item => item !== null).map(withoutNulls)
+  if (Array.isArray(value)) {
+    // in a list of lists the place says what a list is
+    return value.some(Array.isArray) ? value.map(item => withoutNulls(item) ?? []) : value.filter(item => item !== null).map(withoutNulls)
+  }
   if (typeof value !== 'object') return value
   for (const key of Object.keys(value)) {
     if (value[key] === null) delete value[key]

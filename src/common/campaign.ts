@@ -15,9 +15,8 @@ export async function enterCampaign(activityType = globalData.activityType, repo
     return false
   }
   globalData.activityId = data.activityId
-  if (report) void marketActivityDataAdd({ activityId: data.activityId, activityType, channel, isShowModel: true })
   // campaigns of type 90 have no record of their own
   const activityId = String(activityType) === '90' && [undefined, 'null'].includes(data.activityId as string) ? 999 : data.activityId
-  if (report) void marketActivityDataAdd({ activityId, activityType, channel, isShowModel: true }).catch(() => {})
+  if (report) void marketActivityDataAdd({ activityId, activityType, channel, isShowModel: true })
   return true
 }

@@ -61,10 +61,9 @@ export async function placeOnce(page: Page, order: Pick<PlacedOrder, 'route' | '
     const earlier = await find(last)
     if (!earlier.ok) return earlier
     const same = last.shopName === order.shopName && last.amount === order.amount && now() - last.since < RECENT
-    // the back key orders nothing
-    if (earlier.found && (same || !await page.modal({ content: '您上次提交的订单已经生成，要再下一单吗？', cancelText: '查看订单', confirmText: '再下一单' }))) return earlier
     if (earlier.found && same) return earlier
-    if (earlier.found && await page.modal({ content: '您上次提交的订单已经生成，要再下一单吗？', cancelText: '再下一单', confirmText: '查看订单' })) return { ...earlier, other: true }
+    // the back key orders nothing
+    if (earlier.found && !await page.modal({ content: '您上次提交的订单已经生成，要再下一单吗？', cancelText: '查看订单', confirmText: '再下一单' })) return { ...earlier, other: true }
   }
   // whoever has left meanwhile orders nothing more
   if (page.closed) return new Promise(() => {})

@@ -120,6 +120,27 @@ describe('the search', () => {
     await customer.comesTo('packageIndex/pages/storeSelect/storeSelectApp')
   })
 
+  it('changes the way of dining with its store as it was tapped last, and gives up no cart unasked', async () => {
+    const customer = await openSearch()
+    shell.storage.setAll({ latitude: 30.26372, longitude: 120.12385, city: '杭州市' })
+    setGlobalData({ shareType: '1', shareId: '601', shareInitFlg: true })
+    await customer.finds('小馒头')
+    control.next('/corvel/store/queryNearestEnableStore', { delay: 80 })
+    await customer.taps('外送到家')
+    await customer.taps('门店自提')
+    await customer.taps('取消')
+    await wait(100)
+    await customer.sees('自提门店 Brenvo鲜奶吧(曙光路店)')
+    await customer.taps('外送到家')
+    await customer.taps('确定')
+    await customer.sees('黄龙时代广场默认')
+    expect((shell.pages().at(-1)!.page as GoodsList).store.shopCode).not.toBe(STORE)
+    await customer.taps('开始点餐')
+    await customer.taps('加入购物车')
+    // the other store's terms
+    await customer.sees('满20起送')
+  })
+
   it('asks who is not signed in to do so, unless he has gone on', async () => {
     const customer = await openSearch()
     control.next(FIND, { code: 4404, message: '请先登录' }, 2)

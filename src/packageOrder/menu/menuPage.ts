@@ -105,6 +105,7 @@ export abstract class MenuPage extends Page {
   protected refusal(): string { return this.store.shopFlag ? '' : CLOSED }
 
   onShow() {
+    this.address.takeBack()
     this.cart.dropOrdered()
     if (this.goodsGroupMesg) this.say(this.goodsGroupMesg)
     this.goodsGroupMesg = ''
@@ -113,6 +114,13 @@ export abstract class MenuPage extends Page {
     this.say('商品信息有变动，请重新添加商品')
     this.cart.forget()
     void this.readAgain()
+  }
+
+  /** Another menu may have stood above this one; what goes on from here is ordered in the way that stands here. */
+  onHide() {
+    const { delivery, orderType, shopCode } = this.store
+    if (delivery) this.address.keep(shopCode)
+    else if (shell.storage.get('orderType')) shell.storage.set('orderType', orderType)
   }
 
   /** A friend's link or a printed code can name a store and what to show of its menu. */

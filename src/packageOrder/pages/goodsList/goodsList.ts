@@ -77,7 +77,6 @@ export class GoodsList extends MenuPage {
 
   onShow() {
     super.onShow()
-    this.address.takeBack()
     const { shopCode, known, failure } = this.store
     if (!shopCode && !this.enterWithoutStore()) return
     // a store that has just been chosen is being asked for already
@@ -85,13 +84,6 @@ export class GoodsList extends MenuPage {
     void this.getShowMember()
     void this.banner.getDecorationByType(this.pageId)
     this.cart.takeBack()
-  }
-
-  /** Another menu may have stood above this one; what goes on from here is ordered in the way that stands here. */
-  onHide() {
-    const { delivery, orderType, shopCode } = this.store
-    if (delivery) this.address.keep(shopCode)
-    else if (shell.storage.get('orderType')) shell.storage.set('orderType', orderType)
   }
 
   /** The menu may differ for a member. */

@@ -23,6 +23,7 @@ export class GoodsListScan extends MenuPage {
     if (!shopCode) shell.storage.set('orderType', '1')
     this.store.choose(shopCode || globalData.shopSn || '', distance)
     if (!this.store.shopCode) return void this.redirect(STORE_PICKER, { tipsIndex: 3 })
+    this.address.read({})
     this.cart.borrow(this.store.shopCode)
     void this.member.getMemberInfo()
     void this.showGoods()

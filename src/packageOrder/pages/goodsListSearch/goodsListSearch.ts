@@ -38,6 +38,7 @@ export class GoodsListSearch extends MenuPage {
     if (!shopSn) return void this.redirect(STORE_PICKER, { tipsIndex: 3 })
     this.store.orderType = String(shell.storage.get('orderType') || '2')
     this.store.choose(shopSn, distance)
+    this.address.read({})
     this.cart.borrow(shopSn)
     if (this.store.delivery) void this.getGoodsByShopCode()
     void this.member.getMemberInfo()

@@ -11,7 +11,7 @@ const orders = async () => (await ask(MEMBER, '/corvel/mallOrder/queryInfo', { p
 async function fillCart(customer, before) {
   await customer.taps('积分商城')
   await before('/corvel/mall/mallGoodsDetail/getGoodsById')
-  await customer.taps('帆布包')
+  await customer.taps(/^帆布包$/)
   await customer.insists(/^(?:重新加载|下一步)$/, '曙光路122号')
   await customer.insists('加入购物车', '颜色')
   await customer.taps('草莓粉')

@@ -92,7 +92,22 @@ describe('a coupon', () => {
     expect(placed()).toMatchObject([{ realTotalMoney: 2700 }])
   })
 
-  it('goes from a recharge to the order that it pays', async () => {
+  it('isn\'t said to be gone when the customer comes back while it is being ordered with', async () => {
+    const customer = await checkOut({ stored: { couponBillNoToUse: COUPON } })
+    await customer.sees('应付：￥22.00')
+    control.next('/corvel/order/create', { done: 'none' })
+    control.next('/corvel/mallOrder/queryInfo', { delay: 2000 })
+    await customer.taps('立即下单')
+    await wait(500)
+    expect(coupon().usedBy).toBeDefined()
+    shell.pages().at(-1)!.page!.onShow?.()
+    await wait(500)
+    await customer.sees('应付：￥22.00')
+    await customer.seesNo('所选优惠券已不可用')
+    await customer.comesTo(DETAIL)
+  })
+
+  it('goes from a recharge to the order that it pays, however late that is paid', async () => {
     const customer = await checkOut({ stored: { couponBillNoToUse: COUPON } })
     book(member(), 'balance', -26850, 'refund')
     await shell.open(RECHARGE)
@@ -100,6 +115,8 @@ describe('a coupon', () => {
     await customer.taps('充值并支付')
     await wait(100)
     await customer.taps('立即下单')
+    await customer.sees('确认付款')
+    coupon().validTo = '2020-01-01 00:00:00'
     await customer.taps('确认付款')
     await wait(4000)
     await customer.comesTo(DETAIL)

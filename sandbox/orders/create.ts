@@ -18,7 +18,7 @@ import { cartOf } from '../menu/pricing'
 import { findStore, metresTo } from '../stores'
 import { cardBalance, payFromCard } from '../wallet/cards'
 import { couponFee, couponOffer, giftCardShare } from '../wallet/checkout'
-import { giveBack } from '../wallet/coupons'
+import { giveBack, keepFor } from '../wallet/coupons'
 import { friendshipCardOf } from '../wallet/friendshipCards'
 import { giftCardFor } from '../wallet/giftCards'
 import { addOrder, awaitPayment, newNumber, ordersOf, paid, rechargeLines } from './order'
@@ -255,7 +255,9 @@ post('/corvel/order/rechargeAndUseBalanceToOrder', ({ member, body: { orderReque
     then: () => {
       // the coupon goes on to the order that it was meant for
       giveBack(recharge)
-      const order = addOrder({ ...wanted, payType: 1, createTime: clock.text() })
+      const order = addOrder({ ...wanted, couponBillNoList: [], payType: 1, createTime: clock.text() })
+      order.couponBillNoList = wanted.couponBillNoList
+      keepFor(order, wanted.couponBillNoList)
       payFromBalance(member, order)
       return order
     },

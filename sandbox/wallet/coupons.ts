@@ -61,6 +61,13 @@ export function useCoupon(member: Member, billNo: string, orderNo: string): void
   coupon.usedBy = orderNo
 }
 
+/** What was good when an order was sent is its own, even if a recharge pays it later. */
+export function keepFor({ memberId, orderNo }: Order, billNos: string[] = []): void {
+  for (const coupon of memberById(memberId)?.coupons ?? []) {
+    if (billNos.includes(coupon.billNo)) coupon.usedBy = orderNo
+  }
+}
+
 /** What an order used can be used again. */
 export function giveBack({ memberId, orderNo }: Pick<Order, 'memberId' | 'orderNo'>): void {
   for (const coupon of memberById(memberId)?.coupons ?? []) {

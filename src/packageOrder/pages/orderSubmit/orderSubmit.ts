@@ -47,7 +47,7 @@ export class OrderSubmit extends Page {
 
   onShow() {
     void this.receiver.load()
-    if (!globalData.orderSubmitEndFlg) return this.load()
+    if (!globalData.orderSubmitEndFlg && !this.placing.underWay) return this.load()
   }
 
   onHide() { this.pay.choosingCard = false }

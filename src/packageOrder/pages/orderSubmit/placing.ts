@@ -26,6 +26,8 @@ export class Placing extends Model {
   /** number of the order, once there is one: then nothing is left to place */
   orderNo = ''
   private order: OrderDetail | undefined = undefined
+  /** it has been sent and not been answered: what it uses may be used up by now */
+  underWay = false
 
   constructor(private readonly page: OrderSubmit) { super() }
 
@@ -82,11 +84,13 @@ export class Placing extends Model {
     const { payType, payTypeList, shopName } = orderRequest
     const recharge = payGroupType ? getPrePrice : 0
     const rechargeRequest = { couponBillNoList: orderRequest.couponBillNoList, orderSource: 3, payType, payTypeList, price: recharge }
+    this.underWay = true
     const answer = await placeOnce(this.page, { route: DETAIL, shopName, amount: recharge || orderRequest.realTotalMoney }, () => {
       if (!recharge) return createOrder(orderRequest)
       const lift = shell.block('支付确认中')
       return submitOrder({ orderRequest, rechargeRequest }).finally(lift)
     })
+    this.underWay = false
     const orderNo = answer.found ?? answer.data?.orderSn
     if (!orderNo) return this.refuseOrder(answer, !!recharge)
 

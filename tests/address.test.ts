@@ -194,6 +194,19 @@ describe('another store', () => {
     await customer.seesNo('选择门店')
   })
 
+  it('costs no cart unasked either on the page of its own', async () => {
+    const customer = await openApp(MENU, { as: RICH, ...located, query: { shopSn: STORE } })
+    await customer.taps('添加今日鲜牛奶 260ml')
+    for (const answer of ['取消', '确定']) {
+      await shell.open('packageIndex/pages/storeSelect/storeSelectApp', { jump: 'goodList' })
+      await customer.taps('Brenvo鲜奶吧(黄龙时代店)')
+      await customer.sees('购物车中的商品将清空')
+      await customer.taps(answer)
+      await customer.sees(answer === '取消' ? '预计到手 ￥8.8' : '预计到手 ￥0.00')
+    }
+    await customer.sees('Brenvo鲜奶吧(黄龙时代店)')
+  })
+
   it.each([
     ['1', '自提门店', 'Brenvo鲜奶吧(曙光路店)', '1'],
     ['0', '收货地址', '黄龙时代广场默认', '3'],

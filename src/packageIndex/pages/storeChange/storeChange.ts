@@ -54,10 +54,9 @@ export class StoreChange extends Page {
   isFavourite({ storeCode }: StoreInfo): boolean { return this.favourites.includes(storeCode) }
 
   choose = locked((store: StoreInfo) => {
-    const { nowAddr, addressName } = this
-    shell.storage.set('shopId', store.storeCode)
-    shell.storage.set('indexFlag', 2)
+    const { nowAddr, addressName, point: { longitude: lng, latitude: lat } } = this
+    shell.storage.setAll({ orderType: '3', shopId: store.storeCode, indexFlag: 2 })
     const name = nowAddr.address ? destinationName(nowAddr as DeliveryAddress) : addressName
-    return this.open(MENU, { shopSn: store.storeCode, addressName: name, addrInfo: recordText(nowAddr), tipsIndex: 4 })
+    return this.open(MENU, { shopSn: store.storeCode, addressName: name, addrInfo: recordText(nowAddr), lng, lat, tipsIndex: 4 })
   }, 0)
 }

@@ -45,7 +45,10 @@ export class GoodsList extends MenuPage {
 
   // --- coming and going ----------------------------------------------------------------------
 
-  onLoad(query: Query) {
+  /** A store picker above runs it again with the store chosen there. */
+  onLoad(query: Query): unknown {
+    const { shopSn: storeCode, distance: distanceStr } = query
+    if (this.store.shopCode && storeCode) return this.moveTo({ storeCode, distanceStr } as StoreInfo)
     this.cart.start()
     this.pageId = this.readEntry(query).pageId || this.pageId
     if (query.shopSn) {
@@ -56,7 +59,7 @@ export class GoodsList extends MenuPage {
     const indexFlag = query.indexFlag ?? shell.storage.get('indexFlag')
     shell.storage.remove('indexFlag')
     // the nearest store was chosen for the customer, who may mean another one
-    if (Number(indexFlag) === 3) void this.stores.onChangeShop(false)
+    if (Number(indexFlag) === 3 && !this.store.delivery) void this.stores.onChangeShop(false)
     this.address.read(query)
     if (this.store.delivery && query.storeName) this.store.shopInfo.storeName = query.storeName
     this.showTip(Number(query.tipsIndex ?? 9))

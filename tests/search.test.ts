@@ -92,7 +92,7 @@ describe('the search', () => {
     await customer.sees('预计到手 ￥0.00')
   })
 
-  it('goes on at an open store, with that store\'s goods and the same cart', async () => {
+  it('goes on at an open store, with that store\'s goods and the same cart, and takes the menu along', async () => {
     const customer = await openSearch()
     await customer.taps('返回')
     await customer.sees('预计到手 ￥8.8')
@@ -104,6 +104,11 @@ describe('the search', () => {
     await customer.taps('浙大玉泉店')
     await customer.sees('￥8.00')
     await customer.sees('￥8.8')
+    await customer.taps('添加鲜奶小馒头')
+    await customer.taps('返回')
+    await customer.comesTo(MENU)
+    await customer.sees('Brenvo鲜奶吧(浙大玉泉店)')
+    await customer.sees('预计到手 ￥16.8')
   })
 
   it('leads to what a friend has shared meanwhile, here or at another store', async () => {

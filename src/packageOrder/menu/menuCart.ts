@@ -189,11 +189,12 @@ export class MenuCart extends Model {
     this.restore(cart)
   }
 
-  /** Hands a borrowed cart back. */
-  giveBack(): void {
-    if (!this.borrowed) return
+  /** Hands a borrowed cart back; false: it was none. */
+  giveBack(): boolean {
+    if (!this.borrowed) return false
     this.keep()
     shell.storage.set('cartDataInfo', JSON.stringify(this.cartData))
+    return true
   }
 
   /** One that an older app has written may not be readable. */

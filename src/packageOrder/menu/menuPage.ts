@@ -100,6 +100,16 @@ export abstract class MenuPage extends Page {
     return true
   }
 
+  /** The menu that has lent its cart goes on at the store for which that was filled. */
+  protected giveBack(): void {
+    if (!this.cart.giveBack()) return
+    const { shopCode: storeCode, distance: distanceStr } = this.store
+    const below = shell.pages().at(-2)?.page
+    if (!(below instanceof MenuPage) || below.store.shopCode === storeCode) return
+    below.cart.initCart(storeCode)
+    below.goShop({ storeCode, distanceStr } as StoreInfo)
+  }
+
   protected say(message: string): void { void this.toast(message, { duration: this.messageTime }) }
 
   protected refusal(): string { return this.store.shopFlag ? '' : CLOSED }

@@ -36,7 +36,7 @@ export class GoodsListScan extends MenuPage {
     void this.getShowMember()
   }
 
-  onUnload(back: boolean) { if (back) this.cart.giveBack() }
+  onUnload(back: boolean) { if (back) this.giveBack() }
 
   /** Shows the goods that the code has named. */
   async showGoods() {

@@ -51,7 +51,7 @@ export class GoodsListSearch extends MenuPage {
     void this.getShowMember()
   }
 
-  onUnload(back: boolean) { if (back) this.cart.giveBack() }
+  onUnload(back: boolean) { if (back) this.giveBack() }
 
   /** Much may be different for a member. */
   onSignedIn() {

@@ -96,6 +96,17 @@ describe('the checkout of the mall', () => {
     expect(findMember(RICH)!.balance).toBe(26850)
   })
 
+  it('takes nothing from a balance before the customer has seen what that pays', async () => {
+    const customer = await checkOut([line(7016), line(7001)], { shown: '商品已下架' })
+    await customer.taps('立即支付')
+    await customer.taps('继续结算')
+    await customer.sees('请确认金额和支付方式')
+    expect(placed()).toEqual([])
+    await customer.taps('立即支付')
+    await customer.comesTo(DETAIL)
+    expect(placed()).toMatchObject([{ realTotalMoney: 4900, payType: 1 }])
+  })
+
   it('sends to the address that is chosen for it, and to none that was meant for something else', async () => {
     const other = JSON.stringify({ id: 99, name: '别人', address: '别处' })
     const customer = await checkOut([line(7002)], { express: true, stored: { deliveryAddress: other } })

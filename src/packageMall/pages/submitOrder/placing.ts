@@ -90,15 +90,17 @@ export class Placing extends Model {
     void this.page.open('packageMall/pages/diyShoppingCart/diyShoppingCart')
   }
 
-  /** Orders what there is, for what the back end says that it costs. */
+  /** Orders what there is, for what the back end says that it costs; paid in another way than the screen showed, it takes another tap. */
   submitChangeOrder(): Promise<void> {
     return this.once(async () => {
-      const { entry, price } = this.page
+      const { entry, price, pay } = this.page
+      const shown = pay.payType
       entry.goodsList = this.settled.filter(({ quantity }) => quantity > 0).map(({ line, quantity }) => ({ ...line, quantity }))
       this.showChanges = false
       await price.preCreateOrder()
       const refusal = this.refusal()
       if (refusal) return void this.page.toast(refusal)
+      if (!pay.tapped && pay.payType !== shown) return void this.page.toast('请确认金额和支付方式')
       await this.submitOrder(this.orderRequest())
     })
   }

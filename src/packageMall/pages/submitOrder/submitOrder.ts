@@ -62,6 +62,8 @@ export class SubmitOrder extends Page {
 
   /** Finds out all that decides what the order costs: where it goes, who pays, the price. */
   async load(): Promise<void> {
+    // the last price was for another address, store or purse
+    this.price.pending = true
     await this.plan.load()
     await Promise.all([this.receiver.load(), this.pay.load()])
     const failure = this.plan.failure || this.receiver.failure || this.pay.failure

@@ -62,6 +62,12 @@ it('gives the fee back with the last line, gifts aside', () => {
   expect(lineToRefund(order(fee), { ...line, price: undefined }).activityPrice).toBe('￥6.00')
 })
 
+it('gives back no more than was paid after a coupon', () => {
+  const paid = { ...express, realTotalMoney: '33.50', expensesAmount: '￥6.00', orderSkuDTOList: [line, { ...line, id: 2 }] }
+  expect(lineToRefund(order(paid), line).activityPrice).toBe('￥20.00')
+  expect(lineToRefund(order({ ...paid, orderSkuDTOList: [line, { ...line, id: 2, refuseStatus: 1 }] }), line).activityPrice).toBe('￥13.50')
+})
+
 it.each<[ReturnType<typeof refundMark>, Partial<MallOrder>, (0 | 1)?]>([
   ['ask', { ...express, orderStatus: 3 }],
   ['open', { ...express, orderStatus: 3 }, 0],

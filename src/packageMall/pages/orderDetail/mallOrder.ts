@@ -154,9 +154,15 @@ export function refundMark(order: MallOrder, { refuseStatus }: MallOrderLine): '
 /** An amount as the record writes it: a text in yuan, mostly with its sign. */
 export const fenOf = (text: number | string | undefined): number => toFen(String(text ?? '').replace(/[￥¥]/, ''))
 
-/** One line as its refund is asked for: with all that it cost, and with the fee when it is the last one. */
-export function lineToRefund({ orderSkuDTOList = [], expensesAmount }: MallOrder, line: MallOrderLine): MallOrderLine & { expensesAmount?: string } {
-  const last = orderSkuDTOList.every(({ id, gift, refuseStatus }) => id === line.id || gift || Number(refuseStatus) === 1)
+const costOf = ({ activityPrice, price, quantity }: MallOrderLine): number => fenOf(activityPrice || price) * quantity
+
+/** One line as its refund is asked for: with all that it cost, and with the fee when it is the last one, but never with more than is left of what was paid. */
+export function lineToRefund({ orderSkuDTOList = [], expensesAmount, realTotalMoney }: MallOrder, line: MallOrderLine): MallOrderLine & { expensesAmount?: string } {
+  const others = orderSkuDTOList.filter(({ id, gift }) => id !== line.id && !gift)
+  const last = others.every(({ refuseStatus }) => Number(refuseStatus) === 1)
   const fee = last && expensesAmount ? { expensesAmount } : {}
-  return { ...line, ...fee, activityPrice: `￥${yuanText(fenOf(line.activityPrice || line.price) * line.quantity + fenOf(fee.expensesAmount))}` }
+  // a coupon has lowered the order, not its lines
+  const asked = others.filter(({ refuseStatus }) => refuseStatus !== undefined).reduce((sum, other) => sum + costOf(other), 0)
+  const left = realTotalMoney === undefined ? Infinity : Math.max(0, fenOf(realTotalMoney) - asked)
+  return { ...line, ...fee, activityPrice: `￥${yuanText(Math.min(costOf(line) + fenOf(fee.expensesAmount), left))}` }
 }

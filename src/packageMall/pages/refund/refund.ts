@@ -35,7 +35,8 @@ export class Refund extends Page {
     if (!info) return undefined
     if (this.isPlan) return info.refuseMoney ?? 0
     if (handover.refundAll) return amountIn(handover.realTotalMoney)
-    return amountIn(first?.activityPrice) || amountIn(first?.salePrice)
+    // goods that cost only points give back no money
+    return amountIn(first?.activityPrice || first?.salePrice)
   })
 
   private deliveryMoney = derived(() => {

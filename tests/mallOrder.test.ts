@@ -107,6 +107,16 @@ describe('the checkout of the mall', () => {
     expect(placed()).toMatchObject([{ realTotalMoney: 4900, payType: 1 }])
   })
 
+  it('offers another way to pay when the balance was spent elsewhere', async () => {
+    const customer = await checkOut([line(7001)])
+    book(findMember(RICH)!, 'balance', -25000, 'order')
+    await customer.taps('立即支付')
+    await customer.sees('余额不足，还需充值')
+    await customer.taps('立即支付')
+    await customer.sees('确认付款')
+    expect(placed()).toMatchObject([{ orderStatus: 0, payType: 3 }])
+  })
+
   it('sends to the address that is chosen for it, and to none that was meant for something else', async () => {
     const other = JSON.stringify({ id: 99, name: '别人', address: '别处' })
     const customer = await checkOut([line(7002)], { express: true, stored: { deliveryAddress: other } })

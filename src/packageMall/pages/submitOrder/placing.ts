@@ -220,12 +220,12 @@ export class Placing extends Model {
   }
 
   private async refuseOrder({ code, refused, message }: Answer): Promise<void> {
-    if (Number(code) === 9002) {
+    if (Number(code) === 9002 && refused) {
       await this.page.toast(message, { duration: 1000 })
       return void this.page.redirect(DETAIL, { in: 'pay', orderNo: String(refused) })
     }
     void this.page.toast(message)
-    // the price may have changed
-    if (code) void this.page.update()
+    // the price may have changed, or what the customer has
+    if (code) void this.page.load()
   }
 }

@@ -141,8 +141,8 @@ export class Placing extends Model {
     }
     this.page.mobileRefused = message === '手机号格式不正确,请重新输入'
     this.page.refuse(message)
-    // the price or the times may have changed
-    if (code && !isSoldOut(message)) void this.page.update()
+    // the price or the times may have changed, or what the customer has
+    if (code && !isSoldOut(message)) void this.page.pay.load().then(() => this.page.update())
   }
 
   private qrCodeSubmit = () => this.page.entry.qrType ? 'qrCode' : undefined

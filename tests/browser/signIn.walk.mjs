@@ -27,6 +27,8 @@ it('binds a WeChat account to a number on the web sign-in page, and gives the re
 }))
 
 it('signs in on the packaged page, which closes itself', () => walk('packageMy/pages/privacy-userInfo/privacy-userInfo', async customer => {
+  // an address typed before the app has started is not heard
+  await customer.page.waitForFunction(() => history.state === 'app')
   await customer.page.evaluate(() => { location.hash = '/packageIndex/pages/web-view/web-view?link=/hybrid/html/noFeelCode.html' })
   const web = customer.page.frameLocator('iframe')
   await web.getByPlaceholder('请输入手机号').fill('13911113333')

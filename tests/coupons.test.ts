@@ -196,6 +196,7 @@ describe('a friendship card', () => {
     await customer.sees('余额不足，支持组合支付')
     await customer.taps('立即下单')
     await customer.taps('支付宝支付')
+    await customer.sees('联谊卡￥50.00 + 支付宝￥27.00')
     await wait(100)
     await customer.taps('立即下单')
     await customer.taps('确认付款')

@@ -29,6 +29,8 @@ export class OrderEvaluate extends Page {
   picUrlList: string[] = []
 
   private sent = false
+  /** it was sent, and nobody knows what has come of it */
+  private unanswered = false
   /** there is nothing that leaving would lose */
   pageType = derived(() => this.sent || (!this.content && !this.picUrlList.length))
 
@@ -77,7 +79,8 @@ export class OrderEvaluate extends Page {
     const { compliance, deliveryServer, serviceSAttitude: serviceAttritude, content: orderComment, orderNo } = this
     const send = this.orderFlag ? orderCreateComment : setComment
     const { ok, code, message } = await send({ compliance, deliveryServer, serviceAttritude, orderComment, orderNo, picUrlList: this.picUrlList.join(','), isHeader: true, isVerified: 1 })
-    if (!ok && (code || !await this.hasArrived())) return this.toast(message)
+    this.unanswered ||= !ok && !code
+    if (!ok && !(this.unanswered && await this.hasArrived())) return this.toast(message)
     this.sent = true
     void this.toast('提交成功', { icon: 'success' })
     await new Promise<void>(resolve => this.after(1000, resolve))

@@ -119,6 +119,13 @@ describe('a delivery', () => {
     await customer.sees('黄龙时代广场')
     await customer.sees('配送')
     expect(chosen()).toEqual(['3', '2', '', '黄龙时代广场'])
+    const { lng, lat } = query()
+
+    await customer.taps('配送')
+    await customer.comesTo(CHANGE)
+    await customer.taps('Brenvo鲜奶吧(浙大玉泉店)')
+    await customer.comesTo(MENU)
+    expect(query()).toMatchObject({ addressName: '黄龙时代广场', lng, lat })
   })
 })
 

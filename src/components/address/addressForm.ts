@@ -95,7 +95,7 @@ export class AddressForm extends Model {
   async edit(id: number): Promise<void> {
     this.begin({ id })
     const answer = await this.filling(this.book.read(id))
-    if (answer?.data) this.detailInfo = answer.data
+    if (answer?.data) this.detailInfo = { ...answer.data, id }
     else if (answer) this.failure = answer.message
   }
 

@@ -39,9 +39,7 @@ export class MenuDelivery extends Model {
     const content = `选择此地址将切换到${storeName}是否继续？${loses ? '\n购物车中的商品将清空' : ''}`
     if (!await this.page.modal({ title: '温馨提示', content, confirmText: '确认' })) return
     const store = await findDelivering(this.page, address)
-    // by now another store may be the nearest
-    const asked = loses || store?.storeCode === storeCode
-    if (store) await this.leave(this.page.deliver(address, store, asked))
+    if (store) await this.leave(this.page.deliver(address, store, !!loses))
   }, 0)
 
   goHere = locked(async () => {

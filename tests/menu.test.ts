@@ -67,6 +67,22 @@ describe('the menu', () => {
     await customer.sees('黄龙时代店')
   })
 
+  it('goes on with what another menu above it has left', async () => {
+    const customer = await openMenu()
+    await customer.taps('添加今日鲜牛奶 260ml')
+    await shell.open(MENU, { shopSn: STORE, again: 1 })
+    await customer.taps('增加今日鲜牛奶 260ml')
+    await customer.sees('预计到手 ￥13.2')
+    await shell.back()
+    await customer.sees('预计到手 ￥13.2')
+    await shell.open(MENU, { shopSn: OTHER })
+    await customer.sees('预计到手 ￥0.00')
+    await shell.back()
+    await customer.sees('预计到手 ￥13.2')
+    await shell.relaunch(MENU, { shopSn: STORE })
+    await customer.sees('预计到手 ￥13.2')
+  })
+
   it('lets go of a cart that was ordered while the customer was away', async () => {
     const customer = await openMenu()
     await customer.taps('添加今日鲜牛奶 260ml')

@@ -177,6 +177,14 @@ export class MenuCart extends Model {
     this.lent = false
     shell.storage.remove('cartDataInfo')
     if (cart) this.restore(cart)
+    else if (this.kept) this.catchUp()
+  }
+
+  /** Another menu may have stood above: it has filled the cart of the same store, or kept its own in place of this one. */
+  private catchUp(): void {
+    const { shopCode, cartData = {} } = readCart<{ shopCode: string, cartData?: Cart }>(KEPT) ?? {}
+    if (shopCode !== this.shopCode) this.keep()
+    else if (JSON.stringify(cartData) !== JSON.stringify(this.cartData)) this.restore(cartData)
   }
 
   /** Takes the cart that the page below has lent, else the one kept for this store. */

@@ -1,5 +1,6 @@
 import { control } from '@sandbox/control'
 import { afterEach, describe, expect, it } from 'vitest'
+import { nextTick } from 'vue'
 import * as shell from '@/shell'
 import { closeApp, openApp } from './app'
 
@@ -76,6 +77,8 @@ describe('goods of a decorated page', () => {
     await customer.sees('草莓果酱')
     await customer.types('搜索', '不存在')
     document.querySelector<HTMLInputElement>('[placeholder="搜索"]')!.dispatchEvent(new Event('blur'))
+    await nextTick()
+    expect(customer.text(), 'a tap that leaves the field still finds its goods').toContain('草莓果酱')
     await customer.sees('搜索为空')
   })
 })

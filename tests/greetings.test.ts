@@ -135,6 +135,18 @@ describe('a birthday', () => {
     expect(customer.text()).not.toContain('点击拆礼物')
   })
 
+  it('goes on when the member comes back from another app and cannot be looked up', async () => {
+    const customer = await openApp(HOME, { as: BIRTHDAY })
+    await customer.sees('点击拆礼物')
+    control.next('/corvel/user/getHomePageUserData/V2', { code: 500, message: '系统繁忙' })
+    shell.running.front = false
+    await settled()
+    shell.running.front = true
+    await settled()
+    await customer.taps('点击拆礼物')
+    await customer.sees('生日礼·全场8.5折券')
+  })
+
   it('stays silent where nobody knows since when he is a member', async () => {
     const customer = await openApp(HOME, { as: BIRTHDAY })
     await customer.sees('点击拆礼物')

@@ -48,7 +48,7 @@ export class CategoryGoods extends Model {
 
   choose(index: number): Promise<void> {
     const category = this.categories[index]!
-    Object.assign(this, { selected: index, name: category.categoryName, title: category.categoryName })
+    Object.assign(this, { selected: index, name: category.categoryName, title: category.categoryName, goods: [] })
     return this.load(category.id)
   }
 

@@ -28,8 +28,9 @@ export class DiySearchGoods extends Page {
     void this.goodsList.start()
   }
 
+  /** The tap that leaves the field may be on one of the goods, which has to stay until then. */
   search() {
-    void this.goodsList.start()
+    this.after(300, () => this.goodsList.start())
   }
 
   onReachBottom() {

@@ -1,3 +1,4 @@
+import type { HomeMember, HomeUserData } from '../homeMember'
 import type { Index } from '../index'
 import { now } from '@/common/clock'
 import { getDate } from '@/common/date'
@@ -14,12 +15,15 @@ export class Birthday extends Greeting {
   /** 1 greeting, 2 coupons, 3 card */
   birthdayType: 1 | 2 | 3 = 1
   imgSelectedIdx = 0
+  /** as the member was when it opened: meanwhile the tab may look him up in vain */
+  user: HomeUserData = {}
+  couponList: HomeMember['couponList'] = []
 
   constructor(private readonly page: Index) { super() }
 
   member = derived(() => this.page.member)
   isNew = derived(() => !(this.member.level > 1))
-  date = derived(() => (this.member.userinfoData?.birthday ?? '').split('-'))
+  date = derived(() => (this.user.birthday ?? '').split('-'))
   /** the coupons are good for a week */
   activityEndTime = derived(() => {
     const end = new Date(now() + 7 * 86400000)
@@ -30,12 +34,12 @@ export class Birthday extends Greeting {
     const { userinfoData, couponList, memberBirthday } = this.member
     // every part of it tells how long he has been a member
     return !!userinfoData?.timeDeviceRegister && (this.isNew || couponList.length > 0)
-      && this.date.slice(1).join('-') === getDate().slice(5) && shell.storage.get('memberBirthdayStorage') !== memberBirthday
+      && userinfoData.birthday?.split('-').slice(1).join('-') === getDate().slice(5) && shell.storage.get('memberBirthdayStorage') !== memberBirthday
   }
 
   override open(): void {
     shell.storage.set('memberBirthdayStorage', this.member.memberBirthday)
-    this.birthdayType = 1
+    Object.assign(this, { birthdayType: 1, user: this.member.userinfoData, couponList: this.member.couponList })
     this.shown = true
   }
 

@@ -95,6 +95,16 @@ describe('what the home tab says by itself', () => {
   })
 })
 
+it('nothing opens over a customer who is on the way to a store', async () => {
+  const customer = await openApp(HOME, { as: CAMPAIGNS, stored: { longitude: 120.13, latitude: 30.26 } })
+  control.next(LIST, { delay: 60 })
+  control.next('/corvel/store/*', { delay: 400 })
+  await customer.taps('到店自取')
+  await settled()
+  await settled()
+  expect([open(), shell.storage.get('NomalPopup')]).toEqual([0, ''])
+})
+
 describe('a new level', () => {
   it('brings its coupons', async () => {
     const customer = await openApp(HOME, { as: LEVEL })
@@ -139,10 +149,8 @@ describe('a birthday', () => {
     const customer = await openApp(HOME, { as: BIRTHDAY })
     await customer.sees('点击拆礼物')
     control.next('/corvel/user/getHomePageUserData/V2', { code: 500, message: '系统繁忙' })
-    shell.running.front = false
-    await settled()
-    shell.running.front = true
-    await settled()
+    shell.pages()[0]!.page!.onShow!()
+    await customer.sees('-余额')
     await customer.taps('点击拆礼物')
     await customer.sees('生日礼·全场8.5折券')
   })

@@ -81,6 +81,9 @@ export class Greetings extends Model {
     }
   }
 
+  /** The customer has opened something himself, or is on the way to a store. */
+  private busy(): boolean { return this.page.lockOrderBtn || shell.sheetOpen() }
+
   /** What a later turn has overtaken is never heard of again. */
   private begin(): Say {
     const mine = ++this.turn
@@ -91,9 +94,8 @@ export class Greetings extends Model {
     return async (greeting, due = () => greeting.due()) => {
       await still(closed(this.last))
       if (!await still(due())) return false
-      // the customer is busy with something that he has opened himself
       await nextTick()
-      if (shell.sheetOpen()) return never()
+      if (this.busy()) return never()
       this.page.showPopupFlag = 0
       this.last = greeting
       greeting.open()
@@ -135,7 +137,7 @@ export class Greetings extends Model {
   /** A campaign of invitations takes the place of the others, and leads to its page once a day. */
   private invites(): boolean {
     if (String(globalData.activityType) !== '6' || !globalData.promotionChannel) return false
-    if (shell.storage.get('activityType6') !== utcDay()) {
+    if (shell.storage.get('activityType6') !== utcDay() && !this.busy()) {
       shell.storage.set('activityType6', utcDay())
       void this.page.open('packageMy/pages/my-invite/my-invite')
     }

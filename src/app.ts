@@ -125,7 +125,7 @@ function onNotification({ notificationEventType, extras }: PushNotification): vo
 async function readVersionPolicy() {
   const { platform } = shell.systemInfo()
   const { version, versionCode, deviceId } = shell.appInfo()
-  const { ok, code, data } = await compressAppVersionSettingInfo({ versionNumber: version, type: platform, deviceNumber: deviceId, versionId: versionCode })
+  const { ok, code, data } = await compressAppVersionSettingInfo({ versionNumber: version, type: platform, deviceNumber: deviceId, versionId: versionCode, isShowModel: true })
   if (!ok) return console.warn('version policy', code)
   const policy = { ...data }
   globalData.needUpdate = policy.needUpdate

@@ -4,7 +4,7 @@
  */
 export { choosePicture, choosePictures, savePicture } from './album'
 export * from './device'
-export { ask, block, modal, showMessage, toast } from './messages'
+export { ask, block, modal, showMessage, toast, waiting } from './messages'
 export { answers, download, type NetworkAnswer, request, upload } from './network'
 export { type OrderInfo, type PaymentProvider, requestPayment } from './payment'
 export { phone } from './phone'

@@ -85,6 +85,9 @@ export function block(title: string): () => void {
   return () => { messages.blocks = messages.blocks.filter(one => toRaw(one) !== mine) }
 }
 
+/** The screen is covered: the customer waits for something. */
+export const waiting = (): boolean => messages.blocks.length > 0
+
 /** The system's back action takes the way out of a dialog or sheet, where it has one. False: there is none. */
 export function dismiss(): boolean {
   const { modal, question } = messages

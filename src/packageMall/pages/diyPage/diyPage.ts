@@ -50,6 +50,7 @@ export class DiyPage extends Page {
 
   onLoad(query: Query) {
     this.readQuery(query)
+    if (this.pageType === MALL_HOME) shell.setTitle('会员商城', this)
     if (this.pageType === MALL_HOME && !this.pageCid) void this.showLevel()
     else this.showPopupFlag = 1
   }
@@ -91,7 +92,7 @@ export class DiyPage extends Page {
     this.failure = answer.data ? '' : answer.message
     if (!answer.data) return
     this.pageInfo = answer.data
-    shell.setTitle(this.pageType === MALL_HOME ? '会员商城' : this.named.name ?? '', this)
+    if (this.pageType !== MALL_HOME) shell.setTitle(this.named.name ?? '', this)
     void this.shopper.check()
   }
 

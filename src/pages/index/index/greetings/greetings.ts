@@ -81,8 +81,8 @@ export class Greetings extends Model {
     }
   }
 
-  /** The customer has opened something himself, or is on the way to a store. */
-  private busy(): boolean { return this.page.lockOrderBtn || shell.sheetOpen() }
+  /** The customer has opened something himself, waits for it, or is on the way to a store. */
+  private busy(): boolean { return this.page.lockOrderBtn || shell.waiting() || shell.sheetOpen() }
 
   /** What a later turn has overtaken is never heard of again. */
   private begin(): Say {

@@ -122,7 +122,7 @@ export function actionsOf(order: MallOrder, warehouse: Warehouse, service: boole
 
   const offers: [Action, boolean][] = [
     ['plan', !!plan && state !== 4 && [1, 2, 3, 4].includes(child)],
-    [returnable && inTime && state !== 5 && state !== 6 ? 'refundCoupons' : call, !club && !(plan && (state === 4 || state === 6))],
+    [returnable && inTime && state > 0 && state !== 5 && state !== 6 ? 'refundCoupons' : call, !club && !(plan && (state === 4 || state === 6))],
     [returnable ? 'callService' : 'invoice', state === 4 && !commentDTO],
     ['review', state === 4 && !commentDTO],
     ['cancel', state === 0],

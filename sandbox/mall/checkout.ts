@@ -130,11 +130,13 @@ function place(member: Member, { order, lines, points }: ReturnType<typeof make>
   return order
 }
 
-/** A recharge for an order that came to nothing isn't waited for. */
-on('orderClosed', ({ orderNo }) => {
+/** A recharge isn't waited for once its order came to nothing or was paid without it. */
+function dropRecharge({ orderNo }: Order): void {
   const recharge = allOrders().find(({ productOrderNo, orderStatus }) => productOrderNo === orderNo && orderStatus === 0)
   if (recharge) closeOrder(recharge)
-})
+}
+on('orderClosed', dropRecharge)
+on('orderPaid', dropRecharge)
 
 on('orderClosed', ({ orderNo }) => {
   const { member, lines = [] } = held.lines.get(orderNo) ?? {}

@@ -171,6 +171,15 @@ describe('the menu of a delivery', () => {
     expect([book(RICH).some(({ id }) => id === 12), shell.storage.get('addrInfo')]).toEqual([false, ''])
   })
 
+  it('offers in place of a closed store only those that deliver there', async () => {
+    const customer = await openMenu({ addrInfo: JSON.stringify(book(RICH).find(({ id }) => id === 13)), addressName: '绍兴鲁迅故里' })
+    await customer.sees('配送')
+    control.next('/corvel/store/queryByStoreCode', { code: 200, message: '', data: { storeCode: STORE, isSupportDelivery: 0, longitude: 120.14, latitude: 30.26 } })
+    void (shell.pages()[0]!.page as GoodsList).store.queryByStoreCode()
+    await customer.taps('本店已休息')
+    await customer.sees('附近没有其他门店')
+  })
+
   it('leads to the other stores that deliver there, which know the address', async () => {
     const customer = await openMenu({ addrInfo: encodeURIComponent(JSON.stringify(book(RICH)[0])), addressName: '黄龙时代广场' })
     await customer.taps('Brenvo鲜奶吧(曙光路店)配送')

@@ -35,7 +35,9 @@ export class MenuAddress extends Model {
 
   /** The address has been changed, or deleted. */
   renew(address: DeliveryAddress | undefined): void {
-    if (this.addrInfo && (!address || address.id === this.addrInfo.id)) this.use(address)
+    if (!this.addrInfo) return
+    if (!address) this.use(undefined)
+    else if (address.id === this.addrInfo.id) this.take(address)
   }
 
   /** Pages above the menu change and delete addresses as well. */
@@ -48,9 +50,13 @@ export class MenuAddress extends Model {
     keepDestination(this.addrInfo ?? { place: this.addressName }, shopCode)
   }
 
+  /** Without a place of its own a delivery goes to where the customer is. */
+  where(): Position | undefined { return this.point ?? storedPosition() }
+
   /** What somebody needs to know who looks for other stores that deliver there. */
   query() {
-    const { addrInfo, addressName, point = storedPosition() } = this
+    const { addrInfo, addressName } = this
+    const point = this.where()
     return { address: { ...addrInfo, address: addrInfo?.address || addressName }, addressName, lng: point?.longitude, lat: point?.latitude }
   }
 }

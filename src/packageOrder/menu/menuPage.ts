@@ -41,7 +41,7 @@ export abstract class MenuPage extends Page {
   cart = new MenuCart(message => this.say(message), () => this.refusal())
   popup = new GoodsPopup(message => this.say(message))
   member = new MenuMember()
-  nearby = new NearbyStores()
+  nearby = new NearbyStores(() => this.address.where())
   address = new MenuAddress()
   dining = new Dining(this)
 

@@ -1,5 +1,6 @@
 import type { MenuStore } from './menuStore'
 import type { StoreInfo } from '@/api/records/store'
+import type { Position } from '@/shell'
 import { queryNearbyStoreByCollect, queryNearlyEnableStore } from '@/api/store'
 import { bd09togcj02 } from '@/common/geo'
 import { newest } from '@/common/newest'
@@ -13,11 +14,17 @@ export class NearbyStores extends Model {
   failure = ''
   private asking = newest()
 
+  /** `destination` tells where a delivery goes: only stores that deliver there are of use then */
+  constructor(private readonly destination: () => Position | undefined) {
+    super()
+  }
+
   async openPopup2({ shopInfo, delivery }: MenuStore): Promise<void> {
     Object.assign(this, { shown: true, storeList: undefined, failure: '' })
     const [longitude, latitude] = bd09togcj02(shopInfo.longitude ?? 0, shopInfo.latitude ?? 0)
     const ask = delivery ? queryNearlyEnableStore : queryNearbyStoreByCollect
-    const answer = await this.asking(ask({ latitude, longitude, pageNum: 1, pageSize: 5, isVerified: 1, isHeader: 1, isShowModel: true }))
+    const point = (delivery && this.destination()) || { latitude, longitude }
+    const answer = await this.asking(ask({ ...point, pageNum: 1, pageSize: 5, isVerified: 1, isHeader: 1, isShowModel: true }))
     if (answer?.ok) this.storeList = (answer.data ?? []).filter(({ storeCode }) => storeCode !== shopInfo.storeCode)
     else if (answer) this.failure = answer.message
   }

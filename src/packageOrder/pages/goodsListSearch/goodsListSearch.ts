@@ -40,6 +40,7 @@ export class GoodsListSearch extends MenuPage {
     this.store.choose(shopSn, distance)
     this.address.read({})
     this.cart.borrow(shopSn)
+    this.address.read({})
     if (this.store.delivery) void this.getGoodsByShopCode()
     void this.member.getMemberInfo()
   }

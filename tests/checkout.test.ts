@@ -99,6 +99,7 @@ describe('the checkout', () => {
     await customer.sees('湖滨花园')
     await customer.taps('立即下单')
     await customer.comesTo(DETAIL)
+    await customer.sees('： 浙江省杭州市上城区东坡路7号湖滨花园7幢2单元1201')
     expect(placed(RICH)[0]).toMatchObject({ addressEstate: '湖滨花园', deliverMoney: 500, packingMoney: 100 })
   })
 })

@@ -76,7 +76,8 @@ export const timeLeft = (start: string): TimeLeft => toHHmmss(Math.max(0, second
 export const totalSaving = (order: OrderDetail): number => Number(order.couponFee ?? 0) + Number(order.discountAmount ?? 0)
 
 export function addressText({ addressProvince = '', addressBusiness = '', addressEstate = '', addressAddress = '' }: OrderDetail): string {
-  return addressProvince + addressBusiness + addressEstate + addressAddress
+  // a place picked on the map brings its province along
+  return (addressBusiness.startsWith(addressProvince) ? '' : addressProvince) + addressBusiness + addressEstate + addressAddress
 }
 
 /** Orders of this one goods are drawn with a fixed picture and are neither evaluated nor invoiced. */

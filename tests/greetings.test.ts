@@ -1,3 +1,4 @@
+import type { Index } from '@/pages/index/index/index'
 import { control } from '@sandbox/control'
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { setClock } from '@/common/clock'
@@ -103,6 +104,24 @@ it('nothing opens over a customer who is on the way to a store', async () => {
   await settled()
   await settled()
   expect([open(), shell.storage.get('NomalPopup')]).toEqual([0, ''])
+})
+
+it('waits for a customer who is choosing a goods; a banner still leads to the campaign afterwards', async () => {
+  const campaign = { code: 200, message: '', data: [{ id: 1, picUrl: '', jumpUrl: '' }] }
+  const customer = await openApp(HOME)
+  await customer.sees('早餐麦片')
+  await settled()
+  control.next(LIST, campaign, 2)
+  await customer.taps('选购早餐麦片')
+  await customer.sees('购买数量')
+  shell.storage.remove('nowDateNomalPopup')
+  const home = shell.pages()[0]!.page as Index
+  home.onShow()
+  await settled()
+  expect(open()).toBe(1)
+  await customer.taps('关闭')
+  home.clickBannerSwiper('popupPointCard')
+  await vi.waitFor(() => expect(document.querySelector('[aria-label="活动"]')).toBeTruthy())
 })
 
 describe('a new level', () => {

@@ -94,8 +94,12 @@ export class Greetings extends Model {
     return async (greeting, due = () => greeting.due()) => {
       await still(closed(this.last))
       if (!await still(due())) return false
-      await nextTick()
-      if (this.busy()) return never()
+      await still(nextTick())
+      if (this.busy()) {
+        // the rest waits until the tab shows again; only what is added later is still told
+        this.round = Promise.resolve()
+        return never()
+      }
       this.page.showPopupFlag = 0
       this.last = greeting
       greeting.open()

@@ -106,7 +106,8 @@ export class DiyPage extends Page {
   private async showLevel() {
     const answer = await getMemberInfo({ isShowModel: true })
     const level = answer.ok ? Number(answer.data?.level ?? 0) : 0
-    if (!level) return
+    // who has opened something meanwhile, or has gone on, is greeted another time
+    if (!level || !this.inFront || shell.sheetOpen()) return
     const today = getDate('day')
     if (shell.storage.get('showMemberLevelTimes') === today) {
       this.showPopupFlag = 1

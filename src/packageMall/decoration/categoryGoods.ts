@@ -36,6 +36,8 @@ export class CategoryGoods extends Model {
   name = ''
   title = ''
   goods: MallGoodsTile[] = []
+  /** they belong to the category chosen before, and keep their place until the new ones are here */
+  outdated = false
   loading = false
   failure = ''
   /** the category is gone: a page shows its goods alone, a module nothing at all */
@@ -48,7 +50,7 @@ export class CategoryGoods extends Model {
 
   choose(index: number): Promise<void> {
     const category = this.categories[index]!
-    Object.assign(this, { selected: index, name: category.categoryName, title: category.categoryName, goods: [] })
+    Object.assign(this, { selected: index, name: category.categoryName, title: category.categoryName, outdated: true })
     return this.load(category.id)
   }
 
@@ -56,7 +58,7 @@ export class CategoryGoods extends Model {
   async load(id = this.categories[this.selected]?.id ?? this.first): Promise<void> {
     Object.assign(this, { loading: true, failure: '' })
     const found = await this.reading(this.read(id).catch((error: Error) => ({ failure: error.message })))
-    if (found) Object.assign(this, found, { loading: false })
+    if (found) Object.assign(this, found, { loading: false, outdated: this.outdated && !!found.failure })
   }
 
   private async read(id: number): Promise<Partial<CategoryGoods>> {
@@ -64,7 +66,7 @@ export class CategoryGoods extends Model {
     const category = await this.ask(id)
     if (!link) return isGone(category) ? { gone: true } : this.withCategories(id, category, entries)
     if (isGone(category)) return this.alone(await this.ask(this.first))
-    if (link.level === 1) return { title: category.categoryName, ...await this.withCategories(id, category) }
+    if (link.level === 1) return { title: this.title || category.categoryName, ...await this.withCategories(id, category) }
     const named = category.children?.find(child => child.id === this.first)
     if (!named) return { goods: [] }
     if (isGone(named)) return this.alone({ ...await this.ask(named.id), categoryName: named.categoryName })

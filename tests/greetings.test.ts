@@ -16,7 +16,7 @@ const LIST = '/corvel/decoration/diypagePopup/selectDecoration'
 
 /** how many lie open, those not counted that are just fading away */
 const open = () => [...document.querySelectorAll<HTMLElement>('.phone .van-popup')].filter(({ style, classList }) => style.display !== 'none' && !classList.value.includes('leave-active')).length
-const settled = () => new Promise(resolve => setTimeout(resolve, 80))
+const settled = (ms = 80) => new Promise(resolve => setTimeout(resolve, ms))
 
 // comes first: the apps of other stories would hear of it too, a second after their start
 it('a newer version is offered as soon as the app hears of it, once, and installed at a tap', async () => {
@@ -88,21 +88,20 @@ describe('what the home tab says by itself', () => {
 
   it('opens nothing over the page to which the customer has gone on', async () => {
     await openApp(HOME, { as: CAMPAIGNS })
-    control.next(LIST, { delay: 100 })
+    control.next(LIST, { delay: 600 })
     await settled()
     await shell.open('packageMy/pages/my-about/my-about')
-    await settled()
+    await settled(800)
     expect(open()).toBe(0)
   })
 })
 
 it('nothing opens over a customer who is on the way to a store', async () => {
   const customer = await openApp(HOME, { as: CAMPAIGNS, stored: { longitude: 120.13, latitude: 30.26 } })
-  control.next(LIST, { delay: 60 })
-  control.next('/corvel/store/*', { delay: 400 })
+  control.next(LIST, { delay: 600 })
+  control.next('/corvel/store/*', { delay: 3000 })
   await customer.taps('到店自取')
-  await settled()
-  await settled()
+  await settled(800)
   expect([open(), shell.storage.get('NomalPopup')]).toEqual([0, ''])
 })
 

@@ -113,12 +113,20 @@ describe('the search', () => {
 
   it('leads to what a friend has shared meanwhile, here or at another store', async () => {
     const customer = await openSearch()
+    shell.storage.setAll({ latitude: 30.25961, longitude: 120.13026, city: '杭州市' })
     setGlobalData({ shareType: '1', shareId: '201', shareInitFlg: true })
     await customer.finds('可颂')
+    // a way has to be chosen first
+    await customer.taps('开始点餐')
+    await customer.seesNo('锡兰')
+    await customer.taps('门店自提')
+    await wait(100)
     await customer.taps('开始点餐')
     await customer.sees('锡兰红茶配一整杯鲜牛奶')
     setGlobalData({ shareId: '105', shareInitFlg: true })
     await customer.finds('可颂')
+    await customer.taps('门店自提')
+    await wait(100)
     await customer.taps('开始点餐')
     await customer.sees('此款商品太火爆啦,已被抢完！ 香蕉鲜牛奶')
     await customer.taps('切换店铺')

@@ -22,6 +22,8 @@ interface Found { store?: StoreInfo, to?: Destination, message?: string }
 export class Dining extends Model {
   shown = false
   currentIndex = PICK_UP
+  /** the customer has tapped a way since he was asked */
+  chosen = false
   /** no store delivers to where the customer is */
   tipsAddressFlag = false
   /** the store for this way is still being looked for */
@@ -39,7 +41,7 @@ export class Dining extends Model {
     setGlobalData({ shareInitFlg: false, shareChangeFlg: false })
     if (!shareInitFlg) return void this.page.goToOrder()
     this.showWay()
-    this.shown = true
+    Object.assign(this, { chosen: false, shown: true })
   }
 
   /** "开始点餐" */
@@ -71,6 +73,7 @@ export class Dining extends Model {
 
   diningChoose(way: number): void {
     this.currentIndex = way
+    this.chosen = true
     this.tipsAddressFlag = false
     void (storedPosition() ? this.look() : this.location.reAuthorize())
   }

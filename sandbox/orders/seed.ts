@@ -85,7 +85,7 @@ const everyState = (): Record<string, Row> => ({
   sc88830031: [1, 2, [], { ...bought('陶瓷牛奶杯', 'gift-mug-strawberry', 4900), mall: { mallOrderSapDeliveryRecordInfo: toStore() } }],
   sc88830032: [3, 3, [], { ...home, ...bought('帆布包', 'gift-tote', 3900, 2), mall: { mallOrderExpressDeliveryDTOList: [parcel()] } }],
   sc88830033: [3, 20, [], { ...home, ...bought('鲜牛奶周期购 8 次', 'gift-crate-plain', 8800), mall: { childrenOrderStatus: 1, planDetail: subscription(3, 8) } }],
-  sc88830034: [1, 20, [], { ...bought('鲜牛奶到店自提 10 次', 'gift-crate-plain', 9900), mall: { planDetail: { ...subscription(1, 10), todayDeliveryPlan: { verificationCode: '88034001' } }, todayDeliveryPlan: { status: 3 } } }],
+  sc88830034: [1, 20, [], { ...bought('鲜牛奶到店自提 10 次', 'gift-crate-plain', 9900), mall: { planDetail: { ...subscription(1, 10), todayDeliveryPlan: { status: 3, verificationCode: '88034001' } }, todayDeliveryPlan: { status: 3 } } }],
 })
 
 function seed(memberId: number, orderNo: string, [orderType, wanted, ids, more]: Row, store = stores[0]!) {

@@ -1,20 +1,20 @@
-import type { DeliveryAddress } from '@/api/records/address'
-import type { RefundInfo, ZqgPlan } from '@/api/records/mallOrder'
+import type { RefundInfo } from '@/api/records/mallOrder'
 import type { StoreInfo } from '@/api/records/store'
+import type { ServedAddress, VerificationRecord, ZqgConfig, ZqgCount, ZqgPlan, ZqgSku } from '@/api/records/subscription'
 import { post } from './endpoint'
 
 // --- Subscriptions ---
 
 /** Subscription goods, page by page. */
-export const queryList = post<{ list?: { goodsId: number | string }[] }>('/corvel/zqg/activity/info/queryZqgSkuList')
+export const queryList = post<{ list?: ZqgSku[], total?: number }>('/corvel/zqg/activity/info/queryZqgSkuList')
 /** Subscription goods by ids. */
 export const queryGoodsByIds = post('/corvel/zqg/activity/info/queryGoodsByIds')
 /** Subscription SKUs by ids. */
 export const querySkuInfoByIds = post('/corvel/zqg/activity/info/querySkuInfoByIds')
 /** The delivery rules of a subscription SKU. */
-export const findBySkuId = post('/corvel/zqg/activity/info/findBySkuId')
+export const findBySkuId = post<ZqgConfig>('/corvel/zqg/activity/info/findBySkuId')
 /** The quantity, count and price of a subscription choice. */
-export const calculatePurchaseNum = post('/corvel/zqg/activity/info/calculatePurchaseNum')
+export const calculatePurchaseNum = post<ZqgCount>('/corvel/zqg/activity/info/calculatePurchaseNum')
 /** Whether a store has stock for a subscription order. */
 export const checkStoreStock = post<boolean>('/corvel/zqg/activity/info/checkStoreHasStockWithGoodsId')
 /** The pick-up stores of a subscription. */
@@ -28,13 +28,13 @@ export const changePlan = post('/corvel/zqg/sku/delivery/plan/changePlan')
 /** Confirms the receipt of today's delivery (the delivery's own order number). */
 export const confirmReceipt = post('/corvel/zqg/sku/delivery/plan/confirmReceipt?orderNo={orderNo}')
 /** Renews the pick-up code of a subscription. */
-export const refreshVerificationCode = post('/corvel/zqg/sku/delivery/plan/refreshVerificationCode')
+export const refreshVerificationCode = post<string>('/corvel/zqg/sku/delivery/plan/refreshVerificationCode')
 /** The pick-up records of a subscription. */
-export const zqgVerificationRecordList = post('/corvel/zqg/verification/record/zqgVerificationRecordList?orderNo={orderNo}')
+export const zqgVerificationRecordList = post<{ list?: VerificationRecord[] }>('/corvel/zqg/verification/record/zqgVerificationRecordList?orderNo={orderNo}')
 /** The default address with the store that delivers there. */
-export const getDefaultAddressStore = post('/corvel/zqg/common/selectUserDefaultAddress')
+export const getDefaultAddressStore = post<ServedAddress | null>('/corvel/zqg/common/selectUserDefaultAddress')
 /** The member's delivery addresses, with the store that would bring a subscription there. */
-export const listUserAddress = post<(DeliveryAddress & { supportDelivery?: boolean, zqgStoreStoreResult?: StoreInfo })[]>('/corvel/zqg/common/listUserAddress')
+export const listUserAddress = post<ServedAddress[]>('/corvel/zqg/common/listUserAddress')
 /** The stores that can deliver a subscription to a position. */
 export const queryDeliveryShop = post<{ list?: StoreInfo[] }>('/corvel/zqg/common/listDeliveryShop')
 /** The refund amounts of a subscription order. */

@@ -1,4 +1,6 @@
 /** Orders of the mall, and what the checkout is told before there is one. Times YYYY-MM-DD HH:mm:ss. */
+import type { ZqgPlan } from './subscription'
+
 type Code = number | string
 
 // --- the checkout; money in fen ---
@@ -127,32 +129,6 @@ export interface StoreShipmentRecord {
   storeAddress?: string
   /** the newest first; status 4: it is at the store */
   detailList?: { id: Code, status: number, statusName?: string, changeTime?: string, desc?: string }[]
-}
-
-/** The deliveries of a subscription. */
-export interface ZqgPlan {
-  orderNo?: string
-  activityId?: Code
-  /** deliveries in all, and pieces in each */
-  cycle?: number
-  deliveryNum?: number
-  /** "0": picked up */
-  deliveryType?: Code
-  deliveryTypeTxt?: string
-  deliveryModel?: string
-  /** 1 in the morning, 2 in the evening */
-  deliveryTimeMode?: Code
-  startTime?: string
-  endTime?: string
-  firstDeliveryTime?: string
-  shopInfo?: { shopId?: Code, shopCode?: string, shortShopCode?: string, shopName?: string, shopAddress?: string, shopTimeSlot?: string }
-  receiverInfo?: { receiverId?: Code }
-  /** `time`: YYYY-MM-DD; status 1 to 3 to come, 4 done, 99 see `info` */
-  planList?: { time: string, status: Code, info?: string }[]
-  todayDeliveryPlan?: { status: Code }
-  latestDeliveryPlan?: { deliveryUser?: string, deliveryUserMobile?: string, deliveryTime?: string, imageUrl?: string }
-  currentCycle?: number
-  nextDeliveryTime?: string
 }
 
 export interface MallOrder {

@@ -1,3 +1,5 @@
+import type { ZqgPlan } from './subscription'
+
 /** What the back end answers when an order, a repayment or a recharge is to be paid. */
 export interface PayParams {
   orderSn: string
@@ -118,20 +120,6 @@ export interface RiderOrder {
   carrierDriverDistance?: number | string
 }
 
-/** How the goods of a subscription come. */
-export interface SubscriptionPlan {
-  currentCycle: number
-  cycle: number
-  deliveryModel?: string
-  /** 1 in the morning, else in the evening */
-  deliveryTimeMode?: number
-  /** bottles each time */
-  deliveryNum?: number
-  startTime?: string
-  endTime?: string
-  todayDeliveryPlan?: { verificationCode?: string }
-}
-
 /** An order as the lists show it: store orders, packs, cards and recharges, and mall orders. */
 export interface OrderListItem {
   orderNo: string
@@ -147,7 +135,7 @@ export interface OrderListItem {
   refundStatus?: number
   refuseStatus?: unknown
   childrenOrderStatus?: number
-  planDetail?: SubscriptionPlan
+  planDetail?: ZqgPlan
   /** of a subscription, by its `status`: 3 can be collected */
   todayDeliveryPlan?: { status?: number }
   /** it was too old and paid back by itself */

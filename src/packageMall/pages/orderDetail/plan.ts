@@ -1,5 +1,6 @@
 import type { Head } from './mallOrder'
-import type { MallOrder, ZqgPlan } from '@/api/records/mallOrder'
+import type { MallOrder } from '@/api/records/mallOrder'
+import type { ZqgPlan } from '@/api/records/subscription'
 import dayjs from 'dayjs'
 import { now } from '@/common/clock'
 

@@ -1,6 +1,6 @@
 import type { SubmitOrder } from './submitOrder'
-import type { ZqgPlan } from '@/api/records/mallOrder'
 import type { StoreInfo } from '@/api/records/store'
+import type { ZqgPlan } from '@/api/records/subscription'
 import type { Fact } from '@/components/FactCard.vue'
 import { checkStoreStock, planDetail, storeList } from '@/api/cycleBuy'
 import { recordOf } from '@/common/query'

@@ -1,0 +1,96 @@
+import type { DeliveryAddress } from './address'
+import type { StoreInfo } from './store'
+
+/** Goods that are brought or collected again and again. Days are YYYY-MM-DD, money is in fen. */
+type Code = number | string
+
+/** A goods that can be subscribed to. */
+export interface ZqgSku {
+  activityId: Code
+  goodsId: Code
+  goodsName: string
+  goodsPic?: string
+  price?: number
+  /** in lists */
+  salePrice?: number
+  scribedPrice?: number
+  goodsType?: Code
+  /** 0 collected at a store, 1 brought by one */
+  deliveryTypeList?: Code[]
+  /** only the first is sold */
+  goodsSkuInfoList?: {
+    id: Code
+    goodsId: Code
+    picUrl?: string
+    price?: number
+    scribedPrice?: number
+    skuName?: string
+    skuCode?: string
+    timeLimitDiscountMallVOList?: { id: Code, type?: Code }[]
+  }[]
+}
+
+/** What can be chosen: how long it runs, and on which days. */
+export interface ZqgConfig {
+  deliveryIntervals?: { key: string, value: Code }[]
+  deliveryModelList?: { dayRule: string, name: string }[]
+}
+
+/** What a choice comes to. */
+export interface ZqgCount {
+  minimumDeliveryQuantity?: number
+  /** bottles in all */
+  purchaseNum?: number
+  firstDeliveryDay?: string
+  deliveryPlanList?: string[]
+  /** number of the plan, once it is saved */
+  zqgOrderNo?: string
+}
+
+/** A delivery address, with the store that would bring a subscription there. */
+export interface ServedAddress extends DeliveryAddress {
+  supportDelivery?: boolean
+  zqgStoreStoreResult?: StoreInfo & { province?: string, city?: string, area?: string }
+}
+
+/** The deliveries of a subscription. */
+export interface ZqgPlan {
+  orderNo?: string
+  activityId?: Code
+  /** deliveries in all, and pieces in each */
+  cycle?: number
+  deliveryNum?: number
+  /** pieces still to come, and the fewest that are sold */
+  surplusNum?: number
+  minimumDeliveryQuantity?: number
+  /** "0": picked up */
+  deliveryType?: Code
+  deliveryTypeTxt?: string
+  deliveryModel?: string
+  /** 1 in the morning, 2 in the evening */
+  deliveryTimeMode?: Code
+  startTime?: string
+  endTime?: string
+  firstDeliveryTime?: string
+  /** set while a refund is open */
+  refuseStatus?: Code
+  shopInfo?: { shopId?: Code, shopCode?: string, shortShopCode?: string, shopName?: string, shopAddress?: string, shopTimeSlot?: string }
+  receiverInfo?: { receiverId?: Code, receiverName?: string, receiverPhone?: string, receiverAddress?: string }
+  /** status 1 to 3 to come, 4 done, 99 see `info` */
+  planList?: { time: string, status: Code, info?: string, deliveryNum?: number }[]
+  /** its own order number confirms the receipt, its code is shown at the store */
+  todayDeliveryPlan?: { status: Code, childrenOrderNo?: string, verificationCode?: string }
+  latestDeliveryPlan?: { deliveryUser?: string, deliveryUserMobile?: string, deliveryTime?: string, imageUrl?: string }
+  currentCycle?: number
+  nextDeliveryTime?: string
+}
+
+/** Bottles that were collected at a store. */
+export interface VerificationRecord {
+  imageUrl?: string
+  goodsName: string
+  verificationNum: number
+  verificationTime: string
+  currentCycle: number
+  totalCycle: number
+}

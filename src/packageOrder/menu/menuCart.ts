@@ -2,6 +2,7 @@ import type { MenuRow } from './menu'
 import type { MenuGoods } from '@/api/records/menu'
 import type { ActivityAlternative, Cart, CartLine, CartRules, Change, GiftLine } from '@/packageOrder/cart'
 import { markRaw } from 'vue'
+import { recordOf } from '@/common/query'
 import { addPieces, alternatives, chooseGift, counts, orderLines, setQuantity, settle, totals } from '@/packageOrder/cart'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
@@ -173,7 +174,7 @@ export class MenuCart extends Model {
 
   /** Nobody else's cart is taken, whatever has been left lying there. */
   takeBack(): void {
-    const cart = this.lent && readCart<Cart>('cartDataInfo')
+    const cart = this.lent && lentCart()
     this.lent = false
     shell.storage.remove('cartDataInfo')
     if (cart) this.restore(cart)
@@ -182,14 +183,14 @@ export class MenuCart extends Model {
 
   /** Another menu may have stood above: it has filled the cart of the same store, or kept its own in place of this one. */
   private catchUp(): void {
-    const { shopCode, cartData = {} } = readCart<{ shopCode: string, cartData?: Cart }>(KEPT) ?? {}
+    const { shopCode, cartData = {} } = recordOf<{ shopCode: string, cartData: Cart }>(shell.storage.get(KEPT)) ?? {}
     if (shopCode !== this.shopCode) this.keep()
     else if (JSON.stringify(cartData) !== JSON.stringify(this.cartData)) this.restore(cartData)
   }
 
   /** Takes the cart that the page below has lent, else the one kept for this store. */
   borrow(shopCode: string): void {
-    const cart = readCart<Cart>('cartDataInfo')
+    const cart = lentCart()
     shell.storage.remove('cartDataInfo')
     this.borrowed = !!cart
     if (!cart) return this.initCart(shopCode)
@@ -227,7 +228,7 @@ export class MenuCart extends Model {
   initCart(shopCode: string): void {
     if (this.shopCode === shopCode) return
     this.shopCode = shopCode
-    const kept = readCart<{ shopCode: string, cartData?: Cart }>(KEPT)
+    const kept = recordOf<{ shopCode: string, cartData: Cart }>(shell.storage.get(KEPT))
     if (kept?.shopCode === shopCode && !this.totalNum) this.restore(kept.cartData ?? {})
     else this.keep()
   }
@@ -247,10 +248,5 @@ export class MenuCart extends Model {
   }
 }
 
-function readCart<T>(key: 'cartDataInfo' | typeof KEPT): T | undefined {
-  try {
-    return JSON.parse(shell.storage.get(key) || 'null') ?? undefined
-  } catch {
-    return undefined
-  }
-}
+/** The cart that another page hands over. */
+const lentCart = () => recordOf<Cart>(shell.storage.get('cartDataInfo')) as Cart | undefined

@@ -5,7 +5,7 @@ import type { Query } from '@/shell'
 import type { Page } from '@/shell/page'
 import { addDataCountQrcode } from '@/api'
 import { getGoodsAttr, getGoodsGroupInfoById, queryByStoreCode } from '@/api/store'
-import { entryOf } from '@/common/query'
+import { entryOf, recordOf } from '@/common/query'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
@@ -43,7 +43,7 @@ export class Entry extends Model {
     this.orderType = String(shell.storage.get('orderType') || '1')
     this.shopSn = query.shopSn ?? ''
     this.distance = query.distance ?? ''
-    this.goodsCart = parse<Partial<CartHandoff>>(shell.storage.get('cartData'))?.cartDataTemp ?? []
+    this.goodsCart = recordOf<CartHandoff>(shell.storage.get('cartData'))?.cartDataTemp ?? []
   }
 
   /** The goods of a printed code are asked for; those of a cart are there already. True: they are known. */
@@ -77,7 +77,7 @@ export class Entry extends Model {
   async getGoodsGroupInfoById(): Promise<OrderLine | undefined> {
     const { goodsGroupId: id = '', goodsGroupParam } = this.code
     const { data, message } = await getGoodsGroupInfoById({ id })
-    const parts = parse<object[]>(goodsGroupParam)
+    const parts = recordOf<object[]>(goodsGroupParam)
     this.failure = !data ? message : Array.isArray(parts) ? '' : '套餐信息有误，请重新扫码'
     if (this.failure) return undefined
     this.qrGoodsName = data!.goodsName
@@ -112,14 +112,5 @@ export class Entry extends Model {
     const { goodsId, skuCode, goodsGroupId } = this.code
     const goods = this.qrType === 3 ? { goodsType: 2, goodsId: goodsGroupId, skuCode: '' } : { goodsType: 1, goodsId, skuCode }
     await addDataCountQrcode({ shopCode, shopName, goodsName: this.qrGoodsName, dataType, isShowModel: true, ...goods })
-  }
-}
-
-/** What a text from the phone's store or a printed code holds; one that can't be read holds nothing. */
-function parse<T>(text: string | undefined): T | undefined {
-  try {
-    return JSON.parse(text || 'null') ?? undefined
-  } catch {
-    return undefined
   }
 }

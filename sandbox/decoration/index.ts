@@ -3,6 +3,7 @@ import type { Member } from '../accounts'
 import { couponPicture } from '../activities/coupons'
 import { open, refuse } from '../backEnd'
 import { tilesOf } from '../mall/lists'
+import { activities } from '../subscriptions/goods'
 import { levels, myTab, payCode, paymentResult, taskCentre } from './member'
 import { link, module, picture, strip } from './modules'
 
@@ -77,9 +78,9 @@ const breakfast: DecorationPage = { name: '早餐计划', diypagePageDetailDTOLi
 ] }
 
 const subscriptions = (member?: Member): DecorationPage => ({ pageInfo: { name: '周期购', showContact: true }, diypagePageDetailDTOList: [
-  module('top', 'swiper', { data: [link('banner-subscribe', goods(7018))], maxHeight: 170, style: { comPadding: 10, borderRadius: 12 } }),
+  module('top', 'swiper', { data: [link('banner-subscribe', goods(7018)), link('banner-bakery', goods(7107))], maxHeight: 170, style: { comPadding: 10, borderRadius: 12 } }),
   gap('gap-goods'),
-  module('goods', 'goods', { showType: 0, data: tilesOf([7018], member) }),
+  ...activities.map(({ id, goods }) => module(`goods-${id}`, 'goods', { showType: 0, data: tilesOf(goods.map(one => one.id), member) })),
 ] })
 
 type Drawn = DecorationPage | ((member?: Member) => DecorationPage)

@@ -1,5 +1,6 @@
 import type { GroupActivity, MallGoods, MallSpecGroup, PackCoupon, PointsActivity } from '../../src/api/records/mall'
 import { clock } from '../clock'
+import { subscriptionGoods } from '../subscriptions/goods'
 
 const DAY = 86400000
 
@@ -25,8 +26,6 @@ export interface Goods extends Pick<MallGoods, 'id' | 'goodsName' | 'description
   limit?: number
   exchange?: Omit<PointsActivity, 'dtoList'> & { points: number, cash: number, stock: number }
   group?: Pick<GroupActivity, 'id' | 'status' | 'together'> & { from: number, to: number, sizes: { number: number, percent: number, captain?: number, stock?: number }[], only?: string[] }
-  /** found in the catalogue of subscriptions */
-  subscription?: boolean
 }
 
 const colour = (first: number, ...names: [name: string, picture: string][]) => ({
@@ -89,8 +88,8 @@ export const catalogue: Goods[] = [
   { id: 7015, goodsName: '限量珐琅锅', pictures: ['gift-mug-cocoa'], price: 29900, stock: 12, specs: [], limit: 2 },
   { id: 7016, goodsName: '旧款杯垫', pictures: ['gift-tote-matcha'], price: 900, stock: 9, offShelf: true, specs: [] },
   { id: 7017, goodsName: '圣诞马克杯', pictures: ['gift-mug-rose'], price: 5900, stock: 0, specs: [colour(101, ['红色', 'gift-mug-rose'], ['绿色', 'gift-mug-matcha'])] },
-  { id: 7018, goodsName: '每日鲜牛奶 周期购', pictures: ['gift-crate-plain'], price: 880, stock: 999, specs: [], subscription: true },
   { id: 7019, goodsName: '有机牧场鲜奶联名款大容量家庭分享装双层隔热便携手提冰袋（2026冬季珍藏版）', description: '内层食品级铝膜，外层再生帆布；装得下六瓶鲜奶和一盒蛋糕，冰袋可以反复使用', sellingPointsLabelList: ['六小时保冷', '再生帆布', '可折叠', '送两块冰袋', '全国联保一年'], pictures: ['gift-tote-blueberry'], price: 128888, listPrice: 168888, stock: 4, express: true, specs: [size(111, ['标准版（适合两口之家的日常采购）', 0], ['加大版（适合聚会露营和团购）', 30000]), colour(121, ['蓝莓夜空', 'gift-tote-blueberry'], ['燕麦米白', 'gift-tote'], ['抹茶森林', 'gift-tote-matcha'], ['可可大地', 'gift-tote-cocoa'], ['玫瑰晨雾', 'gift-tote-rose'])] },
+  ...subscriptionGoods,
 ]
 
 export const findGoods = (id: unknown): Goods | undefined => catalogue.find(goods => String(goods.id) === String(id))

@@ -164,10 +164,3 @@ open.post('/corvel/mall/mallGoodsComment/listComments', ({ body }) => {
   return { list: all.slice((page - 1) * size, page * size), total }
 })
 open.get('/corvel/mall/mallGoodsComment/queryNiceCommentPercent', () => 98)
-
-// --- subscriptions: so far the mall only asks whether a goods has one ---
-
-open.post('/corvel/zqg/activity/info/queryZqgSkuList', ({ body }) => {
-  const found = (body.skuIds ?? [body.linkInfo]).map(findGoods).filter((goods?: Goods) => goods?.subscription) as Goods[]
-  return { list: found.map(goods => ({ activityId: 81, goodsId: goods.id, goodsName: goods.goodsName, goodsPic: picture(goods.pictures[0]!), price: goods.price })), total: found.length }
-})

@@ -1,8 +1,8 @@
 import type { MallAddress } from '../../src/api/records/address'
 import { regionText } from '../../src/components/address/place'
-import { addressesOf, mallAddressesOf } from '../accounts/addresses'
+import { mallAddressesOf } from '../accounts/addresses'
 import { get, open, post } from '../backEnd'
-import { deliveringStore, metresTo, nearest } from '../stores'
+import { metresTo, nearest } from '../stores'
 import { find } from './cart'
 import { findGoods } from './catalogue'
 import { stockOf } from './goods'
@@ -44,8 +44,3 @@ post('/corvel/mall/mallCarts/listMallAddressByUserId', ({ member, body }) => {
     .sort((a, b) => Number(b.default) - Number(a.default))
   return [all.filter(({ enableDelivery }) => enableDelivery), all.filter(({ enableDelivery }) => !enableDelivery)]
 })
-
-post('/corvel/zqg/common/listUserAddress', ({ member }) => addressesOf(member).map(address => {
-  const store = deliveringStore(address)
-  return { ...address, supportDelivery: !!store, zqgStoreStoreResult: store }
-}))

@@ -31,7 +31,7 @@ export function isOpen(store: Store, now = clock.now()): boolean {
 }
 
 /** A store as a customer at a place gets it. */
-function seenFrom(store: Store, place: Place, member?: Member) {
+export function seenFrom(store: Store, place: Place, member?: Member) {
   const { point, radius, city, province, ...info } = store
   const isCollect = member?.favourites.includes(store.storeCode) ?? false
   const isFrequently = !!member && ordersOf(member).filter(order => order.store === store).length > 2
@@ -73,12 +73,6 @@ export function deliveringStore(place: Place): Store | undefined {
 open.get('/corvel/store/queryNearestEnableStore', ({ member, body }) => {
   const store = deliveringStore(body)
   return store && seenFrom(store, body, member)
-})
-
-/** Subscriptions come from the same stores. */
-open.post('/corvel/zqg/common/listDeliveryShop', ({ member, body }) => {
-  const store = deliveringStore(body)
-  return { list: store ? [seenFrom(store, body, member)] : [] }
 })
 
 open.get('/corvel/store/queryNearlyEnableStore', ({ member, body }) =>

@@ -1,0 +1,60 @@
+import type { Dayjs } from 'dayjs'
+import dayjs from 'dayjs'
+import { clock } from '../clock'
+
+export const ruleNames = {
+  EVERY_DAY: '每天',
+  ONE_DAY: '单数日',
+  TWO_DAY: '双数日',
+  THREE_DAY: '逢3的倍数日',
+  WEEKDAY: '工作日',
+  SATURDAY: '每周六',
+  SUNDAY: '每周日',
+  WEEKEND: '每周末',
+}
+export type Rule = keyof typeof ruleNames
+
+/** Free days from Monday to Friday, and weekends on which people work instead. */
+const holidays = ['2026-01-01', '2026-01-02', '2026-02-16', '2026-02-17', '2026-02-18', '2026-02-19', '2026-02-20', '2026-02-23', '2026-04-06', '2026-05-01', '2026-05-04', '2026-05-05', '2026-06-19', '2026-09-25', '2026-10-01', '2026-10-02', '2026-10-05', '2026-10-06', '2026-10-07', '2027-01-01', '2027-02-05', '2027-02-08', '2027-02-09', '2027-02-10', '2027-02-11', '2027-04-05', '2027-05-03', '2027-05-04', '2027-06-09', '2027-09-15', '2027-10-01', '2027-10-04', '2027-10-05', '2027-10-06', '2027-10-07']
+const workingWeekends = ['2026-01-04', '2026-02-14', '2026-02-28', '2026-05-09', '2026-09-20', '2026-10-10', '2027-01-31', '2027-02-14', '2027-05-08', '2027-09-26', '2027-10-09']
+
+export const textOf = (day: Dayjs): string => day.format('YYYY-MM-DD')
+export const today = (): string => clock.text().slice(0, 10)
+
+const isWeekend = (day: Dayjs) => day.day() % 6 === 0
+const kept: Record<Rule, (day: Dayjs) => boolean> = {
+  EVERY_DAY: () => true,
+  ONE_DAY: day => day.date() % 2 === 1,
+  TWO_DAY: day => day.date() % 2 === 0,
+  THREE_DAY: day => day.date() % 3 === 0,
+  WEEKDAY: day => isWeekend(day) ? workingWeekends.includes(textOf(day)) : !holidays.includes(textOf(day)),
+  SATURDAY: day => day.day() === 6,
+  SUNDAY: day => day.day() === 0,
+  WEEKEND: isWeekend,
+}
+
+/** Milk is made for who has ordered it: the first bottle comes in two days. */
+export const firstPossible = (): string => textOf(dayjs(clock.now()).add(2, 'day'))
+
+/** Days of a rule among `count` days from one on. */
+export function daysOf(rule: Rule, from: string, count: number): string[] {
+  const start = dayjs(from)
+  return Array.from({ length: count }, (_, index) => start.add(index, 'day')).filter(kept[rule]).map(textOf)
+}
+
+/** The next days of a rule after one: paused deliveries are made up for on them. */
+export function daysAfter(rule: Rule, last: string, count: number): string[] {
+  // a rule has at least one day in any ten
+  return daysOf(rule, textOf(dayjs(last).add(1, 'day')), count * 10 + 10).slice(0, count)
+}
+
+interface Choice { deliveryRule?: Rule, cycle?: unknown, startTime?: string, endTime?: string }
+
+/** The days of a choice: of a length or between two days; without either, whatever can be chosen within a year. */
+export function chosenDays({ deliveryRule, cycle, startTime, endTime }: Choice): string[] {
+  const rule = deliveryRule || 'EVERY_DAY'
+  const first = firstPossible()
+  if (cycle) return daysOf(rule, first, Number(cycle))
+  const year = daysOf(rule, first, 365)
+  return startTime && endTime ? year.filter(day => startTime <= day && day <= endTime) : year
+}

@@ -1,0 +1,2 @@
+import './choice'
+import './places'

@@ -1,0 +1,43 @@
+import type { DeliveryAddress } from '../../src/api/records/address'
+import type { ServedAddress } from '../../src/api/records/subscription'
+import { addressesOf } from '../accounts/addresses'
+import { open } from '../backEnd'
+import { deliveringStore, metresTo, nearest, seenFrom } from '../stores'
+import { stores } from '../stores/data'
+
+// Where a subscription is collected, and where it is brought.
+
+/** Metres; nobody fetches his breakfast from farther away, unless he looks for a store there. */
+const FAR = 50000
+
+open.post('/corvel/zqg/activity/info/storeList', ({ member, body }) => {
+  const { city, storeShortCode } = body
+  const words = String(body.keyword ?? '').trim().toLowerCase()
+  const found = nearest(body, stores.filter(store => Number(store.isBusiness) === 1
+    && (!city || store.city === city)
+    && (!storeShortCode || store.storeShortCode === String(storeShortCode))
+    && `${store.storeName}${store.address}`.toLowerCase().includes(words)))
+  const looked = city || words || storeShortCode
+  return { list: found.filter(store => looked || !(metresTo(store, body) > FAR)).map(store => seenFrom(store, body, member)) }
+})
+
+/** An address with the store that would bring a subscription there; the store's own address comes in its parts. */
+function served(address: DeliveryAddress): ServedAddress {
+  const store = deliveringStore(address)
+  if (!store) return { ...address, supportDelivery: false }
+  const { id, storeCode, storeShortCode, storeName, openTime, isBusiness, longitude, latitude, city } = store
+  const province = store.province === city ? '' : store.province
+  return { ...address, supportDelivery: true, zqgStoreStoreResult: { id, storeCode, storeShortCode, storeName, openTime, isBusiness, longitude, latitude, province, city, area: '', address: store.address!.replace(`${province}${city}`, '') } }
+}
+
+// a guest has none
+open.post('/corvel/zqg/common/listUserAddress', ({ member }) => member ? addressesOf(member).map(served) : [])
+open.post('/corvel/zqg/common/selectUserDefaultAddress', ({ member }) => {
+  const address = member && addressesOf(member).find(one => one.default)
+  return address && served(address)
+})
+
+open.post('/corvel/zqg/common/listDeliveryShop', ({ member, body }) => {
+  const store = deliveringStore(body)
+  return { list: store ? [seenFrom(store, body, member)] : [] }
+})

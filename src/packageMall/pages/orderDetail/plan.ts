@@ -1,10 +1,9 @@
 import type { Head } from './mallOrder'
 import type { MallOrder } from '@/api/records/mallOrder'
-import type { ZqgPlan } from '@/api/records/subscription'
 import dayjs from 'dayjs'
 import { now } from '@/common/clock'
+import { isPickUp } from '@/packageMall/subscription/plan'
 
-export const isPickUp = ({ deliveryType }: ZqgPlan): boolean => String(deliveryType) === '0'
 const dayOf = (time: string | undefined, form: string) => time ? dayjs(time.replace(/-/g, '/')).format(form) : ''
 
 export interface PlanHead extends Head { delivered?: boolean }
@@ -26,17 +25,4 @@ export function planHead({ orderStatus, payTime, shopName, planDetail: plan = {}
     case 3: return pickUp ? { title: '今日订单待取餐', text: `请前往${shopName ?? ''}取餐` } : { title: `第${currentCycle}次配送流程中...`, text: '新鲜配送到家' }
     case 4: return { title: `第${currentCycle - 1}次${fetched}已完成`, text: `您已${pickUp ? '确认取餐' : '确认收货'}`, delivered: true }
   }
-}
-
-/** What stands under a day of the plan; undefined for a day without a delivery. */
-export function dayInfo(plan: ZqgPlan, day: Date): string | undefined {
-  const { planList = [] } = plan
-  const entry = planList.find(({ time }) => time.slice(0, 10) === dayjs(day).format('YYYY-MM-DD'))
-  if (!entry) return undefined
-  const status = Number(entry.status)
-  const word = isPickUp(plan) ? '提' : '送'
-  const label = status >= 1 && status <= 3 ? `待${word}` : status === 4 ? `已${word}` : ''
-  const edge = entry === planList[0] ? '开始' : entry === planList.at(-1) ? '结束' : ''
-  if (edge) return label ? `${edge}(${label})` : edge
-  return status === 99 ? entry.info ?? '' : label
 }

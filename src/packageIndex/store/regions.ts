@@ -25,6 +25,12 @@ export class Regions extends Model {
     }))
   }
 
+  /** Offers them; those that never came are asked for again. */
+  offer(city: string): void {
+    this.open = true
+    if (!this.cityList.length) void this.load(city)
+  }
+
   tabChange(Inv: number): void {
     Object.assign(this, { Inv, Inj: 0 })
   }

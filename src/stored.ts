@@ -61,7 +61,7 @@ export interface Stored {
   /** the place that a delivery goes to instead, as it is called */
   addressLocationInfo: string
   /** a place found for a subscription, with the store that delivers there */
-  chooseAddrInfoZqgOrder: { city: string, address: string, addressInfo: string, shopCode?: string, shopName?: string, openTime?: string, unshopFlag: boolean }
+  chooseAddrInfoZqgOrder: import('./api/records/subscription').ServedPlace
   /** 1: the address for a prize has just been saved */
   lottery: 1
 

@@ -1,8 +1,12 @@
 import type { DeliveryAddress } from '@/api/records/address'
 import type { StoreInfo } from '@/api/records/store'
+import type { ServedPlace } from '@/api/records/subscription'
+import type { Answer } from '@/api/types'
 import type { Position } from '@/shell'
 import type { Page } from '@/shell/page'
+import { queryDeliveryShop } from '@/api/cycleBuy'
 import { queryNearestStore } from '@/api/store'
+import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 
 interface Named { place: string }
@@ -18,6 +22,17 @@ export async function findDelivering(page: Page, { longitude, latitude }: Positi
   const { ok, data, message } = await queryNearestStore({ longitude, latitude })
   if (!data) void page.toast(ok ? '暂无可配送门店' : message, { mask: true })
   return page.inFront ? data ?? undefined : undefined
+}
+
+/** Requests about subscriptions name the store in use, if there is one. */
+export const storeInUse = (): string => (globalData.shopSn ?? '').slice(-4)
+
+/** A place, with the store that would bring a subscription there. */
+export async function servedPlace(place: Pick<ServedPlace, 'city' | 'address' | 'addressInfo'>, { longitude, latitude }: Position, activityId?: number | string): Promise<Answer<ServedPlace>> {
+  const answer = await queryDeliveryShop({ activityId, longitude, latitude, shopCode: storeInUse() })
+  const [store] = answer.data?.list ?? []
+  const found = store && { shopCode: store.storeCode, shopName: store.storeName, openTime: store.openTime }
+  return { ...answer, data: answer.data && { ...place, ...found, unshopFlag: !found } }
 }
 
 /** Leaves the choice for the menu and the checkout, once there is a store that delivers there. */

@@ -53,6 +53,19 @@ export interface ServedAddress extends DeliveryAddress {
   zqgStoreStoreResult?: StoreInfo & { province?: string, city?: string, area?: string }
 }
 
+/** A place that isn't in the address book. */
+export interface ServedPlace {
+  city: string
+  address: string
+  /** how it is called, or what stands after province, city and district */
+  addressInfo: string
+  shopCode?: string
+  shopName?: string
+  openTime?: string
+  /** no store brings a subscription there */
+  unshopFlag: boolean
+}
+
 /** The deliveries of a subscription. */
 export interface ZqgPlan {
   orderNo?: string

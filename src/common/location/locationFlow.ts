@@ -54,6 +54,14 @@ export class LocationFlow extends Model {
     else this.explain()
   }
 
+  /** Goes on from where the customer was found last; false when nobody knows. */
+  recall(): boolean {
+    const [lat, lng, city, address, addressInfo] = (['latitude', 'longitude', 'city', 'address', 'address_detail'] as const).map(key => shell.storage.get(key))
+    const known = !!lat && !!lng && !!addressInfo
+    Object.assign(this, { lat, lng, city, address, addressInfo, userLocationFlag: known ? '1' : '0' })
+    return known
+  }
+
   /** The customer asks to be found after all. */
   async reAuthorize(): Promise<void> {
     if (!this.options.direct) {

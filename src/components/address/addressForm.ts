@@ -166,13 +166,19 @@ export class AddressForm extends Model {
 
   delAddress = locked(async () => {
     const { detailInfo: { id }, turn } = this
-    if (this.finished || !id || !await this.page.modal({ title: '提示', content: '确定是否删除？' })) return
-    const { ok, message } = await this.book.remove(id)
-    if (!ok) return this.say(message)
-    if (this.book === storeBook && chosenId() === id) shell.storage.remove('addrInfo')
+    if (this.finished || !id || !await this.remove(id)) return
     this.finished = turn === this.turn
     if (this.finished) this.endings.removed(id)
   }, 0)
+
+  /** Any address of the book, if the customer really means it; whether it is gone. */
+  async remove(id: number): Promise<boolean> {
+    if (!await this.page.modal({ title: '提示', content: '确定是否删除？' })) return false
+    const { ok, message } = await this.book.remove(id)
+    if (!ok) this.say(message)
+    else if (this.book === storeBook && chosenId() === id) shell.storage.remove('addrInfo')
+    return ok
+  }
 }
 
 const chosenId = () => (shell.storage.get('addrInfo') || undefined)?.id

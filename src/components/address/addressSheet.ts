@@ -6,12 +6,12 @@ import { Addresses } from './addresses'
 import { AddressForm } from './addressForm'
 
 /** A member's delivery addresses over a page, with the form that adds and changes them. The page owns it and places `AddressSheet.vue`. */
-export class AddressSheet extends Addresses<DeliveryAddress> {
+export class AddressSheet<T extends DeliveryAddress = DeliveryAddress> extends Addresses<T> {
   shown = false
   formShown = false
   form: AddressForm
 
-  constructor(page: Page, read: () => Promise<Answer<DeliveryAddress[][]>>, renewed?: () => unknown) {
+  constructor(page: Page, read: () => Promise<Answer<T[][]>>, renewed?: () => unknown) {
     super(page, read, renewed)
     this.form = new AddressForm(page, storeBook, {
       saved: () => this.backToList(),

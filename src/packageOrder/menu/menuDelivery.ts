@@ -4,10 +4,8 @@ import { getPersonalNearAddressList } from '@/api'
 import { findDelivering } from '@/common/delivery'
 import { LocationFlow } from '@/common/location/locationFlow'
 import { locked } from '@/common/locked'
-import { storedPosition } from '@/common/nearestStore'
 import { recordText } from '@/common/query'
 import { AddressSheet } from '@/components/address/addressSheet'
-import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
 /** Changes where a delivery goes, or who brings it, without leaving the menu. */
@@ -21,9 +19,7 @@ export class MenuDelivery extends Model {
   }
 
   addrChose(): void {
-    const [city, addressInfo] = [shell.storage.get('city'), shell.storage.get('address_detail')]
-    const { latitude: lat, longitude: lng } = storedPosition() ?? {}
-    Object.assign(this.location, { city, addressInfo, lat, lng, userLocationFlag: lat && addressInfo ? '1' : '0' })
+    this.location.recall()
     this.sheet.open()
   }
 

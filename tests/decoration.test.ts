@@ -140,6 +140,8 @@ describe('a task', () => {
 
   it('comes back after its time has run out', async () => {
     const customer = await openApp(HOME, { as: '13800000001' })
+    // the code of the modules is there now: the next page takes no seconds to be drawn
+    await customer.sees('逛逛会员商城')
     const endTime = new Date(Date.now() + 2500).toLocaleString('sv')
     const task = { id: 9, isShow: true, activityName: '限时任务', activityType: 'cumulative', taskStatus: 2, endTime }
     control.next('/corvel/miniapp/collect/point/card/list', { code: 200, message: '', data: [{ taskType: 'single', taskDataList: [task] }] })

@@ -1,3 +1,4 @@
+import type { Scan } from './member/till'
 import type { State } from './orders/order'
 import { signIn } from './accounts'
 import { publishPolicy } from './accounts/privacy'
@@ -10,6 +11,7 @@ import { scan } from './member/till'
 import { enter, findOrder } from './orders/order'
 import { publishRelease } from './release'
 import { resetState } from './state'
+import { handOut } from './subscriptions/running'
 
 /** For tests and for whoever holds the simulated phone: what a real back end would not let them do. */
 export const control = {
@@ -33,7 +35,7 @@ export const control = {
   policy: publishPolicy,
   /** Offers a newer version of the app, or none. */
   release: publishRelease,
-  /** A store scans the code that a phone shows. */
-  scan,
+  /** A store scans the code that a phone shows, and takes money or hands out bottles. */
+  scan: (wanted: Scan) => handOut(wanted.code) ?? scan(wanted),
   clock,
 }

@@ -126,7 +126,7 @@ it('the order list of a link offers what belongs to the mall, and keeps its tab'
   await customer.sees('第1次/共10次')
   await customer.taps('核销码')
   await customer.comesTo('packageActivity/pages/cycleBuy/verification')
-  expect(shell.pages().at(-1)!.query).toEqual({ zqg: 'sc88830034', code: '88034001' })
+  expect(shell.pages().at(-1)!.query).toEqual({ zqg: 'sc88830034', code: expect.stringMatching(/^\d{8}$/) })
   await shell.back()
   await customer.sees('商品送往门店中')
   expect(customer.text()).not.toContain('等待门店接单')

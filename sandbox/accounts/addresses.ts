@@ -16,6 +16,10 @@ const books = state(() => ({
       { id: 14, name: '林小满', mobile: '13800000001', estate: '浙江大学玉泉校区', business: '浙江省杭州市西湖区浙大路38号', address: '教工路门岗旁5幢', ...near, longitude: 120.12385, latitude: 30.26372 },
       { id: 13, name: '林妈妈', mobile: '13800000099', tag: '家', estate: '绍兴鲁迅故里', business: '浙江省绍兴市越城区鲁迅中路241号', address: '12号', ...near, city: '绍兴市', district: '越城区', longitude: 120.6511, latitude: 30.0714 },
     ]],
+    [5, [
+      { id: 51, name: '常来来', mobile: '13800000005', tag: '家', estate: '黄龙时代广场', business: '浙江省杭州市西湖区曙光路122号', address: 'A座301', default: true, ...near },
+      { id: 52, name: '常来来', mobile: '13800000005', tag: '公司', estate: '浙江大学玉泉校区', business: '浙江省杭州市西湖区浙大路38号', address: '行政楼2层', ...near, longitude: 120.12385, latitude: 30.26372 },
+    ]],
   ]),
   mall: new Map<number, MallAddress[]>([
     [1, [{ id: 21, name: '林小满', mobile: '13800000001', province: '浙江省', provinceCode: '330000', city: '杭州市', cityCode: '330100', district: '西湖区', districtCode: '330106', address: '黄龙时代广场A座301', defaultAddressValue: true }]],

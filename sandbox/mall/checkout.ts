@@ -1,5 +1,7 @@
+import type { DeliveryAddress, MallAddress } from '../../src/api/records/address'
 import type { Member } from '../accounts'
 import type { Order } from '../orders/order'
+import type { Store } from '../stores/data'
 import type { PricedLine } from './pricing'
 import dayjs from 'dayjs'
 import { mallAddressOf } from '../accounts/addresses'
@@ -14,12 +16,13 @@ import { payParams } from '../orders/payment'
 import { state } from '../state'
 import { findStore, metresTo } from '../stores'
 import { stores } from '../stores/data'
+import { bindPlan, planToOrder, servedAddress } from '../subscriptions/ordering'
 import { cardBalance } from '../wallet/cards'
 import { take } from './goods'
 import { priceOrder } from './pricing'
 
 const HIGHEST_BALANCE = 90000
-const isExpress = (body: any) => Number(body.orderType) === 3
+const isDelivery = (body: any) => Number(body.orderType) === 3
 
 /** What each order has taken of the mall's stock. */
 const held = state(() => ({ lines: new Map<string, { member: Member, lines: PricedLine[] }>() }))
@@ -46,21 +49,28 @@ function previewLine({ sent, goods, variant, quantity, unit, points, as }: Price
   }
 }
 
+/** Where an order goes: by express, or as a subscription from the store that serves the address. */
+function destinationOf(member: Member, body: any, gone: string): { mallAddress?: MallAddress, address?: DeliveryAddress, store?: Store } {
+  if (!isDelivery(body)) return {}
+  if (body.addressId) return servedAddress(member, body.addressId)
+  return { mallAddress: mallAddressOf(member, body.mallAddressId) ?? refuse(500, gone) }
+}
+
 /** What a friendship card leaves to a payment app. */
 const byApp = (member: Member, { uniqueId }: any, due: number) => uniqueId ? Math.max(0, due - cardBalance(friendshipCard(member, uniqueId))) : 0
 
 post('/corvel/mallOrder/preCreate', ({ member, body }) => {
   const { lines, points, basket, ...money } = priceOrder(member, body)
-  const address = isExpress(body) ? (member && mallAddressOf(member, body.mallAddressId)) ?? refuse(500, '配送地址已失效,请重新选择') : undefined
-  const store = findStore(body.shopCode)
+  const { mallAddress, address, store = findStore(body.shopCode) } = destinationOf(member, body, '配送地址已失效,请重新选择')
   return {
     ...money,
     integral: points,
     mixedPaymentMoney: byApp(member, body, money.realTotalMoney),
     consumeType: lines.some(({ goods, as }) => as === 'exchange' && Number(goods.exchange!.pointsExchangeType) === 1) ? 1 : 0,
     phone: member.mobile,
-    shopName: isExpress(body) || !store ? 'BrenvoLarkmoor总店' : store.storeName,
-    mallAddress: address && { ...address, business: `${address.province}${address.city}${address.district}` },
+    shopName: mallAddress || !store ? 'BrenvoLarkmoor总店' : store.storeName,
+    mallAddress: mallAddress && { ...mallAddress, business: `${mallAddress.province}${mallAddress.city}${mallAddress.district}` },
+    address,
     orderGoodsDTOList: lines.map(line => previewLine(line, member)),
   }
 })
@@ -89,14 +99,15 @@ function make(member: Member, body: any) {
   const priced = priceOrder(member, body)
   if (Number(body.realTotalMoney) !== priced.realTotalMoney) refuse(500, '订单金额有变动，请重新确认')
   if (priced.points > member.points) refuse(500, '积分不足')
-  const address = isExpress(body) ? (member && mallAddressOf(member, body.mallAddressId)) ?? refuse(500, '请选择收货地址') : undefined
-  const store = findStore(body.shopCode) ?? stores[0]!
+  const { mallAddress, address, store = findStore(body.shopCode) ?? stores[0]! } = destinationOf(member, body, '请选择收货地址')
+  const plan = planToOrder(member, body, priced.lines)
+  const receiver = mallAddress ?? (address && { ...address, address: `${address.estate ?? ''}${address.address}` })
   const order: Order = {
     memberId: member.id,
     store,
     takes: [],
     orderNo: newNumber('sc'),
-    orderType: isExpress(body) ? 3 : 1,
+    orderType: isDelivery(body) ? 3 : 1,
     orderStatus: 0,
     payType: payTypeOf(body, priced),
     createTime: clock.text(),
@@ -106,7 +117,7 @@ function make(member: Member, body: any) {
     storeTel: store.storeTel,
     mobile: body.addressMobile || member.mobile,
     orderRemarks: body.orderRemarks,
-    ...address && { addressProvince: address.province, addressCity: address.city, addressDistrict: address.district, addressAddress: address.address, addressName: address.name, addressMobile: address.mobile },
+    ...receiver && { addressProvince: receiver.province, addressCity: receiver.city, addressDistrict: receiver.district, addressAddress: receiver.address, addressName: receiver.name, addressMobile: receiver.mobile },
     realTotalMoney: priced.realTotalMoney,
     discountAmount: priced.discountAmount + priced.memberDiscountAmount,
     couponFee: priced.couponFee,
@@ -116,14 +127,15 @@ function make(member: Member, body: any) {
     deliverMoney: priced.deliverMoney,
     detailGroupDTOList: [],
     kvoOrderGoodsList: priced.lines.map(({ goods, variant, quantity, unit }) => ({ goodsName: goods.goodsName, goodsImgUrl: picture(variant.picture), price: variant.price, activityPrice: unit, quantity, specGroupItemName: variant.names.join('|'), skuCode: variant.code, goodsType: goods.pack ? 2 : 1 })),
-    mall: { integral: priced.points, ...body.clubTogetherId && { clubTogetherId: body.clubTogetherId, clubGroupId: body.clubGroupId, ladderId: body.ladderId } },
+    mall: { integral: priced.points, zqgOrderNo: plan?.orderNo, ...body.clubTogetherId && { clubTogetherId: body.clubTogetherId, clubGroupId: body.clubGroupId, ladderId: body.ladderId } },
   }
-  return { order, ...priced }
+  return { order, plan, address, ...priced }
 }
 
 /** Takes goods, points and coupon; they come back when the order comes to nothing. */
-function place(member: Member, { order, lines, points }: ReturnType<typeof make>): Order {
+function place(member: Member, { order, plan, address, lines, points }: ReturnType<typeof make>): Order {
   addOrder(order)
+  if (plan) bindPlan(plan, order.store, address)
   held.lines.set(order.orderNo, { member, lines })
   for (const { goods, variant, quantity } of lines) take(goods, variant, quantity, member)
   if (points) book(member, 'points', -points, 'exchange', order)

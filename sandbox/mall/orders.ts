@@ -3,6 +3,7 @@ import { yuanText } from '../../src/common/money'
 import { payTypeName } from '../../src/common/order'
 import { get, post, refuse } from '../backEnd'
 import { enter, orderOf } from '../orders/order'
+import { subscriptionOf } from '../subscriptions/record'
 import { groupOf } from './groups'
 import { idOf, lineRefunds } from './refunds'
 
@@ -51,6 +52,7 @@ function recordOf(order: Order) {
     mallOrderSapSplitList: order.orderType === 3 ? undefined : splitsOf(order),
     clubTogetherPageInfo: groupOf(order),
     ...mall,
+    ...subscriptionOf(order),
     ...shipment && { mallOrderSapDeliveryRecordInfo: { ...shipment, longitude: store.point[0], latitude: store.point[1], storeAddress: store.address } },
   }
 }

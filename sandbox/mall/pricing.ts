@@ -68,7 +68,9 @@ export function priceOrder(member: Member | undefined, body: any) {
   const sum = (of: (line: PricedLine) => number) => lines.reduce((all, line) => all + of(line) * line.quantity, 0)
   const goodsMoney = sum(({ unit }) => unit)
   const less = (as: PricedLine['as']) => sum(line => line.as === as ? line.variant.price - line.unit : 0)
-  const deliverMoney = Number(body.orderType) === 3 && goodsMoney < FREE_FROM ? FREIGHT : 0
+  // a subscription is brought by a store, to an address of another book
+  const byExpress = Number(body.orderType) === 3 && !body.addressId
+  const deliverMoney = byExpress && goodsMoney < FREE_FROM ? FREIGHT : 0
   const basket: Basket = {
     scenario: 3,
     deliveryType: Number(body.orderType) === 3 ? 1 : 2,

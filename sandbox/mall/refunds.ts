@@ -5,6 +5,7 @@ import { get, post, refuse } from '../backEnd'
 import { book } from '../ledger'
 import { enter, findOrder, ordersOf } from '../orders/order'
 import { state } from '../state'
+import { holdDeliveries, refundable, releaseDeliveries } from '../subscriptions/refund'
 
 /** Money that was asked back for one line; 0 it is being decided, 1 it has gone back. */
 interface LineRefund { money: number, status: 0 | 1 }
@@ -20,11 +21,7 @@ get('/corvel/mallOrder/mallOrder/order/selectRefuseReason', (): RefundReason[] =
 
 /** Only of a subscription there is something to say: what has been sent isn't refunded. */
 post('/corvel/mallOrder/findRefundInfoByOrderNo', ({ member, body }) => {
-  const order = orderById(member, body.orderId)
-  const { cycle = 1, currentCycle = 1 } = order.mall!.planDetail ?? {}
-  return order.mall!.planDetail
-    ? { orderNo: order.orderNo, refuseMoney: Math.floor(order.realTotalMoney * (cycle - currentCycle + 1) / cycle), expensesAmount: 0, minTime: order.createTime.slice(0, 10), maxTime: order.createTime.slice(0, 10) }
-    : {}
+  return refundable(orderById(member, body.orderId)) ?? {}
 })
 
 function apply(member: Member, body: any): void {
@@ -38,7 +35,12 @@ function apply(member: Member, body: any): void {
   if (!(money >= 0) || money > left) refuse(500, '退款金额超过可退金额')
   if (!money && left) refuse(500, '退款金额有误')
 
-  const [line] = body.mallOrderGoodsDetailBOList ?? []
+  const subscription = refundable(order)
+  if (subscription) {
+    if (!subscription.minTime || body.startTime !== subscription.minTime || money !== subscription.refuseMoney) refuse(500, '可退款的提货单有变动，请重新申请')
+    holdDeliveries(order)
+  }
+  const [line] = subscription ? [{ id: 1 }] : body.mallOrderGoodsDetailBOList ?? []
   if (!line) return enter(order, { orderStatus: 5 })
   if (own.has(Number(line.id))) refuse(500, '退款申请已提交，请勿重复申请')
   kept.lines.set(order.orderNo, new Map([...own, [Number(line.id), { money, status: 0 }]]))
@@ -65,4 +67,5 @@ export function decideRefund(orderNo: string, turnDownReason?: string): void {
     if (!turnDownReason && order.payType === 1) book({ id: order.memberId! }, 'balance', line.money, 'undone', order)
   }
   if (turnDownReason) order.mall = { ...order.mall, returnStatus: 2, turnDownReason }
+  if (refundable(order)) releaseDeliveries(order, !turnDownReason)
 }

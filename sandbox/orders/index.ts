@@ -4,6 +4,7 @@ import type { Order } from './order'
 import { payTypeName } from '../../src/common/order'
 import { open, pageOf, post, refuse } from '../backEnd'
 import { gcj02tobd09 } from '../stores/data'
+import { subscriptionOf } from '../subscriptions/record'
 import { payFromBalance } from './create'
 import { closeOrder, complete, isPurchaseOfValue, orderOf, ordersOf, riderOf } from './order'
 import { payParams } from './payment'
@@ -48,6 +49,7 @@ function entryOf(order: Order): OrderListItem {
     ],
     commentDTO: order.commentDTO,
     ...order.mall,
+    ...subscriptionOf(order),
     orderQueryDTO: {
       ...record,
       storeLongitude,

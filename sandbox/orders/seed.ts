@@ -5,6 +5,7 @@ import { book } from '../ledger'
 import { findGoods } from '../menu'
 import { onReset } from '../state'
 import { stores } from '../stores/data'
+import { subscribed } from '../subscriptions/seed'
 import { addOrder, awaitPayment, enter, newNumber, rechargeLines } from './order'
 // what orders earn counts for these too
 import './rewards'
@@ -60,9 +61,6 @@ const parcel = () => ({
   mallOrderExpressDeliveryDetailDTOList: [{ id: 1, goodsImgUrl: '/pictures/gift-tote.svg', quantity: 2 }],
 })
 
-const subscription = (currentCycle: number, cycle: number) =>
-  ({ currentCycle, cycle, deliveryModel: '每周三、周六', deliveryTimeMode: 1, deliveryNum: 2, startTime: clock.text(-7 * DAY).slice(0, 10), endTime: clock.text(28 * DAY).slice(0, 10) })
-
 /** An order in every state, each under its own number; sandbox/README.md lists them. */
 const everyState = (): Record<string, Row> => ({
   mm88830001: [1, 0, [201, 401]],
@@ -84,8 +82,8 @@ const everyState = (): Record<string, Row> => ({
   mm88830041: [5, 2, [], card('三人拼团·芒果酸奶昔', 'drink-yoghurt-mango', 1500, 'G61')],
   sc88830031: [1, 2, [], { ...bought('陶瓷牛奶杯', 'gift-mug-strawberry', 4900), mall: { mallOrderSapDeliveryRecordInfo: toStore() } }],
   sc88830032: [3, 3, [], { ...home, ...bought('帆布包', 'gift-tote', 3900, 2), mall: { mallOrderExpressDeliveryDTOList: [parcel()] } }],
-  sc88830033: [3, 20, [], { ...home, ...bought('鲜牛奶周期购 8 次', 'gift-crate-plain', 8800), mall: { childrenOrderStatus: 1, planDetail: subscription(3, 8) } }],
-  sc88830034: [1, 20, [], { ...bought('鲜牛奶到店自提 10 次', 'gift-crate-plain', 9900), mall: { planDetail: { ...subscription(1, 10), todayDeliveryPlan: { status: 3, verificationCode: '88034001' } }, todayDeliveryPlan: { status: 3 } } }],
+  sc88830033: [3, 20, [], { ...home, ...subscribed(1, 3, 8, 2) }],
+  sc88830034: [1, 20, [], subscribed(0, 1, 10, 1)],
 })
 
 function seed(memberId: number, orderNo: string, [orderType, wanted, ids, more]: Row, store = stores[0]!) {

@@ -11,6 +11,7 @@ import { ticket } from './tickets'
  * - topics (see banners.ts): "banner-autumn", "hero-fresh", "strip-mall", "poster-newcomer"
  * - "store-3", "avatar-7", "level-2", "card-birthday-strawberry", "icon-coupon" (any icon of the app), "ticket-LQ01" (a coupon to be claimed), "heading-goods", "omen-4" (a card for the birthday)
  * - things without a ground: "entry-delivery", "entry-pickup", "entry-mall", "welcome", "birthday-bottle", "birthday-cake", "voucher", "coins", "pay-wechat", "pay-alipay"
+ * - "doorstep": where a delivery was left
  */
 export function drawPicture(name: string): string | undefined {
   const [kind = '', ...words] = name.split('-')

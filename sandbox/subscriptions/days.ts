@@ -33,8 +33,9 @@ const kept: Record<Rule, (day: Dayjs) => boolean> = {
   WEEKEND: isWeekend,
 }
 
-/** Milk is made for who has ordered it: the first bottle comes in two days. */
-export const firstPossible = (): string => textOf(dayjs(clock.now()).add(2, 'day'))
+const inDays = (count: number) => textOf(dayjs(clock.now()).add(count, 'day'))
+/** Milk is made for who has ordered it: the first bottle comes in two days, and so does whatever is changed. */
+export const firstPossible = (): string => inDays(2)
 
 /** Days of a rule among `count` days from one on. */
 export function daysOf(rule: Rule, from: string, count: number): string[] {
@@ -42,8 +43,9 @@ export function daysOf(rule: Rule, from: string, count: number): string[] {
   return Array.from({ length: count }, (_, index) => start.add(index, 'day')).filter(kept[rule]).map(textOf)
 }
 
-/** The next days of a rule after one: paused deliveries are made up for on them. */
-export function daysAfter(rule: Rule, last: string, count: number): string[] {
+/** The next days of a rule that are still possible after some others. */
+export function daysAfter(rule: Rule, others: string[], count: number): string[] {
+  const last = [...others, inDays(1)].sort().at(-1)
   // a rule has at least one day in any ten
   return daysOf(rule, textOf(dayjs(last).add(1, 'day')), count * 10 + 10).slice(0, count)
 }

@@ -1,2 +1,5 @@
 import './choice'
+import './ordering'
 import './places'
+import './record'
+import './running'

@@ -1,12 +1,27 @@
+import type { DeliveryAddress } from '../../src/api/records/address'
 import type { Member } from '../accounts'
 import type { Goods } from '../mall/catalogue'
+import type { Order } from '../orders/order'
 import type { Store } from '../stores/data'
 import type { Rule } from './days'
 import { refuse } from '../backEnd'
-import { newNumber } from '../orders/order'
+import { clock } from '../clock'
+import { allOrders, findOrder, newNumber } from '../orders/order'
 import { state } from '../state'
+import { firstPossible, today } from './days'
 
-/** The deliveries that a member has chosen. An order can be placed for them once. */
+export interface Delivery {
+  /** YYYY-MM-DD */
+  time: string
+  deliveryNum: number
+  store: Store
+  /** when the customer had it, if he has said so or a store has handed it out */
+  received?: string
+  /** its money was asked for, or has gone back */
+  refund?: 'open' | 'done'
+}
+
+/** The deliveries that a member has chosen, from the earliest to the last. One order can be placed for them. */
 export interface Plan {
   orderNo: string
   memberId: number
@@ -17,25 +32,58 @@ export interface Plan {
   rule: Rule
   /** 1 in the morning, 2 in the evening */
   slot: number
-  store: Store
-  /** address of the store-delivery book that it is brought to */
-  addressId?: number
-  /** bottles a delivery, as last chosen */
-  deliveryNum: number
-  days: { time: string, deliveryNum: number }[]
+  /** where it is brought, once that is known */
+  receiver?: DeliveryAddress
+  /** what a store scans to hand out today's bottles */
+  code: string
+  days: Delivery[]
 }
 
-const saved = state(() => ({ plans: new Map<string, Plan>() }))
+const saved = state(() => ({ plans: new Map<string, Plan>(), codes: 0 }))
 
-export function savePlan(plan: Omit<Plan, 'orderNo'>): string {
+export const newCode = (): string => String(10000000 + ++saved.codes * 7654321 % 90000000)
+export const planByCode = (code: string): Plan | undefined => [...saved.plans.values()].find(plan => plan.code === code)
+
+export function savePlan(plan: Omit<Plan, 'orderNo' | 'code'> & { code?: string }): string {
   const orderNo = newNumber('zq')
-  saved.plans.set(orderNo, { orderNo, ...plan })
+  saved.plans.set(orderNo, { orderNo, code: newCode(), ...plan })
   return orderNo
 }
 
-export function planOf(member: Member, orderNo: unknown): Plan {
-  const plan = saved.plans.get(String(orderNo))
+export const planOfOrder = ({ mall }: Order): Plan | undefined => saved.plans.get(String(mall?.zqgOrderNo))
+
+/** The order that a plan belongs to; one that was never paid leaves it free. */
+export const orderOfPlan = ({ orderNo }: Plan): Order | undefined => allOrders().find(({ mall, orderStatus }) => mall?.zqgOrderNo === orderNo && orderStatus !== -1)
+
+/** A member's plan, by its own number or that of its order. */
+export function planOf(member: Member, number: unknown): Plan {
+  const order = findOrder(number)
+  const plan = order ? planOfOrder(order) : saved.plans.get(String(number))
   return plan?.memberId === member.id ? plan : refuse(500, '订奶计划不存在')
 }
 
-export const bottlesOf = ({ days }: Pick<Plan, 'days'>): number => days.reduce((sum, { deliveryNum }) => sum + deliveryNum, 0)
+/** Hours of today in which a delivery is on its way. What is collected lies ready all day. */
+const hours: Record<number, [from: string, to: string]> = { 1: ['00:00', '07:00'], 2: ['19:00', '21:00'] }
+const hoursOf = ({ way, slot }: Plan) => way ? hours[slot] ?? hours[1]! : ['00:00', '24:00'] as const
+
+export const endOf = (plan: Plan, { time }: Delivery): string => `${time} ${hoursOf(plan)[1]}`
+
+/** 1 to come, 2 being made, 3 under way or ready, 4 done; 5 its refund is asked for, 6 refunded. */
+export function statusOf(plan: Plan, delivery: Delivery): number {
+  const { time, received, refund } = delivery
+  if (refund) return refund === 'open' ? 5 : 6
+  if (received || endOf(plan, delivery) <= clock.text()) return 4
+  if (`${time} ${hoursOf(plan)[0]}` <= clock.text()) return 3
+  return time < firstPossible() ? 2 : 1
+}
+
+export const bottlesOf = (days: Delivery[]): number => days.reduce((sum, { deliveryNum }) => sum + deliveryNum, 0)
+export const todayOf = ({ days }: Plan): Delivery | undefined => days.find(({ time }) => time === today())
+
+/** Deliveries that nothing has been made for: they can still be changed or given back. */
+export const openDays = (plan: Plan): Delivery[] => plan.days.filter(delivery => statusOf(plan, delivery) === 1)
+/** Deliveries that the customer doesn't have yet. */
+export const comingDays = (plan: Plan): Delivery[] => plan.days.filter(delivery => statusOf(plan, delivery) < 4)
+
+/** Each delivery has a number of its own. */
+export const childNumber = (plan: Plan, delivery: Delivery): string => `${(orderOfPlan(plan) ?? plan).orderNo}-${plan.days.indexOf(delivery) + 1}`

@@ -1,0 +1,64 @@
+import type { ZqgPlan } from '../../src/api/records/subscription'
+import type { Order } from '../orders/order'
+import type { Plan } from './plans'
+import { post } from '../backEnd'
+import { picture } from '../decoration/modules'
+import { ruleNames } from './days'
+import { bottlesOf, childNumber, comingDays, openDays, orderOfPlan, planOf, planOfOrder, statusOf, todayOf } from './plans'
+
+// What the app reads of a subscription: all of it follows from its days and the time.
+
+/** How the last bottles came to the door. */
+function latest(plan: Plan): ZqgPlan['latestDeliveryPlan'] {
+  const last = plan.days.findLast(delivery => statusOf(plan, delivery) === 4)
+  if (!last || !plan.way) return undefined
+  return { deliveryUser: '王师傅', deliveryUserMobile: '13900000077', deliveryTime: last.received ?? `${last.time} ${plan.slot === 2 ? '20:12' : '06:24'}:00`, imageUrl: picture('doorstep') }
+}
+
+export function recordOf(plan: Plan): ZqgPlan {
+  const { orderNo, activityId, way, rule, slot, receiver, days, code } = plan
+  const coming = comingDays(plan)
+  const today = todayOf(plan)
+  const { store, deliveryNum } = openDays(plan)[0] ?? coming[0] ?? days.at(-1)!
+  return {
+    orderNo: orderOfPlan(plan)?.orderNo ?? orderNo,
+    activityId,
+    cycle: days.length,
+    deliveryNum,
+    surplusNum: bottlesOf(coming),
+    deliveryType: String(way),
+    deliveryTypeTxt: way ? '门店配送' : '到店自提',
+    deliveryModel: ruleNames[rule],
+    deliveryTimeMode: slot,
+    startTime: days[0]!.time,
+    endTime: days.at(-1)!.time,
+    firstDeliveryTime: days[0]!.time,
+    refuseStatus: days.some(({ refund }) => refund === 'open') ? 1 : undefined,
+    shopInfo: { shopId: store.id, shopCode: store.storeCode, shortShopCode: store.storeShortCode, shopName: store.storeName, shopAddress: store.address, shopTimeSlot: store.openTime },
+    receiverInfo: receiver && { receiverId: receiver.id, receiverName: receiver.name, receiverPhone: receiver.mobile, receiverAddress: [receiver.province, receiver.city, receiver.district, receiver.estate, receiver.address].join('') },
+    planList: days.map(delivery => ({ time: delivery.time, status: statusOf(plan, delivery), deliveryNum: delivery.deliveryNum })),
+    todayDeliveryPlan: today && { status: statusOf(plan, today), childrenOrderNo: childNumber(plan, today), verificationCode: way ? undefined : code },
+    latestDeliveryPlan: latest(plan),
+    currentCycle: Math.min(days.length, days.filter(delivery => statusOf(plan, delivery) === 4).length + 1),
+    nextDeliveryTime: coming.find(delivery => statusOf(plan, delivery) < 3)?.time,
+  }
+}
+
+post('/corvel/zqg/activity/info/planDetail', ({ member, body }) => recordOf(planOf(member, body.orderNo)))
+
+/** What the record of an order says besides, if it is a subscription. */
+export function subscriptionOf(order: Order) {
+  const plan = planOfOrder(order)
+  if (!plan) return undefined
+  const planDetail = recordOf(plan)
+  const today = todayOf(plan)
+  const current = today ?? comingDays(plan)[0]
+  return {
+    planDetail,
+    todayDeliveryPlan: today && { status: statusOf(plan, today) },
+    refuseStatus: planDetail.refuseStatus,
+    // of the delivery of today, or else the next one
+    childrenOrderStatus: current ? statusOf(plan, current) : 6,
+    ...current && { shopName: current.store.storeName, storeTel: current.store.storeTel },
+  }
+}

@@ -1,0 +1,33 @@
+import type { RefundInfo } from '../../src/api/records/mallOrder'
+import type { Order } from '../orders/order'
+import { firstPossible } from './days'
+import { bottlesOf, openDays, planOfOrder } from './plans'
+import { finish, postpone } from './running'
+
+/** What can be given back of a subscription: the share of the bottles that nobody has made yet. */
+export function refundable(order: Order): RefundInfo | undefined {
+  const plan = planOfOrder(order)
+  if (!plan) return undefined
+  const open = openDays(plan)
+  return {
+    orderNo: order.orderNo,
+    refuseMoney: Math.floor(order.realTotalMoney * bottlesOf(open) / bottlesOf(plan.days)),
+    expensesAmount: 0,
+    minTime: open[0]?.time,
+    maxTime: open.at(-1)?.time,
+  }
+}
+
+/** Its open deliveries wait until the refund is decided. */
+export function holdDeliveries(order: Order): void {
+  for (const delivery of openDays(planOfOrder(order)!)) delivery.refund = 'open'
+}
+
+/** They come to nothing, or come after all; those whose day has passed meanwhile come later. */
+export function releaseDeliveries(order: Order, refunded: boolean): void {
+  const plan = planOfOrder(order)!
+  const held = plan.days.filter(({ refund }) => refund === 'open')
+  for (const delivery of held) delivery.refund = refunded ? 'done' : undefined
+  if (!refunded) postpone(plan, held.filter(({ time }) => time < firstPossible()))
+  finish(order)
+}

@@ -50,6 +50,16 @@ function remove<T extends { id: number }>(book: Book<T>, member: Member, ids: un
 
 // --- where orders of a store go ---
 
+/** An address as the record of an order names its parts. */
+export const addressOnOrder = ({ name, mobile, province, city, district, address, ...more }: DeliveryAddress | MallAddress) => ({
+  addressProvince: province,
+  addressCity: city,
+  addressDistrict: district,
+  addressAddress: `${'estate' in more ? more.estate ?? '' : ''}${address}`,
+  addressName: name,
+  addressMobile: mobile,
+})
+
 export const addressesOf = (member: Member) => ownOf(books.delivery, member)
 export const addressOf = (member: Member, id: unknown) => find(books.delivery, member, id)
 

@@ -4,7 +4,7 @@ import type { Order } from '../orders/order'
 import type { Store } from '../stores/data'
 import type { PricedLine } from './pricing'
 import dayjs from 'dayjs'
-import { mallAddressOf } from '../accounts/addresses'
+import { addressOnOrder, mallAddressOf } from '../accounts/addresses'
 import { get, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { picture } from '../decoration/modules'
@@ -101,7 +101,7 @@ function make(member: Member, body: any) {
   if (priced.points > member.points) refuse(500, '积分不足')
   const { mallAddress, address, store = findStore(body.shopCode) ?? stores[0]! } = destinationOf(member, body, '请选择收货地址')
   const plan = planToOrder(member, body, priced.lines)
-  const receiver = mallAddress ?? (address && { ...address, address: `${address.estate ?? ''}${address.address}` })
+  const receiver = mallAddress ?? address
   const order: Order = {
     memberId: member.id,
     store,
@@ -117,7 +117,7 @@ function make(member: Member, body: any) {
     storeTel: store.storeTel,
     mobile: body.addressMobile || member.mobile,
     orderRemarks: body.orderRemarks,
-    ...receiver && { addressProvince: receiver.province, addressCity: receiver.city, addressDistrict: receiver.district, addressAddress: receiver.address, addressName: receiver.name, addressMobile: receiver.mobile },
+    ...receiver && addressOnOrder(receiver),
     realTotalMoney: priced.realTotalMoney,
     discountAmount: priced.discountAmount + priced.memberDiscountAmount,
     couponFee: priced.couponFee,

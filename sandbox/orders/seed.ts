@@ -82,7 +82,7 @@ const everyState = (): Record<string, Row> => ({
   mm88830041: [5, 2, [], card('三人拼团·芒果酸奶昔', 'drink-yoghurt-mango', 1500, 'G61')],
   sc88830031: [1, 2, [], { ...bought('陶瓷牛奶杯', 'gift-mug-strawberry', 4900), mall: { mallOrderSapDeliveryRecordInfo: toStore() } }],
   sc88830032: [3, 3, [], { ...home, ...bought('帆布包', 'gift-tote', 3900, 2), mall: { mallOrderExpressDeliveryDTOList: [parcel()] } }],
-  sc88830033: [3, 20, [], { ...home, ...subscribed(1, 3, 8, 2) }],
+  sc88830033: [3, 20, [], subscribed(1, 3, 8, 2)],
   sc88830034: [1, 20, [], subscribed(0, 1, 10, 1)],
 })
 

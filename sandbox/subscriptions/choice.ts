@@ -55,7 +55,7 @@ open.post('/corvel/zqg/activity/info/calculatePurchaseNum', ({ member, body }): 
   if (body.cycle && !activity.lengths.includes(Number(body.cycle))) refuse(500, '该活动不支持所选的周期')
   const days = chosenDays(body)
   const deliveryNum = Number(body.deliveryNum)
-  if (!Number.isInteger(deliveryNum) || deliveryNum < 1 || deliveryNum > 99) refuse(500, '数量有误')
+  if (!Number.isInteger(deliveryNum) || deliveryNum < 1) refuse(500, '数量有误')
   const whole = body.deliveryRule && (body.cycle || (body.startTime && body.endTime))
   return {
     minimumDeliveryQuantity: activity.least,

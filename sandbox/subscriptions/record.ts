@@ -15,13 +15,13 @@ function latest(plan: Plan): ZqgPlan['latestDeliveryPlan'] {
   return { deliveryUser: '王师傅', deliveryUserMobile: '13900000077', deliveryTime: last.received ?? `${last.time} ${plan.slot === 2 ? '20:12' : '06:24'}:00`, imageUrl: picture('doorstep') }
 }
 
-export function recordOf(plan: Plan): ZqgPlan {
+function recordOf(plan: Plan, order = orderOfPlan(plan)): ZqgPlan {
   const { orderNo, activityId, way, rule, slot, receiver, days, code } = plan
   const coming = comingDays(plan)
   const today = todayOf(plan)
   const { store, deliveryNum } = openDays(plan)[0] ?? coming[0] ?? days.at(-1)!
   return {
-    orderNo: orderOfPlan(plan)?.orderNo ?? orderNo,
+    orderNo: order?.orderNo ?? orderNo,
     activityId,
     cycle: days.length,
     deliveryNum,
@@ -50,15 +50,15 @@ post('/corvel/zqg/activity/info/planDetail', ({ member, body }) => recordOf(plan
 export function subscriptionOf(order: Order) {
   const plan = planOfOrder(order)
   if (!plan) return undefined
-  const planDetail = recordOf(plan)
+  const planDetail = recordOf(plan, order)
   const today = todayOf(plan)
   const current = today ?? comingDays(plan)[0]
   return {
     planDetail,
     todayDeliveryPlan: today && { status: statusOf(plan, today) },
     refuseStatus: planDetail.refuseStatus,
-    // of the delivery of today, or else the next one
-    childrenOrderStatus: current ? statusOf(plan, current) : 6,
+    // of the delivery of today, or else the next one; there are none before the payment and after the end
+    childrenOrderStatus: current && order.orderStatus === 20 ? statusOf(plan, current) : undefined,
     ...current && { shopName: current.store.storeName, storeTel: current.store.storeTel },
   }
 }

@@ -1,6 +1,6 @@
 import type { Order } from '../orders/order'
 import { memberById } from '../accounts'
-import { addressesOf } from '../accounts/addresses'
+import { addressesOf, addressOnOrder } from '../accounts/addresses'
 import { clock } from '../clock'
 import { picture } from '../decoration/modules'
 import { stores } from '../stores/data'
@@ -20,11 +20,14 @@ export function subscribed(way: 0 | 1, current: number, count: number, deliveryN
     store: stores[0]!,
     received: way && index === current - 1 ? clock.text() : undefined,
   }))
-  const zqgOrderNo = savePlan({ memberId: 5, goods: goods!, activityId: 81, way, rule: 'EVERY_DAY', slot: 1, receiver: way ? addressesOf(memberById(5)!)[0] : undefined, days })
+  const receiver = way ? addressesOf(memberById(5)!)[0] : undefined
+  const zqgOrderNo = savePlan({ memberId: 5, goods: goods!, activityId: 81, way, rule: 'EVERY_DAY', slot: 1, receiver, days })
   const quantity = count * deliveryNum
   return {
     kvoOrderGoodsList: [{ goodsName, goodsImgUrl: picture(first!), price, quantity, skuCode: `M${goods!.id}00` }],
     realTotalMoney: price * quantity,
+    createTime: clock.text((-1 - current) * DAY),
+    ...receiver && addressOnOrder(receiver),
     mall: { zqgOrderNo },
   }
 }

@@ -1,7 +1,7 @@
 import type { DeliveryAddress } from '../../src/api/records/address'
 import type { ServedAddress } from '../../src/api/records/subscription'
 import { addressesOf } from '../accounts/addresses'
-import { open } from '../backEnd'
+import { open, refuse } from '../backEnd'
 import { deliveringStore, metresTo, nearest, seenFrom } from '../stores'
 import { stores } from '../stores/data'
 
@@ -31,7 +31,10 @@ function served(address: DeliveryAddress): ServedAddress {
 }
 
 // a guest has none
-open.post('/corvel/zqg/common/listUserAddress', ({ member }) => member ? addressesOf(member).map(served) : [])
+open.post('/corvel/zqg/common/listUserAddress', ({ member, expired }) => {
+  if (expired) refuse(401, '登录已过期，请重新登录')
+  return member ? addressesOf(member).map(served) : []
+})
 open.post('/corvel/zqg/common/selectUserDefaultAddress', ({ member }) => {
   const address = member && addressesOf(member).find(one => one.default)
   return address && served(address)

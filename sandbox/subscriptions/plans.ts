@@ -44,7 +44,7 @@ const saved = state(() => ({ plans: new Map<string, Plan>(), codes: 0 }))
 export const newCode = (): string => String(10000000 + ++saved.codes * 7654321 % 90000000)
 export const planByCode = (code: string): Plan | undefined => [...saved.plans.values()].find(plan => plan.code === code)
 
-export function savePlan(plan: Omit<Plan, 'orderNo' | 'code'> & { code?: string }): string {
+export function savePlan(plan: Omit<Plan, 'orderNo' | 'code'>): string {
   const orderNo = newNumber('zq')
   saved.plans.set(orderNo, { orderNo, code: newCode(), ...plan })
   return orderNo

@@ -40,7 +40,8 @@ function recordOf(plan: Plan, order = orderOfPlan(plan)): ZqgPlan {
     todayDeliveryPlan: today && { status: statusOf(plan, today), childrenOrderNo: childNumber(plan, today), verificationCode: way ? undefined : code },
     latestDeliveryPlan: latest(plan),
     currentCycle: Math.min(days.length, days.filter(delivery => statusOf(plan, delivery) === 4).length + 1),
-    nextDeliveryTime: coming.find(delivery => statusOf(plan, delivery) < 3)?.time,
+    // also while its refund is being decided
+    nextDeliveryTime: days.find(delivery => [1, 2, 5].includes(statusOf(plan, delivery)))?.time,
   }
 }
 

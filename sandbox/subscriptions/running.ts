@@ -97,10 +97,10 @@ post('/corvel/zqg/sku/delivery/plan/changePlan', ({ member, body }) => {
 
 // --- the customer gets it ---
 
-function receive(plan: Plan): Order {
+function receive(plan: Plan, refusal: string): Order {
   const today = todayOf(plan)
   const order = orderOfPlan(plan)
-  if (!today || order?.orderStatus !== 20 || statusOf(plan, today) !== 3) return refuse(500, '今日暂无待取商品')
+  if (!today || order?.orderStatus !== 20 || statusOf(plan, today) !== 3) return refuse(500, refusal)
   today.received = clock.text()
   finish(order)
   return order
@@ -109,14 +109,15 @@ function receive(plan: Plan): Order {
 post('/corvel/zqg/sku/delivery/plan/confirmReceipt', ({ member, body }) => {
   const plan = planOf(member, String(body.orderNo).replace(/-\d+$/, ''))
   const today = todayOf(plan)
-  if (!today || childNumber(plan, today) !== body.orderNo) refuse(500, '订单状态已变化，请刷新后重试')
-  receive(plan)
+  const changed = '订单状态已变化，请刷新后重试'
+  if (!today || childNumber(plan, today) !== body.orderNo) refuse(500, changed)
+  receive(plan, changed)
 })
 
 /** A store scans the code of a customer, if it is one of these, and hands out today's bottles. */
 export function handOut(code: string): Order | undefined {
   const plan = planByCode(code)
-  return plan && receive(plan)
+  return plan && receive(plan, '今日暂无待取商品')
 }
 
 /** A new code; the one before it is worth nothing any more. */

@@ -28,6 +28,19 @@ it.each<[string, object, object]>([
   expect((await count(more)).data).toMatchObject(wanted)
 })
 
+it('finds the nearest stores, one by its short code, and the store that serves an address', async () => {
+  const here = { longitude: 120.13026, latitude: 30.25961 }
+  const stores = async (more: object) => (await ask('zqg/activity/info/storeList', { activityId: 81, ...here, ...more })).data.list.map(({ storeName }: any) => storeName)
+  expect((await stores({}))[0]).toBe('Brenvo鲜奶吧(曙光路店)')
+  expect(await stores({ storeShortCode: '3112' })).toEqual(['Brenvo鲜奶吧(浙大玉泉店)'])
+  expect(await stores({ city: '绍兴市', keyword: '鲁迅' })).toEqual(['Brenvo鲜奶吧(鲁迅故里店)'])
+  expect(await stores({ longitude: 116.4, latitude: 39.9 })).toEqual([])
+
+  const { data } = await ask('zqg/common/listUserAddress', { activityId: 81 })
+  expect(data.map(({ supportDelivery }: any) => supportDelivery)).toEqual([true, true, true, false])
+  expect((await ask('zqg/common/selectUserDefaultAddress', {})).data).toMatchObject({ id: 11, zqgStoreStoreResult: { storeShortCode: '8883', address: '曙光路18号1层' } })
+})
+
 const DAY = 86400000
 const create = (zqgOrderNo: string, more: object = {}) => ask('mallOrder/v2/create', { preGoodsBOList: [{ goodsId: 7018, skuCode: 'M701800', quantity: 8 }], orderType: 3, addressId: 11, shopCode: '8883', payType: 1, realTotalMoney: 7040, zqgOrderNo, ...more })
 

@@ -98,6 +98,21 @@ it('lives through a subscription: chosen, ordered, changed, brought, given back 
   expect(findOrder(orderSn)!.orderStatus).toBe(4)
 })
 
+it('gives back all the money of a subscription that nobody has made anything for', async () => {
+  expect(await count({ needSave: true, deliveryNum: 1 })).toMatchObject({ message: '5瓶起订' })
+  const member = findMember('13800000001')!
+  const { balance } = member
+  const { data: { zqgOrderNo } } = await count({ needSave: true, deliveryType: 0, shopCode: '310033112' })
+  expect(await create(zqgOrderNo)).toMatchObject({ message: '取货方式与订奶计划不符，请重新选择' })
+  const { data: { orderSn } } = await create(zqgOrderNo, { orderType: 1, addressId: undefined, shopCode: '3112' })
+  expect(findOrder(orderSn)!.store.storeShortCode).toBe('3112')
+  const orderId = Number(orderSn.slice(-6))
+  const { data: { refuseMoney, minTime } } = await ask('mallOrder/findRefundInfoByOrderNo', { orderId })
+  await ask('mallOrder/userApplyRefund', { orderId, refuseMoney, refuseReasonType: 1, startTime: minTime })
+  control.refund(orderSn)
+  expect([findOrder(orderSn)!.orderStatus, member.balance]).toEqual([6, balance])
+})
+
 it('hands out what lies ready at the store, once a day, until nothing is left', async () => {
   control.clock.set()
   const orderNo = 'sc88830034'

@@ -26,6 +26,9 @@ export interface Entry {
   time: string
 }
 
+/** fen that one member may have */
+export const HIGHEST_BALANCE = 90000
+
 /** Growth is what was paid from the balance for goods; a gift card or friendship card has its number behind the colon. */
 export type Account = 'balance' | 'points' | 'growth' | `card:${string}`
 

@@ -9,7 +9,7 @@ import { get, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { picture } from '../decoration/modules'
 import { on } from '../events'
-import { book } from '../ledger'
+import { book, HIGHEST_BALANCE } from '../ledger'
 import { friendshipCard, payFromBalance, payTypeOf, takeFromCards } from '../orders/create'
 import { addOrder, allOrders, awaitPayment, closeOrder, newNumber, ordersOf, paid, rechargeLines } from '../orders/order'
 import { payParams } from '../orders/payment'
@@ -21,7 +21,6 @@ import { cardBalance } from '../wallet/cards'
 import { take } from './goods'
 import { priceOrder } from './pricing'
 
-const HIGHEST_BALANCE = 90000
 const isDelivery = (body: any) => Number(body.orderType) === 3
 
 /** What each order has taken of the mall's stock. */

@@ -11,7 +11,7 @@ import { orderLines, totals } from '../../src/packageOrder/cart'
 import { addressOf } from '../accounts/addresses'
 import { open, post, refuse } from '../backEnd'
 import { clock } from '../clock'
-import { book } from '../ledger'
+import { book, HIGHEST_BALANCE } from '../ledger'
 import { priceOrder } from '../mall/pricing'
 import { findGoods, skusOf } from '../menu'
 import { cartOf } from '../menu/pricing'
@@ -25,7 +25,6 @@ import { addOrder, awaitPayment, newNumber, ordersOf, paid, rechargeLines } from
 import { payParams } from './payment'
 
 const PACKING = 100
-const HIGHEST_BALANCE = 90000
 
 interface Priced { store: Store, cart: Cart, basket: Basket, preview: OrderPreview }
 

@@ -7,7 +7,7 @@ import { memberById } from '../accounts'
 import { open, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { on } from '../events'
-import { book, entriesOf } from '../ledger'
+import { book, entriesOf, HIGHEST_BALANCE } from '../ledger'
 import { addOrder, awaitPayment, closeOrder, findOrder, newNumber, orderOf, rechargeLines } from '../orders/order'
 import { payParams } from '../orders/payment'
 import { state } from '../state'
@@ -16,8 +16,6 @@ import { stores } from '../stores/data'
 import { grantCoupon, isGoodNow } from './coupons'
 import { activityOf, findActivity, isShort, welfareOf } from './rechargeGifts'
 
-/** fen */
-const HIGHEST_BALANCE = 90000
 /** m; a store farther away is not the customer's */
 const NEAR = 3000
 const DAY = 86400000

@@ -22,7 +22,10 @@ function withStore(address: ServedAddress): SubscriptionPlace {
   return { ...address, shopCode, shopName, supportDelivery: isServed(address) }
 }
 
-/** Where a subscription is brought to. A page owns it and places `ChoseAddr.vue`. */
+/**
+ * Where a subscription is brought to. A page owns it and places `ChoseAddr.vue`. The checkout hears of it by the order's
+ * line: in the phone's store other pages would take it for an address of the mall's book.
+ */
 export class ChoseAddr extends Model {
   /** undefined until one is known */
   address: SubscriptionPlace | undefined = undefined

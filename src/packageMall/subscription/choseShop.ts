@@ -78,11 +78,15 @@ export class ChoseShop extends Model {
 
   async load(): Promise<void> {
     this.city ||= shell.storage.get('city')
-    Object.assign(this, { marked: this.store, list: undefined, failure: '', lost: !storedPosition() && !this.city })
+    Object.assign(this, { marked: undefined, list: undefined, failure: '', lost: !storedPosition() && !this.city })
     if (this.lost) return
     const answer = await this.reading(this.ask({ city: this.city || undefined, keyword: this.keyword || undefined }))
-    if (answer?.data) this.list = answer.data.list ?? []
-    else if (answer) this.failure = answer.message
+    if (answer?.data) {
+      this.list = answer.data.list ?? []
+      this.marked = this.list.find(({ id }) => id === this.store?.id)
+    } else if (answer) {
+      this.failure = answer.message
+    }
   }
 
   chooseCity(city: string): void {

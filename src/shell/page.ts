@@ -26,7 +26,7 @@ export interface Page {
   onReachBottom?(): unknown
   onPageScroll?(top: number): unknown
   onPullDownRefresh?(): unknown
-  /** the system's back action, when no sheet is open; true: the page has dealt with it */
+  /** back, by the phone's key when no sheet is open or by the title bar; true: the page has dealt with it */
   onBackPress?(): boolean
   /** pages one tap away, whose code is fetched while the phone has nothing else to do */
   leadsTo?: readonly Route[]

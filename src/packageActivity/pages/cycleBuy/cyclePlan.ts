@@ -1,0 +1,152 @@
+import type { DeliveryAddress } from '@/api/records/address'
+import type { StoreInfo } from '@/api/records/store'
+import type { ZqgPlan } from '@/api/records/subscription'
+import type { Query } from '@/shell'
+import { changePlan, planDetail, planListInTimeRange } from '@/api/cycleBuy'
+import { locked } from '@/common/locked'
+import { recordOf, recordText } from '@/common/query'
+import { ChoseShop } from '@/packageMall/subscription/choseShop'
+import { dayLabels, isPickUp } from '@/packageMall/subscription/plan'
+import * as shell from '@/shell'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+
+/** The deliveries of a subscription, which its customer can change: how many bottles, where, and when there are none. */
+export class CyclePlan extends Page {
+  private orderNo = ''
+  private orderStatus = 1
+  /** with what was changed and isn't saved yet */
+  zqg: ZqgPlan | undefined = undefined
+  failure = ''
+
+  editing = false
+  /** something waits to be saved */
+  checkChange = false
+  private oldDeliveryNum: number | undefined = undefined
+  /** the first and the last day without deliveries */
+  pause: string[] = []
+
+  numOpen = false
+  num = 1
+  pauseOpen = false
+  /** as chosen in the calendar, until it is confirmed there */
+  pauseRange: string[] = []
+
+  shops = new ChoseShop(this, () => this.zqg?.activityId ?? '', store => this.takeStore(store))
+
+  labels = derived(() => dayLabels(this.zqg ?? {}))
+  deliveryNumAll = derived(() => (this.zqg?.planList ?? []).reduce((sum, { deliveryNum = 0 }) => sum + deliveryNum, 0))
+  canEdit = derived(() => !!this.zqg && ![-1, 4, 6].includes(this.orderStatus) && !Number(this.zqg.refuseStatus ?? 0))
+
+  onLoad({ zqg = '', status = '1' }: Partial<Query>) {
+    this.orderNo = zqg
+    this.orderStatus = Number(status)
+    void this.load()
+  }
+
+  onShow() { if (this.editing && !isPickUp(this.zqg!)) this.takeAddress() }
+  onSignedIn() { void this.load() }
+
+  async load() {
+    if (!this.orderNo) return void (this.failure = '没有找到这个订单')
+    const { data, message } = await planDetail({ orderNo: this.orderNo, searchAddress: true })
+    Object.assign(this, { zqg: data, failure: data ? '' : message, oldDeliveryNum: data?.deliveryNum, editing: false, checkChange: false, pause: [] })
+    this.shops.store = undefined
+  }
+
+  /** Out of the changes first, then out of the page. */
+  onBackPress() {
+    if (this.editing) void this.leaveEditing()
+    return this.editing
+  }
+
+  private async leaveEditing() {
+    const keeps = this.checkChange && await this.modal({ title: '保存提醒', content: '当前页面有修改，请保存计划后离开', confirmText: '保存计划', cancelText: '不保存' })
+    await (keeps ? this.save() : this.load())
+  }
+
+  // --- changes ---
+
+  openNum() {
+    this.num = this.zqg!.deliveryNum ?? 1
+    this.numOpen = true
+  }
+
+  confirmNum() {
+    this.numOpen = false
+    if (this.num === this.zqg!.deliveryNum) return
+    this.zqg!.deliveryNum = this.num
+    this.checkChange = true
+  }
+
+  private takeStore({ id: shopId, storeCode: shopCode, storeName: shopName, address: shopAddress, openTime: shopTimeSlot }: StoreInfo) {
+    this.zqg!.shopInfo = { shopId, shopCode, shopName, shopAddress, shopTimeSlot }
+    this.checkChange = true
+  }
+
+  goAddress() {
+    // what another page has left there wasn't chosen for this plan
+    shell.storage.remove('deliveryAddress')
+    const { activityId, shopInfo } = this.zqg!
+    void this.open('packageMall/pages/chooseDeliveryAddress/chooseDeliveryAddress', { data: recordText({ goodsIdList: [] }), type: 'zqgOrder', activityId, shopCode: shopInfo?.shopCode })
+  }
+
+  private takeAddress() {
+    const chosen = recordOf<DeliveryAddress>(shell.storage.get('deliveryAddress'))
+    shell.storage.remove('deliveryAddress')
+    if (!chosen?.id) return
+    const { id: receiverId, name: receiverName, mobile: receiverPhone, province, city, district, estate, address } = chosen
+    this.zqg!.receiverInfo = { receiverId, receiverName, receiverPhone, receiverAddress: [province, city, district, estate, address].join('') }
+    this.checkChange = true
+  }
+
+  openPause() {
+    this.pause = []
+    this.pauseRange = []
+    this.pauseOpen = true
+  }
+
+  confirmPause() {
+    this.pause = this.pauseRange
+    this.checkChange = true
+  }
+
+  // --- saving ---
+
+  save = locked(async () => {
+    const { deliveryNum, orderNo, shopInfo, receiverInfo } = this.zqg!
+    const [startTime, endTime] = this.pause
+    if (startTime && deliveryNum !== this.oldDeliveryNum) return this.toast('不可同时修改每日配送/自提数量订奶周期')
+    const wanted = () => ({
+      deliveryNum,
+      orderNo,
+      ...shopInfo?.shopId && { shopCode: shopInfo.shopCode, shopId: shopInfo.shopId },
+      ...receiverInfo?.receiverId && { receiverId: receiverInfo.receiverId },
+      ...startTime && { startTime, endTime },
+    })
+    if (startTime && !await this.agreesToPause(wanted())) return
+    const { ok, message } = await changePlan(wanted())
+    if (!ok) return this.toast(message)
+    await this.load()
+  }, 0)
+
+  /** What is on its way can't be stopped any more; the customer hears what can. */
+  private async agreesToPause(wanted: object): Promise<boolean> {
+    const { data, message } = await planListInTimeRange(wanted)
+    if (!data) {
+      void this.toast(message)
+      return false
+    }
+    const { suspendPlanNum, beenPlanSum = 0, oldPlanList = [] } = data
+    if (!suspendPlanNum) {
+      await this.modal({ content: '暂停日期内无可暂停提货单，请重新选择暂停日期', confirmText: '我知道了', showCancel: false })
+      return false
+    }
+    return this.modal({
+      title: '暂停配送计划',
+      content: `暂停日期内${beenPlanSum}单已开始发货，无法暂停。您可暂停${oldPlanList[0] ?? ''}至${oldPlanList.at(-1) ?? ''}内的${suspendPlanNum}个提货单，暂停的提货单将顺延`,
+      confirmText: '确认配送计划',
+      cancelText: '取消',
+    })
+  }
+}

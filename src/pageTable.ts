@@ -164,8 +164,8 @@ const rows = [
   ['packageMall/pages/refund/refund', '商品退款'],
   ['packageMall/pages/weChatOficialAccount/weChatOficialAccount', ''],
   ['packageMall/pages/categoryNav/categoryNav', ''],
-  ['packageMall/pages/groupDetails/groupDetails', '', { bar: 'none' }],
-  ['packageMall/pages/groupBuy/groupBuyDetail/groupBuyDetail', '', { bar: 'none', pullDown: true }],
+  ['packageMall/pages/groupDetails/groupDetails', '拼团详情'],
+  ['packageMall/pages/groupBuy/groupBuyDetail/groupBuyDetail', '拼团页面', { pullDown: true }],
 
   // Tasks and referrals
   ['packageDist/pages/withdraw/withdraw', '提现'],

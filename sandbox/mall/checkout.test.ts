@@ -78,9 +78,10 @@ it('fills groups, opens new ones, and gives the money of those back that stay op
   // the place was taken meanwhile: he opens a group of his own, in which he stays alone
   const balance = findMember('13800000004')!.balance
   const orderNo = await buy('13800000004', { clubGroupId: 'g1' }, 5271)
-  expect(await info('g3', '13800000004')).toMatchObject({ lastAllowedCount: 2, selfOrder: { orderNo, togetherStatus: 2 } })
+  const own = String(findOrder(orderNo)!.mall!.clubGroupId)
+  expect(await info(own, '13800000004')).toMatchObject({ lastAllowedCount: 2, selfOrder: { orderNo, togetherStatus: 2 } })
   control.clock.advance(25 * 3600000)
-  expect(await info('g3')).toMatchObject({ clubOrderList: [{ status: 3 }] })
+  expect(await info(own)).toMatchObject({ clubOrderList: [{ status: 3 }] })
   expect(findOrder(orderNo)!.orderStatus).toBe(6)
   expect(findMember('13800000004')!.balance).toBe(balance)
 })

@@ -89,10 +89,12 @@ export interface GroupEntry {
 
 export interface GroupActivity {
   id: number
-  /** 1 announced, 2 running */
+  /** 1 announced, 2 running, 3 over */
   status: Code
   /** 1: open groups of others can be joined */
   together?: Code
+  /** 2: who was in a failed group is offered to open a new one */
+  simulateGroup?: Code
   startTime?: string
   endTime?: string
   goodsList?: { goodId: number, goodsName: string, goodsPic?: string, goodsType: Code }[]

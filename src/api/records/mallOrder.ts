@@ -1,4 +1,5 @@
 /** Orders of the mall, and what the checkout is told before there is one. Times YYYY-MM-DD HH:mm:ss. */
+import type { ClubTogetherPageInfo } from './clubTogether'
 import type { ZqgPlan } from './subscription'
 
 type Code = number | string
@@ -194,12 +195,7 @@ export interface MallOrder {
   mallOrderExpressDeliveryDTOList?: MallOrderParcel[]
   mallOrderSapDeliveryRecordInfo?: StoreShipmentRecord
   planDetail?: ZqgPlan
-  clubTogetherPageInfo?: {
-    /** 1 forming, 2 complete, 3 failed, 4 none */
-    clubOrderList?: { clubGroupId: string, status: number, endTime?: string, clubTogetherId?: Code }[]
-    lastAllowedCount?: number
-    selfOrder?: { togetherStatus?: Code }
-  }
+  clubTogetherPageInfo?: ClubTogetherPageInfo
 }
 
 /** Of a subscription only: what can still be refunded, in fen, and from which delivery on. */

@@ -11,7 +11,8 @@ export function groupActivityOf({ clubTogetherMallDetail: activity }: MallGoods)
 
 /** The sizes of group that a variant can be had in; of a group that is joined only its own. */
 export function entriesOf(activity: GroupActivity | undefined, variant: MallGoodsSku | undefined, joined?: OpenGroup): GroupEntry[] {
-  return (activity?.goodSkuList ?? []).filter(({ skuId, number }) => skuId === variant?.id && (!joined?.ladderNum || number === Number(joined.ladderNum)))
+  const size = Number(joined?.ladderNum ?? activity?.ladderList?.find(({ id }) => id === Number(joined?.ladderId))?.number)
+  return (activity?.goodSkuList ?? []).filter(({ skuId, number }) => skuId === variant?.id && (!size || number === size))
 }
 
 /** The ladder of a size; undefined when the activity no longer has it. */

@@ -1,4 +1,5 @@
 import type { MallAddress } from '@/api/records/address'
+import type { ClubOrder } from '@/api/records/clubTogether'
 import type { MallComment, MallPrices } from '@/api/records/mall'
 import type { OpenGroup } from '@/packageMall/goods/group'
 import type { Way } from '@/packageMall/goods/prices'
@@ -13,6 +14,7 @@ import { Purchase } from '@/packageMall/goods/purchase'
 import { shipText, stockText } from '@/packageMall/goods/shipping'
 import { Shopper } from '@/packageMall/goods/shopper'
 import { SUBSCRIPTIONS, subscriptionsOf } from '@/packageMall/goods/subscription'
+import { OpenGroups } from '@/packageMall/group/openGroups'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
@@ -27,6 +29,8 @@ const BAR = 40
 /** What a page about a group says when it leads here. */
 interface GroupLink extends OpenGroup {
   goodsId: number | string
+  /** 2: to join it */
+  openGroup: number
   /** opens the sheet for that group, or for buying alone */
   groupToDetailFlag: boolean
   OriginalPriceFlag: boolean
@@ -70,6 +74,10 @@ export class GoodsDetail extends Page {
     deliverable: () => !this.isDelivery || this.enableDelivery,
   })
 
+  /** groups that can be joined from here; who was led into one sees no others */
+  others: OpenGroups = new OpenGroups(this, captain => this.joinGroup(captain))
+  offersGroups = derived(() => !this.link.clubGroupId && Number(this.purchase.group?.together) === 1)
+
   goods = derived(() => this.purchase.goods)
   private sku = derived(() => ({ goodsId: this.goodsId, skuCode: this.purchase.variant?.skuCode }))
   /** what is priced: the chosen variant, else the goods itself */
@@ -96,7 +104,7 @@ export class GoodsDetail extends Page {
     }
     this.link = recordOf<GroupLink>(toClubDetailObj) ?? {}
     this.goodsId = String(this.link.goodsId ?? goodsId ?? id ?? g ?? '')
-    if (this.link.clubGroupId) this.purchase.joined = { clubGroupId: this.link.clubGroupId, ladderId: this.link.ladderId, ladderNum: this.link.ladderNum }
+    this.joinAsInvited()
   }
 
   async onShow() {
@@ -115,10 +123,11 @@ export class GoodsDetail extends Page {
   }
 
   private async loaded() {
-    const { groupToDetailFlag, OriginalPriceFlag } = this.link
+    const { openGroup, groupToDetailFlag = !!openGroup, OriginalPriceFlag } = this.link
     Object.assign(this.link, { groupToDetailFlag: false, OriginalPriceFlag: false })
-    if (groupToDetailFlag) void this.purchase.open('group')
+    if (groupToDetailFlag && this.purchase.group) void this.purchase.open('group')
     else if (OriginalPriceFlag) void this.purchase.open('cash', 'cash')
+    if (this.offersGroups) void this.others.load({ clubTogetherId: this.purchase.group!.id, filterUnProcessClub: true, goodsId: this.goodsId, sortByEndTime: true })
     if (this.purchase.pack) return
     if (this.isDelivery ? await this.ownAddress() : this.pickUp.storeName) this.location.userLocationFlag = '1'
     else await this.location.start()
@@ -185,9 +194,28 @@ export class GoodsDetail extends Page {
 
   // --- the way to buy ---
 
+  /** A group of the list is joined only in the sheet that opens for it. */
+  private joinAsInvited() {
+    const { clubGroupId, ladderId, ladderNum } = this.link
+    this.purchase.joined = clubGroupId ? { clubGroupId, ladderId, ladderNum } : undefined
+  }
+
+  private async joinGroup({ clubGroupId, ladderId, needNumber }: ClubOrder) {
+    this.purchase.joined = { clubGroupId, ladderId, ladderNum: needNumber }
+    await this.purchase.open('group')
+    // nothing to choose from
+    if (this.purchase.group?.goodSkuList?.length === 1) this.purchase.take('group')
+  }
+
+  choose() {
+    this.joinAsInvited()
+    void this.purchase.choose()
+  }
+
   /** "单独购买" and "开团" of goods that can be bought in a group. */
   buyInGroup(way: Way) {
     if (way === 'group' && Number(this.purchase.group?.status) === 1) return void this.toast('未到开团时间')
+    this.joinAsInvited()
     void this.purchase.open(way, way)
   }
 

@@ -1,4 +1,5 @@
 import type { Action } from './mallOrder'
+import type { ClubOrder } from '@/api/records/clubTogether'
 import type { MallOrder } from '@/api/records/mallOrder'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { actionsOf, headOf, isRefundable, lineToRefund, refundMark, refundText, warehouseOf } from './mallOrder'
@@ -12,7 +13,7 @@ const order = (more: Partial<MallOrder> = {}): MallOrder =>
 const splits = (...states: number[]) => ({ mallOrderSapSplitList: states.map(status => ({ status })) })
 const express = { orderType: 3 }
 const coupons = { goodsType: '1', ticketAllowRefund: true }
-const group = (status: number) => ({ clubTogetherPageInfo: { clubOrderList: [{ clubGroupId: 'g', status }] } })
+const group = (status: number) => ({ clubTogetherPageInfo: { clubOrderList: [{ clubGroupId: 'g', status } as ClubOrder] } })
 
 it.each<[says: string, more: Partial<MallOrder>]>([
   ['等待支付', { orderStatus: 0 }],

@@ -2,11 +2,13 @@ import type { MallOrder, MallOrderLine } from '@/api/records/mallOrder'
 import dayjs from 'dayjs'
 import { now } from '@/common/clock'
 import { toFen, yuanText } from '@/common/money'
+import { captainOf } from '@/packageMall/group/standing'
 
 /** Brought to an address; any other order is collected at a store. */
 export const isExpress = ({ orderType }: MallOrder): boolean => orderType === 3
 export const isCoupons = ({ goodsType }: MallOrder): boolean => String(goodsType) === '1'
-export const clubOf = ({ clubTogetherPageInfo }: MallOrder) => clubTogetherPageInfo?.clubOrderList?.[0]
+/** What the order's group says of itself; of one that everybody has left, what is left of it. */
+export const clubOf = ({ clubTogetherPageInfo: group }: MallOrder) => captainOf(group?.clubOrderList) ?? group?.clubOrderList?.[0]
 const stateOf = ({ orderStatus }: MallOrder) => Number(orderStatus)
 /** Also while a refund is being decided, the order stands where it stood. */
 const standsAt = (order: MallOrder) => stateOf(order) === 5 ? Number(order.oldStatus) : stateOf(order)

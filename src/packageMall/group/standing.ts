@@ -1,0 +1,46 @@
+import type { ClubOrder, ClubTogetherPageInfo } from '@/api/records/clubTogether'
+
+/** How a group stands. `unsettled`: the back end has still to say, after its time is up or right after a payment. */
+export type Standing = 'forming' | 'unsettled' | 'full' | 'failed' | 'void'
+
+/** Whose money has gone back is no longer in it; the first of the others leads it. */
+export const membersOf = (orders: ClubOrder[] = []): ClubOrder[] => orders.filter(({ status }) => Number(status) !== 4)
+export const captainOf = (orders?: ClubOrder[]): ClubOrder | undefined => membersOf(orders)[0]
+
+/** `time`: YYYY-MM-DD HH:mm:ss */
+export function standingOf({ clubOrderList = [], allCancel, onlyOneOrderButRefund, clubEndTime }: ClubTogetherPageInfo, time: string): Standing {
+  if (!clubOrderList.length && !allCancel && !onlyOneOrderButRefund) return 'unsettled'
+  const captain = allCancel ? undefined : captainOf(clubOrderList)
+  const status = Number(captain?.status)
+  if (status === 3) return 'failed'
+  if (!captain || onlyOneOrderButRefund) return 'void'
+  if (status === 2) return 'full'
+  return clubEndTime && clubEndTime <= time ? 'unsettled' : 'forming'
+}
+
+/** Who was left without a group can join another one of the same goods. */
+export const offersOthers = ({ clubTogetherDetail }: ClubTogetherPageInfo, standing: Standing): boolean =>
+  standing === 'failed' && Number(clubTogetherDetail?.together) === 1
+
+export type Act = 'invite' | 'join' | 'parcels' | 'home' | 'reopen' | 'alone'
+
+/** What somebody who comes to a group can do there; who is in it comes to follow it. */
+export function actsOf(info: ClubTogetherPageInfo, standing: Standing): Act[] {
+  const activity = Number(info.clubTogetherDetail?.status)
+  if (standing === 'forming' && activity === 2) return [info.selfOrder ? 'invite' : 'join']
+  if (standing === 'full' && info.selfOrder) return ['parcels', 'home']
+  if (standing === 'full' && activity === 2) return ['reopen']
+  const alone = activity === 3 || standing === 'void' || (standing === 'failed' && !offersOthers(info, standing))
+  return alone ? ['alone', 'home'] : []
+}
+
+/** The row of a group: who is drawn, whether more are hinted at, and how many places are drawn free. A large one is shown by a few. */
+export function seatsOf(members: ClubOrder[], size: number, joined: number): { shown: ClubOrder[], more: boolean, free: number } {
+  const missing = Math.max(0, size - joined)
+  const large = size > 10
+  if (size <= 5) return { shown: members, more: false, free: missing }
+  if (!joined) return { shown: [], more: false, free: 0 }
+  if (!missing) return { shown: large && members.length > 10 ? [members[0]!, ...members.slice(-8)] : members, more: large, free: 0 }
+  const shown = large ? [...members.slice(0, 1), ...members.slice(1).slice(-1)] : members
+  return { shown, more: true, free: missing === 1 ? 1 : joined === 1 ? 3 : 2 }
+}

@@ -1,0 +1,42 @@
+import type { Query } from '@/shell'
+import { showClubTogetherPageInfo } from '@/api/clubTogether'
+import { getDate } from '@/common/date'
+import { decodeText } from '@/common/query'
+import { ClubGroup } from '@/packageMall/group/clubGroup'
+import * as shell from '@/shell'
+import { Page } from '@/shell/page'
+
+/** Where the link to a group leads: who comes can join it, follow it, or go his own way. */
+export class GroupBuyDetail extends Page {
+  leadsTo = ['packageMall/pages/goodsDetail/goodsDetail'] as const
+
+  private clubGroupId = ''
+  group = new ClubGroup(this, () => showClubTogetherPageInfo({ clubGroupId: this.clubGroupId, checkSeat: false, isShowModel: true }))
+
+  onLoad({ clubGroupId = '', scene }: Query) {
+    this.clubGroupId = scene ? decodeText(scene).replace('clubGroupId=', '') : clubGroupId
+  }
+
+  onShow() { return this.group.load() }
+
+  onPullDownRefresh() {
+    void this.group.load()
+    this.after(1000, shell.stopPullDown)
+  }
+
+  /** Whatever the page still shows, it leads only into a group that has a place. */
+  join() {
+    const { group } = this
+    const { status, endTime = '' } = group.activity ?? {}
+    if (Number(status) === 3 || (endTime && endTime < getDate('time'))) group.buyOriginalPrice()
+    else if (group.standing === 'forming') group.join()
+    else group.reGroup()
+  }
+
+  goLogisticsInfo(showLogisPopup?: boolean) {
+    shell.storage.set('clubTogetherClick', true)
+    void this.open('packageMall/pages/orderDetail/orderDetail', { orderNo: this.group.info!.selfOrder!.orderNo, ...showLogisPopup && { showLogisPopup } })
+  }
+
+  goIndex() { void this.switchTab('pages/index/index/index') }
+}

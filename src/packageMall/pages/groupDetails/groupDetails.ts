@@ -1,0 +1,50 @@
+import type { ClubTogetherPageInfo } from '@/api/records/clubTogether'
+import type { Answer } from '@/api/types'
+import type { Query } from '@/shell'
+import { orderGet } from '@/api/mall'
+import { ClubGroup } from '@/packageMall/group/clubGroup'
+import * as shell from '@/shell'
+import { Page } from '@/shell/page'
+
+const DETAIL = 'packageMall/pages/orderDetail/orderDetail'
+
+/** Where a buyer came when the group that he had chosen was full. */
+const moved: Record<string, string> = { 1: '当前拼团已满，已自动为你匹配其他团', 2: '当前拼团已满，你已自动成为新团长' }
+
+/** The group of one order: right after its payment, and later from the order's page. */
+export class GroupDetails extends Page {
+  private orderNo = ''
+  /** opened right after the payment; nothing has been said yet of the group that it led into */
+  private paid = false
+  private togetherStatus = ''
+  group = new ClubGroup(this, () => this.read(), { sortByEndTime: false, sortByLastNumAndEndTime: true })
+
+  onLoad({ orderNo = '', togetherStatus = '', in: from }: Query) {
+    Object.assign(this, { orderNo, togetherStatus, paid: !!from })
+    shell.setTitle(from ? '支付成功' : '拼团详情', this)
+  }
+
+  async onShow() {
+    await this.group.load()
+    this.tellMoved()
+  }
+
+  private async read(): Promise<Answer<ClubTogetherPageInfo>> {
+    const { data, ...answer } = await orderGet({ isHeader: true, isVerified: 1, orderNo: this.orderNo, isShowModel: true })
+    return data ? { ...answer, data: data.clubTogetherPageInfo ?? {} } : answer
+  }
+
+  private tellMoved() {
+    if (!this.group.info) return
+    // who has paid from the balance comes without it
+    const content = moved[this.togetherStatus || (this.paid && this.group.info.selfOrder?.togetherStatus) || '']
+    Object.assign(this, { togetherStatus: '', paid: false })
+    if (content) void this.modal({ title: '温馨提示', content, confirmText: '知道了', showCancel: false })
+  }
+
+  /** Back to the order, when the customer has come from there. */
+  toOrderDetail() {
+    if (shell.pages().at(-2)?.route === DETAIL) void this.back()
+    else void this.open(DETAIL, { orderNo: this.orderNo })
+  }
+}

@@ -1,0 +1,168 @@
+import { control } from '@sandbox/control'
+import { app as backEnd } from '@sandbox/index'
+import { findGoods } from '@sandbox/mall/catalogue'
+import { goodsFor } from '@sandbox/mall/goods'
+import { allOrders } from '@sandbox/orders/order'
+import { describe, expect, it, vi } from 'vitest'
+import * as shell from '@/shell'
+import { openApp, startAtNoon, wait } from './app'
+
+const GOODS = 'packageMall/pages/goodsDetail/goodsDetail'
+const CHECKOUT = 'packageMall/pages/submitOrder/submitOrder'
+const ORDER = 'packageMall/pages/orderDetail/orderDetail'
+const GROUP = 'packageMall/pages/groupDetails/groupDetails'
+const INVITATION = 'packageMall/pages/groupBuy/groupBuyDetail/groupBuyDetail'
+const LOOK = '/corvel/app/mallClubTogetherOrder/showClubTogetherPageInfo'
+
+const me = { as: '13800000001', phone: { permissions: { location: 'granted', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } }, stored: { locationAuth: 1 } } as const
+const line = () => JSON.parse(decodeURIComponent(shell.pages().at(-1)!.query.data!))[0]
+
+startAtNoon()
+
+/** Somebody else takes a place in a group of three. */
+async function joins(mobile: string, clubGroupId: unknown) {
+  const { java_token: token } = control.login(mobile)
+  const body = { preGoodsBOList: [{ goodsId: 7008, skuCode: 'M700801', quantity: 1 }], orderType: 1, shopCode: '8883', clubTogetherId: 55, ladderId: 550, clubGroupId, payType: 2, realTotalMoney: 5271 }
+  const answer = await backEnd.request('/corvel/mallOrder/v2/create', { method: 'POST', headers: { token }, body: JSON.stringify(body) })
+  const { data } = await answer.json() as any
+  control.order(data.orderSn, { orderStatus: 1 })
+}
+
+/** A member opens a group of three and pays for his place. */
+async function opensGroup() {
+  const customer = await openApp(GOODS, { ...me, query: { g: 7008 } })
+  await customer.sees('黄龙时代店')
+  await customer.taps('开团价')
+  await customer.taps('¥47.92/3人团')
+  await customer.taps('下一步')
+  await customer.comesTo(CHECKOUT)
+  await customer.sees('应付：￥47.92')
+  await customer.taps('立即支付')
+  await customer.comesTo(GROUP)
+  await customer.sees('还差2人成团')
+  return customer
+}
+
+describe('a group that a member has opened', () => {
+  it('succeeds when others join', async () => {
+    const customer = await opensGroup()
+    await customer.taps('邀请好友去拼团')
+    await customer.sees('暂不支持分享')
+    await customer.taps('订单')
+    await customer.comesTo(ORDER)
+    await customer.sees('还差 2 人成团')
+    const { clubGroupId } = allOrders()[0]!.mall!
+    await joins('13800000004', clubGroupId)
+    await joins('13800000007', clubGroupId)
+    await shell.back()
+    await customer.sees('恭喜你，拼团成功')
+    expect(customer.text()).not.toContain('邀请好友')
+  })
+
+  it('fails when its time is up, also while the customer looks at it', async () => {
+    const customer = await opensGroup()
+    vi.setSystemTime(Date.now() + 86400000 - 8000)
+    await wait(9000)
+    await customer.seesNo('邀请好友去拼团')
+    await wait(4000)
+    await customer.sees('人数不足，拼团失败')
+    expect(allOrders()[0]).toMatchObject({ orderStatus: 6 })
+    await customer.taps('重新开团')
+    await customer.comesTo(GOODS)
+  })
+})
+
+describe('who follows the link to a group', () => {
+  it.each([
+    ['g1', me.as, '仅剩1个名额，距离结束还剩', '和周末一起拼'],
+    ['full', me.as, '拼团已满', '重新开团'],
+    ['failed', me.as, '人数不足，拼团失败', '以下团可直接参与'],
+    ['void', me.as, '该团已失效，请重新参团', '原价购买'],
+    ['own', '13800000005', '恭喜你，拼团成功', '查看物流信息'],
+    ['nobody\'s', me.as, '该团不存在', '重新加载'],
+  ])('of “%s” sees how it stands', async (clubGroupId, as, ...texts) => {
+    const customer = await openApp(INVITATION, { ...me, as, query: { clubGroupId } })
+    for (const text of texts) await customer.sees(text)
+  })
+
+  it('joins it', async () => {
+    const customer = await openApp(INVITATION, { ...me, query: { clubGroupId: 'full', scene: 'clubGroupId%3Dg1' } })
+    await customer.taps('和周末一起拼')
+    await customer.comesTo(GOODS)
+    await customer.taps('下一步')
+    await customer.comesTo(CHECKOUT)
+    expect(line()).toMatchObject({ clubGroupId: 'g1', ladderId: 550, openGroup: 2, salePrice: 5271 })
+
+    // another one has been quicker
+    await customer.sees('应付：￥52.71')
+    await joins('13800000004', 'g1')
+    await customer.taps('立即支付')
+    await customer.comesTo(GROUP)
+    await customer.sees('当前拼团已满，你已自动成为新团长')
+    await customer.taps('知道了')
+    await customer.sees('还差2人成团')
+  })
+
+  it('is led on from one that has failed to another, where there is still a place', async () => {
+    const customer = await openApp(INVITATION, { ...me, query: { clubGroupId: 'failed' } })
+    await customer.sees('周末')
+    await joins('13800000004', 'g1')
+    await customer.taps('去拼团：周末')
+    await customer.sees('来晚啦，该团已满或已结束')
+    await customer.seesNo('周末')
+
+    // with one way to buy it there, the checkout is told what is wanted
+    const goods = { goodsList: [{ goodId: 7008 }], goodSkuList: [{ id: 1 }] }
+    control.next(LOOK, { code: 200, message: '', data: { clubTogetherDetail: goods } })
+    await customer.taps('去拼团：常来来')
+    await customer.comesTo(GOODS)
+    await customer.sees('购买数量')
+    await customer.taps('下一步')
+    await customer.comesTo(CHECKOUT)
+    expect(line()).toMatchObject({ openGroup: 2, ladderId: 551 })
+  })
+
+  it('comes to his own order, and back', async () => {
+    const customer = await openApp(INVITATION, { ...me, as: '13800000005', query: { clubGroupId: 'own' } })
+    await customer.taps('点击查看订单详情')
+    await customer.comesTo(ORDER)
+    expect(shell.storage.get('clubTogetherClick')).toBe(true)
+    await shell.back()
+    await customer.comesTo(INVITATION)
+  })
+})
+
+describe('the page of a goods', () => {
+  it('lets somebody join a group, or still open his own', async () => {
+    const customer = await openApp(GOODS, { ...me, query: { g: 7008 } })
+    await customer.taps('去凑团：周末')
+    await customer.sees('购买数量')
+    expect(customer.text()).not.toContain('拼团人数')
+    await customer.taps('关闭')
+    await customer.taps('开团价')
+    await customer.sees('拼团人数')
+    await customer.taps('关闭')
+    await customer.taps('去凑团：周末')
+    await customer.taps('下一步')
+    await customer.comesTo(CHECKOUT)
+    expect(line()).toMatchObject({ clubGroupId: 'g1', openGroup: 2, salePrice: 5271 })
+  })
+
+  it('leads straight to the checkout where there is nothing to choose', async () => {
+    const customer = await openApp('pages/index/index/index', me)
+    const goods = goodsFor(findGoods(7008)!)
+    goods.clubTogetherMallDetail!.goodSkuList!.length = 1
+    control.next('/corvel/mall/mallGoodsDetail/getGoodsById', { code: 200, message: '', data: goods })
+    await shell.open(GOODS, { g: 7008 })
+    await customer.taps('去凑团：周末')
+    await customer.comesTo(CHECKOUT)
+    expect(line()).toMatchObject({ clubGroupId: 'g1', ladderId: 550 })
+  })
+
+  it('shows who is already in a group that group', async () => {
+    const customer = await openApp(GOODS, { ...me, as: '13800000005', query: { g: 7008 } })
+    await customer.taps('去凑团：常来来')
+    await customer.comesTo(GROUP)
+    await customer.sees('还差4人成团')
+  })
+})

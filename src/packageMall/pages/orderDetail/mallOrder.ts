@@ -52,11 +52,13 @@ export function warehouseOf({ mallOrderSapSplitList: splits = [] }: MallOrder): 
 
 // --- what stands at the top ---
 
-export interface Head { title: string, text?: string, tone?: 'bad' }
+export interface Head { title: string, text?: string, bad?: boolean }
+
+const refundAsked: Head = { title: '售后中', text: '我们将会在1-3个工作日处理完成' }
 
 const atWarehouse = ({ allPushed, failTips, handled }: Warehouse): Head => {
   const text = failTips || (handled && !allPushed ? `仓库正在处理订单(已处理${handled}件)` : '正在安排仓库备货，预计1-3天备货完成')
-  return { title: '商品待发货', text, tone: failTips && !handled ? 'bad' : undefined }
+  return { title: '商品待发货', text, bad: !!failTips && !handled }
 }
 
 const onTheWay = (order: MallOrder, { successTips, failTips, allPushed }: Warehouse): Head => {
@@ -78,15 +80,18 @@ const lines = (...texts: (string | undefined)[]) => texts.filter(Boolean).join('
 export function headOf(order: MallOrder, warehouse: Warehouse): Head | undefined {
   const express = isExpress(order)
   const state = stateOf(order)
-  if (express && state === 3) return isRefused(order) ? refusal(order) : undefined
+  if (express && state === 3) {
+    if (isRefused(order)) return refusal(order)
+    return order.mallOrderExpressDeliveryDTOList?.length ? undefined : { title: '商品打包中' }
+  }
   switch (standsAt(order)) {
     case 0: return { title: '等待支付' }
     case 1:
-      if (express) return state === 1 ? { title: '等待快递发货', text: '预计48小时内发货' } : undefined
-      if (!order.mallOrderSapSplitList?.length) return undefined
+      if (express) return state === 1 ? { title: '等待快递发货', text: '预计48小时内发货' } : refundAsked
+      if (!order.mallOrderSapSplitList?.length) return state === 1 ? undefined : refundAsked
       return state === 5 ? { title: '商品待发货', text: '正在安排仓库备货，预计1-3天备货完成' } : atWarehouse(warehouse)
     case 2: return onTheWay(order, warehouse)
-    case 3: return express ? undefined : { title: '待提货', text: '商品已送达门店，请尽快前去门店完成提货' }
+    case 3: return express ? refundAsked : { title: '待提货', text: '商品已送达门店，请尽快前去门店完成提货' }
     case 4: return completed(order)
     case 6: return { title: '订单已取消', text: `已成功退款:${order.textTip ?? ''}` }
     case -1: case -2: return { title: '订单已关闭' }
@@ -103,7 +108,7 @@ export function refundText({ orderStatus, refuseResult, refuseMoney, couponBillN
 
 // --- what the customer can do ---
 
-export type Action = 'plan' | 'refundCoupons' | 'callStore' | 'callService' | 'invoice' | 'review' | 'cancel' | 'pay' | 'urge' | 'refund' | 'refundCheck' | 'receive' | 'invite' | 'parcels'
+export type Action = 'plan' | 'callStore' | 'callService' | 'invoice' | 'review' | 'cancel' | 'pay' | 'urge' | 'refund' | 'refundCheck' | 'receive' | 'invite' | 'parcels'
 
 /** The buttons at the foot, in their order. `service`: the warehouse has given reason to call. */
 export function actionsOf(order: MallOrder, warehouse: Warehouse, service: boolean): Action[] {
@@ -124,7 +129,7 @@ export function actionsOf(order: MallOrder, warehouse: Warehouse, service: boole
 
   const offers: [Action, boolean][] = [
     ['plan', !!plan && state !== 4 && [1, 2, 3, 4].includes(child)],
-    [returnable && inTime && state > 0 && state !== 5 && state !== 6 ? 'refundCoupons' : call, !club && !(plan && (state === 4 || state === 6))],
+    [returnable && inTime && state > 0 && state !== 5 && state !== 6 ? 'refund' : call, !club && !(plan && (state === 4 || state === 6))],
     [returnable ? 'callService' : 'invoice', state === 4 && !commentDTO],
     ['review', state === 4 && !commentDTO],
     ['cancel', state === 0],

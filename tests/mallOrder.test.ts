@@ -283,6 +283,28 @@ describe('a mall order', () => {
     expect(placed()).toMatchObject([{ orderStatus: 5 }])
   })
 
+  it('gives back points for points, and lets the customer choose a reason that was late', async () => {
+    const customer = await checkOut([line(7005, { activityId: 901, activityType: 4, pointsExchangeType: 0 })], { express: true })
+    await customer.taps('立即支付')
+    await customer.comesTo(DETAIL)
+    control.next('/corvel/mallOrder/mallOrder/order/selectRefuseReason', 'none')
+    await customer.taps('退款')
+    await customer.sees('最多6.00元+800积分')
+    await customer.taps('退款原因：')
+    await customer.taps('不想要了')
+    // the phone has sent it a second time by itself, and hears only that one was there
+    control.next(APPLY, { done: { code: 500, message: '退款申请已提交，请勿重复申请' } })
+    await customer.taps('提交')
+    await customer.comesTo(DETAIL)
+    await customer.sees('我们将会在1-3个工作日处理完成')
+  })
+
+  it('asks for a sign-in when the last one has expired', async () => {
+    const customer = await openApp(DETAIL, { as: RICH, stored: { token: 'old', java_token: 'old' }, query: { orderNo: 'sc1' } })
+    await customer.sees('登录已过期')
+    await customer.sees('去登录')
+  })
+
   it('is collected when it has come to the store', async () => {
     const customer = await checkOut([line(7001)])
     await customer.taps('立即支付')

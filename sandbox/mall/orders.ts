@@ -45,6 +45,8 @@ function recordOf(order: Order) {
       price: yuan(line.price),
       activityPrice: line.activityPrice !== undefined && line.activityPrice !== line.price ? yuan(line.activityPrice) : '',
       quantity: line.quantity,
+      // what is exchanged for points is ordered by itself
+      integral: kvoOrderGoodsList.length === 1 ? mall?.integral : undefined,
       specGroupItemName: line.specGroupItemName,
       skuName: line.specGroupItemName,
       refuseStatus: refunds.get(index + 1)?.status,

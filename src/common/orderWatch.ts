@@ -1,6 +1,7 @@
 import type { Answer } from '@/api/types'
 import { Page } from '@/shell/page'
 import { newest } from './newest'
+import { wantsSignIn } from './session'
 
 /** ms between two reads of an order that still moves */
 const REFRESH = 5000
@@ -47,7 +48,7 @@ export abstract class OrderWatch<T> extends Page {
     this.waiting = false
     if (!answer.data) {
       // asking again changes nothing before somebody has signed in
-      if ([401, 4404].includes(Number(answer.code))) this.rest()
+      if (wantsSignIn(answer)) this.rest()
       // what is wrong is told once, not at every read
       if (this.orderInfo && this.failure !== answer.message) void this.toast(answer.message)
       this.failure = answer.message

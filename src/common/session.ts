@@ -22,6 +22,9 @@ export interface LoginResult {
   inviterMobile?: string
 }
 
+/** The back end answers this only to a member. */
+export const wantsSignIn = ({ code }: Answer): boolean => [401, 4404].includes(Number(code))
+
 /** A sign-in that a web page hands over; `token` is the older back end's. */
 export interface WebLogin {
   token: string

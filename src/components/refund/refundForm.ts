@@ -7,12 +7,13 @@ import { derived, Model } from '@/shell/model'
 
 /** What tells the refund of one kind of order from that of another. */
 interface Kind {
+  reasons: () => Promise<Answer<RefundReason[]>>
   /** the reason that the customer puts into words himself */
   isOther: (reason: RefundReason, index: number) => boolean
   /** why it can't be sent yet, beside the reason */
   refusal?: () => string
   send: (reason: { refuseReasonType: number, refuseReasonDesc?: string }) => Promise<Answer>
-  /** whether an application whose answer was lost has arrived */
+  /** whether an application has arrived whose answer was lost, or which the phone sent a second time */
   arrived: () => Promise<boolean>
 }
 
@@ -30,6 +31,18 @@ export class RefundForm extends Model {
 
   constructor(private readonly page: Page, private readonly kind: Kind) { super() }
 
+  /** Asks for the reasons; true when they are there. */
+  async load(): Promise<boolean> {
+    const { data, message } = await this.kind.reasons()
+    if (data) this.reasonDeliveryList = data
+    else void this.page.toast(message)
+    return !!data
+  }
+
+  async openReasons(): Promise<void> {
+    this.choosing = this.reasonDeliveryList.length > 0 || await this.load()
+  }
+
   choose(index: number): void {
     this.selectedIdx = index
     this.choosing = false
@@ -45,8 +58,8 @@ export class RefundForm extends Model {
     const refusal = this.refusal()
     if (refusal) return void this.page.toast(refusal)
     if (this.sent) return
-    const { ok, code, message } = await this.kind.send({ refuseReasonType: this.reason!.code, ...this.isShowOther && { refuseReasonDesc: this.refuseReasonDesc } })
-    this.sent = ok || (!code && await this.kind.arrived())
+    const { ok, message } = await this.kind.send({ refuseReasonType: this.reason!.code, ...this.isShowOther && { refuseReasonDesc: this.refuseReasonDesc } })
+    this.sent = ok || await this.kind.arrived()
     if (this.sent) void this.page.back()
     else void this.page.toast(message)
   })

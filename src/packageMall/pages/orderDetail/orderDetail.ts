@@ -11,6 +11,7 @@ import { yuanText } from '@/common/money'
 import { timeLeft } from '@/common/order'
 import { OrderWatch } from '@/common/orderWatch'
 import { openServiceChat } from '@/common/serviceChat'
+import { wantsSignIn } from '@/common/session'
 import { globalData } from '@/globalData'
 import { Earnings } from '@/packageOrder/order/earnings'
 import { ORDER_TAB } from '@/packageOrder/order/orderFollower'
@@ -80,7 +81,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
 
   protected async read() {
     const answer = await orderGet({ isHeader: true, isVerified: 1, orderNo: this.orderNo, isShowModel: true })
-    if (answer.data || !answer.code || this.orderInfo || this.productOrderNo) return answer
+    if (answer.data || !answer.code || wantsSignIn(answer) || this.orderInfo || this.productOrderNo) return answer
     // it may be the recharge that pays an order, which is what the customer waits for
     const { data: recharge } = await getOrderDetail({ isHeader: true, isVerified: 1, orderNo: this.orderNo, isShowModel: true })
     if (!recharge?.productOrderNo) return answer

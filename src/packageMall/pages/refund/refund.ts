@@ -21,6 +21,7 @@ export class Refund extends Page {
   private isPlan = derived(() => !!this.info?.orderNo)
 
   form: RefundForm = new RefundForm(this, {
+    reasons: () => selectRefuseReason(),
     isOther: (_, index) => index === OTHER,
     refusal: () => this.refusal(),
     send: reason => this.send(reason),
@@ -36,7 +37,7 @@ export class Refund extends Page {
     if (this.isPlan) return info.refuseMoney ?? 0
     if (handover.refundAll) return amountIn(handover.realTotalMoney)
     // goods that cost only points give back no money
-    return amountIn(first?.activityPrice || first?.salePrice)
+    return amountIn(first?.activityPrice) || (first?.integral ? 0 : amountIn(first?.salePrice))
   })
 
   private deliveryMoney = derived(() => {
@@ -58,11 +59,7 @@ export class Refund extends Page {
     void this.findRefundInfoByOrderNo()
   }
 
-  async onShow() {
-    const { data, message } = await selectRefuseReason()
-    if (data) this.form.reasonDeliveryList = data
-    else void this.toast(message)
-  }
+  onShow() { void this.form.load() }
 
   async findRefundInfoByOrderNo() {
     const { ok, data, message } = await findRefundInfoByOrderNo({ orderId: this.orderId, startTime: null })

@@ -8,7 +8,7 @@ import { locked } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { Pager } from '@/common/pager'
-import { isSignedIn } from '@/common/session'
+import { isSignedIn, wantsSignIn } from '@/common/session'
 import { SERVICE_HOTLINE } from '@/config'
 import { confirmPickUpDialog, confirmReceiptDialog } from '@/packageOrder/order/confirm'
 import { repay } from '@/packageOrder/order/repay'
@@ -73,11 +73,11 @@ export class OrderList extends Page {
     else this.isLogin = ''
   }
 
-  private refuse({ code, message }: Answer) {
+  private refuse(answer: Answer) {
     // a sign-in that has ended: the page offers a new one
-    if ([401, 4404].includes(Number(code))) this.isLogin = ''
+    if (wantsSignIn(answer)) this.isLogin = ''
     // else the list says it
-    if (!this.orders.failure) void this.toast(message)
+    if (!this.orders.failure) void this.toast(answer.message)
   }
 
   onClickItem(index: number) {

@@ -15,6 +15,8 @@ export class Verification extends Page {
   refusal = ''
   records: VerificationRecord[] = []
   failure = ''
+  /** the clock asks for the next one: nothing covers the one that is held out */
+  private quiet = false
   code = new RenewedCode(this, 30000, () => this.renew())
 
   onLoad({ zqg = '', code = '' }: Partial<Query>) {
@@ -23,12 +25,17 @@ export class Verification extends Page {
     void this.load()
   }
 
-  onShow() { if (this.orderNo) void this.code.start() }
+  onShow() { if (this.orderNo) this.refresh() }
   onHide() { this.code.stop() }
 
   onSignedIn() {
     void this.load()
     this.onShow()
+  }
+
+  refresh() {
+    this.quiet = false
+    void this.code.start()
   }
 
   async load() {
@@ -45,8 +52,8 @@ export class Verification extends Page {
   }
 
   private async askForCode() {
-    // who holds out a code sees no cover over it
-    const answer = await refreshVerificationCode({ orderNo: this.orderNo, verificationCode: this.current, isShowModel: !!this.code.val })
+    const answer = await refreshVerificationCode({ orderNo: this.orderNo, verificationCode: this.current, isShowModel: this.quiet })
+    this.quiet = true
     if (answer.data) this.current = answer.data
     this.refusal = answer.data ? '' : answer.message
     return answer

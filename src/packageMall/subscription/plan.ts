@@ -13,3 +13,9 @@ export function dayLabels(plan: ZqgPlan): Record<string, string> {
     return [time.slice(0, 10), Number(status) === 99 ? info : state]
   }))
 }
+
+/** A plan as the back end is told of it, with the first and the last day that something is asked about. */
+export function planFields({ deliveryNum, orderNo, shopInfo, receiverInfo }: ZqgPlan, startTime?: string, endTime = startTime) {
+  const { shopId, shopCode } = shopInfo ?? {}
+  return { deliveryNum, orderNo, ...shopId && { shopCode, shopId }, receiverId: receiverInfo?.receiverId, startTime, endTime }
+}

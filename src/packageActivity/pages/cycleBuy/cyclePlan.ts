@@ -6,7 +6,7 @@ import { changePlan, planDetail, planListInTimeRange } from '@/api/cycleBuy'
 import { locked } from '@/common/locked'
 import { recordOf, recordText } from '@/common/query'
 import { ChoseShop } from '@/packageMall/subscription/choseShop'
-import { dayLabels, isPickUp } from '@/packageMall/subscription/plan'
+import { dayLabels, isPickUp, planFields } from '@/packageMall/subscription/plan'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
@@ -18,6 +18,8 @@ export class CyclePlan extends Page {
   /** with what was changed and isn't saved yet */
   zqg: ZqgPlan | undefined = undefined
   failure = ''
+  /** the plan as it came */
+  private loaded = ''
 
   editing = false
   /** something waits to be saved */
@@ -35,6 +37,7 @@ export class CyclePlan extends Page {
   shops = new ChoseShop(this, () => this.zqg?.activityId ?? '', store => this.takeStore(store))
 
   labels = derived(() => dayLabels(this.zqg ?? {}))
+  days = derived(() => Object.keys(this.labels))
   deliveryNumAll = derived(() => (this.zqg?.planList ?? []).reduce((sum, { deliveryNum = 0 }) => sum + deliveryNum, 0))
   canEdit = derived(() => !!this.zqg && ![-1, 4, 6].includes(this.orderStatus) && !Number(this.zqg.refuseStatus ?? 0))
 
@@ -45,12 +48,13 @@ export class CyclePlan extends Page {
   }
 
   onShow() { if (this.editing && !isPickUp(this.zqg!)) this.takeAddress() }
-  onSignedIn() { void this.load() }
+  onSignedIn() { if (!this.editing) void this.load() }
 
   async load() {
     if (!this.orderNo) return void (this.failure = '没有找到这个订单')
     const { data, message } = await planDetail({ orderNo: this.orderNo, searchAddress: true })
     Object.assign(this, { zqg: data, failure: data ? '' : message, oldDeliveryNum: data?.deliveryNum, editing: false, checkChange: false, pause: [] })
+    this.loaded = JSON.stringify(data)
     this.shops.store = undefined
   }
 
@@ -114,21 +118,20 @@ export class CyclePlan extends Page {
   // --- saving ---
 
   save = locked(async () => {
-    const { deliveryNum, orderNo, shopInfo, receiverInfo } = this.zqg!
-    const [startTime, endTime] = this.pause
-    if (startTime && deliveryNum !== this.oldDeliveryNum) return this.toast('不可同时修改每日配送/自提数量订奶周期')
-    const wanted = () => ({
-      deliveryNum,
-      orderNo,
-      ...shopInfo?.shopId && { shopCode: shopInfo.shopCode, shopId: shopInfo.shopId },
-      ...receiverInfo?.receiverId && { receiverId: receiverInfo.receiverId },
-      ...startTime && { startTime, endTime },
-    })
-    if (startTime && !await this.agreesToPause(wanted())) return
-    const { ok, message } = await changePlan(wanted())
-    if (!ok) return this.toast(message)
-    await this.load()
+    const plan = { ...this.zqg! }
+    const { pause } = this
+    if (pause.length && plan.deliveryNum !== this.oldDeliveryNum) return this.toast('不可同时修改每日配送/自提数量订奶周期')
+    if (pause.length && !await this.agreesToPause(planFields(plan, ...pause))) return
+    const { ok, code, message } = await changePlan(planFields(plan, ...pause))
+    if (!ok) void this.toast(message)
+    if (ok || (!code && await this.hasChanged())) await this.load()
   }, 0)
+
+  /** What was never answered may have been done all the same. */
+  private async hasChanged(): Promise<boolean> {
+    const { data } = await planDetail({ orderNo: this.orderNo, searchAddress: true })
+    return !!data && JSON.stringify(data) !== this.loaded
+  }
 
   /** What is on its way can't be stopped any more; the customer hears what can. */
   private async agreesToPause(wanted: object): Promise<boolean> {

@@ -13,6 +13,7 @@ import { OrderWatch } from '@/common/orderWatch'
 import { openServiceChat } from '@/common/serviceChat'
 import { wantsSignIn } from '@/common/session'
 import { globalData } from '@/globalData'
+import { planFields } from '@/packageMall/subscription/plan'
 import { Earnings } from '@/packageOrder/order/earnings'
 import { ORDER_TAB } from '@/packageOrder/order/orderFollower'
 import { repay } from '@/packageOrder/order/repay'
@@ -166,14 +167,8 @@ export class OrderDetail extends OrderWatch<MallOrder> {
 
   /** What has been sent of a subscription isn't refunded any more. */
   refundCheck = locked(async () => {
-    const { deliveryNum, orderNo, shopInfo, receiverInfo, planList = [] } = this.orderInfo!.planDetail ?? {}
-    const { data, message } = await planListInTimeRange({
-      deliveryNum,
-      orderNo,
-      ...shopInfo?.shopId && { shopCode: shopInfo.shopCode, shopId: shopInfo.shopId },
-      receiverId: receiverInfo?.receiverId,
-      ...planList.length && { startTime: planList[0]!.time, endTime: planList.at(-1)!.time },
-    })
+    const plan = this.orderInfo!.planDetail ?? {}
+    const { data, message } = await planListInTimeRange(planFields(plan, plan.planList?.[0]?.time, plan.planList?.at(-1)?.time))
     if (!data) return void this.toast(message)
     const { suspendPlanNum, beenPlanSum = 0, oldPlanList = [] } = data
     if (!suspendPlanNum) return void this.modal({ content: `${beenPlanSum}单已开始发货无法退款`, confirmText: '我知道了', showCancel: false })

@@ -1,0 +1,96 @@
+import { findMember } from '@sandbox/accounts'
+import { addressesOf } from '@sandbox/accounts/addresses'
+import { control } from '@sandbox/control'
+import dayjs from 'dayjs'
+import { describe, expect, it } from 'vitest'
+import { planDetail } from '@/api/cycleBuy'
+import { openApp, startAtNoon, wait } from './app'
+
+const LIST = 'pages/order/orderList/orderList'
+const PLAN = 'packageActivity/pages/cycleBuy/cyclePlan'
+
+/** Bottles every day: brought, and collected. */
+const BROUGHT = 'sc88830033'
+const COLLECTED = 'sc88830034'
+
+startAtNoon()
+
+async function openPlan(zqg: string, stored = {}) {
+  const customer = await openApp(PLAN, { as: '13800000005', query: { zqg, status: 20 }, stored: { latitude: 30.2571, longitude: 120.1334, ...stored } })
+  await customer.taps('修改计划')
+  return customer
+}
+
+async function kept(orderNo: string) {
+  const { data } = await planDetail({ orderNo, searchAddress: true })
+  return data!
+}
+
+const later = (days: number, form = 'YYYY-MM-DD') => dayjs(control.clock.now()).add(days, 'day').format(form)
+
+describe('the plan of a subscription', () => {
+  it('comes to another store with more bottles, after a refusal too, and has a pause', async () => {
+    const customer = await openPlan(COLLECTED)
+    await customer.taps('修改')
+    document.querySelector<HTMLElement>('.van-stepper__plus')!.click()
+    await customer.taps('确定')
+    await customer.taps('修改门店')
+    await customer.taps('Brenvo鲜奶吧(黄龙时代店)')
+    await customer.taps('确定')
+    control.next('/corvel/zqg/sku/delivery/plan/changePlan', { code: 500, message: '系统繁忙' })
+    await customer.taps('保存计划')
+    await customer.sees('系统繁忙')
+    await customer.taps('保存计划')
+    await customer.taps('修改计划')
+    expect(await kept(COLLECTED)).toMatchObject({ deliveryNum: 2, shopInfo: { shopName: 'Brenvo鲜奶吧(黄龙时代店)' } })
+
+    await customer.taps('暂停计划')
+    await customer.taps(later(2, 'YYYY年M月D日'))
+    await customer.taps(later(3, 'YYYY年M月D日'))
+    await customer.taps('确定')
+    await customer.taps('保存计划')
+    await customer.sees('内的2个提货单，暂停的提货单将顺延')
+    // the answer gets lost: the customer isn't led to pause other days too
+    control.next('/corvel/zqg/sku/delivery/plan/changePlan', { done: 'none' })
+    await customer.taps('确认配送计划')
+    await customer.taps('修改计划')
+    const days = (await kept(COLLECTED)).planList!.map(({ time }) => time)
+    expect(days.slice(1, 3)).toEqual([later(1), later(4)])
+  })
+
+  it('goes to another address, and asks before that is lost', async () => {
+    const customer = await openPlan(BROUGHT, { deliveryAddress: '{"id":99,"name":"别人"}' })
+    const book = addressesOf(findMember('13800000005')!)
+    book.push({ ...book[0]!, id: 59, name: '常妈妈', address: 'B座102', default: false })
+    await customer.taps('修改地址')
+    await customer.taps('返回')
+    await customer.sees('收货人： 常来来')
+    for (const answer of ['不保存', '保存计划']) {
+      await customer.taps('修改地址')
+      await customer.taps('常妈妈')
+      await customer.taps('确认')
+      await customer.sees('收货地址： 浙江省杭州市西湖区黄龙时代广场B座102')
+      await customer.taps('首页')
+      await customer.sees('当前页面有修改，请保存计划后离开')
+      await customer.taps(answer)
+      await customer.taps('修改计划')
+      expect((await kept(BROUGHT)).receiverInfo!.receiverId).toBe(answer === '不保存' ? 51 : 59)
+    }
+  })
+})
+
+it('the newest code of a subscription hands out its bottles', async () => {
+  const customer = await openApp(LIST, { as: '13800000005' })
+  await customer.taps('会员商城')
+  await customer.taps('核销码')
+  const code = () => document.querySelector('[role=img]')?.getAttribute('aria-label') ?? ''
+  await customer.sees('核销码每30秒自动刷新')
+  await expect.poll(code).toMatch(/\d{8}/)
+  const first = code()
+  await wait(31000)
+  await expect.poll(code).not.toBe(first)
+  expect(() => control.scan({ code: first, amount: 1 })).toThrow()
+  control.scan({ code: code(), amount: 1 })
+  await customer.taps('核销码每30秒自动刷新')
+  await customer.sees('今日暂无待取商品')
+})

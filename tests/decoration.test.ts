@@ -49,10 +49,10 @@ describe('goods of a decorated page', () => {
     expect(customer.text()).not.toContain('旧款杯垫')
   })
 
-  it('lead to subscriptions where there is one', async () => {
+  it('open the sheet of a subscription where there is one', async () => {
     const customer = await openApp(DIY, { query: { pageType: 6 } })
     await customer.taps('选购每日鲜牛奶 周期购')
-    await customer.comesTo('packageActivity/pages/cycleBuy/cycleBuy')
+    await customer.sees('选择取货方式')
   })
 
   it('stand in categories, of which the last one chosen counts', async () => {

@@ -4,6 +4,8 @@ import type { Destination, MallCheckoutItem } from './orderLine'
 import type { MallPrice, Way } from './prices'
 import type { Shopper } from './shopper'
 import type { GroupEntry, MallGoods } from '@/api/records/mall'
+import type { ZqgSku } from '@/api/records/subscription'
+import type { ZqgGoods } from '@/packageMall/subscription/zqgGoods'
 import type { QueryInput } from '@/shell'
 import type { Page } from '@/shell/page'
 import { addToCarts, checkUserBlacklist, getGoodsById } from '@/api/mall'
@@ -18,7 +20,7 @@ import { orderLine } from './orderLine'
 import { discountOf, isForLevel, memberBuyFlag, pointsActivityOf, pointsEntryOf, priceOf } from './prices'
 import { shelfState } from './settle'
 import { CARTS_SOURCE } from './shopper'
-import { SUBSCRIPTIONS, subscriptionsOf } from './subscription'
+import { subscriptionsOf } from './subscription'
 import { choiceOf, choiceText, defaultChoice, findVariant, isPack, variantsOf, variantWith } from './variants'
 
 interface Options {
@@ -54,6 +56,8 @@ export class Purchase extends Model {
   joined: OpenGroup | undefined = undefined
   /** to the terms of prepaid packs */
   agreed = false
+  /** for goods that are to be subscribed to; its code comes with the first of them */
+  subscription: ZqgGoods | undefined = undefined
   private loading = newest()
 
   constructor(private readonly page: Page, readonly shopper: Shopper, private readonly options: Options = {}) {
@@ -126,12 +130,18 @@ export class Purchase extends Model {
   /** Opens the sheet for a goods of a list, unless it is to be subscribed to. */
   show = locked(async (id: number | string) => {
     const [offer] = await subscriptionsOf([id], { linkInfo: id, isShowModel: false })
-    if (offer) return this.page.open(SUBSCRIPTIONS)
+    if (offer) return this.subscribe(offer)
     this.goods = undefined
     await this.shopper.check()
     if (await this.load(id)) await this.choose()
     else void shell.showMessage(this.failure)
   }, 0)
+
+  async subscribe(offer: ZqgSku): Promise<void> {
+    const { ZqgGoods } = await import('@/packageMall/subscription/zqgGoods')
+    this.subscription ??= new ZqgGoods(this.page)
+    this.subscription.open(offer)
+  }
 
   /** What can't be had any more gives way to what can. */
   private settle(): void {

@@ -1,6 +1,7 @@
 import type { MallAddress } from '@/api/records/address'
 import type { ClubOrder } from '@/api/records/clubTogether'
 import type { MallComment, MallPrices } from '@/api/records/mall'
+import type { ZqgSku } from '@/api/records/subscription'
 import type { OpenGroup } from '@/packageMall/goods/group'
 import type { Way } from '@/packageMall/goods/prices'
 import type { Query } from '@/shell'
@@ -13,7 +14,7 @@ import { discountMarks, memberPriceOf } from '@/packageMall/goods/prices'
 import { Purchase } from '@/packageMall/goods/purchase'
 import { shipText, stockText } from '@/packageMall/goods/shipping'
 import { Shopper } from '@/packageMall/goods/shopper'
-import { SUBSCRIPTIONS, subscriptionsOf } from '@/packageMall/goods/subscription'
+import { subscriptionsOf } from '@/packageMall/goods/subscription'
 import { OpenGroups } from '@/packageMall/group/openGroups'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
@@ -61,7 +62,7 @@ export class GoodsDetail extends Page {
   commentPrecent: number | string = ''
   comments: { total: number, list: MallComment[] } = { total: 0, list: [] }
   /** the goods can be subscribed to */
-  zqg: object | undefined = undefined
+  zqg: ZqgSku | undefined = undefined
 
   shopper = new Shopper()
   benefits = new MemberBenefits()
@@ -189,7 +190,7 @@ export class GoodsDetail extends Page {
   }
 
   goodsPop() {
-    void this.open(SUBSCRIPTIONS)
+    void this.purchase.subscribe(this.zqg!)
   }
 
   // --- the way to buy ---

@@ -1,0 +1,123 @@
+import type { ZqgGoods } from './zqgGoods'
+import type { ZqgConfig, ZqgCount } from '@/api/records/subscription'
+import { calculatePurchaseNum, findBySkuId } from '@/api/cycleBuy'
+import { FAILED } from '@/api/request'
+import { newest } from '@/common/newest'
+import { derived, Model } from '@/shell/model'
+import { ZqgGoodsRange } from './zqgGoodsRange'
+import { rangeText, ruleText } from './zqgGoodsRules'
+
+interface Choice {
+  deliveryRule: string
+  /** one of the lengths that are offered, or else `custom`: the first and the last day of `range` */
+  cycle: number | string
+  custom: boolean
+  range: string[]
+  deliveryNum: number
+}
+
+const nothing = (): Choice => ({ deliveryRule: '', cycle: '', custom: false, range: [], deliveryNum: 1 })
+
+/** On which days a subscription comes, how long and how many pieces each time. The back end says which days and how many in all that makes. */
+export class ZqgGoodsPlan extends Model {
+  config: ZqgConfig | undefined = undefined
+  failure = ''
+  choice = nothing()
+  deliveryTimeMode = 1
+  own: ZqgGoodsRange
+
+  count: ZqgCount | undefined = undefined
+  /** it belongs to the choice before */
+  outdated = false
+  countFailure = ''
+  private loading = newest()
+  private counting = newest()
+
+  constructor(readonly sheet: ZqgGoods) {
+    super()
+    this.own = new ZqgGoodsRange(this)
+  }
+
+  tip = derived(() => ruleText(this.choice.deliveryRule, this.sheet.type))
+  complete = derived(() => {
+    const { deliveryRule, cycle, custom, range } = this.choice
+    return !!deliveryRule && (custom ? range.length === 2 : cycle !== '')
+  })
+
+  days = derived(() => rangeText(this.choice.custom ? this.choice.range : this.count?.deliveryPlanList))
+  /** fewest pieces that are sold, where it comes to less */
+  least = derived(() => {
+    const { purchaseNum = 0, minimumDeliveryQuantity = 0 } = this.count ?? {}
+    return this.count && Number(purchaseNum) < Number(minimumDeliveryQuantity) ? minimumDeliveryQuantity : undefined
+  })
+
+  /** Asks what there is to choose from at this store. */
+  async load(): Promise<void> {
+    Object.assign(this, { config: undefined, failure: '' })
+    const { sku, type, shopCode } = this.sheet
+    const answer = await this.loading(findBySkuId({ activityId: sku!.activityId, deliveryType: type, shopCode, isShowModel: true }))
+    if (answer) Object.assign(this, { config: answer.data, failure: answer.data ? '' : answer.message })
+  }
+
+  /** Nothing is chosen, and nothing waited for. */
+  clear(): void {
+    this.loading.drop()
+    this.own.close()
+    this.change(nothing())
+  }
+
+  /** Another choice has another count. */
+  change(choice: Partial<Choice>): void {
+    Object.assign(this.choice, choice)
+    void this.calculate()
+  }
+
+  /** A range of the customer's own was chosen among the days of the rule before. */
+  chooseRule(deliveryRule: string): void {
+    if (deliveryRule !== this.choice.deliveryRule) this.change({ deliveryRule, range: [] })
+  }
+
+  chooseCycle(cycle: number | string): void {
+    if (cycle !== this.choice.cycle) this.change({ cycle, custom: false, range: [] })
+  }
+
+  choseCustom(): void {
+    if (!this.choice.custom) this.change({ cycle: '', custom: true })
+    void this.own.open()
+  }
+
+  chooseTime(deliveryTimeMode: number): void {
+    this.deliveryTimeMode = deliveryTimeMode
+    void this.calculate()
+  }
+
+  /** What the back end is asked to count. */
+  wanted({ deliveryRule, cycle, range: [startTime = '', endTime = ''], deliveryNum } = this.choice) {
+    const { sku, variant, type: deliveryType, shopCode } = this.sheet
+    return { activityId: sku!.activityId, goodsId: sku!.goodsId, skuId: variant?.id, deliveryType, shopCode, deliveryRule, cycle, startTime, endTime, deliveryNum, timeSlot: '', deliveryTimeMode: this.deliveryTimeMode }
+  }
+
+  async calculate(): Promise<void> {
+    this.countFailure = ''
+    if (!this.complete) {
+      this.counting.drop()
+      return void Object.assign(this, { count: undefined, outdated: false })
+    }
+    this.outdated = true
+    const answer = await this.counting(calculatePurchaseNum({ ...this.wanted(), needSave: false, isShowModel: true }))
+    if (answer) Object.assign(this, { count: answer.data, countFailure: answer.data ? '' : answer.message, outdated: false })
+  }
+
+  /** Keeps the plan for the checkout. Nothing comes back where that was refused, or something else was chosen meanwhile. */
+  async save(): Promise<ZqgCount | undefined> {
+    if (!this.complete) return
+    const answer = await this.counting(calculatePurchaseNum({ ...this.wanted(), needSave: true }))
+    if (!answer) return
+    const { data, message } = answer
+    if (data) Object.assign(this, { count: data, countFailure: '', outdated: false })
+    else if (this.outdated) void this.calculate()
+    // without the plan's number it would be paid for as ordinary goods
+    if (!data?.zqgOrderNo) void this.sheet.page.toast(message || FAILED, { duration: 3000 })
+    return data?.zqgOrderNo && !this.least ? data : undefined
+  }
+}

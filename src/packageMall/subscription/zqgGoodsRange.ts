@@ -1,0 +1,51 @@
+import type { ZqgGoodsPlan } from './zqgGoodsPlan'
+import type { ZqgCount } from '@/api/records/subscription'
+import { calculatePurchaseNum } from '@/api/cycleBuy'
+import { newest } from '@/common/newest'
+import { Model } from '@/shell/model'
+import { PICK_UP } from './zqgGoodsRules'
+
+/** A range of the customer's own, on a calendar. It counts once it is confirmed. */
+export class ZqgGoodsRange extends Model {
+  shown = false
+  /** on which there can be a delivery */
+  days: string[] = []
+  /** the first and the last day, as far as they are chosen */
+  range: string[] = []
+  count: ZqgCount | undefined = undefined
+  private opening = newest()
+  private counting = newest()
+
+  constructor(private readonly plan: ZqgGoodsPlan) { super() }
+
+  async open(): Promise<void> {
+    const { choice, sheet } = this.plan
+    const wanted = this.plan.wanted({ ...choice, range: [] })
+    const answer = await this.opening(calculatePurchaseNum(choice.deliveryRule ? wanted : { ...wanted, deliveryType: PICK_UP }))
+    if (!answer) return
+    if (!answer.data) return void sheet.page.toast(answer.message, { duration: 3000 })
+    Object.assign(this, { days: answer.data.deliveryPlanList ?? [], shown: true })
+    await this.choose(choice.range)
+  }
+
+  /** A range that is whole is counted. */
+  async choose(range: string[]): Promise<void> {
+    Object.assign(this, { range, count: undefined })
+    if (range.length < 2) return this.counting.drop()
+    const answer = await this.counting(calculatePurchaseNum({ ...this.plan.wanted({ ...this.plan.choice, range }), needSave: false, isShowModel: true }))
+    if (!answer) return
+    this.count = answer.data
+    if (!answer.data) void this.plan.sheet.page.toast(answer.message, { duration: 3000 })
+  }
+
+  confirm(): void {
+    this.plan.change({ range: this.range })
+    this.close()
+  }
+
+  close(): void {
+    this.opening.drop()
+    this.counting.drop()
+    this.shown = false
+  }
+}

@@ -1,3 +1,4 @@
+import type { CycleBuy } from '@/packageActivity/pages/cycleBuy/cycleBuy'
 import type { DiySearchGoods } from '@/packageMall/pages/diySearchGoods/diySearchGoods'
 import { control } from '@sandbox/control'
 import dayjs from 'dayjs'
@@ -7,6 +8,7 @@ import { closeTopSheet } from '@/shell/sheets'
 import { customer, openApp, startAtNoon, wait } from './app'
 
 const DETAIL = 'packageMall/pages/goodsDetail/goodsDetail'
+const LIST = 'packageActivity/pages/cycleBuy/cycleBuy'
 const CHECKOUT = 'packageMall/pages/submitOrder/submitOrder'
 const CONFIG = '/corvel/zqg/activity/info/findBySkuId'
 const COUNT = '/corvel/zqg/activity/info/calculatePurchaseNum'
@@ -147,5 +149,24 @@ describe('a subscription', () => {
     await customer.taps('立即下单')
     await customer.comesTo(CHECKOUT)
     expect(handed('data')).toMatchObject([{ quantity: 7 }])
+  })
+})
+
+describe('the page of subscriptions', () => {
+  it('lists what the chain sells there, and knows the store that a link names', async () => {
+    await openApp(LIST, { ...me, query: { shopSn: '310033111' } })
+    await customer.sees('高钙鲜牛奶 180ml')
+    ;(topPage().page as CycleBuy).onReachBottom()
+    await customer.sees('已经到底了')
+    await customer.taps('选购现做桂花酸奶 到店自提')
+    await customer.sees('黄龙时代店)')
+  })
+
+  it('can be asked for again', async () => {
+    await openApp(DETAIL, { ...me, query: { g: 7105 } })
+    control.next('/corvel/decoration/diypagePage/getDecorationByTypeNew', 'none')
+    await shell.open(LIST)
+    await customer.taps('重新加载')
+    await customer.sees('草莓牛奶 250ml')
   })
 })

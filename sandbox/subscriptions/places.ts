@@ -11,13 +11,14 @@ import { stores } from '../stores/data'
 const FAR = 50000
 
 open.post('/corvel/zqg/activity/info/storeList', ({ member, body }) => {
-  const { city, storeShortCode } = body
+  const { city, storeCode, storeShortCode } = body
   const words = String(body.keyword ?? '').trim().toLowerCase()
   const found = nearest(body, stores.filter(store => Number(store.isBusiness) === 1
     && (!city || store.city === city)
+    && (!storeCode || store.storeCode === String(storeCode))
     && (!storeShortCode || store.storeShortCode === String(storeShortCode))
     && `${store.storeName}${store.address}`.toLowerCase().includes(words)))
-  const looked = city || words || storeShortCode
+  const looked = city || words || storeCode || storeShortCode
   return { list: found.filter(store => looked || !(metresTo(store, body) > FAR)).map(store => seenFrom(store, body, member)) }
 })
 

@@ -28,10 +28,11 @@ class Customer {
   async taps(text) { await this.shown(text).tap({ timeout: 15000 }) }
   async comesTo(route) { await this.page.waitForURL(url => url.hash.startsWith(`#/${route}`), { timeout: 15000 }) }
 
-  /** Taps until the next thing is seen: whoever meets a failure tries again. */
+  /** Taps until the next thing is seen: whoever meets a failure tries again, by the button for it where there is one. */
   async insists(text, next) {
-    for (let tries = 0; tries < 4; tries++) {
-      await this.taps(text)
+    for (let tries = 0; tries < 6; tries++) {
+      const again = this.shown(/^重新(?:加载|计算)$/)
+      await (await again.isVisible() ? again : this.shown(text)).tap({ timeout: 4000 }).catch(() => {})
       if (await this.sees(next, 4000).then(() => true, () => false)) return
     }
     throw new Error(`“${text}” never led to “${next}”`)

@@ -144,6 +144,9 @@ export class CouponChoice extends Model {
     const { offer } = this
     const saved = Number(couponFee) || Number(giftCardAmount)
     if (saved) return { value: `-${yuanText(saved)}元` }
+    // that there are none is only said when it is known
+    const unknown = !this.couponList.length && (this.askingCoupons ? '--' : this.couponFailure && '加载失败，点击重试')
+    if (unknown) return { value: unknown }
     const suggests = offer.couponBillNo && !this.coupon && !this.giftCard && (!payable || payable > Number(offer.amount ?? 0))
     const hint = suggests ? hintText(offer) : ''
     return { value: hint || `${this.cardLength}张可用`, accent: !!hint }
@@ -156,6 +159,7 @@ export class CouponChoice extends Model {
     this.markedCoupon = this.coupon
     this.markedCard = this.giftCard?.id ?? ''
     this.cartFlag = true
+    if (this.couponFailure) void this.getEnabledCouponData()
     void this.getGiftCardUsableTypeList()
   }
 

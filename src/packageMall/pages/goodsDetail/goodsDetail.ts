@@ -67,7 +67,8 @@ export class GoodsDetail extends Page {
   shopper = new Shopper()
   benefits = new MemberBenefits()
   pickUp = new PickUp()
-  location: LocationFlow = new LocationFlow({ located: () => this.isDelivery ? this.proposeAddress() : this.pickUp.findNearest({ ...this.sku, longitude: this.location.lng, latitude: this.location.lat }) })
+  // the position suffices, whether or not somebody knows the name of the place
+  location: LocationFlow = new LocationFlow({ located: () => this.findDestination(), unnamed: () => this.findDestination() })
   purchase: Purchase = new Purchase(this, this.shopper, {
     destination: () => this.isDelivery
       ? { storeCode: '', storeName: '', deliveryAddressId: this.deliveryAddress?.id }
@@ -135,6 +136,11 @@ export class GoodsDetail extends Page {
   }
 
   // --- where it goes ---
+
+  private findDestination() {
+    const { lng: longitude, lat: latitude } = this.location
+    return this.isDelivery ? this.proposeAddress() : this.pickUp.findNearest({ ...this.sku, longitude, latitude })
+  }
 
   private takeAddress() {
     const picked = recordOf<MallAddress>(shell.storage.get('deliveryAddress'))

@@ -70,7 +70,7 @@ export class Placing extends Model {
 
   /** Tries once more to get a price; where less can be had, the customer is asked. */
   again(): void {
-    if (isAboutGoods(this.page.price.failure)) void this.checkOrderList()
+    if (!isSignedIn() || isAboutGoods(this.page.price.failure)) void this.checkOrderList()
     else void this.page.load()
   }
 
@@ -116,6 +116,8 @@ export class Placing extends Model {
   private orderRequest() {
     const { entry, receiver, coupons, pay, plan, price, remarks } = this.page
     const preview = price.preview!
+    // where points alone pay, no payment app is asked for nothing
+    const payType = entry.pointType === 0 && !pay.totalMoney ? PayType.balance : pay.payType
     return {
       isVerified: true,
       isHeader: true,
@@ -127,9 +129,9 @@ export class Placing extends Model {
       mobile: preview.phone,
       addressMobile: receiver.addressMobile,
       orderRemarks: remarks,
-      payType: pay.payType,
+      payType,
       // a gift card pays first, then the app pays what is left
-      payTypeList: coupons.giftFlag ? [PayType.giftCard, pay.payType].slice(0, pay.totalMoney ? 2 : 1) : [pay.payType],
+      payTypeList: coupons.giftFlag ? [PayType.giftCard, payType].slice(0, pay.totalMoney ? 2 : 1) : [payType],
       realTotalMoney: pay.totalMoney!,
       shopCode: receiver.shopCode(false),
       shopName: receiver.storeName,

@@ -100,8 +100,9 @@ export class Price extends Model {
     pay.price({ ...preview, consumeType: entry.pointType === 1 ? 1 : preview.consumeType })
     receiver.deliveryAddress = preview.mallAddress ?? preview.address ?? receiver.deliveryAddress
     receiver.addressMobile ||= preview.phone ?? ''
-    // the name of the chain says only that there is no store
-    if (preview.shopName && preview.shopName !== 'BrenvoLarkmoor总店') receiver.storeName = preview.shopName
+    // the name of the chain says only that there is no store, and until one is chosen the main one is asked
+    const isOurs = entry.isDelivery || receiver.hasStore
+    if (isOurs && preview.shopName && preview.shopName !== 'BrenvoLarkmoor总店') receiver.storeName = preview.shopName
     if (this.integralFlag) void this.getIntegral()
     const notices = [preview.tips, preview.payMultipleChoice].filter(Boolean) as string[]
     for (const [index, text] of notices.entries()) this.page.after(index * NOTICE, () => this.page.toast(text, { duration: NOTICE }))
@@ -130,7 +131,7 @@ export class Price extends Model {
       freight: deliverMoney > 0 ? yuanText(deliverMoney) : 0,
       orderType: entry.isDelivery ? 3 : 1,
       logotype: false,
-      mallFoodPreCreateBO: this.body(pay.payType || PayType.balance),
+      mallFoodPreCreateBO: { ...this.body(pay.payType || PayType.balance), uniqueId: undefined },
       isVerified: true,
       isHeader: true,
       isShowModel: true,

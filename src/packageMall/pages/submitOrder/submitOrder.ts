@@ -27,7 +27,7 @@ export class SubmitOrder extends Page {
     handedOver: ['couponIdToUseMall', 'couponBillNoToUseMall'],
   }, () => this.update())
 
-  pay = new PayChoice(() => this.update(), this.coupons, true)
+  pay = new PayChoice(() => this.payWay(), this.coupons, true)
   price: Price = new Price(this)
   placing: Placing = new Placing(this)
 
@@ -71,12 +71,18 @@ export class SubmitOrder extends Page {
     await this.priced(() => this.price.amountCalculation())
   }
 
+  /** The way to pay was tapped; it holds, but nothing can be paid before there is a store. */
+  private payWay(): Promise<void> {
+    if (!this.entry.isDelivery && this.receiver.refusal) void this.toast(this.receiver.refusal)
+    return this.update()
+  }
+
   /** Another choice on the page may change the price. */
   update(): Promise<void> { return this.priced(() => this.price.preCreateOrder()) }
 
   private async priced(pricing: () => Promise<void>): Promise<void> {
     // without an address nobody knows what sending it costs
-    if (this.entry.isDelivery && !this.receiver.deliveryAddress.id) return
+    if (this.entry.isDelivery && !this.receiver.deliveryAddress.id) return void (this.price.failure = '')
     await pricing()
     const { failure } = this.price
     if (!failure) return

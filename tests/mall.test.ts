@@ -93,6 +93,15 @@ describe('a goods of the mall', () => {
     await customer.comesTo(CHECKOUT)
   })
 
+  it('is sent to where the customer is, though nobody can name the place', async () => {
+    const customer = await openApp('pages/index/index/index', { ...me, as: '13800000003' })
+    control.next('/corvel/store/getCurrentCity', { code: 500, message: '系统繁忙' }, 9)
+    await shell.open(DETAIL, { g: 7002 })
+    await customer.sees('送至浙江省杭州市西湖区曙光路122号')
+    await customer.taps('立即购买')
+    await customer.sees('购买数量')
+  })
+
   it('keeps what was chosen when the page shows again', async () => {
     const customer = await openApp(DETAIL, { ...me, query: { g: 7001 } })
     await customer.taps('已选：草莓粉；单只')

@@ -6,6 +6,7 @@ import { book } from '@sandbox/ledger'
 import { allOrders } from '@sandbox/orders/order'
 import { describe, expect, it } from 'vitest'
 import * as shell from '@/shell'
+import { systemBack } from '@/shell/address'
 import { openApp, startAtNoon, wait } from './app'
 
 const CHECKOUT = 'packageMall/pages/submitOrder/submitOrder'
@@ -99,6 +100,10 @@ describe('the checkout of the mall', () => {
   it('takes nothing from a balance before the customer has seen what that pays', async () => {
     const customer = await checkOut([line(7016), line(7001)], { shown: '商品已下架' })
     await customer.taps('立即支付')
+    await customer.sees('继续结算')
+    await systemBack()
+    expect(customer.at()).toBe(CHECKOUT)
+    await customer.taps('立即支付')
     await customer.taps('继续结算')
     await customer.sees('请确认金额和支付方式')
     expect(placed()).toEqual([])
@@ -135,7 +140,10 @@ describe('the checkout of the mall', () => {
     const customer = await checkOut([line(7002)], { as: POOR, express: true, shown: '请添加收货地址' })
     await customer.taps('立即支付')
     await customer.sees('请选择收货地址')
-    const atStore = await checkOut([line(7001, { storeCode: '-1' })], { shown: '请选择自提门店' })
+    const atStore = await checkOut([line(7001, { storeCode: '-1' })], { shown: '应付：￥', stored: { orderChooseStore: '3111' } })
+    await atStore.sees('请选择自提门店')
+    await atStore.taps('支付宝支付')
+    await atStore.sees('请选择门店')
     await atStore.taps('立即支付')
     await atStore.sees('请选择门店')
     expect(placed()).toEqual([])

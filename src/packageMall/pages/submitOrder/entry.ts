@@ -1,3 +1,4 @@
+import type { MallReceiver } from '@/api/records/mallOrder'
 import type { MallCheckoutItem } from '@/packageMall/goods/orderLine'
 import type { Query } from '@/shell'
 import { recordOf } from '@/common/query'
@@ -16,8 +17,9 @@ export class Entry extends Model {
   isDelivery = false
   cartsId = ''
   memberBuyFlag = 0
-  /** number of a subscription that is being ordered */
+  /** number of a subscription that is being ordered, and the address that was chosen for it */
   zqg = ''
+  addrInfo: Partial<MallReceiver> = {}
 
   /** as the back end is told of them */
   lines = derived(() => merged(
@@ -43,9 +45,9 @@ export class Entry extends Model {
   /** fen, until the back end has priced them */
   estimate = derived(() => this.lines.reduce((sum, { activityId, quantity, salePrice }) => activityId ? sum : sum + quantity * salePrice, 0))
 
-  read({ data, isDelivery, cartsId = '', memberBuyFlag, zqg = '' }: Query): void {
+  read({ data, isDelivery, cartsId = '', memberBuyFlag, zqg = '', addrInfo }: Query): void {
     const lines = recordOf<MallCheckoutItem[]>(data)
     this.goodsList = Array.isArray(lines) ? (lines as MallCheckoutItem[]).filter(line => line?.goodsId).map(line => ({ ...line, quantity: Math.max(1, Math.trunc(line.quantity) || 1) })) : []
-    Object.assign(this, { isDelivery: Number(isDelivery) === 1, cartsId, memberBuyFlag: Number.parseInt(memberBuyFlag ?? '') || 0, zqg })
+    Object.assign(this, { isDelivery: Number(isDelivery) === 1, cartsId, memberBuyFlag: Number.parseInt(memberBuyFlag ?? '') || 0, zqg, addrInfo: recordOf<MallReceiver>(addrInfo) ?? {} })
   }
 }

@@ -1,9 +1,8 @@
 import type { SubmitOrder } from './submitOrder'
 import type { StoreInfo } from '@/api/records/store'
-import type { ZqgPlan } from '@/api/records/subscription'
+import type { ServedAddress, ZqgPlan } from '@/api/records/subscription'
 import type { Fact } from '@/components/FactCard.vue'
 import { checkStoreStock, planDetail, storeList } from '@/api/cycleBuy'
-import { recordOf } from '@/common/query'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 
@@ -13,7 +12,12 @@ const times: Record<number, string> = { 1: '晨配（清晨7:00前）', 2: '夜�
 export class Plan extends Model {
   zqg: ZqgPlan | undefined = undefined
   failure = ''
+  /** the one that it is collected at, or that serves an address chosen since it was saved */
   private store: Partial<StoreInfo> | undefined = undefined
+  private shop = derived(() => {
+    const { shopCode, shortShopCode, shopName } = this.zqg?.shopInfo ?? {}
+    return { storeCode: shopCode, storeShortCode: shortShopCode, storeName: shopName, ...this.store }
+  })
 
   constructor(private readonly page: SubmitOrder) { super() }
 
@@ -30,11 +34,8 @@ export class Plan extends Model {
   }
 
   /** Another address may be served by another store. */
-  takeStore(): void {
-    const { zqgStoreStoreResult: store } = recordOf<{ zqgStoreStoreResult: StoreInfo & { province?: string, city?: string, area?: string } }>(shell.storage.get('deliveryAddress')) ?? {}
-    if (!store || !this.zqg?.shopInfo) return
-    const { province = '', city = '', area = '', address, storeCode, id, storeName, openTime, storeShortCode } = store
-    this.zqg = { ...this.zqg, shopInfo: { shopAddress: province + city + area + address, shopCode: storeCode, shopId: id, shopName: storeName, shopTimeSlot: openTime, shortShopCode: storeShortCode } }
+  takeStore({ zqgStoreStoreResult: store }: Partial<ServedAddress>): void {
+    this.store = store ?? this.store
   }
 
   facts = derived((): Fact[] => {
@@ -48,19 +49,19 @@ export class Plan extends Model {
       { name: '订单周期', value: `${zqg.startTime} 至 ${zqg.endTime}` },
       { name: each, value: `${zqg.deliveryNum}瓶` },
       { name: '总瓶数', value: `${(zqg.deliveryNum ?? 0) * zqg.cycle}瓶` },
-      ...isDelivery && zqg.shopInfo ? [{ name: '配送时间', value: times[Number(zqg.deliveryTimeMode)] }, { name: '配送门店', value: zqg.shopInfo.shopName }] : [],
+      ...isDelivery && this.shop.storeName ? [{ name: '配送时间', value: times[Number(zqg.deliveryTimeMode)] }, { name: '配送门店', value: this.shop.storeName }] : [],
     ]
   })
 
   /** What the order says of it; nothing for other orders. */
   wanted() {
-    const { zqg, store } = this
+    const { zqg, shop } = this
     if (!zqg) return {}
     return {
       zqgOrderNo: this.page.entry.zqg,
       deliveryTime: zqg.firstDeliveryTime ? `${zqg.firstDeliveryTime.slice(0, 10)} 00:00:00` : null,
-      shopCode: store?.storeShortCode ?? zqg.shopInfo?.shortShopCode,
-      shopName: store?.storeName ?? zqg.shopInfo?.shopName,
+      shopCode: shop.storeShortCode,
+      shopName: shop.storeName,
     }
   }
 
@@ -75,7 +76,7 @@ export class Plan extends Model {
       goodsId: first.goodsId,
       skuCode: first.skuCode,
       needStock: (zqg.deliveryNum ?? 0) * (zqg.cycle ?? 0),
-      storeCode: zqg.shopInfo?.shopCode?.slice(-4),
+      storeCode: this.shop.storeCode?.slice(-4),
     })
     if (data) return true
     if (ok && data === false) void this.page.modal({ title: '温馨提示', content: '当前门店今日库存不足，请重新选择提货门店或返回修改订奶周期', confirmText: '我知道了', showCancel: false })

@@ -1,9 +1,10 @@
 import type { SubmitOrder } from './submitOrder'
 import type { MallReceiver } from '@/api/records/mallOrder'
+import type { ServedAddress } from '@/api/records/subscription'
+import { getRedisByUserInfo } from '@/api'
 import { listMallAddressByUserId, orderGetDeliveryTime } from '@/api/mall'
 import { newest } from '@/common/newest'
 import { recordOf } from '@/common/query'
-import { currentUser } from '@/common/session'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
@@ -33,21 +34,23 @@ export class Receiver extends Model {
   constructor(private readonly page: SubmitOrder) { super() }
 
   begin(): void {
-    const { goodsList, selectShopFlag } = this.page.entry
+    const { goodsList, selectShopFlag, addrInfo } = this.page.entry
     const store = goodsList.findLast(({ storeCode }) => String(storeCode ?? NO_STORE) !== NO_STORE)
     this.storeCode = selectShopFlag ? String(store?.storeCode ?? NO_STORE).slice(-4) : nearby()
     this.storeName = store?.storeName ?? ''
     const id = goodsList[0]?.deliveryAddressId
-    this.deliveryAddress = id ? { id } : {}
+    this.deliveryAddress = id ? { ...addrInfo, id } : {}
   }
 
   /** What was chosen on another page. */
   takeChoice(): void {
-    const address = recordOf<MallReceiver>(shell.storage.get('deliveryAddress'))
+    const address = recordOf<MallReceiver & ServedAddress>(shell.storage.get('deliveryAddress'))
     const store = shell.storage.get('orderChooseStore')
     if (this.page.entry.isDelivery) {
       shell.storage.remove('deliveryAddress')
-      if (address?.id) this.deliveryAddress = address
+      if (!address?.id) return
+      this.deliveryAddress = address
+      this.page.plan.takeStore(address)
     } else {
       shell.storage.remove('orderChooseStore')
       if (store) Object.assign(this, { storeCode: String(store).slice(-4), storeName: '' })
@@ -86,8 +89,9 @@ export class Receiver extends Model {
 
   /** The number of the account, in place of whatever stands there. */
   async getUserMobile(): Promise<void> {
-    const user = await currentUser({ isShowModel: true, isVerified: true, isHeader: true })
-    if (user?.mobile) this.addressMobile = user.mobile
+    const { data, message } = await getRedisByUserInfo({ isShowModel: true, isVerified: true, isHeader: true })
+    if (data) this.addressMobile = data.mobile || this.addressMobile
+    else void this.page.toast(message)
   }
 
   getDeliveryAddress(): void {

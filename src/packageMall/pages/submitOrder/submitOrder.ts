@@ -42,14 +42,14 @@ export class SubmitOrder extends Page {
     if (group) return void this.redirect('packageMall/pages/goodsDetail/goodsDetail', { toClubDetailObj: group })
     this.entry.read(query)
     this.receiver.begin()
-    // one that was chosen for something else, and never taken
-    if (!this.entry.zqg) shell.storage.remove('deliveryAddress')
+    // chosen for something else, and never taken; what was chosen for this order stands in the query
+    shell.storage.remove('deliveryAddress')
+    shell.storage.remove('orderChooseStore')
   }
 
   onShow() {
     // an order that was placed stays as it is
     if (this.placing.orderNo || !this.entry.goodsList.length) return
-    this.plan.takeStore()
     this.receiver.takeChoice()
     return this.load()
   }
@@ -64,8 +64,7 @@ export class SubmitOrder extends Page {
   async load(): Promise<void> {
     // the last price was for another address, store or purse
     this.price.pending = true
-    await this.plan.load()
-    await Promise.all([this.receiver.load(), this.pay.load()])
+    await Promise.all([this.plan.load(), this.receiver.load(), this.pay.load()])
     const failure = this.plan.failure || this.receiver.failure || this.pay.failure
     if (failure) return void this.toast(failure)
     await this.priced(() => this.price.amountCalculation())

@@ -165,6 +165,8 @@ export interface PlacedOrder {
   shopName?: string
   /** fen */
   amount: number
+  /** tells it from others of the same amount, if there can be any */
+  goods?: string
   /** ms */
   since: number
   /** number of the one sent before it */

@@ -195,6 +195,20 @@ describe('a mall order is placed and paid once', () => {
     expect(placed()).toMatchObject([{ orderStatus: 1 }])
   })
 
+  it('but what costs the same is another order', async () => {
+    const customer = await checkOut([line(7001)])
+    control.next(CREATE, { delay: 3000 })
+    await customer.taps('立即支付')
+    await shell.relaunch(CHECKOUT, { data: encodeURIComponent(JSON.stringify([line(7001, { skuCode: 'M700104' })])), isDelivery: 0, memberBuyFlag: 1 })
+    await customer.sees('桂花黄')
+    await customer.sees('应付：￥49.00')
+    await customer.taps('立即支付')
+    await wait(3000)
+    await customer.taps('再下一单')
+    await customer.comesTo(DETAIL)
+    expect(placed().map(({ kvoOrderGoodsList: [goods] }) => goods?.skuCode)).toEqual(['M700104', 'M700100'])
+  })
+
   it('when the first payment was given up: the order is paid from its page or from the list', async () => {
     const customer = await checkOut([line(7001)])
     await customer.taps('支付宝支付')

@@ -52,15 +52,15 @@ async function finishLast(page: Page): Promise<void> {
  * Places an order of any kind, and never a second time because the first answer got lost or its page was
  * left: such an order is looked for, at once and before anything else is ordered, even after a restart.
  *
- *   const { found, data } = await placeOnce(this, { route, shopName, amount }, () => createOrder(request))
+ *   const { found, data } = await placeOnce(this, { route, shopName, amount, goods }, () => createOrder(request))
  */
-export async function placeOnce(page: Page, order: Pick<PlacedOrder, 'route' | 'shopName' | 'amount'>, send: () => Promise<Answer<PayParams>>): Promise<Placed> {
+export async function placeOnce(page: Page, order: Pick<PlacedOrder, 'route' | 'shopName' | 'amount' | 'goods'>, send: () => Promise<Answer<PayParams>>): Promise<Placed> {
   await finishLast(page)
   const last = placedOrder()
   if (last && !last.opened && (last.orderNo || isSignedIn())) {
     const earlier = await find(last)
     if (!earlier.ok) return earlier
-    const same = last.shopName === order.shopName && last.amount === order.amount && now() - last.since < RECENT
+    const same = last.shopName === order.shopName && last.amount === order.amount && last.goods === order.goods && now() - last.since < RECENT
     if (earlier.found && same) return earlier
     // the back key orders nothing
     if (earlier.found && !await page.modal({ content: '您上次提交的订单已经生成，要再下一单吗？', cancelText: '查看订单', confirmText: '再下一单' })) return { ...earlier, other: true }

@@ -149,9 +149,10 @@ export class Placing extends Model {
   }
 
   private async submitOrder({ recharge, ...orderRequest }: ReturnType<Placing['orderRequest']>): Promise<void> {
-    const { payType, payTypeList, couponBillNoList, realTotalMoney, orderType } = orderRequest
+    const { payType, payTypeList, couponBillNoList, realTotalMoney, orderType, preGoodsBOList, zqgOrderNo } = orderRequest
     const shopName = orderType === 1 ? orderRequest.shopName : undefined
-    const answer = await placeOnce(this.page, { route: DETAIL, shopName, amount: recharge || realTotalMoney }, () => {
+    const goods = [zqgOrderNo, ...preGoodsBOList.map(({ skuCode, quantity }) => [skuCode, quantity])].join()
+    const answer = await placeOnce(this.page, { route: DETAIL, shopName, amount: recharge || realTotalMoney, goods }, () => {
       if (!recharge) return orderCreate(orderRequest)
       const lift = shell.block('支付确认中')
       return rechargeAndUseBalanceToOrder({ orderRequest, rechargeRequest: { couponBillNoList, orderSource: 3, payType, payTypeList, price: recharge } }).finally(lift)

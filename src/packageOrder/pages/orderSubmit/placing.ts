@@ -84,8 +84,9 @@ export class Placing extends Model {
     const { payType, payTypeList, shopName } = orderRequest
     const recharge = payGroupType ? getPrePrice : 0
     const rechargeRequest = { couponBillNoList: orderRequest.couponBillNoList, orderSource: 3, payType, payTypeList, price: recharge }
+    const goods = orderRequest.preCreateBoList.map(({ name, desc, quantity }) => [name, desc, quantity]).join()
     this.underWay = true
-    const answer = await placeOnce(this.page, { route: DETAIL, shopName, amount: recharge || orderRequest.realTotalMoney }, () => {
+    const answer = await placeOnce(this.page, { route: DETAIL, shopName, amount: recharge || orderRequest.realTotalMoney, goods }, () => {
       if (!recharge) return createOrder(orderRequest)
       const lift = shell.block('支付确认中')
       return submitOrder({ orderRequest, rechargeRequest }).finally(lift)

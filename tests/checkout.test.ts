@@ -357,6 +357,17 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
     expect(placed(RICH)).toEqual([])
   })
 
+  it('and nobody eats in at a store that is closed', async () => {
+    vi.setSystemTime(new Date().setHours(5, 0, 0, 0))
+    const customer = await fillCart(RICH, ['添加高钙鲜牛奶'], '1', '310033111')
+    await customer.taps('去预定')
+    await customer.sees('应付：￥9.80')
+    await customer.taps('店内就餐')
+    await customer.taps('立即下单')
+    await customer.sees('本店已打烊')
+    expect(placed(RICH)).toEqual([])
+  })
+
   it('and times that can\'t be had are asked for again', async () => {
     const customer = await fillCart(RICH)
     control.next('/corvel/store/getDeliveryTime', { code: 500, message: '系统繁忙' })

@@ -173,6 +173,7 @@ describe('a closed store', () => {
     control.clock.set(night.getTime())
     await shell.open(MENU, { shopSn: STORE, sType: 1, sId: 201 })
     await customer.sees(text)
+    expect(customer.text()).not.toContain('success')
     await customer.taps('开始点餐')
     await customer.sees(orderType === '1' ? '锡兰红茶' : '本店已打烊')
     setClock()

@@ -23,7 +23,7 @@ export function queueLine({ makingOrderCount, makingGoodsCount }: StoreInfo): st
   return makingOrderCount || makingGoodsCount ? `当前${makingOrderCount ?? 0}单/${makingGoodsCount ?? 0}杯饮品待制作` : '无需等待,立即制作'
 }
 
-export function isOpenNow({ openTime, isBusiness }: StoreInfo): boolean {
+export function isOpenNow({ openTime, isBusiness }: Partial<StoreInfo>): boolean {
   return Number(isBusiness) === 1 && isWithin(openTime, now())
 }
 

@@ -77,7 +77,7 @@ export class MenuStore extends Model {
     // at a table nobody eats tomorrow
     if (open || !takesOrders || orderType === '2' || this.nowOnly) return { shopInfo, open }
     const slots = await getDeliveryTime({ storeCode, orderType, isShowModel: true })
-    return { shopInfo, open, message: slots.message, forLater: slots.data?.some(({ time }) => time.includes('明天')) }
+    return { shopInfo, open, message: slots.data ? '' : slots.message, forLater: slots.data?.some(({ time }) => time.includes('明天')) }
   }
 
   /** What the cart bar says of a delivery for so many fen. */

@@ -5,6 +5,7 @@ import type { Page } from '@/shell/page'
 import { getDeliveryTime } from '@/api/store'
 import { now } from '@/common/clock'
 import { newest } from '@/common/newest'
+import { isOpenNow } from '@/common/store'
 import { derived, Model } from '@/shell/model'
 import { choiceText, choose, orderTime, slotAt, slotDays } from './timeSlots'
 
@@ -70,10 +71,13 @@ export class Slots extends Model {
   }
 
   /** why no time can be ordered for */
-  refusal = derived(() => {
-    if (this.entry.orderType === '2' || slotAt(this.timeList, this.choice)) return ''
-    return this.entry.orderType === '3' && this.timeList.some(({ slots }) => slots.length) ? '请选择期望送达时间' : '无可选送达时间'
-  })
+  get refusal(): string {
+    const { orderType, shopInfo } = this.entry
+    // at a table nobody eats later
+    if (orderType === '2') return isOpenNow(shopInfo) ? '' : '本店已打烊'
+    if (slotAt(this.timeList, this.choice)) return ''
+    return orderType === '3' && this.timeList.some(({ slots }) => slots.length) ? '请选择期望送达时间' : '无可选送达时间'
+  }
 
   selectTime(): void {
     this.timePop = true

@@ -200,6 +200,18 @@ describe('an order is placed once', () => {
     expect(placed(RICH)).toHaveLength(1)
   })
 
+  it('and is no part of the next one', async () => {
+    const customer = await checkOut(RICH)
+    control.next(CREATE, { delay: 500 })
+    await customer.taps('立即下单')
+    await shell.back()
+    await wait(1000)
+    await customer.taps('增加今日鲜牛奶')
+    await customer.sees('商品已下单')
+    await customer.taps('添加高钙鲜牛奶')
+    await customer.sees('预计到手 ￥9.8')
+  })
+
   it('and is found again after leaving while it was being paid', async () => {
     const customer = await checkOut(NEW)
     await customer.taps('立即下单')

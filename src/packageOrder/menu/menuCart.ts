@@ -57,6 +57,8 @@ export class MenuCart extends Model {
 
   /** Takes a change over, or tells why there is none. */
   private apply(make: () => Change): boolean {
+    // the count on the screen was that of the goods ordered
+    if (this.dropOrdered()) return false
     const refused = this.refusal()
     const change = refused ? { refused } : make()
     if (change.refused !== undefined) {
@@ -217,11 +219,13 @@ export class MenuCart extends Model {
     this.kept = true
   }
 
-  /** The checkout removes the kept cart once its order exists: then there is nothing left to order here. */
-  dropOrdered(): void {
-    if (!this.kept || shell.storage.get(KEPT)) return
-    if (this.totalNum) this.say('商品已下单，可在“订单”中查看')
+  /** The checkout removes the kept cart once its order exists: then there is nothing left to order here. True: goods have gone. */
+  dropOrdered(): boolean {
+    if (!this.kept || shell.storage.get(KEPT)) return false
+    const ordered = this.totalNum > 0
+    if (ordered) this.say('商品已下单，可在“订单”中查看')
     this.forget()
+    return ordered
   }
 
   /** Brings the cart kept for this store back; one of another store gives way to what is here. */

@@ -10,8 +10,13 @@ it('keeps the rider in sight while he comes nearer', () => walk('pages/order/ord
   await customer.taps('登录查看订单')
   await customer.taps('本机号码一键登录')
   await customer.sees('立即支付')
-  await page.evaluate(orderNo => { location.hash = `/packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp?orderNo=${orderNo}` }, orderNo)
-  await customer.sees('福利群')
+  await page.evaluate(orderNo => {
+    // the order tab counts as a first visit
+    localStorage.removeItem('app:animationShow')
+    location.hash = `/packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp?orderNo=${orderNo}`
+  }, orderNo)
+  // it takes the swipe that it asks for, and not the map beneath
+  await customer.taps('上下滑动')
   const rider = page.locator('.map-callout').last()
   await rider.getByText('距离商家600m').waitFor()
   await sandbox('order', { orderNo, orderStatus: 2, deliverStatus: 4 })

@@ -6,16 +6,9 @@ import { enter, orderOf } from '../orders/order'
 import { subscriptionOf } from '../subscriptions/record'
 import { groupOf } from './groups'
 import { idOf, lineRefunds } from './refunds'
-
-interface Split { status: number }
+import { splitsOf } from './splits'
 
 const yuan = (fen = 0) => `￥${yuanText(fen)}`
-
-/** What the warehouse has of an order that is on its way: everything. Before, each line has a state of its own. */
-function splitsOf({ orderStatus, mall, kvoOrderGoodsList }: Order): Split[] {
-  const splits = (mall?.mallOrderSapSplitList as Split[] | undefined) ?? kvoOrderGoodsList.map(() => ({ status: 1 }))
-  return orderStatus > 1 ? splits.map(() => ({ status: 2 })) : splits
-}
 
 /** A mall order as its own page reads it: most money as texts. */
 function recordOf(order: Order) {
@@ -51,9 +44,9 @@ function recordOf(order: Order) {
       skuName: line.specGroupItemName,
       refuseStatus: refunds.get(index + 1)?.status,
     })),
-    mallOrderSapSplitList: order.orderType === 3 ? undefined : splitsOf(order),
     clubTogetherPageInfo: groupOf(order),
     ...mall,
+    mallOrderSapSplitList: splitsOf(order),
     ...subscriptionOf(order),
     ...shipment && { mallOrderSapDeliveryRecordInfo: { ...shipment, longitude: store.point[0], latitude: store.point[1], storeAddress: store.address } },
   }
@@ -77,7 +70,7 @@ get('/corvel/mallOrder/confirmOrder', ({ member, body }) => {
 /** What couldn't be had goes to the warehouse once more. */
 post('/corvel/mall/mallOrderSapSplit/rePushSapMallOrder', ({ member, body }) => {
   const order = known(member, body.orderNo)
-  order.mall = { ...order.mall, mallOrderSapSplitList: splitsOf(order).map(({ status }) => ({ status: [3, -2].includes(status) ? 4 : status })) }
+  order.mall = { ...order.mall, mallOrderSapSplitList: splitsOf(order)?.map(({ status }) => ({ status: [3, -2].includes(status) ? 4 : status })) }
 })
 
 post('/corvel/mallOrder/orderShare', () => null)

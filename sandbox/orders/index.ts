@@ -3,6 +3,7 @@ import type { Member } from '../accounts'
 import type { Order } from './order'
 import { payTypeName } from '../../src/common/order'
 import { open, pageOf, post, refuse } from '../backEnd'
+import { splitsOf } from '../mall/splits'
 import { gcj02tobd09 } from '../stores/data'
 import { subscriptionOf } from '../subscriptions/record'
 import { payFromBalance } from './create'
@@ -49,6 +50,7 @@ function entryOf(order: Order): OrderListItem {
     ],
     commentDTO: order.commentDTO,
     ...order.mall,
+    mallOrderSapSplitList: splitsOf(order),
     ...subscriptionOf(order),
     orderQueryDTO: {
       ...record,

@@ -54,7 +54,7 @@ export function warehouseOf({ mallOrderSapSplitList: splits = [] }: MallOrder): 
 
 export interface Head { title: string, text?: string, bad?: boolean }
 
-const refundAsked: Head = { title: '售后中', text: '我们将会在1-3个工作日处理完成' }
+export const refundAsked: Head = { title: '售后中', text: '我们将会在1-3个工作日处理完成' }
 
 const atWarehouse = ({ allPushed, failTips, handled }: Warehouse): Head => {
   const text = failTips || (handled && !allPushed ? `仓库正在处理订单(已处理${handled}件)` : '正在安排仓库备货，预计1-3天备货完成')

@@ -3,6 +3,7 @@ import type { MallOrder } from '@/api/records/mallOrder'
 import dayjs from 'dayjs'
 import { now } from '@/common/clock'
 import { isPickUp } from '@/packageMall/subscription/plan'
+import { refundAsked } from './mallOrder'
 
 const dayOf = (time: string | undefined, form: string) => time ? dayjs(time.replace(/-/g, '/')).format(form) : ''
 
@@ -24,5 +25,6 @@ export function planHead({ orderStatus, payTime, shopName, planDetail: plan = {}
     case 1: case 2: return coming
     case 3: return pickUp ? { title: '今日订单待取餐', text: `请前往${shopName ?? ''}取餐` } : { title: `第${currentCycle}次配送流程中...`, text: '新鲜配送到家' }
     case 4: return { title: `第${currentCycle - 1}次${fetched}已完成`, text: `您已${pickUp ? '确认取餐' : '确认收货'}`, delivered: true }
+    case 5: return refundAsked
   }
 }

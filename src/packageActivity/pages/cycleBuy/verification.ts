@@ -2,35 +2,42 @@ import type { VerificationRecord } from '@/api/records/subscription'
 import type { Answer } from '@/api/types'
 import type { Query } from '@/shell'
 import { refreshVerificationCode, zqgVerificationRecordList } from '@/api/cycleBuy'
+import { OrderWatch } from '@/common/orderWatch'
 import { RenewedCode } from '@/common/renewedCode'
-import { Page } from '@/shell/page'
+
+interface Records { list?: VerificationRecord[] }
 
 /** The code with which today's bottles of a subscription are collected, and what was collected before. */
-export class Verification extends Page {
-  orderNo = ''
+export class Verification extends OrderWatch<Records> {
   /** the newest one known; the next is asked for with it */
   private current = ''
   private renewing: Promise<Answer<string>> | undefined = undefined
   /** why there is no new one */
   refusal = ''
-  records: VerificationRecord[] = []
-  failure = ''
   /** the clock asks for the next one: nothing covers the one that is held out */
   private quiet = false
   code = new RenewedCode(this, 30000, () => this.renew())
 
+  /** records at the last look */
+  private count: number | undefined = undefined
+  /** there are more of them since the page was opened */
+  private handedOut = false
+  /** today's bottles have just been handed out */
+  collected = false
+
   onLoad({ zqg = '', code = '' }: Partial<Query>) {
     this.orderNo = zqg
     this.current = code
-    void this.load()
   }
 
-  onShow() { if (this.orderNo) this.refresh() }
-  onHide() { this.code.stop() }
+  onShow() {
+    this.follow()
+    if (this.orderNo) this.refresh()
+  }
 
-  onSignedIn() {
-    void this.load()
-    this.onShow()
+  onHide() {
+    this.rest()
+    this.code.stop()
   }
 
   refresh() {
@@ -38,12 +45,21 @@ export class Verification extends Page {
     void this.code.start()
   }
 
-  async load() {
-    if (!this.orderNo) return void (this.failure = '没有找到这个订单')
-    const { data, message } = await zqgVerificationRecordList({ orderNo: this.orderNo, paging: false })
-    this.failure = data ? '' : message
-    this.records = data?.list ?? []
+  // --- what was collected ---
+
+  protected read() { return zqgVerificationRecordList({ orderNo: this.orderNo, paging: false, isShowModel: !!this.orderInfo }) }
+  protected hasEnded = () => false
+
+  protected took({ list = [] }: Records) {
+    const isNew = this.count !== undefined && list.length > this.count
+    this.count = list.length
+    if (!isNew) return
+    this.handedOut = true
+    // the answer tells whether there is still something to collect
+    void this.code.start()
   }
+
+  // --- the code ---
 
   /** One at a time: each code is worth one renewal. */
   private renew(): Promise<Answer<string>> {
@@ -56,6 +72,7 @@ export class Verification extends Page {
     this.quiet = true
     if (answer.data) this.current = answer.data
     this.refusal = answer.data ? '' : answer.message
+    if (answer.code) this.collected = this.handedOut && !answer.data
     return answer
   }
 }

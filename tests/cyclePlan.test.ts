@@ -4,6 +4,7 @@ import { control } from '@sandbox/control'
 import dayjs from 'dayjs'
 import { describe, expect, it } from 'vitest'
 import { planDetail } from '@/api/cycleBuy'
+import { systemBack } from '@/shell/address'
 import { openApp, startAtNoon, wait } from './app'
 
 const LIST = 'pages/order/orderList/orderList'
@@ -72,6 +73,10 @@ describe('the plan of a subscription', () => {
       await customer.sees('收货地址： 浙江省杭州市西湖区黄龙时代广场B座102')
       await customer.taps('首页')
       await customer.sees('当前页面有修改，请保存计划后离开')
+      // closed without an answer, nothing is lost
+      await systemBack()
+      await customer.sees('收货地址： 浙江省杭州市西湖区黄龙时代广场B座102')
+      await customer.taps('首页')
       await customer.taps(answer)
       await customer.taps('修改计划')
       expect((await kept(BROUGHT)).receiverInfo!.receiverId).toBe(answer === '不保存' ? 51 : 59)
@@ -91,6 +96,12 @@ it('the newest code of a subscription hands out its bottles', async () => {
   await expect.poll(code).not.toBe(first)
   expect(() => control.scan({ code: first, amount: 1 })).toThrow()
   control.scan({ code: code(), amount: 1 })
-  await customer.taps('核销码每30秒自动刷新')
-  await customer.sees('今日暂无待取商品')
+  // the customer does nothing to see it
+  await wait(5000)
+  await customer.sees('您已确认取餐')
+  await customer.sees('第1次/共10次')
+  control.clock.advance(86400000)
+  await wait(11000)
+  await expect.poll(code).toMatch(/\d{8}/)
+  expect(code()).not.toBe(first)
 })

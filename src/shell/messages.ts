@@ -33,7 +33,7 @@ export interface Question<T = unknown> {
 
 interface Messages {
   toast?: ToastOptions & { text: string, key: number }
-  modal?: ModalOptions & { answer: (confirmed: boolean) => void }
+  modal?: ModalOptions & { answer: (confirmed?: boolean) => void }
   /** what covers the screen, each lifted by nobody but who has put it there; the first one says why */
   blocks: { title: string }[]
   question?: Question & { answer: (value: unknown) => void }
@@ -60,9 +60,9 @@ export const showMessage = (text: string, duration = 1000): Promise<void> => toa
 let modals: Promise<unknown> = Promise.resolve()
 let questions: Promise<unknown> = Promise.resolve()
 
-/** Asks the customer; resolves with true when confirmed. */
-export function modal(options: ModalOptions): Promise<boolean> {
-  const answer = modals.then(() => new Promise<boolean>(resolve => {
+/** Asks the customer; resolves with true when confirmed, with undefined when closed by the back key: that chooses nothing. */
+export function modal(options: ModalOptions): Promise<boolean | undefined> {
+  const answer = modals.then(() => new Promise<boolean | undefined>(resolve => {
     messages.modal = { ...options, answer: confirmed => { messages.modal = undefined; resolve(confirmed) } }
   }))
   modals = answer
@@ -88,11 +88,11 @@ export function block(title: string): () => void {
 /** The screen is covered: the customer waits for something. */
 export const waiting = (): boolean => messages.blocks.length > 0
 
-/** The system's back action takes the way out of a dialog or sheet, where it has one. False: there is none. */
+/** The system's back action closes a dialog without an answer, and takes the way out of a sheet, where it has one. False: there is none. */
 export function dismiss(): boolean {
   const { modal, question } = messages
   if (question) question.answer(question.choices.at(-1)!.value)
-  else if (modal && modal.showCancel !== false) modal.answer(false)
+  else if (modal && modal.showCancel !== false) modal.answer()
   return !!(question ?? modal)
 }
 

@@ -61,7 +61,7 @@ export class Page extends Model {
   back(count?: number): Promise<void> { return this.inFront ? back(count) : this.nothing() }
 
   toast(text: string, options?: ToastOptions): Promise<void> { return this.closed ? never() : toast(text, options) }
-  modal(options: ModalOptions): Promise<boolean> { return this.closed ? never() : modal(options) }
+  modal(options: ModalOptions): Promise<boolean | undefined> { return this.closed ? never() : modal(options) }
 
   /** Runs `act` once after `ms`. Returns the way to stop it. */
   after(ms: number, act: () => unknown): () => void {

@@ -118,7 +118,7 @@ it('closes what lies over a page before the page itself', async () => {
   const answer = modal({ content: '?' })
   await vi.waitFor(() => expect(messages.modal).toBeTruthy())
   await systemBack()
-  expect([await answer, closed]).toEqual([false, []])
+  expect([await answer, closed]).toEqual([undefined, []])
   await systemBack()
   expect([closed, pages().length]).toEqual([['sheet'], 2])
   await nextTick()

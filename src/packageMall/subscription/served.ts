@@ -15,5 +15,5 @@ export async function listServed(asked: { activityId?: number | string, shopCode
 }
 
 /** The customer agrees to have it sent there. */
-export const agreesTo = (page: Page, address: KeptAddress): Promise<boolean> =>
+export const agreesTo = (page: Page, address: KeptAddress): Promise<boolean | undefined> =>
   page.modal({ title: '温馨提示', content: `选择此地址将切换到${regionText(address)}${address.address}是否继续？`, confirmText: '确认' })

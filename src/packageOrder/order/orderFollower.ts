@@ -41,7 +41,7 @@ export abstract class OrderFollower extends OrderWatch<OrderDetail> {
     return this.confirm(confirmReceive, early && confirmReceiptDialog)
   }, 0)
 
-  protected async confirm(tell: typeof confirmReceive, ask: false | (() => Promise<boolean>)): Promise<void> {
+  protected async confirm(tell: typeof confirmReceive, ask: false | (() => Promise<boolean | undefined>)): Promise<void> {
     const { orderStatus } = this.orderInfo!
     if (ask && !await ask()) return
     const { ok, message } = await tell({ orderNo: this.orderNo, status: orderStatus, isHeader: true, isVerified: 1 })

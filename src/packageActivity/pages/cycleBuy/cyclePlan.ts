@@ -44,11 +44,12 @@ export class CyclePlan extends Page {
   onLoad({ zqg = '', status = '1' }: Partial<Query>) {
     this.orderNo = zqg
     this.orderStatus = Number(status)
-    void this.load()
   }
 
-  onShow() { if (this.editing && !isPickUp(this.zqg!)) this.takeAddress() }
-  onSignedIn() { if (!this.editing) void this.load() }
+  onShow() {
+    if (!this.editing) void this.load()
+    else if (!isPickUp(this.zqg!)) this.takeAddress()
+  }
 
   async load() {
     if (!this.orderNo) return void (this.failure = '没有找到这个订单')
@@ -66,7 +67,8 @@ export class CyclePlan extends Page {
 
   private async leaveEditing() {
     const keeps = this.checkChange && await this.modal({ title: '保存提醒', content: '当前页面有修改，请保存计划后离开', confirmText: '保存计划', cancelText: '不保存' })
-    await (keeps ? this.save() : this.load())
+    // closed without an answer: the customer goes on with his changes
+    if (keeps !== undefined) await (keeps ? this.save() : this.load())
   }
 
   // --- changes ---
@@ -134,7 +136,7 @@ export class CyclePlan extends Page {
   }
 
   /** What is on its way can't be stopped any more; the customer hears what can. */
-  private async agreesToPause(wanted: object): Promise<boolean> {
+  private async agreesToPause(wanted: object): Promise<boolean | undefined> {
     const { data, message } = await planListInTimeRange(wanted)
     if (!data) {
       void this.toast(message)

@@ -1,8 +1,10 @@
 import type { Action } from './mallOrder'
 import type { ClubOrder } from '@/api/records/clubTogether'
 import type { MallOrder } from '@/api/records/mallOrder'
+import type { ZqgPlan } from '@/api/records/subscription'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { actionsOf, headOf, isRefundable, lineToRefund, refundMark, refundText, warehouseOf } from './mallOrder'
+import { planHead } from './plan'
 
 beforeEach(() => { vi.useFakeTimers({ now: new Date('2026-05-01T12:00:00') }) })
 afterEach(() => { vi.useRealTimers() })
@@ -81,6 +83,24 @@ it.each<[ReturnType<typeof refundMark>, Partial<MallOrder>, (0 | 1)?]>([
   [undefined, { ...express, orderStatus: 3, isCoupon: 1 }],
   [undefined, { orderStatus: 3 }],
 ])('marks a line as %s', (mark, more, refuseStatus) => expect(refundMark(order(more), { ...line, refuseStatus })).toBe(mark))
+
+it.each<[says: string, more: Partial<MallOrder>]>([
+  ['退款失败，失败原因：已制作', { orderStatus: 20, planDetail: {} }],
+  ['退款失败，失败原因：已制作', { orderStatus: 1 }],
+  ['', { orderStatus: 20, planDetail: {}, refuseStatus: 1 }],
+  ['', { orderStatus: 4 }],
+])('says “%s” of a refund that was turned down', (says, more) => {
+  expect(refundText(order({ returnStatus: 2, turnDownReason: '已制作', ...more }))).toBe(says)
+})
+
+it.each<[says: string, plan: ZqgPlan]>([
+  ['第1次配送 05月03日', { planList: [{ time: '2026-05-03', status: 1 }] }],
+  ['售后中', { planList: [{ time: '2026-05-03', status: 5 }] }],
+  ['售后中', { todayDeliveryPlan: { status: 5 } }],
+  ['第1次配送流程中...', { todayDeliveryPlan: { status: 3 }, planList: [{ time: '2026-05-03', status: 5 }] }],
+])('says “%s” of a subscription', (says, plan) => {
+  expect(planHead(order({ orderStatus: 20, planDetail: { deliveryType: '1', currentCycle: 1, nextDeliveryTime: '2026-05-03', ...plan } }), false)?.title).toBe(says)
+})
 
 it('takes refunds for ninety days, and tells what has come back', () => {
   expect(isRefundable(order({ createTime: '2026-01-30 13:00:00' }))).toBe(true)

@@ -98,10 +98,15 @@ export function headOf(order: MallOrder, warehouse: Warehouse): Head | undefined
   }
 }
 
-/** What went back to the customer. */
-export function refundText({ orderStatus, refuseResult, refuseMoney, couponBillNoList = [], integral = 0 }: MallOrder): string {
+/** What went back to the customer, or why nothing did where the top doesn't say it. */
+export function refundText(order: MallOrder): string {
+  const { orderStatus, refuseResult, refuseMoney, couponBillNoList = [], integral = 0 } = order
   const partly = Number(refuseResult) === 2
-  if (!partly && Number(orderStatus) !== 6) return ''
+  if (!partly && Number(orderStatus) !== 6) {
+    const isOpen = stateOf(order) === 5 || !!order.refuseStatus
+    const isSaid = !order.planDetail && (stateOf(order) === 4 || (isExpress(order) && stateOf(order) === 3))
+    return isRefused(order) && !isOpen && !isSaid ? `退款失败，失败原因：${order.turnDownReason}` : ''
+  }
   const coupons = couponBillNoList.length ? `+${couponBillNoList.length}张优惠券` : ''
   return `退款: ${yuanText(fenOf(refuseMoney))}元${coupons}${integral > 0 && !partly ? `+${integral}积分` : ''}已退回至支付账户`
 }

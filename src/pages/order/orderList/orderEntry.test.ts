@@ -1,6 +1,7 @@
 import type { OrderListItem } from '@/api/records/order'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { stateText } from './orderEntry'
+import { webStateText } from './webEntry'
 
 beforeEach(() => { vi.useFakeTimers({ now: new Date('2024-05-01T12:15:00.400') }) })
 afterEach(() => { vi.useRealTimers() })
@@ -22,4 +23,8 @@ it.each<Case>([
 ])('says “%s”', (says, looks, entry, own) => {
   const { text, grey, plain } = stateText({ orderNo: '1', orderType: 1, orderQueryDTO: { ...own }, ...entry } as OrderListItem)
   expect([text, grey ? 'grey' : plain ? 'plain' : '']).toEqual([says, looks])
+})
+
+it('says that a subscription was refunded whole', () => {
+  expect(webStateText({ orderNo: '1', orderFlag: 2, orderType: 3, orderStatus: 6, planDetail: { currentCycle: 1, cycle: 7 }, orderQueryDTO: {} } as OrderListItem).text).toBe('已退款')
 })

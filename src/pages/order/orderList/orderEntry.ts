@@ -39,7 +39,7 @@ export function stateText(entry: OrderListItem, planned = [20]): StateText {
   }
   if (plan && planned.includes(status)) {
     if (entry.refuseStatus) return { text: '退款中', plain: true }
-    return { text: entry.childrenOrderStatus === 6 ? '已退款' : `第${plan.currentCycle}次/共${plan.cycle}次`, plain: true }
+    return { text: entry.childrenOrderStatus === 6 || status === 6 ? '已退款' : `第${plan.currentCycle}次/共${plan.cycle}次`, plain: true }
   }
   if (status === -1) return { text: '交易关闭', grey: true }
   if (status === 0) return { text: `${countDownTime(entry)}后将取消` }

@@ -16,6 +16,8 @@ export class ChoseShop extends Model {
   none = false
 
   shown = false
+  /** marked when the list opens */
+  private used: unknown = undefined
   /** tapped in the list, not confirmed yet */
   marked: StoreInfo | undefined = undefined
   /** undefined until they are known; `failure` tells why they aren't */
@@ -64,8 +66,9 @@ export class ChoseShop extends Model {
 
   // --- the list ---
 
-  /** Opens it; where the customer is gets asked first, if nobody knows. */
-  async open(): Promise<void> {
+  /** Opens it with the store in use marked; where the customer is gets asked first, if nobody knows. */
+  async open(used: unknown = this.store?.id): Promise<void> {
+    this.used = used
     this.shown = true
     if (!storedPosition()) await this.location.start()
     await this.load()
@@ -83,7 +86,7 @@ export class ChoseShop extends Model {
     const answer = await this.reading(this.ask({ city: this.city || undefined, keyword: this.keyword || undefined }))
     if (answer?.data) {
       this.list = answer.data.list ?? []
-      this.marked = this.list.find(({ id }) => id === this.store?.id)
+      this.marked = this.list.find(({ id }) => String(id) === String(this.used))
     } else if (answer) {
       this.failure = answer.message
     }

@@ -11,6 +11,9 @@ import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
+/** What the customer can change of a plan; the rest changes with time. */
+const changeable = ({ planList = [], shopInfo, receiverInfo }: ZqgPlan = {}) => JSON.stringify([planList.map(({ time, deliveryNum }) => [time, deliveryNum]), shopInfo, receiverInfo])
+
 /** The deliveries of a subscription, which its customer can change: how many bottles, where, and when there are none. */
 export class CyclePlan extends Page {
   private orderNo = ''
@@ -18,7 +21,7 @@ export class CyclePlan extends Page {
   /** with what was changed and isn't saved yet */
   zqg: ZqgPlan | undefined = undefined
   failure = ''
-  /** the plan as it came */
+  /** of the plan as it came */
   private loaded = ''
 
   editing = false
@@ -55,8 +58,7 @@ export class CyclePlan extends Page {
     if (!this.orderNo) return void (this.failure = '没有找到这个订单')
     const { data, message } = await planDetail({ orderNo: this.orderNo, searchAddress: true })
     Object.assign(this, { zqg: data, failure: data ? '' : message, oldDeliveryNum: data?.deliveryNum, editing: false, checkChange: false, pause: [] })
-    this.loaded = JSON.stringify(data)
-    this.shops.store = undefined
+    this.loaded = changeable(data)
   }
 
   /** Out of the changes first, then out of the page. */
@@ -86,6 +88,7 @@ export class CyclePlan extends Page {
   }
 
   private takeStore({ id: shopId, storeCode: shopCode, storeName: shopName, address: shopAddress, openTime: shopTimeSlot }: StoreInfo) {
+    if (String(shopId) === String(this.zqg!.shopInfo?.shopId)) return
     this.zqg!.shopInfo = { shopId, shopCode, shopName, shopAddress, shopTimeSlot }
     this.checkChange = true
   }
@@ -132,7 +135,7 @@ export class CyclePlan extends Page {
   /** What was never answered may have been done all the same. */
   private async hasChanged(): Promise<boolean> {
     const { data } = await planDetail({ orderNo: this.orderNo, searchAddress: true })
-    return !!data && JSON.stringify(data) !== this.loaded
+    return !!data && changeable(data) !== this.loaded
   }
 
   /** What is on its way can't be stopped any more; the customer hears what can. */

@@ -9,6 +9,8 @@ import { Page } from '@/shell/page'
 
 /** the last reason is left to the customer's own words */
 const OTHER = 7
+/** ms until the amount is asked for again */
+const RETRY = 5000
 
 /** The first amount in a text, in fen; 0 without one. */
 const amountIn = (text: unknown): number => toFen(String(text ?? '').match(/\d+(?:\.\d+)?/)?.[0])
@@ -18,6 +20,7 @@ export class Refund extends Page {
   private orderId = ''
   /** what the back end says of a subscription; an ordinary order has none. Undefined until it has answered */
   private info: RefundInfo | undefined = undefined
+  private forget = () => {}
   private isPlan = derived(() => !!this.info?.orderNo)
 
   form: RefundForm = new RefundForm(this, {
@@ -61,10 +64,13 @@ export class Refund extends Page {
 
   onShow() { void this.form.load() }
 
-  async findRefundInfoByOrderNo() {
-    const { ok, data, message } = await findRefundInfoByOrderNo({ orderId: this.orderId, startTime: null })
-    if (ok) this.info = data ?? {}
-    else void this.toast(message)
+  async findRefundInfoByOrderNo(again = false) {
+    this.forget()
+    const { ok, data, message } = await findRefundInfoByOrderNo({ orderId: this.orderId, startTime: null, isShowModel: again })
+    if (ok) return void (this.info = data ?? {})
+    if (!again) void this.toast(message)
+    this.forget()
+    this.forget = this.after(RETRY, () => this.findRefundInfoByOrderNo(true))
   }
 
   private refusal(): string {

@@ -345,3 +345,14 @@ describe('a mall order', () => {
     expect(order).toMatchObject({ orderStatus: 4 })
   })
 })
+
+it('offers no refund of what is on its way to the store, neither in the list nor on its page', async () => {
+  const customer = await openApp('pages/order/orderList/orderList', { as: '13800000005' })
+  await customer.taps('会员商城')
+  await customer.sees('商品送往门店中')
+  const entry = [...document.querySelectorAll('article')].find(({ textContent }) => textContent.includes('商品送往门店中'))!
+  expect([...entry.querySelectorAll('button')].map(({ textContent }) => textContent)).toEqual(['联系客服'])
+  await customer.taps('商品送往门店中')
+  await customer.sees('订单信息')
+  expect(customer.text()).not.toContain('退款')
+})

@@ -1,4 +1,5 @@
 import type { Ending } from '@sandbox/endings'
+import type { DeliveryAddress } from '@/api/records/address'
 import type { LoginResult } from '@/common/session'
 import { findMember, signOut } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
@@ -204,6 +205,25 @@ describe('a sign-in that has expired', () => {
     await customer.taps('暂不登录')
     await customer.taps('订单')
     await customer.sees('登录查看订单')
+  })
+
+  it('leaves nothing of its member to another one who signs in on the same phone', async () => {
+    const address = { id: 1, name: '林小满', mobile: '13800000001', address: '湖滨花园', longitude: 120.1, latitude: 30.2 } as DeliveryAddress
+    const his = { userIDs: '13800000001', birthday: '1994-05-20', addrIn: '1', addrInfo: address, rechargesWaiting: [{ orderNo: 'cz1', result: {} }] }
+    const customer = await openApp(ORDERS, { as: '13800000001', phone: { simNumber: '13800000001' }, stored: his })
+    const signInAgain = async () => {
+      expire('13800000001')
+      await shell.relaunch(ORDERS)
+      await customer.taps('登录查看订单')
+      await customer.taps('本机号码一键登录')
+      await expect.poll(isSignedIn).toBe(true)
+      setClock(now() + 1001)
+    }
+    await signInAgain()
+    expect(shell.storage.get('addrInfo')).toEqual(address)
+    shell.phone.simNumber = '13800000005'
+    await signInAgain()
+    expect((['userIDs', 'birthday', 'addrIn', 'addrInfo', 'rechargesWaiting'] as const).map(key => shell.storage.get(key))).toEqual(['13800000005', '', '', '', ''])
   })
 })
 

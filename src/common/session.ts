@@ -59,7 +59,22 @@ export async function currentUser(options: object) {
 }
 
 /** Whatever says that a member is signed in, and what pages keep of him. */
-const SESSION = ['token', 'java_token', 'userIDs', 'userInfoData', 'isAuth', 'birthday', 'birthdayFlag', 'memberLevel', 'totalList', 'placedOrder', 'rechargesWaiting'] as const
+const SESSION = [
+  'token',
+  'java_token',
+  'userIDs',
+  'userInfoData',
+  'isAuth',
+  'birthday',
+  'birthdayFlag',
+  'memberLevel',
+  'totalList',
+  'placedOrder',
+  'rechargesWaiting',
+  'addrIn',
+  'addrInfo',
+  'deliveryAddress',
+] as const
 
 /** Signs out: nothing of the member stays on the phone or in the running app. */
 export function clearSession(): void {
@@ -69,6 +84,9 @@ export function clearSession(): void {
 
 /** Keeps a sign-in. Web pages hand over two tokens; every other road has one for both. */
 export function storeSession({ vxOpenId, unionId, mobile, token: java_token, isAuth }: LoginResult, token = java_token): void {
+  // the sign-in of another member may have expired before
+  const before = shell.storage.get('userIDs')
+  if (before && before !== mobile) clearSession()
   setGlobalData({ token, java_token, refusedToken: '', readPolicy: '', isPopupAuth: true })
   shell.storage.set('token', token)
   shell.storage.set('java_token', java_token)

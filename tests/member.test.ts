@@ -180,12 +180,13 @@ describe('the member levels', () => {
     expect(findMember(GOLD)!.level).toBe(4)
   })
 
-  it('can be asked for again after a failure', async () => {
-    const customer = await openApp('pages/index/index/index', { as: GOLD })
-    control.next('/corvel/decoration/diypagePage/getDecorationByType', 'none')
+  it.each(['/corvel/decoration/diypagePage/getDecorationByType', '/corvel/member/memberInfo'])('can be asked for again after a failure of %s', async path => {
+    const customer = await openApp('pages/my/my-index/my-index', { as: GOLD })
+    await customer.sees('金卡会员')
+    control.next(path, 'none')
     await shell.open(LEVELS)
     await customer.taps('重新加载')
-    await customer.sees('会员权益')
+    await customer.sees('升级黑金还需余额消费180元')
   })
 })
 

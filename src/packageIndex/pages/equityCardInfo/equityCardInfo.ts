@@ -7,7 +7,8 @@ import { Page } from '@/shell/page'
 /** A friendship card of the member, and what it has paid lately. */
 export class EquityCardInfo extends Page {
   private friendShipCardNo = ''
-  card: Partial<FriendShipCard> = {}
+  /** undefined until it is known */
+  card: Partial<FriendShipCard> | undefined = undefined
   failure = ''
   showsRecords = false
 
@@ -20,9 +21,12 @@ export class EquityCardInfo extends Page {
 
   async load() {
     const { friendShipCardNo } = this
-    if (!friendShipCardNo) return
+    if (!friendShipCardNo) {
+      this.card = {}
+      return
+    }
     const { data, message } = await selectCardInfoByCardNo({ friendShipCardNo })
-    this.card = data ?? {}
+    this.card = data
     this.failure = data ? '' : message
   }
 

@@ -17,10 +17,13 @@ export class MyLevel extends Page {
 
   /** the level in view */
   levelNumber = 1
-  memberInfo: MemberInfo = {}
+  private memberInfo: MemberInfo | undefined = undefined
   /** by level, from the first; undefined: not known yet */
-  confiDate: LevelEquityConfig[] | undefined = undefined
-  failure = ''
+  private confiDate: LevelEquityConfig[] | undefined = undefined
+  private failures = { levels: '', member: '' }
+  /** a member sees no level that may not be his */
+  known = derived(() => !!this.confiDate && (!!this.memberInfo || !isSignedIn()))
+  failure = derived(() => this.known ? '' : this.failures.levels || this.failures.member)
   userCoupons: EquityCouponPool | undefined = undefined
   private equityDescription: { description?: string } | undefined = undefined
 
@@ -35,7 +38,7 @@ export class MyLevel extends Page {
 
   private readingPool = newest()
 
-  userLevelInfoResponse = derived(() => this.memberInfo.userLevelInfoResponse)
+  userLevelInfoResponse = derived(() => this.memberInfo?.userLevelInfoResponse)
   userLevel = derived(() => Number(this.userLevelInfoResponse?.level ?? 1))
   private config = derived(() => this.confiDate?.[this.levelNumber - 1])
   /** which benefits are hidden has to be known first */
@@ -54,7 +57,8 @@ export class MyLevel extends Page {
   onPageScroll(top: number) { this.scrolled = top > 10 }
 
   async getMemberInfo() {
-    const { data } = await getMemberInfo({ phone: '', isJump: false })
+    const { data, message } = await getMemberInfo({ phone: '', isJump: false })
+    this.failures.member = data ? '' : message
     if (!data) return
     this.memberInfo = data
     this.levelNumber = this.userLevel
@@ -65,7 +69,7 @@ export class MyLevel extends Page {
     if (data) this.confiDate = data[0]?.data ?? []
     // refused: the levels themselves are known; without an answer it is asked for again
     else if (code) this.confiDate ??= []
-    this.failure = this.confiDate ? '' : message
+    this.failures.levels = this.confiDate ? '' : message
   }
 
   async loadUserCoupons() {

@@ -10,9 +10,9 @@ import { Page } from '@/shell/page'
 /** The plainer form of the pay code, which only links of the back end open. */
 export class OldVipCode extends Page {
   headPortrait = ''
-  /** yuan */
-  balance: number | string = ''
-  integral: number | string = ''
+  /** yuan; "-": nobody knows */
+  balance: number | string = '-'
+  integral: number | string = '-'
   val = ''
   /** 0 the QR code, 1 the bar code */
   tab = 0

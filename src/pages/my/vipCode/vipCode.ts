@@ -95,11 +95,13 @@ export class VipCode extends Page {
 
   // --- who pays ---
 
+  // Asked quietly: nothing may cover a code that a store is about to scan.
+
   /** An account without a number is nobody's yet. */
-  async getRedisByUserInfo() { await currentUser({ isJump: false }) }
+  async getRedisByUserInfo() { await currentUser({ isJump: false, isShowModel: true }) }
 
   async getUserInfo() {
-    const { code, data } = await getUserInfo({ isHeader: true, isVerified: 1, isJump: false })
+    const { code, data } = await getUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
     if (data?.user?.mobile) {
       this.user = data.user
       void this.getMemberInfo()
@@ -111,12 +113,12 @@ export class VipCode extends Page {
   }
 
   async getUserConsumption() {
-    const { code, data } = await getUserCouponSumPointsAPI()
+    const { code, data } = await getUserCouponSumPointsAPI({ isShowModel: true })
     if (code) Object.assign(this, { integral: known(data?.availablePoints), couponSum: known(data?.sum) })
   }
 
   async getUserBalance() {
-    const { code, data } = await getUserLogOnBalanceAPI()
+    const { code, data } = await getUserLogOnBalanceAPI({ isShowModel: true })
     if (code) this.balance = known(data?.balance)
   }
 

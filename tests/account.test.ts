@@ -393,8 +393,10 @@ describe('the profile', () => {
     expect(findMember('13800000001')!.headPortrait).toMatch(/\/scrm\/file\/pictures\/1$/)
   })
 
-  it('gives up the number, and with it the account', async () => {
+  it.each<Ending | undefined>([undefined, { done: 'none' }])('gives up the number, and with it the account (%j)', async end => {
     await openApp(PROFILE, { as: '13800000001' })
+    await customer.sees('林小满')
+    if (end) control.next('/corvel/user/unbindMobile', end)
     await customer.taps('注销账号')
     await customer.comesTo('pages/my/my-index/my-index')
     expect(shell.storage.get('java_token')).toBe('')

@@ -5,6 +5,7 @@ import { control } from '@sandbox/control'
 import { book } from '@sandbox/ledger'
 import { allOrders } from '@sandbox/orders/order'
 import { describe, expect, it } from 'vitest'
+import { storeSession } from '@/common/session'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
 import { openApp, startAtNoon, wait } from './app'
@@ -325,6 +326,15 @@ describe('a mall order', () => {
     const customer = await openApp(DETAIL, { as: RICH, stored: { token: 'old', java_token: 'old' }, query: { orderNo: 'sc1' } })
     await customer.sees('登录已过期')
     await customer.sees('去登录')
+  })
+
+  it('is gone from the screen once somebody else has signed in', async () => {
+    const customer = await openApp(DETAIL, { as: '13800000005', stored: { userIDs: '13800000005' }, query: { orderNo: 'sc88830032' } })
+    await customer.sees('城际速递')
+    storeSession({ mobile: RICH, token: control.login(RICH).java_token })
+    await wait(5000)
+    await customer.sees('重新加载')
+    expect(customer.text()).not.toContain('城际速递')
   })
 
   it('is collected when it has come to the store', async () => {

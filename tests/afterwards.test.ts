@@ -132,5 +132,5 @@ it('the order list of a link offers what belongs to the mall, and keeps its tab'
   expect(customer.text()).not.toContain('等待门店接单')
   await customer.taps('退款')
   await customer.comesTo('packageMall/pages/refund/refund')
-  expect(shell.storage.get('refundGoodsList')).toMatchObject({ refundAll: true, realTotalMoney: '49.00' })
+  expect(shell.storage.get('refundGoodsList')).toMatchObject({ refundAll: true, realTotalMoney: '78.00' })
 })

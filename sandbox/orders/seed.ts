@@ -80,7 +80,7 @@ const everyState = (): Record<string, Row> => ({
   mm88830022: [3, 6, [202, 402], courier],
   mm88830023: [3, 7, [301], courier],
   mm88830041: [5, 2, [], card('三人拼团·芒果酸奶昔', 'drink-yoghurt-mango', 1500, 'G61')],
-  sc88830030: [1, 1, [], { ...bought('帆布包', 'gift-tote', 3900), mall: { mallOrderSapSplitList: [{ status: 3 }] } }],
+  sc88830030: [1, 1, [], { ...bought('帆布包', 'gift-tote', 3900, 2), mall: { mallOrderSapSplitList: [{ status: 1 }, { status: 3 }] } }],
   sc88830031: [1, 2, [], { ...bought('陶瓷牛奶杯', 'gift-mug-strawberry', 4900), mall: { mallOrderSapDeliveryRecordInfo: toStore() } }],
   sc88830032: [3, 3, [], { ...home, ...bought('帆布包', 'gift-tote', 3900, 2), mall: { mallOrderExpressDeliveryDTOList: [parcel()] } }],
   sc88830033: [3, 20, [], subscribed(1, 3, 8, 2)],

@@ -162,6 +162,25 @@ describe('the page of subscriptions', () => {
     await customer.sees('黄龙时代店)')
   })
 
+  it('asks again whether the chosen address is served when other goods are opened', async () => {
+    await openApp(LIST, me)
+    await customer.taps('选购高钙鲜牛奶 180ml')
+    const { subscription } = topPage().page as CycleBuy
+    await customer.sees('下一步：选择订奶周期')
+    await customer.sees('默认')
+    subscription.places.open()
+    await customer.taps('湖滨花园7幢2单元1201')
+    await customer.taps('确认')
+    await customer.seesNo('选择收货地址')
+    expect(subscription.places.address).toMatchObject({ id: 12 })
+    subscription.close()
+    control.next('/corvel/zqg/common/listUserAddress', { code: 200, message: '', data: [{ ...subscription.places.address, supportDelivery: false, zqgStoreStoreResult: null }] })
+    subscription.open({ ...subscription.sku!, activityId: 83 })
+    await customer.sees('当前位置附近暂无可配送门店，敬请期待')
+    expect(subscription.places.address).toMatchObject({ id: 12, supportDelivery: false })
+    expect(subscription.placed).toBe(false)
+  })
+
   it('can be asked for again', async () => {
     await openApp(DETAIL, { ...me, query: { g: 7105 } })
     control.next('/corvel/decoration/diypagePage/getDecorationByTypeNew', 'none')

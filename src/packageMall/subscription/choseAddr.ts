@@ -36,6 +36,9 @@ export class ChoseAddr extends Model {
   searching = false
   places: PlaceSearch
   private finding = newest()
+  /** chosen for other goods: asked about before it counts for these */
+  private before: SubscriptionPlace | undefined = undefined
+  private position: Position | undefined = undefined
 
   chosenId = derived(() => this.address && 'id' in this.address ? this.address.id : 0)
   /** there is one in the book */
@@ -52,13 +55,29 @@ export class ChoseAddr extends Model {
   /** Nothing that was asked for earlier replaces a choice. */
   private take(address: SubscriptionPlace | undefined): void {
     this.finding.drop()
-    this.address = address
+    Object.assign(this, { address, before: undefined })
+  }
+
+  /** Other goods may be brought there by another store, or by none. */
+  release(): void {
+    const before = this.address ?? this.before
+    this.take(undefined)
+    this.before = before
   }
 
   /** The member's default address, else where the customer is, unless there is a choice already. */
   async find(): Promise<void> {
     if (this.address) return
+    const { before, position } = this
+    if (before && !('id' in before) && position) return void await this.goTo(before, position)
     if (isSignedIn()) {
+      if (before && 'id' in before) {
+        const answer = await this.finding(listServed(this.about()))
+        if (!answer) return
+        if (!answer.data) return this.page.toast(answer.message)
+        const kept = answer.data.flat().find(({ id }) => id === before.id)
+        if (kept) return this.take(withStore(kept))
+      }
       const answer = await this.finding(getDefaultAddressStore(this.about()))
       if (!answer) return
       if (answer.data) return this.take(withStore(answer.data))
@@ -97,8 +116,12 @@ export class ChoseAddr extends Model {
 
   private async goTo(place: Pick<ServedPlace, 'city' | 'address' | 'addressInfo'>, position: Position): Promise<boolean> {
     const answer = await this.finding(servedPlace(place, position, this.activityId()))
-    if (answer?.data) this.take(answer.data)
-    else if (answer) void this.page.toast(answer.message)
+    if (answer?.data) {
+      this.take(answer.data)
+      this.position = position
+    } else if (answer) {
+      void this.page.toast(answer.message)
+    }
     return !!answer?.data
   }
 

@@ -51,6 +51,12 @@ export class ChoseShop extends Model {
     this.chosen?.(store)
   }
 
+  /** Other goods may not be had at this store. */
+  release(): void {
+    this.finding.drop()
+    Object.assign(this, { store: undefined, none: false })
+  }
+
   /** The nearest store, unless one is chosen already. */
   async find(): Promise<void> {
     if (this.store) return

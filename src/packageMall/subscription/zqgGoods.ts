@@ -28,7 +28,7 @@ export class ZqgGoods extends Model {
   step: 1 | 2 = 1
   sku: ZqgSku | undefined = undefined
   type = DELIVERY
-  /** code of the store at which a link wants it to be collected */
+  /** code of the store that is proposed first for collecting it: a link's, or the one chosen for other goods */
   shopSn = ''
   shops: ChoseShop
   places: ChoseAddr
@@ -57,11 +57,19 @@ export class ZqgGoods extends Model {
   shopCode = derived(() => (this.type === DELIVERY ? this.places.address?.shopCode : this.shops.store?.storeCode) ?? '')
 
   open(sku: ZqgSku): void {
+    if (this.sku && this.sku.activityId !== sku.activityId) this.release()
     Object.assign(this, { sku, shown: true, step: 1 })
     this.plan.clear()
     this.plan.deliveryTimeMode = 1
     void currentUser({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
     this.choose(this.ways[0] ?? DELIVERY)
+  }
+
+  /** The places chosen so far are proposed again, if they serve the goods of another activity too. */
+  private release(): void {
+    this.places.release()
+    this.shopSn = this.shops.store?.storeCode ?? this.shopSn
+    this.shops.release()
   }
 
   choose(type: number): void {
@@ -77,8 +85,9 @@ export class ZqgGoods extends Model {
   }
 
   private async getShopSn(storeCode: string): Promise<void> {
-    const { data } = await storeList({ activityId: this.sku!.activityId, storeCode, ...storedPosition() })
-    this.shops.store ??= data?.list?.[0]
+    const { sku } = this
+    const { data } = await storeList({ activityId: sku!.activityId, storeCode, ...storedPosition() })
+    if (this.sku === sku) this.shops.store ??= data?.list?.[0]
   }
 
   next(): void {

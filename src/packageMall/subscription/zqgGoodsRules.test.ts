@@ -9,6 +9,7 @@ it.each([
 ])('the rule %j for way %i says %j', (rule, type, text) => expect(ruleText(rule, type)).toBe(text))
 
 it.each([
+  [null, ''],
   [[], ''],
   [['2026-12-25'], '2026-12-25 至 2026-12-25'],
   [['2026-12-25', '2026-12-27', '2026-12-29'], '2026-12-25 至 2026-12-29'],

@@ -22,7 +22,7 @@ export function ruleText(rule: string, type: number): string {
 }
 
 /** From the first day to the last; a single day is both. */
-export const rangeText = (days: string[] = []): string => days.length ? `${days[0]} 至 ${days.at(-1)}` : ''
+export const rangeText = (days?: string[] | null): string => days?.length ? `${days[0]} 至 ${days.at(-1)}` : ''
 
 export function slotText(mode: number): string {
   const { title, content } = TIME_SLOTS.find(slot => slot.mode === mode)!

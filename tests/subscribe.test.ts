@@ -181,6 +181,17 @@ describe('the page of subscriptions', () => {
     expect(subscription.placed).toBe(false)
   })
 
+  it('proposes another store when the chosen one doesn\'t have the other goods', async () => {
+    await openApp(LIST, { ...me, query: { shopSn: '310033111' } })
+    await customer.taps('选购现做桂花酸奶 到店自提')
+    await customer.sees('黄龙时代店)')
+    const { subscription } = topPage().page as CycleBuy
+    subscription.close()
+    control.next('/corvel/zqg/activity/info/storeList', { code: 200, message: '', data: { list: [] } })
+    subscription.open({ ...subscription.sku!, activityId: 84 })
+    await customer.sees('曙光路店)')
+  })
+
   it('can be asked for again', async () => {
     await openApp(DETAIL, { ...me, query: { g: 7105 } })
     control.next('/corvel/decoration/diypagePage/getDecorationByTypeNew', 'none')

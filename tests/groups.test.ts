@@ -62,14 +62,25 @@ describe('a group that a member has opened', () => {
   it('fails when its time is up, also while the customer looks at it', async () => {
     const customer = await opensGroup()
     vi.setSystemTime(Date.now() + 86400000 - 8000)
+    control.next('/corvel/mallOrder/get', { code: 500, message: '' })
     await wait(9000)
     await customer.seesNo('邀请好友去拼团')
-    await wait(4000)
+    await wait(7000)
     await customer.sees('人数不足，拼团失败')
     expect(allOrders()[0]).toMatchObject({ orderStatus: 6 })
     await customer.taps('重新开团')
     await customer.comesTo(GOODS)
   })
+})
+
+it('tells who has paid that he came into another group, also when that is known late', async () => {
+  const customer = await openApp('pages/index/index/index', me)
+  for (const clubTogetherPageInfo of [null, { selfOrder: { orderNo: 'sc1', orderId: 1, togetherStatus: 1 } }]) {
+    control.next('/corvel/mallOrder/get', { code: 200, message: '', data: { clubTogetherPageInfo } })
+  }
+  await shell.open(GROUP, { in: 'pay', orderNo: 'sc1' })
+  await wait(3500)
+  await customer.sees('当前拼团已满，已自动为你匹配其他团')
 })
 
 describe('who follows the link to a group', () => {

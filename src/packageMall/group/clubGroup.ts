@@ -35,14 +35,16 @@ export class ClubGroup extends Model {
     this.others = new OpenGroups(page)
   }
 
-  async load(): Promise<void> {
+  /** `again`: nobody has asked for it, so a failure needn't be told */
+  async load(again = false): Promise<void> {
     const answer = await this.reading(this.read())
     if (!answer) return
     const { data, message } = answer
-    if (data) Object.assign(this, { info: data, failure: '', time: getDate('time') })
-    else if (this.info) void this.page.toast(message)
-    else this.failure = message
-    if (data && this.standing === 'unsettled') this.loadLater()
+    this.time = getDate('time')
+    if (data) Object.assign(this, { info: data, failure: '' })
+    else if (!this.info) this.failure = message
+    else if (!again) void this.page.toast(message)
+    if (this.standing === 'unsettled') this.loadLater()
     if (data && this.offersOthers) await this.loadOthers()
   }
 
@@ -53,12 +55,12 @@ export class ClubGroup extends Model {
 
   private loadLater() {
     this.stop()
-    this.stop = this.page.after(SETTLED, () => { if (this.page.inFront) void this.load() })
+    this.stop = this.page.after(SETTLED, () => { if (this.page.inFront) void this.load(true) })
   }
 
   /** Nobody can join any more; whether it has failed only the back end knows. */
   timeUp(): void {
-    this.time = getDate('time')
+    this.time = this.info!.clubEndTime!
     this.loadLater()
   }
 

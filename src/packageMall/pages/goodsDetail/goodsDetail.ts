@@ -211,7 +211,7 @@ export class GoodsDetail extends Page {
     this.purchase.joined = { clubGroupId, ladderId, ladderNum: needNumber }
     await this.purchase.open('group')
     // nothing to choose from
-    if (this.purchase.group?.goodSkuList?.length === 1) this.purchase.take('group')
+    if (this.purchase.group?.goodSkuList?.length === 1 && this.purchase.offers[0]?.act) this.purchase.take('group')
   }
 
   choose() {

@@ -13,7 +13,7 @@ const moved: Record<string, string> = { 1: '当前拼团已满，已自动为你
 
 /** The group of one order: right after its payment, and later from the order's page. */
 export class GroupDetails extends Page {
-  private orderNo = ''
+  orderNo = ''
   /** opened right after the payment; nothing has been said yet of the group that it led into */
   private paid = false
   private togetherStatus = ''
@@ -24,21 +24,22 @@ export class GroupDetails extends Page {
     shell.setTitle(from ? '支付成功' : '拼团详情', this)
   }
 
-  async onShow() {
-    await this.group.load()
-    this.tellMoved()
+  onShow() {
+    if (this.orderNo) void this.group.load()
   }
 
   private async read(): Promise<Answer<ClubTogetherPageInfo>> {
     const { data, ...answer } = await orderGet({ isHeader: true, isVerified: 1, orderNo: this.orderNo, isShowModel: true })
-    return data ? { ...answer, data: data.clubTogetherPageInfo ?? {} } : answer
+    if (!data) return answer
+    const { clubTogetherPageInfo: group = {} } = data
+    this.tellMoved(group)
+    return { ...answer, data: group }
   }
 
-  private tellMoved() {
-    if (!this.group.info) return
-    // who has paid from the balance comes without it
-    const content = moved[this.togetherStatus || (this.paid && this.group.info.selfOrder?.togetherStatus) || '']
-    Object.assign(this, { togetherStatus: '', paid: false })
+  private tellMoved({ selfOrder }: ClubTogetherPageInfo) {
+    // who has paid from the balance comes without it, and maybe before the group is known
+    const content = moved[this.togetherStatus || (this.paid && selfOrder?.togetherStatus) || '']
+    if (content || selfOrder) Object.assign(this, { togetherStatus: '', paid: false })
     if (content) void this.modal({ title: '温馨提示', content, confirmText: '知道了', showCancel: false })
   }
 

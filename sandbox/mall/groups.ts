@@ -12,6 +12,7 @@ import { onReset, state } from '../state'
 import { stores } from '../stores/data'
 import { catalogue, variantsOf } from './catalogue'
 import { goodsFor } from './goods'
+import { priceOrder } from './pricing'
 
 const DAY = 86400000
 
@@ -75,6 +76,8 @@ function buyFor(orderNo: string, ladderId: number, clubGroupId?: string) {
   const goods = goodsOf(55)!
   const [variant] = variantsOf(goods).filter(({ items }) => goods.group!.only!.includes(items))
   const [store] = stores as [typeof stores[0]]
+  const mall = { clubTogetherId: 55, ladderId, clubGroupId }
+  const { realTotalMoney } = priceOrder(undefined, { ...mall, preGoodsBOList: [{ goodsId: goods.id, skuCode: variant!.code, quantity: 1 }] })
   const order = addOrder({
     memberId: 5,
     store,
@@ -88,10 +91,10 @@ function buyFor(orderNo: string, ladderId: number, clubGroupId?: string) {
     shopCode: store.storeShortCode,
     storeTel: store.storeTel,
     mobile: '13800000005',
-    realTotalMoney: variant!.price,
+    realTotalMoney,
     detailGroupDTOList: [],
-    kvoOrderGoodsList: [{ goodsName: goods.goodsName, goodsImgUrl: picture(variant!.picture), price: variant!.price, quantity: 1, specGroupItemName: variant!.names.join('|'), skuCode: variant!.code, goodsType: 1 }],
-    mall: { clubTogetherId: 55, ladderId, clubGroupId },
+    kvoOrderGoodsList: [{ goodsName: goods.goodsName, goodsImgUrl: picture(variant!.picture), price: variant!.price, activityPrice: realTotalMoney, quantity: 1, specGroupItemName: variant!.names.join('|'), skuCode: variant!.code, goodsType: 1 }],
+    mall,
   })
   enter(order, { orderStatus: 1 })
 }

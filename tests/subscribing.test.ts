@@ -1,4 +1,5 @@
 import { findMember } from '@sandbox/accounts'
+import { addressOf } from '@sandbox/accounts/addresses'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { allOrders } from '@sandbox/orders/order'
@@ -60,6 +61,15 @@ describe('a subscription', () => {
     await customer.taps('立即支付')
     await customer.comesTo(DETAIL)
     expect(placed()).toMatchObject([{ shopCode: '3111', addressAddress: expect.stringContaining('玉泉校区') }])
+  })
+
+  it('follows an address that has moved meanwhile to the store that serves it now', async () => {
+    const customer = await checkOut(1)
+    await customer.taps('配送地址')
+    await customer.sees('以下地址超出配送范围')
+    Object.assign(addressOf(findMember(MEMBER)!, HOME.id)!, { longitude: 120.12385, latitude: 30.26372 })
+    await shell.back()
+    await customer.sees('配送门店： Brenvo鲜奶吧(黄龙时代店)')
   })
 
   it.each([

@@ -1,11 +1,12 @@
 import type { SubmitOrder } from './submitOrder'
 import type { MallReceiver } from '@/api/records/mallOrder'
-import type { ServedAddress } from '@/api/records/subscription'
+import type { ServedAddress, ZqgPlan } from '@/api/records/subscription'
 import { getRedisByUserInfo } from '@/api'
 import { listMallAddressByUserId, orderGetDeliveryTime } from '@/api/mall'
 import { newest } from '@/common/newest'
 import { recordOf } from '@/common/query'
 import { globalData } from '@/globalData'
+import { listServed } from '@/packageMall/subscription/served'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 
@@ -60,7 +61,17 @@ export class Receiver extends Model {
   async load(): Promise<void> {
     this.failure = ''
     if (!this.page.entry.isDelivery) return this.getStoreDistance()
-    if (!this.deliveryAddress.id && !this.page.entry.zqg) await this.getUserDefaultAddress()
+    if (this.page.plan.zqg) await this.renewServed(this.page.plan.zqg)
+    else if (!this.deliveryAddress.id && !this.page.entry.zqg) await this.getUserDefaultAddress()
+  }
+
+  /** Who has changed the address in use meanwhile may be served by another store. */
+  private async renewServed({ activityId }: ZqgPlan): Promise<void> {
+    const { data } = await listServed({ activityId, shopCode: '' })
+    const address = data?.flat().find(({ id }) => id === this.deliveryAddress.id)
+    if (!address) return
+    this.deliveryAddress = address
+    this.page.plan.takeStore(address)
   }
 
   private async getUserDefaultAddress(): Promise<void> {

@@ -12,6 +12,7 @@ const LIST = 'packageActivity/pages/cycleBuy/cycleBuy'
 const CHECKOUT = 'packageMall/pages/submitOrder/submitOrder'
 const CONFIG = '/corvel/zqg/activity/info/findBySkuId'
 const COUNT = '/corvel/zqg/activity/info/calculatePurchaseNum'
+const OFFERS = '/corvel/zqg/activity/info/queryZqgSkuList'
 const FAILED = { code: 500, message: '系统繁忙' }
 
 const located = { phone: { permissions: { location: 'granted', phone: 'granted', camera: 'ask', album: 'ask', notification: 'ask' } }, stored: { locationAuth: 1 } } as const
@@ -127,6 +128,25 @@ describe('a subscription', () => {
     await customer.taps('30天')
     await customer.taps('重新计算')
     await customer.sees('总瓶数:30,')
+  })
+
+  it('isn\'t sold as a single bottle because nobody answered', async () => {
+    await openApp('packageMall/pages/diySearchGoods/diySearchGoods', me)
+    await customer.types('搜索', '桂花酸奶')
+    ;(topPage().page as DiySearchGoods).search()
+    await wait(300)
+    control.next(OFFERS, 'text')
+    await customer.taps('选购现做桂花酸奶 到店自提')
+    await customer.sees('请求失败')
+    await wait(300)
+    expect(customer.text()).not.toContain('购买数量')
+    control.next(OFFERS, 'none', 2)
+    await shell.open(DETAIL, { g: 7105 })
+    await customer.taps('立即购买')
+    await wait(300)
+    expect(customer.text()).not.toContain('购买数量')
+    await customer.taps('立即购买')
+    await customer.sees('选择取货方式')
   })
 
   it('has a least number of bottles', async () => {

@@ -92,12 +92,13 @@ export class CategoryGoods extends Model {
   /** In the order of the category. A page of subscriptions shows only what can be subscribed to. */
   private async goodsOf({ goodsIdList: ids = [] }: MallCategory): Promise<MallGoodsTile[]> {
     if (!ids.length) return []
-    const [offers, { data, message }] = await Promise.all([
+    const [subscriptions, { data, message }] = await Promise.all([
       this.options.pageType === CYCLE_BUY_HOME ? subscriptionsOf(ids) : undefined,
       queryGoodsListInfo({ ids, isShowModel: true }),
     ])
     if (!data) throw new Error(message)
+    if (subscriptions && !subscriptions.data) throw new Error(subscriptions.message)
     const has = (list: { goodsId: number | string }[], id: number) => list.find(({ goodsId }) => String(goodsId) === String(id))
-    return ids.flatMap(id => (!offers || has(offers, id)) ? (has(data, id) as MallGoodsTile | undefined) ?? [] : [])
+    return ids.flatMap(id => (!subscriptions?.data || has(subscriptions.data, id)) ? (has(data, id) as MallGoodsTile | undefined) ?? [] : [])
   }
 }

@@ -129,7 +129,9 @@ export class Purchase extends Model {
 
   /** Opens the sheet for a goods of a list, unless it is to be subscribed to. */
   show = locked(async (id: number | string) => {
-    const [offer] = await subscriptionsOf([id], { linkInfo: id, isShowModel: false })
+    const { code, message, data: [offer] = [] } = await subscriptionsOf([id], { linkInfo: id, isShowModel: false })
+    // who wants milk every day isn't sold a single bottle because an answer was lost
+    if (!code) return this.page.toast(message)
     if (offer) return this.subscribe(offer)
     this.goods = undefined
     await this.shopper.check()

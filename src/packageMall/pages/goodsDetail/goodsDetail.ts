@@ -7,6 +7,7 @@ import type { Way } from '@/packageMall/goods/prices'
 import type { Query } from '@/shell'
 import { getAddressByLocation, getMallUserDefaultAddress, listComments, queryNiceCommentPercent } from '@/api/mall'
 import { LocationFlow } from '@/common/location/locationFlow'
+import { locked } from '@/common/locked'
 import { entryOf, recordOf } from '@/common/query'
 import { globalData } from '@/globalData'
 import { isPresale } from '@/packageMall/goods/offers'
@@ -63,6 +64,7 @@ export class GoodsDetail extends Page {
   comments: { total: number, list: MallComment[] } = { total: 0, list: [] }
   /** the goods can be subscribed to */
   zqg: ZqgSku | undefined = undefined
+  private zqgKnown = false
 
   shopper = new Shopper()
   benefits = new MemberBenefits()
@@ -190,9 +192,11 @@ export class GoodsDetail extends Page {
     if (this.comments.list.length) void this.open('packageMall/pages/evaluationList/evaluationList', { goodsId: this.goodsId })
   }
 
-  private async ifCycleToShop() {
-    const [offer] = await subscriptionsOf([this.goodsId], { linkInfo: this.goodsId })
+  private async ifCycleToShop(isShowModel = true) {
+    const { code, message, data: [offer] = [] } = await subscriptionsOf([this.goodsId], { linkInfo: this.goodsId, isShowModel })
     this.zqg = offer ?? this.zqg
+    this.zqgKnown ||= !!code
+    if (!code && !isShowModel) void this.toast(message)
   }
 
   goodsPop() {
@@ -218,6 +222,13 @@ export class GoodsDetail extends Page {
     this.joinAsInvited()
     void this.purchase.choose()
   }
+
+  /** Who taps before anybody has said whether the goods can be subscribed to isn't sold a single bottle. */
+  buy = locked(async (act: Way | 'cart') => {
+    if (!this.zqgKnown) await this.ifCycleToShop(false)
+    if (this.zqg) this.goodsPop()
+    else if (this.zqgKnown) await this.purchase.open(act === 'cart' ? 'cash' : act, act)
+  }, 0)
 
   /** "单独购买" and "开团" of goods that can be bought in a group. */
   buyInGroup(way: Way) {

@@ -170,6 +170,21 @@ describe('a subscription', () => {
     await customer.comesTo(CHECKOUT)
     expect(handed('data')).toMatchObject([{ quantity: 7 }])
   })
+
+  it('goes to an address of who has signed in, not of who was here before', async () => {
+    await begins({ ...me, phone: { ...located.phone, simNumber: '13800000005' } })
+    await customer.taps('每天')
+    await customer.taps('7天')
+    await customer.sees('总瓶数:7,')
+    control.next(COUNT, { code: 401, message: '登录已过期，请重新登录' })
+    await customer.taps('立即下单')
+    await wait(5000) // sign-ins start one at a time, those of other tests too
+    await customer.taps('确认')
+    await customer.taps('本机号码一键登录')
+    await customer.taps('立即下单')
+    await customer.comesTo(CHECKOUT)
+    expect(handed('addrInfo')).toMatchObject({ mobile: '13800000005' })
+  })
 })
 
 describe('the page of subscriptions', () => {

@@ -11,6 +11,7 @@ import { isSignedIn } from '@/common/session'
 import { storeBook } from '@/components/address/addressBook'
 import { AddressSheet } from '@/components/address/addressSheet'
 import { PlaceSearch } from '@/packageIndex/store/placeSearch'
+import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 import { agreesTo, isServed, listServed } from './served'
 
@@ -39,6 +40,8 @@ export class ChoseAddr extends Model {
   /** chosen for other goods: asked about before it counts for these */
   private before: SubscriptionPlace | undefined = undefined
   private position: Position | undefined = undefined
+  /** whose choice it is */
+  private member = ''
 
   chosenId = derived(() => this.address && 'id' in this.address ? this.address.id : 0)
   /** there is one in the book */
@@ -55,7 +58,7 @@ export class ChoseAddr extends Model {
   /** Nothing that was asked for earlier replaces a choice. */
   private take(address: SubscriptionPlace | undefined): void {
     this.finding.drop()
-    Object.assign(this, { address, before: undefined })
+    Object.assign(this, { address, before: undefined, member: shell.storage.get('userIDs') })
   }
 
   /** Other goods may be brought there by another store, or by none. */
@@ -67,6 +70,8 @@ export class ChoseAddr extends Model {
 
   /** The member's default address, else where the customer is, unless there is a choice already. */
   async find(): Promise<void> {
+    // nobody sees the address of who was signed in before him
+    if (this.chosenId && this.member !== shell.storage.get('userIDs')) this.take(undefined)
     if (this.address) return
     const { before, position } = this
     if (before && !('id' in before) && position) return void await this.goTo(before, position)

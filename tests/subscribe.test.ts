@@ -193,7 +193,10 @@ describe('the page of subscriptions', () => {
     await customer.sees('高钙鲜牛奶 180ml')
     ;(topPage().page as CycleBuy).onReachBottom()
     await customer.sees('已经到底了')
+    control.next('/corvel/zqg/activity/info/storeList', FAILED)
     await customer.taps('选购现做桂花酸奶 到店自提')
+    await customer.sees('系统繁忙')
+    await customer.taps('到店自提请选择取货门店')
     await customer.sees('黄龙时代店)')
   })
 

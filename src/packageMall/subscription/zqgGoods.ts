@@ -80,14 +80,17 @@ export class ZqgGoods extends Model {
   /** Proposes where, as long as the customer has no place for it. */
   async findPlace(): Promise<void> {
     if (this.type === DELIVERY) return this.places.find()
-    if (this.shopSn && !this.shops.store) await this.getShopSn(this.shopSn)
-    await this.shops.find()
+    if (!this.shopSn || this.shops.store || await this.getShopSn(this.shopSn)) await this.shops.find()
   }
 
-  private async getShopSn(storeCode: string): Promise<void> {
+  /** False when nobody could say: then no other store takes its place unnoticed. */
+  private async getShopSn(storeCode: string): Promise<boolean> {
     const { sku } = this
-    const { data } = await storeList({ activityId: sku!.activityId, storeCode, ...storedPosition() })
-    if (this.sku === sku) this.shops.store ??= data?.list?.[0]
+    const { data, message } = await storeList({ activityId: sku!.activityId, storeCode, ...storedPosition() })
+    if (this.sku !== sku) return false
+    if (!data) void this.page.toast(message)
+    else this.shops.store ??= data.list?.[0]
+    return !!data
   }
 
   next(): void {

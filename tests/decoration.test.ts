@@ -55,6 +55,16 @@ describe('goods of a decorated page', () => {
     await customer.sees('选择取货方式')
   })
 
+  it('are asked for again where nobody could say which can be subscribed to', async () => {
+    const customer = await openApp(DIY, { query: { pageType: 6 } })
+    arrange({ moduleCode: 'categoryNav', showType: 0, data: [{ cetegoryFirstId: 13, cetegoryFirstName: '会员好物' }] })
+    control.next('/corvel/zqg/activity/info/queryZqgSkuList', { code: 500, message: '系统繁忙' })
+    await shell.relaunch(DIY, { pageType: 6 })
+    await customer.sees('系统繁忙')
+    await customer.taps('重新加载')
+    await customer.seesNo('系统繁忙')
+  })
+
   it('stand in categories, of which the last one chosen counts', async () => {
     const customer = await openApp('packageMall/pages/categoryNav/categoryNav', { query: { jumpType: 2, categoryId: 13 } })
     await customer.sees('草莓果酱')

@@ -41,7 +41,7 @@ export default antfu({
     // a page that has closed says and opens nothing more: its own methods see to that
     files: ['src/{pages,package*}/**/*.ts'],
     rules: { 'no-restricted-syntax': ['error', {
-      selector: 'ClassDeclaration[superClass.name!="Model"] MemberExpression[object.name="shell"][property.name=/^(open|redirect|relaunch|switchTab|back|toast|modal)$/]',
+      selector: 'ClassDeclaration[superClass.name!="Model"] MemberExpression[object.name="shell"][property.name=/^(open|relaunch|switchTab|back|toast|modal)$/]',
       message: 'A page does this through its own method: this.open(…), this.toast(…)',
     }] },
   },

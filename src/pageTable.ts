@@ -12,7 +12,7 @@ export interface PageRow {
   pullDown: boolean
 }
 
-export const DEFAULT_TITLE = 'Brenvocorvel'
+const DEFAULT_TITLE = 'Brenvocorvel'
 export const HOME = 'pages/index/index/index'
 
 type Row = readonly [route: string, title: string | undefined, options?: Partial<Omit<PageRow, 'route' | 'title'>>]

@@ -33,7 +33,7 @@ for (const path of ['getMobileCaptchaBySvc', 'getMobileCaptchaBySvcWeixin']) {
   })
 }
 
-export function isRight(mobile: unknown, code: unknown): boolean {
+function isRight(mobile: unknown, code: unknown): boolean {
   const sent = sms.codes.get(String(mobile))
   return !!sent && sent.until > clock.now() && sent.code === String(code)
 }

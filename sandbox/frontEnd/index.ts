@@ -9,7 +9,7 @@ input{box-sizing:border-box;width:100%;height:48px;padding:0 16px;margin:0 0 12p
 button{width:100%;height:48px;margin:0 0 12px;font:inherit;font-weight:600;color:#2c2420;background:#ffd24a;border:0;border-radius:24px}
 button.plain{background:#f6f3ee;font-weight:400}.row{display:flex;gap:12px}.row button{flex:none;width:120px}.note{font-size:13px}.bad{color:#d93a2f}dt{font-size:13px;color:#a39a93}dd{margin:0 0 12px;overflow-wrap:anywhere}`
 
-export function webPage(title: string, body: string): string {
+function webPage(title: string, body: string): string {
   return `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width,initial-scale=1"><title>${title}</title><style>${style}</style><body>${body}</body></html>`
 }
 

@@ -55,7 +55,7 @@ function skuOf(goods: Goods, variant: Variant, member?: Member): MallGoodsSku {
   }
 }
 
-export const boughtBy = (member: Member | undefined, goods: Goods): number => sold.bought.get(`${member?.id}-${goods.id}`) ?? 0
+const boughtBy = (member: Member | undefined, goods: Goods): number => sold.bought.get(`${member?.id}-${goods.id}`) ?? 0
 
 export const limitOf = (goods: Goods, member?: Member) => ({ buyLimitFlag: goods.limit ? 1 : 0, buyLimitCount: goods.limit ?? 0, userBuyCount: boughtBy(member, goods) })
 

@@ -8,7 +8,7 @@ import { catalogue, findGoods } from './catalogue'
 import { goodsFor } from './goods'
 
 /** A goods in a list, as one viewer gets it. What hasn't begun yet isn't told there. */
-export function tileOf(goods: Goods, member?: Member): MallGoodsTile {
+function tileOf(goods: Goods, member?: Member): MallGoodsTile {
   const { id, goodsSkuInfoList = [], activityGoodRecordMallVO, goodsPictureUrlList, goodsStock, activityPrice, clubTogetherMallDetail: group, ...whole } = goodsFor(goods, member)
   const now = clock.text()
   const running = (discounts: MallGoodsTile['timeLimitDiscountMallVOList'] = []) => discounts.filter(({ startTime = '' }) => startTime <= now)

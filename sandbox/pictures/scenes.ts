@@ -8,7 +8,7 @@ import { goodsAlone } from './goods'
 /** Places, people and signs. */
 
 const hues = ['#ffd24a', '#7fb83f', '#f58a80', '#5fa8c8', '#a67fbe', '#f2932c', '#4fa08a', '#d9506e']
-export const hueOf = (text: string): string => hues[(/^\d+$/.test(text) ? Number(text) : hash(text)) % hues.length]!
+const hueOf = (text: string): string => hues[(/^\d+$/.test(text) ? Number(text) : hash(text)) % hues.length]!
 
 const tree = (x: number, size: number, colour = '#7fb46a') => at(x, 316, box(-5, -40, 10, 44, 3, '#8a6a4a') + oval(0, -76, 38, 46, fade('out', lighter(colour, 0.3), colour)) + oval(-24, -52, 24, 24, colour) + oval(26, -54, 24, 26, darker(colour, 0.06)), size)
 

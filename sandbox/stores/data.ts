@@ -4,7 +4,7 @@ import type { StoreInfo } from '../../src/api/records/store'
 interface City { province: string, name: string, code: string, centre: [longitude: number, latitude: number], places: string[] }
 
 /** The first store of Hangzhou stands where the phone starts. */
-export const cities: City[] = [
+const cities: City[] = [
   { province: '浙江省', name: '杭州市', code: '3100', centre: [120.13026, 30.25961], places: ['曙光路', '黄龙时代', '浙大玉泉', '西湖文化广场', '武林银泰', '湖滨银泰', '凤起路', '庆春广场', '城西银泰', '古墩印象城', '滨江宝龙城', '钱江世纪城A&B馆', '龙湖天街', '西溪印象城', '未来科技城国际金融中心东广场地铁站B1层美食街', '下沙金沙天街', '临平银泰', '萧山宝龙'] },
   { province: '浙江省', name: '宁波市', code: '3200', centre: [121.5498, 29.86834], places: ['天一广场', '和义大道', '鄞州万达', '老外滩', '东部新城', '宁波大学', '江北万达'] },
   { province: '浙江省', name: '绍兴市', code: '3300', centre: [120.58211, 30.00137], places: ['银泰城', '柯桥万达', '鲁迅故里'] },

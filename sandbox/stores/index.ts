@@ -24,7 +24,7 @@ export function metresTo(store: Store, { longitude, latitude }: Place): number {
   return getDistance(store.point[1], store.point[0], Number(latitude), Number(longitude))
 }
 
-export function isOpen(store: Store, now = clock.now()): boolean {
+function isOpen(store: Store, now = clock.now()): boolean {
   const time = dayjs(now).format('HH:mm')
   const [start, end] = store.openTime!.split('-') as [string, string]
   return Number(store.isBusiness) === 1 && start < time && time < end

@@ -25,7 +25,7 @@ const workingWeekends = [
   ...inYear(2027, '01-31 02-14 05-08 09-26 10-09'),
 ]
 
-export const textOf = (day: Dayjs): string => day.format('YYYY-MM-DD')
+const textOf = (day: Dayjs): string => day.format('YYYY-MM-DD')
 export const today = (): string => clock.text().slice(0, 10)
 
 const isWeekend = (day: Dayjs) => day.day() % 6 === 0

@@ -17,7 +17,7 @@ export function faceText(type: number | string, faceValue: number | string | und
 }
 
 /** "09:00-21:30" as 上午9:00～下午9:30 */
-export function periodText(period: string | undefined): string {
+function periodText(period: string | undefined): string {
   if (!period) return '不限时段'
   return period.split('-').map(part => {
     const hour = Number(part.slice(0, 2))

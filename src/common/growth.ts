@@ -12,7 +12,7 @@ const levelOf = (info: Info) => Number(info?.level ?? 0)
 const rolling = (info: Info) => yuan(info?.growthValueUpgrade)
 
 /** Enough has been paid to keep one of the two upper levels. */
-export function isKept(info: Info): boolean {
+function isKept(info: Info): boolean {
   const { keep } = MemberLevel[levelOf(info)] ?? {}
   return !!keep && yuan(info?.growthValue) >= keep
 }

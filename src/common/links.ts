@@ -40,7 +40,7 @@ export function openTabLink(link: string): Promise<void> {
 }
 
 /** Opens the menu when the app knows where the customer is, else the store picker. */
-export function openMenuLink(link: string): Promise<void> {
+function openMenuLink(link: string): Promise<void> {
   const located = shell.storage.get('latitude') && shell.storage.get('longitude')
   return located ? openLink(link) : shell.open('packageIndex/pages/storeSelect/storeSelectApp', { tipsIndex: 3 })
 }

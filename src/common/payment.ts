@@ -30,7 +30,7 @@ export function isEquityCardPay(payType: string | number): boolean {
 }
 
 /** Hands a payment to its app; true when that app says that it is paid. */
-export async function startAppPayment(app: shell.PaymentProvider, params: PayParams): Promise<boolean> {
+async function startAppPayment(app: shell.PaymentProvider, params: PayParams): Promise<boolean> {
   try {
     await shell.requestPayment(app, app === 'alipay'
       ? params.tradeNo

@@ -116,7 +116,7 @@ export function joinRegister(isRegister: LoginResult['isRegister'], { delta = 2,
 }
 
 /** What the sign-in says of the store, the campaign and the inviter that brought the customer. */
-export function registrationContext() {
+function registrationContext() {
   globalData.shopId ||= String(shell.storage.get('resgisterShopId'))
   const { shopId, promotionChannel, activityType, activityId, acceptInviteId } = globalData
   return {

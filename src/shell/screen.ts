@@ -22,12 +22,6 @@ export async function scrollTo(target: number | string): Promise<void> {
   else page?.querySelector(target)?.scrollIntoView({ behavior: 'smooth', block: 'start' })
 }
 
-/** Where an element of the topmost page stands on the screen, after the next drawing. */
-export async function boxOf(selector: string): Promise<DOMRect | undefined> {
-  await nextTick()
-  return pageElement()?.querySelector(selector)?.getBoundingClientRect()
-}
-
 /** Ends the refresh indicator of the topmost page. */
 export function stopPullDown(): void {
   const entry = openEntries.at(-1)

@@ -25,7 +25,7 @@ export function reasonsOf({ status, balance, cardHolderId }: OfferedGiftCard, us
 }
 
 /** "8.5折券可用", "5元券可用"; nothing of one without a face value */
-export function hintText({ couponType, faceValue }: CouponOffer): string {
+function hintText({ couponType, faceValue }: CouponOffer): string {
   if (!Number(faceValue)) return ''
   return [2, 5].includes(Number(couponType)) ? `${Number((Number(faceValue) * 10).toFixed(1))}折券可用` : `${faceValue}元券可用`
 }

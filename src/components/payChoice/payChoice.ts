@@ -13,7 +13,7 @@ const STEP = 1000
 const HIGHEST_BALANCE = 90000
 
 /** What must be recharged before the balance can pay. */
-export function rechargeFor(payable: number, balance: number): number {
+function rechargeFor(payable: number, balance: number): number {
   return Math.ceil(Math.max(0, payable - balance) / STEP) * STEP
 }
 

@@ -7,7 +7,7 @@ import { Model } from '@/shell/model'
 const MOST_STEPS = 10
 
 /** How full a bar of ten bands is, in per cent. */
-export function division(total: number, reached: number): number {
+function division(total: number, reached: number): number {
   const band = Math.trunc(total)
   if (reached <= 0) return 0
   return band ? Math.min(100, 10 * Math.ceil(reached * 10 / band)) : 100

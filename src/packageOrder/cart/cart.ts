@@ -45,7 +45,7 @@ export function addPieces(cart: Cart, line: CartLine, pieces: number, rules: Car
 }
 
 /** How many pieces of one line, named by its key, the cart holds. */
-export function piecesOf(cart: Cart, key: string): number {
+function piecesOf(cart: Cart, key: string): number {
   return Object.values(cart).reduce((sum, { goodsInfoData }) => sum + (goodsInfoData[key]?.quantity ?? 0), 0)
 }
 

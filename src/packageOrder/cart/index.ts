@@ -14,10 +14,10 @@
  * Pages whose carts differ from the menu's pass their `CartRules` last.
  */
 export { type ActivityAlternative, alternatives, bestAlternative } from './alternatives'
-export { addPieces, type Change, chooseGift, counts, orderLines, piecesOf, setQuantity, totals } from './cart'
-export { isGiftKind, share } from './fullMinus'
+export { addPieces, type Change, chooseGift, counts, orderLines, setQuantity, totals } from './cart'
+export { isGiftKind } from './fullMinus'
 export { settle } from './pricing'
-export { discountedPrice, newGroup, NO_ACTIVITY, type Promotion, promotionsOf } from './promotions'
+export { discountedPrice, newGroup, NO_ACTIVITY, promotionsOf } from './promotions'
 export * from './rules'
 export { goodsKey, stockKey, takesOf } from './stock'
 export type * from './types'

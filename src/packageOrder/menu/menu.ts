@@ -119,7 +119,7 @@ export type PaneItem = { top: number, height: number, section: number } & (
 )
 
 /** Heights in rpx. */
-export const HEIGHT = { title: 84, row: 228, fold: 84 }
+const HEIGHT = { title: 84, row: 228, fold: 84 }
 
 /** Lays the menu out; `open` tells of which categories the sold-out goods are shown. */
 export function layOut(sections: MenuSection[], open: ReadonlySet<number>): PaneItem[] {

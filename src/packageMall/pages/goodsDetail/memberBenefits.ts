@@ -10,7 +10,7 @@ export interface Benefit extends MemberPriceLabel {
 }
 
 /** "5" percent off is 9.5 tenths. */
-export const getRate = (rateString: string): string => String(Number((10 * (1 - Number.parseInt(rateString) / 100)).toFixed(2)))
+const getRate = (rateString: string): string => String(Number((10 * (1 - Number.parseInt(rateString) / 100)).toFixed(2)))
 
 /** What each level saves on a goods, the highest first. */
 export class MemberBenefits extends Model {

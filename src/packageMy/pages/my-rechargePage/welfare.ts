@@ -16,7 +16,7 @@ export interface WelfareGroup {
 type Award = NonNullable<RechargeWelfare['marketRechargeGiftAwardVos']>[number]
 
 const isLimited = ({ granting }: Award) => Number(granting) === 0
-export const checkGiftStock = (awards: Award[] = []): boolean => awards.some(award => isLimited(award) && Number(award.e3plusStock) < Number(award.safeInventory))
+const checkGiftStock = (awards: Award[] = []): boolean => awards.some(award => isLimited(award) && Number(award.e3plusStock) < Number(award.safeInventory))
 export const isShort = (item: RechargeWelfare): boolean => checkGiftStock(item.marketRechargeGiftAwardVos)
 
 const ruleOf = ({ rankStatus }: Pick<RechargeWelfare, 'rankStatus'>) => [Rule.one, Rule.several].find(rule => rule === Number(rankStatus)) ?? Rule.all

@@ -9,7 +9,7 @@ import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
-export const MOST_PICTURES = 9
+const MOST_PICTURES = 9
 /** bytes */
 const LARGEST = 10485760
 

@@ -8,7 +8,7 @@ import { derived, Model } from '@/shell/model'
 type Offer = Omit<ActivityAlternative, 'discountsMoneyTotal'> & { discountsMoneyTotal: string }
 
 /** What one piece of a goods can be ordered under: every promotion that saves something, then none. */
-export function offersOf(goods: CartLine): Offer[] {
+function offersOf(goods: CartLine): Offer[] {
   // thresholds of an amount are for whole carts
   const line = { ...goods, marketFullMinusActivityList: goods.marketFullMinusActivityList?.filter(({ fullMinusType }) => Number(fullMinusType) !== 2) }
   const change = addPieces({}, line, 1)

@@ -10,7 +10,7 @@ export function webStateText(entry: OrderListItem): StateText {
 }
 
 /** Whether the warehouse can still let go of the goods; orders that it knows nothing of can be refunded. */
-export function canRefund(splits: OrderListItem['mallOrderSapSplitList']): boolean {
+function canRefund(splits: OrderListItem['mallOrderSapSplitList']): boolean {
   if (!splits) return true
   const some = (...states: number[]) => splits.some(({ status }) => states.includes(Number(status)))
   const all = (...states: number[]) => splits.every(({ status }) => states.includes(Number(status)))

@@ -5,6 +5,7 @@ import { toFen } from '@/common/money'
 import { newest } from '@/common/newest'
 import { Pager } from '@/common/pager'
 import { PayType } from '@/common/payment'
+import { wantsSignIn } from '@/common/session'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 
@@ -102,7 +103,7 @@ export class PayChoice extends Model {
     const answers = await this.reading(Promise.all([getUserInfo({ isShowModel: true, isJump: false }), getBalance({ isJump: false })]))
     if (!answers) return
     const [user, balance] = answers
-    const isGuest = [401, 4404].includes(Number(user.code)) || (!!user.data && !user.data.user?.mobile)
+    const isGuest = wantsSignIn(user) || (!!user.data && !user.data.user?.mobile)
     // 402: a member without a balance account
     const known = isGuest || balance.data || Number(balance.code) === 402
     this.failure = !user.data && !isGuest ? user.message : known ? '' : balance.message

@@ -7,6 +7,7 @@ import { openRoute } from '@/common/links'
 import { openNearestStore, STORE_PICKER, storedPosition } from '@/common/nearestStore'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { Pager } from '@/common/pager'
+import { wantsSignIn } from '@/common/session'
 import { Rewards } from '@/components/rewards/rewards'
 import { CouponList } from '@/packageMy/components/couponList'
 import * as shell from '@/shell'
@@ -63,8 +64,9 @@ export class MyCoupon extends Page {
 
   async getbaseUserInfo() {
     this.failure = ''
-    const { code, data, message } = await getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
-    if (!data && ![401, 4404].includes(Number(code))) {
+    const answer = await getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+    const { data, message } = answer
+    if (!data && !wantsSignIn(answer)) {
       if (this.signedIn) void this.toast(message)
       else this.failure = message
       return

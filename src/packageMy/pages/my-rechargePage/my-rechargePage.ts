@@ -11,7 +11,7 @@ import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { payOrder, PayType } from '@/common/payment'
 import { entryOf } from '@/common/query'
-import { isSignedIn } from '@/common/session'
+import { isSignedIn, wantsSignIn } from '@/common/session'
 import { PRIVATE_HTML_URL, SERVICE_HOTLINE_TEXT, USER_AGREEMENT_URL } from '@/config'
 import { globalData, setGlobalData } from '@/globalData'
 import { keepRecharge, readRecharge, RESULT, resumeRecharges, showRecharge } from '@/packageMy/recharges'
@@ -128,10 +128,10 @@ export class MyRechargePage extends Page {
 
   /** Goes on with a member, else starts a sign-in. Who can't be asked for is let through: the back end decides. */
   async authLogin(next: () => unknown) {
-    const { code, data, message } = await getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
-    if (data?.mobile) return next()
-    if ([200, 401, 4404].includes(Number(code))) return getLoginToken_ali()
-    return code ? next() : this.toast(message)
+    const answer = await getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+    if (answer.data?.mobile) return next()
+    if (answer.ok || wantsSignIn(answer)) return getLoginToken_ali()
+    return answer.code ? next() : this.toast(answer.message)
   }
 
   goDetail() { return this.authLogin(() => this.open('packageMy/pages/my-rechargeRecord/my-rechargeRecord')) }

@@ -8,6 +8,7 @@ import { makePhone } from '@/common/makePhone'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { entryOf } from '@/common/query'
+import { wantsSignIn } from '@/common/session'
 import { CARD_RULES_URL, SERVICE_HOTLINE } from '@/config'
 import { globalData } from '@/globalData'
 import { Page } from '@/shell/page'
@@ -69,7 +70,7 @@ export class MyRedemption extends Page {
   /** Whoever isn't signed in does that first. */
   exchange = locked(async (code: string) => {
     const user = await getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
-    if (!user.data?.mobile && [200, 401, 4404].includes(Number(user.code))) return getLoginToken_ali()
+    if (!user.data?.mobile && (user.ok || wantsSignIn(user))) return getLoginToken_ali()
     if (!user.code) return this.toast(user.message)
     await this.getDiscountCode(code)
   }, 0)

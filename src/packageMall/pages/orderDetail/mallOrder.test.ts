@@ -4,7 +4,7 @@ import type { MallOrder } from '@/api/records/mallOrder'
 import type { ZqgPlan } from '@/api/records/subscription'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { actionsOf, headOf, isRefundable, lineToRefund, refundMark, refundText, warehouseOf } from './mallOrder'
-import { planHead } from './plan'
+import { planHead } from './planHead'
 
 beforeEach(() => { vi.useFakeTimers({ now: new Date('2026-05-01T12:00:00') }) })
 afterEach(() => { vi.useRealTimers() })

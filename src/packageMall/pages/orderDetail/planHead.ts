@@ -7,7 +7,7 @@ import { refundAsked } from './mallOrder'
 
 const dayOf = (time: string | undefined, form: string) => time ? dayjs(time.replace(/-/g, '/')).format(form) : ''
 
-export interface PlanHead extends Head { delivered?: boolean }
+interface PlanHead extends Head { delivered?: boolean }
 
 /** How far a subscription is; `paid`: the customer comes from the payment. */
 export function planHead({ orderStatus, payTime, shopName, planDetail: plan = {} }: MallOrder, paid: boolean): PlanHead | undefined {

@@ -11,9 +11,9 @@ export const queryList = post<{ list?: ZqgSku[], total?: number }>('/corvel/zqg/
 export const queryGoodsByIds = post('/corvel/zqg/activity/info/queryGoodsByIds')
 /** Subscription SKUs by ids. */
 export const querySkuInfoByIds = post('/corvel/zqg/activity/info/querySkuInfoByIds')
-/** The delivery rules of a subscription SKU. */
+/** How long a subscription can run, and on which days. */
 export const findBySkuId = post<ZqgConfig>('/corvel/zqg/activity/info/findBySkuId')
-/** The quantity, count and price of a subscription choice. */
+/** The days of a subscription choice and its pieces in all; the price is that of the goods. `needSave`: keeps it as a plan to order. */
 export const calculatePurchaseNum = post<ZqgCount>('/corvel/zqg/activity/info/calculatePurchaseNum')
 /** Whether a store has stock for a subscription order. */
 export const checkStoreStock = post<boolean>('/corvel/zqg/activity/info/checkStoreHasStockWithGoodsId')
@@ -23,7 +23,7 @@ export const storeList = post<{ list?: StoreInfo[] }>('/corvel/zqg/activity/info
 export const planDetail = post<ZqgPlan>(({ orderNo, searchAddress }) => `/corvel/zqg/activity/info/planDetail?orderNo=${encodeURIComponent(orderNo)}${searchAddress ? `&searchAddress=${encodeURIComponent(searchAddress)}` : ''}`)
 /** The deliveries of a plan within a time range. */
 export const planListInTimeRange = post<{ suspendPlanNum?: number, beenPlanSum?: number, oldPlanList?: string[] }>('/corvel/zqg/sku/delivery/plan/planListInTimeRange')
-/** Changes a delivery of a plan. */
+/** Changes where a plan goes and how many pieces come each time, or pauses it from `startTime` to `endTime`. */
 export const changePlan = post('/corvel/zqg/sku/delivery/plan/changePlan')
 /** Confirms the receipt of today's delivery (the delivery's own order number). */
 export const confirmReceipt = post('/corvel/zqg/sku/delivery/plan/confirmReceipt?orderNo={orderNo}')
@@ -37,7 +37,7 @@ export const getDefaultAddressStore = post<ServedAddress | null>('/corvel/zqg/co
 export const listUserAddress = post<ServedAddress[]>('/corvel/zqg/common/listUserAddress')
 /** The stores that can deliver a subscription to a position. */
 export const queryDeliveryShop = post<{ list?: StoreInfo[] }>('/corvel/zqg/common/listDeliveryShop')
-/** The refund amounts of a subscription order. */
+/** What a subscription order can give back; an answer without `orderNo` for any other order of the mall. */
 export const findRefundInfoByOrderNo = post<RefundInfo | null>('/corvel/mallOrder/findRefundInfoByOrderNo')
 /** Applies for the refund of a subscription order. */
 export const userApplyRefund = post('/corvel/mallOrder/userApplyRefund')

@@ -73,9 +73,8 @@ export interface ZqgPlan {
   /** deliveries in all, and pieces in each */
   cycle?: number
   deliveryNum?: number
-  /** pieces still to come, and the fewest that are sold */
+  /** pieces still to come */
   surplusNum?: number
-  minimumDeliveryQuantity?: number
   /** "0": picked up */
   deliveryType?: Code
   deliveryTypeTxt?: string
@@ -89,7 +88,7 @@ export interface ZqgPlan {
   refuseStatus?: Code
   shopInfo?: { shopId?: Code, shopCode?: string, shortShopCode?: string, shopName?: string, shopAddress?: string, shopTimeSlot?: string }
   receiverInfo?: { receiverId?: Code, receiverName?: string, receiverPhone?: string, receiverAddress?: string }
-  /** status 1 to 3 to come, 4 done, 99 see `info` */
+  /** status 1 to 3 to come, 4 done, 5 its refund is asked for, 6 refunded, 99 see `info` */
   planList?: { time: string, status: Code, info?: string, deliveryNum?: number }[]
   /** its own order number confirms the receipt, its code is shown at the store */
   todayDeliveryPlan?: { status: Code, childrenOrderNo?: string, verificationCode?: string }

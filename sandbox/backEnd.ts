@@ -15,6 +15,7 @@ import { endCall, NoAnswer } from './endings'
  *   post('/corvel/order/cancelPay', ({ member, body }) => cancel(orderOf(member, body.orderNo)))
  *   open.get('/corvel/store/queryByStoreCode', ({ body }) => findStore(body.storeCode))
  *
+ * A new file is heard once the `index.ts` of its folder, or that of the sandbox, imports it.
  * `get` and `post` answer signed-in members only; `open` answers everybody, with `member` where there
  * is one. What is returned becomes the `data` of the answer; `refuse(402, '…')` answers otherwise.
  * A last argument `{ signed: true }` asks for a signature.

@@ -1,6 +1,22 @@
 import type { ZqgPlan } from '@/api/records/subscription'
+import type { Fact } from '@/components/FactCard.vue'
 
 export const isPickUp = ({ deliveryType }: ZqgPlan): boolean => String(deliveryType) === '0'
+
+const slots: Record<string, string> = { 1: '晨配（清晨7:00前）', 2: '夜配（19:00～21:00）' }
+
+/** What a plan comes to: `pieces` in all, brought by `store`. `change` leads to where the number of each delivery is chosen. */
+export function planFacts(plan: ZqgPlan, pieces: number, store?: { shopName?: string }, change?: () => void): Fact[] {
+  const way = isPickUp(plan) ? '提货' : '配送'
+  return [
+    { name: '取货方式', value: plan.deliveryTypeTxt },
+    { name: `${way}方式`, value: plan.deliveryModel },
+    { name: '订单周期', value: `${plan.startTime ?? ''} 至 ${plan.endTime ?? ''}` },
+    { name: `每次${way}`, value: `${plan.deliveryNum ?? 0}瓶`, change },
+    { name: '总瓶数', value: `${pieces}瓶` },
+    ...isPickUp(plan) || !store ? [] : [{ name: '配送时间', value: slots[plan.deliveryTimeMode ?? ''] }, { name: '配送门店', value: store.shopName }],
+  ]
+}
 
 /** What stands under each day of a plan, by its YYYY-MM-DD. */
 export function dayLabels(plan: ZqgPlan): Record<string, string> {

@@ -3,10 +3,9 @@ import type { StoreInfo } from '@/api/records/store'
 import type { ServedAddress, ZqgPlan } from '@/api/records/subscription'
 import type { Fact } from '@/components/FactCard.vue'
 import { checkStoreStock, planDetail, storeList } from '@/api/cycleBuy'
+import { planFacts } from '@/packageMall/subscription/plan'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
-
-const times: Record<number, string> = { 1: '晨配（清晨7:00前）', 2: '夜配（19:00～21:00）' }
 
 /** The subscription that is being ordered, if it is one: its deliveries and the store that makes them. */
 export class Plan extends Model {
@@ -39,18 +38,8 @@ export class Plan extends Model {
   }
 
   facts = derived((): Fact[] => {
-    const { zqg } = this
-    if (!zqg?.cycle) return []
-    const { isDelivery } = this.page.entry
-    const [way, each] = isDelivery ? ['配送方式', '每次配送'] : ['提货方式', '每次提货']
-    return [
-      { name: '取货方式', value: zqg.deliveryTypeTxt },
-      { name: way, value: zqg.deliveryModel },
-      { name: '订单周期', value: `${zqg.startTime} 至 ${zqg.endTime}` },
-      { name: each, value: `${zqg.deliveryNum}瓶` },
-      { name: '总瓶数', value: `${(zqg.deliveryNum ?? 0) * zqg.cycle}瓶` },
-      ...isDelivery && this.shop.storeName ? [{ name: '配送时间', value: times[Number(zqg.deliveryTimeMode)] }, { name: '配送门店', value: this.shop.storeName }] : [],
-    ]
+    const { zqg, shop: { storeName: shopName } } = this
+    return zqg?.cycle ? planFacts(zqg, (zqg.deliveryNum ?? 0) * zqg.cycle, shopName ? { shopName } : undefined) : []
   })
 
   /** What the order says of it; nothing for other orders. */

@@ -1,7 +1,7 @@
 import type { Ending } from '@sandbox/endings'
 import { findMember } from '@sandbox/accounts'
 import { get, post } from '@sandbox/backEnd'
-import { clock } from '@sandbox/clock'
+import { clock, DAY } from '@sandbox/clock'
 import { control } from '@sandbox/control'
 import { app } from '@sandbox/index'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
@@ -10,7 +10,6 @@ import { signature } from '@/api/signature'
 post('/corvel/test/signed', ({ body }) => body.amount, { signed: true })
 post('/corvel/test/broken', () => { throw new Error('broken') })
 
-const DAY = 86400000
 const USER = '/corvel/user/getRedisByUserInfo'
 const MEMBER = '13800000001'
 

@@ -1,5 +1,8 @@
 import dayjs from 'dayjs'
 
+/** ms */
+export const DAY = 86400000
+
 /** The back end's own clock. What is due happens in its order, before the next answer. */
 let offset = 0
 /** While something happens its own moment counts, so that what follows from it is due in time too. */

@@ -2,7 +2,7 @@ import type { Member } from '.'
 import { signOut } from '.'
 import { toYuan, yuanText } from '../../src/common/money'
 import { get, open, post, refuse } from '../backEnd'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { usableCoupons } from '../wallet/coupons'
 import { collect } from './privacy'
 
@@ -44,7 +44,7 @@ get('/corvel/user/getUserLogOnBalance', ({ member }) => ({ balance: toYuan(membe
 get('/corvel/user/integral/getIntegral', ({ member }) => ({ integral: member.points, integralAble: member.points }))
 get('/corvel/coupon/getUserCouponSumPoints', ({ member }) => {
   const coupons = usableCoupons(member)
-  const soon = clock.text(7 * 86400000)
+  const soon = clock.text(7 * DAY)
   return {
     availablePoints: member.points,
     balance: member.balance === null ? '' : toYuan(member.balance),
@@ -64,7 +64,7 @@ get('/corvel/user/getHomePageUserData/V2', ({ member }) => ({
   headPortrait: member.headPortrait,
   nickName: member.nickName,
   birthday: member.birthday,
-  timeDeviceRegister: clock.text(-REGISTERED * 86400000),
+  timeDeviceRegister: clock.text(-REGISTERED * DAY),
   register2Today: REGISTERED,
   unusableCouponReturnList: birthdayCoupons(member).filter(({ usedBy }) => !usedBy),
   usableCouponReturnList: birthdayCoupons(member).filter(({ usedBy }) => usedBy),

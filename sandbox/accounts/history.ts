@@ -1,12 +1,10 @@
 import type { Account, Kind } from '../ledger'
 import { memberById } from '.'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { book } from '../ledger'
 import { onReset } from '../state'
 // what those orders changed stands in the ledger before
 import '../orders/seed'
-
-const DAY = 86400000
 
 /** What the members have today, in fen and points. What their orders and the changes below don't explain was there long before. */
 const today: Record<number, Record<Account, number>> = {

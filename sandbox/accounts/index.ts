@@ -1,5 +1,5 @@
 import type { Coupon } from '../wallet/coupons'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { amountOf } from '../ledger'
 import { standingOf } from '../member/standing'
 import { state } from '../state'
@@ -30,7 +30,7 @@ export interface Member {
   registration?: Record<string, unknown>
 }
 
-const YEAR = 365 * 86400000
+const YEAR = 365 * DAY
 /** everybody else gets a balance account at registration, this one at the first recharge */
 const WITHOUT_BALANCE = 2
 

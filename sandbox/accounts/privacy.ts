@@ -1,10 +1,8 @@
 import type { Member } from '.'
 import type { CollectRecord, PrivacyPolicyState } from '../../src/api/records/member'
 import { open, pageOf, post } from '../backEnd'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { state } from '../state'
-
-const DAY = 86400000
 
 // --- the privacy policy, and who has read it ---
 

@@ -1,7 +1,7 @@
 import type { CouponClaimPicture } from '../../src/api/records/decoration'
 import type { Member } from '../accounts'
 import { get, refuse } from '../backEnd'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { state } from '../state'
 import { grantCoupon } from '../wallet/coupons'
 
@@ -31,6 +31,6 @@ get('/corvel/communityActivity/joinActivityApplet', ({ member, body }) => {
   if (claimed.by.has(key(member, code))) refuse(500, '您已领取过该优惠券')
   if (gone) refuse(500, '优惠券已抢光，下次早点来哦')
   claimed.by.add(key(member, code))
-  grantCoupon(member, { ...coupon, validTo: clock.text(30 * 86400000) })
+  grantCoupon(member, { ...coupon, validTo: clock.text(30 * DAY) })
   return null
 })

@@ -1,7 +1,7 @@
 import type { RegisterCoupon, RegisterGift } from '../../src/components/customer-drawer3/registerGift'
 import type { Member } from '../accounts'
 import { open, post, refuse } from '../backEnd'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { state } from '../state'
 import { grantCoupon } from '../wallet/coupons'
 import './collage'
@@ -35,7 +35,7 @@ const welcome: RegisterCoupon[] = [
 
 function grant(member: Member) {
   for (const { name, couponType, faceValue = 0 } of welcome) {
-    grantCoupon(member, { name, couponType, faceValue: faceValue * 100, from: 0, validTo: clock.text(30 * 86400000) })
+    grantCoupon(member, { name, couponType, faceValue: faceValue * 100, from: 0, validTo: clock.text(30 * DAY) })
   }
 }
 
@@ -53,8 +53,8 @@ open.get('/corvel/market/crowd/operation/getAppNotice', ({ member }) => member?.
   ? null
   : {
       id: 31,
-      startTime: clock.text(-86400000),
-      endTime: clock.text(86400000),
+      startTime: clock.text(-DAY),
+      endTime: clock.text(DAY),
       noticeStyle: 1,
       picture: '/pictures/drink-taro-taroballs.svg',
       title: '芋泥波波鲜奶回归',

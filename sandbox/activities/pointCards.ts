@@ -1,7 +1,7 @@
 import type { Order } from '../orders/order'
 import { memberById } from '../accounts'
 import { get, refuse } from '../backEnd'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { on } from '../events'
 import { isPurchaseOfValue } from '../orders/order'
 import { onReset, state } from '../state'
@@ -12,7 +12,6 @@ interface PointCard { joinId: number, memberId: number, kind: 0 | 1, target: num
 
 const kept = state(() => ({ cards: [] as PointCard[] }))
 
-const DAY = 86400000
 const PRIZE = '任意饮品兑换券'
 
 function join(memberId: number, kind: PointCard['kind'], target: number, collected = 0): PointCard {

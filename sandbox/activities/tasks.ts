@@ -3,13 +3,11 @@ import type { PointCardTask, PointCardTaskGroup, TaskRewardOption } from '../../
 import type { Member } from '../accounts'
 import type { Order } from '../orders/order'
 import { get, open, post, refuse } from '../backEnd'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { on } from '../events'
 import { book } from '../ledger'
 import { state } from '../state'
 import { grantCoupon } from '../wallet/coupons'
-
-const DAY = 86400000
 
 interface Task extends Omit<PointCardTask, 'taskStatus'> { group: string, days?: number }
 

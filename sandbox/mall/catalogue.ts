@@ -1,8 +1,6 @@
 import type { GroupActivity, MallGoods, MallSpecGroup, PackCoupon, PointsActivity } from '../../src/api/records/mall'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { subscriptionGoods } from '../subscriptions/goods'
-
-const DAY = 86400000
 
 /** A goods as the mall keeps it: the same for every viewer; the rest is worked out when somebody looks. */
 export interface Goods extends Pick<MallGoods, 'id' | 'goodsName' | 'description' | 'sellingPointsLabelList' | 'customizeLabelList' | 'saleType' | 'salesVolumeStr' | 'couponInfoList' | 'distItem'> {

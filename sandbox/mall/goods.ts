@@ -3,7 +3,7 @@ import type { Member } from '../accounts'
 import type { Goods, Variant } from './catalogue'
 import { yuanText } from '../../src/common/money'
 import { open, refuse } from '../backEnd'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { picture } from '../decoration/modules'
 import { state } from '../state'
 import { findGoods, later, variantsOf } from './catalogue'
@@ -106,7 +106,7 @@ export function goodsFor(goods: Goods, member?: Member): MallGoods {
     goodsSkuInfoList: goods.pack ? undefined : skus,
     ...limitOf(goods, member),
     saleType: goods.saleType ?? 1,
-    deliveryTime: Number(goods.saleType) === 2 ? later(20 * 86400000) : undefined,
+    deliveryTime: Number(goods.saleType) === 2 ? later(20 * DAY) : undefined,
     yushouType: Number(goods.saleType) === 2 ? 1 : 0,
     deliveryType: goods.express ? 2 : 1,
     pointsActivityInfo: exchange && {
@@ -157,7 +157,7 @@ open.post('/corvel/mall/mallGoodsComment/listComments', ({ body }) => {
     userName: ['林**', '小**满', '常**', '周**'][index % 4],
     comment: said[index % 4],
     picUrlList: index % 3 ? '' : ['gift-mug-strawberry', 'gift-mug-matcha', 'gift-mug-osmanthus', 'gift-hamper-strawberry', 'gift-tote'].slice(0, 5 - index % 4).map(picture).join(),
-    createTime: clock.text(-(index + 1) * 86400000),
+    createTime: clock.text(-(index + 1) * DAY),
     reply: index % 4 === 2 ? '谢谢您的支持，我们已经提醒快递加快配送啦。' : '',
   }))
   const [page, size] = [Number(body.pageNum), Number(body.pageSize)]

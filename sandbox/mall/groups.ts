@@ -4,7 +4,7 @@ import type { Order } from '../orders/order'
 import type { Goods } from './catalogue'
 import { memberById } from '../accounts'
 import { open, refuse } from '../backEnd'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { picture } from '../decoration/modules'
 import { on } from '../events'
 import { addOrder, enter, findOrder } from '../orders/order'
@@ -13,8 +13,6 @@ import { stores } from '../stores/data'
 import { catalogue, variantsOf } from './catalogue'
 import { goodsFor } from './goods'
 import { priceOrder } from './pricing'
-
-const DAY = 86400000
 
 /** Somebody's place in a group; who got his money back has given it up. */
 interface Place { orderNo: string, name: string, avatar: string, refunded?: boolean }

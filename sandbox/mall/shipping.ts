@@ -2,7 +2,7 @@ import type { MallOrderParcel, StoreShipmentRecord } from '../../src/api/records
 import type { Order } from '../orders/order'
 import { memberById } from '../accounts'
 import { refuse } from '../backEnd'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { on } from '../events'
 import { enter, findOrder } from '../orders/order'
 import { grantCoupon } from '../wallet/coupons'
@@ -40,7 +40,7 @@ on('orderPaid', order => {
   clock.after(0, () => {
     for (const { skuCode = '', quantity } of packs) {
       for (const { couponsName: name, couponType, faceValue = 0, issueQty } of findGoods(skuCode.slice(1, -2))?.couponInfoList ?? []) {
-        for (let n = 0; n < issueQty * quantity; n++) grantCoupon(member, { name, couponType: Number(couponType), faceValue, from: 0, validTo: clock.text(90 * 86400000) })
+        for (let n = 0; n < issueQty * quantity; n++) grantCoupon(member, { name, couponType: Number(couponType), faceValue, from: 0, validTo: clock.text(90 * DAY) })
       }
     }
     enter(order, { orderStatus: 4 })

@@ -1,12 +1,10 @@
 import type { FriendshipCard } from '../wallet/friendshipCards'
 import { toYuan } from '../../src/common/money'
 import { pageOf, post } from '../backEnd'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { entriesOf } from '../ledger'
 import { cardBalance } from '../wallet/cards'
 import { bindFriendshipCard, friendshipCardOf, friendshipCardsOf } from '../wallet/friendshipCards'
-
-const DAY = 86400000
 
 const recordOf = (card: FriendshipCard) => ({
   cardId: card.id,

@@ -3,13 +3,11 @@ import dayjs from 'dayjs'
 import { isBirthdayWeek, lastBirthday, MemberLevel } from '../../src/common/member'
 import { toYuan } from '../../src/common/money'
 import { get, pageOf, post, refuse } from '../backEnd'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { entriesOf } from '../ledger'
 import { state } from '../state'
 import { grantCoupon } from '../wallet/coupons'
 import { standingOf } from './standing'
-
-const DAY = 86400000
 
 /** Coupons that come with a level; face values in fen or percent. */
 const gifts: Partial<Record<number, { name: string, couponType: number, faceValue: number }[]>> = {

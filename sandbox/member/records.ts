@@ -3,7 +3,7 @@ import type { Entry } from '../ledger'
 import type { Order } from '../orders/order'
 import { toYuan } from '../../src/common/money'
 import { get, pageOf, post, refuse } from '../backEnd'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { entriesOf } from '../ledger'
 import { findOrder, isRecharge } from '../orders/order'
 import { findStore } from '../stores'
@@ -87,7 +87,7 @@ const pointTypes: Partial<Record<Entry['kind'], [type: number, name: string, par
 const byFilter: Record<number, (entry: Entry) => boolean> = { 1: ({ amount }) => amount > 0, 2: ({ amount }) => amount < 0 }
 
 post('/corvel/user/integral/getPosIntegralDetailLog', ({ member, body }) => {
-  const recent = entriesOf(member, 'points').filter(({ time }) => time > clock.text(-30 * 86400000))
+  const recent = entriesOf(member, 'points').filter(({ time }) => time > clock.text(-30 * DAY))
   const { list, total } = pageOf(recent.filter(byFilter[Number(body.filterType)] ?? (() => true)), body)
   return { total, data: list.map(entry => {
     const [integralType, integralTypeName, part] = pointTypes[entry.kind] ?? [9, '积分校正']

@@ -3,7 +3,7 @@ import type { Member } from '../accounts'
 import { isBirthdayWeek } from '../../src/common/member'
 import { memberById } from '../accounts'
 import { get, open } from '../backEnd'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { on } from '../events'
 import { book, entriesOf } from '../ledger'
 import { state } from '../state'
@@ -57,7 +57,7 @@ open.get('/corvel/activity/getPayActivityByOrderNo', ({ member, body }) => {
   if (order.orderStatus < 1 || order.realTotalMoney < WINS_FROM) return null
   return {
     couponReturnList: [{ couponType: 1, faceValue: 500, name: '鲜奶茶立减券', couponSum: 1 }, { couponType: 2, faceValue: 85, name: '早餐8.5折券', couponSum: 2 }],
-    marketPayPolitelyVoteDTO: { id: 5, startTime: clock.text(-86400000), endTime: clock.text(7 * 86400000), activityName: '最想喝到的新口味' },
+    marketPayPolitelyVoteDTO: { id: 5, startTime: clock.text(-DAY), endTime: clock.text(7 * DAY), activityName: '最想喝到的新口味' },
   }
 })
 

@@ -1,6 +1,6 @@
 import type { Order, State } from './order'
 import { memberById } from '../accounts'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { book } from '../ledger'
 import { findGoods } from '../menu'
 import { onReset } from '../state'
@@ -11,7 +11,6 @@ import { addOrder, awaitPayment, enter, newNumber, rechargeLines } from './order
 import './rewards'
 
 const MINUTE = 60000
-const DAY = 1440 * MINUTE
 
 type Row = [orderType: number, state: number | State, goods: number[], more?: Partial<Order>]
 

@@ -3,7 +3,7 @@ import type { Order } from '../orders/order'
 import type { Delivery, Plan } from './plans'
 import dayjs from 'dayjs'
 import { post, refuse } from '../backEnd'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { picture } from '../decoration/modules'
 import { on } from '../events'
 import { enter } from '../orders/order'
@@ -26,7 +26,7 @@ function follow(order: Order): void {
   const plan = planOfOrder(order)!
   const [next] = comingDays(plan)
   // a refund that is being decided may bring back deliveries
-  const moment = next ? dayjs(endOf(plan, next)).valueOf() : clock.now() + 86400000
+  const moment = next ? dayjs(endOf(plan, next)).valueOf() : clock.now() + DAY
   clock.after(moment - clock.now(), () => {
     finish(order)
     if (order.orderStatus === 20) follow(order)

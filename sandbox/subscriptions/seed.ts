@@ -1,14 +1,12 @@
 import type { Order } from '../orders/order'
 import { memberById } from '../accounts'
 import { addressesOf, addressOnOrder } from '../accounts/addresses'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { picture } from '../decoration/modules'
 import { stores } from '../stores/data'
 import { daysOf } from './days'
 import { subscriptionGoods } from './goods'
 import { savePlan } from './plans'
-
-const DAY = 86400000
 
 /** What an order of 13800000005 holds that runs since some days: today comes delivery `current` of `count`. What is brought has come already. */
 export function subscribed(way: 0 | 1, current: number, count: number, deliveryNum: number): Partial<Order> {

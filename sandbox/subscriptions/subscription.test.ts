@@ -1,4 +1,5 @@
 import { findMember } from '@sandbox/accounts'
+import { DAY } from '@sandbox/clock'
 import { control } from '@sandbox/control'
 import { app } from '@sandbox/index'
 import { findOrder } from '@sandbox/orders/order'
@@ -41,7 +42,6 @@ it('finds the nearest stores, one by its short code, and the store that serves a
   expect((await ask('zqg/common/selectUserDefaultAddress', {})).data).toMatchObject({ id: 11, zqgStoreStoreResult: { storeShortCode: '8883', address: '曙光路18号1层' } })
 })
 
-const DAY = 86400000
 const create = (zqgOrderNo: string, more: object = {}) => ask('mallOrder/v2/create', { preGoodsBOList: [{ goodsId: 7018, skuCode: 'M701800', quantity: 8 }], orderType: 3, addressId: 11, shopCode: '8883', payType: 1, realTotalMoney: 7040, zqgOrderNo, ...more })
 
 it('lives through a subscription: chosen, ordered, changed, brought, given back in part', async () => {

@@ -2,7 +2,7 @@ import type { Member } from '../accounts'
 import type { CouponKind } from './coupons'
 import type { GiftCard } from './giftCards'
 import { open, post, refuse } from '../backEnd'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { state } from '../state'
 import { grantCoupon } from './coupons'
 import { addGiftCard } from './giftCards'
@@ -14,7 +14,7 @@ interface ExchangeCode {
   used?: boolean
 }
 
-const YEAR = 365 * 86400000
+const YEAR = 365 * DAY
 const milk = { couponType: 1, faceValue: 500, from: 2000, scope: { store: '全部门店', goods: '现制饮品' } }
 
 /** sandbox/README.md lists them. */

@@ -1,9 +1,7 @@
 import type { Coupon } from './coupons'
 import { get, pageOf } from '../backEnd'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { pastCoupons, usableCoupons } from './coupons'
-
-const DAY = 86400000
 
 const scenarioOf = ({ scenario = 0 }: Coupon) => scenario === 4 ? 0 : scenario
 

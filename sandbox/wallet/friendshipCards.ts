@@ -1,7 +1,7 @@
 import type { Member } from '../accounts'
 import type { Card } from './cards'
 import { refuse } from '../backEnd'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { book } from '../ledger'
 import { onReset, state } from '../state'
 import { stores } from '../stores/data'
@@ -14,8 +14,6 @@ export interface FriendshipCard extends Card {
   /** it can't pay in a store, or online */
   frozen?: 'store' | 'online'
 }
-
-const DAY = 86400000
 
 /** sandbox/README.md lists them. */
 const card = (id: number, value: number, more: Partial<FriendshipCard> = {}): FriendshipCard => ({ id, no: `6688${String(id).padStart(8, '0')}`, key: String(800000 + id), value, ...more })

@@ -2,7 +2,7 @@ import type { Member } from '../accounts'
 import type { Card } from './cards'
 import type { CouponKind } from './coupons'
 import { refuse } from '../backEnd'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { state } from '../state'
 import { bindCard } from './cards'
 import { grantCoupon } from './coupons'
@@ -25,7 +25,7 @@ export interface GiftCard extends Card {
   offered?: boolean
 }
 
-const YEAR = 365 * 86400000
+const YEAR = 365 * DAY
 
 const kept = state(() => ({ cards: [] as GiftCard[] }))
 

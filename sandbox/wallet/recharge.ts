@@ -5,7 +5,7 @@ import type { Activity, Rank, Welfare } from './rechargeGifts'
 import { toYuan } from '../../src/common/money'
 import { memberById } from '../accounts'
 import { open, post, refuse } from '../backEnd'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { on } from '../events'
 import { book, entriesOf, HIGHEST_BALANCE } from '../ledger'
 import { addOrder, awaitPayment, closeOrder, findOrder, newNumber, orderOf, rechargeLines } from '../orders/order'
@@ -18,7 +18,6 @@ import { activityOf, findActivity, isShort, welfareOf } from './rechargeGifts'
 
 /** m; a store farther away is not the customer's */
 const NEAR = 3000
-const DAY = 86400000
 
 /** fen */
 const tiers = [5000, 10000, 20000, 30000, 50000].map((price, index) => ({ id: 701 + index, price, content: price === 10000 ? '人气' : undefined }))

@@ -1,14 +1,13 @@
 import type { Coupon } from './coupons'
 import type { GiftCard } from './giftCards'
 import { findMember } from '../accounts'
-import { clock } from '../clock'
+import { clock, DAY } from '../clock'
 import { book } from '../ledger'
 import { onReset } from '../state'
 import { grantCoupon } from './coupons'
 import { offerBinding } from './giftCardAnswers'
 import { addGiftCard, bindGiftCard } from './giftCards'
 
-const DAY = 86400000
 const FRESH = '/pictures/card-morning-plain.svg'
 const drinks = { store: '全部门店', goods: '现制饮品' }
 

@@ -20,7 +20,8 @@ export function take(goods: Goods, { code }: Variant, pieces: number, member: Me
   sold.bought.set(key, (sold.bought.get(key) ?? 0) + pieces)
 }
 
-const percent = (fen: number, share: number) => Math.round(fen * share / 100)
+/** Rounded alike where a price is shown and where it is charged. */
+export const percent = (fen: number, share: number) => Math.round(fen * share / 100)
 
 /** The member price of a viewer's own level. */
 function memberPrices(goods: Goods, price: number, several: boolean, member?: Member): MallPrices {

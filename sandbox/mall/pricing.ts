@@ -5,7 +5,7 @@ import { refuse } from '../backEnd'
 import { clock } from '../clock'
 import { couponFee, giftCardShare } from '../wallet/checkout'
 import { findGoods, later, variantsOf } from './catalogue'
-import { limitOf, stockOf } from './goods'
+import { limitOf, percent, stockOf } from './goods'
 
 /** fen; nothing for larger orders */
 const FREIGHT = 600
@@ -22,8 +22,6 @@ export interface PricedLine {
   points: number
   as: 'price' | 'discount' | 'member' | 'exchange' | 'group'
 }
-
-const percent = (fen: number, share: number) => Math.round(fen * share / 100)
 
 function unitOf(goods: Goods, { price }: Variant, sent: Record<string, any>, body: any, member?: Member): Pick<PricedLine, 'unit' | 'points' | 'as'> {
   const { group, exchange, discount } = goods

@@ -1,8 +1,8 @@
 import type { GroupActivity, GroupEntry, MallGoods, MallGoodsSku } from '@/api/records/mall'
 import { groupPrice } from './prices'
 
-/** A group that somebody else has opened. */
-export interface OpenGroup { clubGroupId: string, ladderId?: number | string, ladderNum?: number | string }
+/** Somebody else's group that a customer joins. */
+export interface JoinedGroup { clubGroupId: string, ladderId?: number | string, ladderNum?: number | string }
 
 /** The group activity of a goods, announced or running. */
 export function groupActivityOf({ clubTogetherMallDetail: activity }: MallGoods): GroupActivity | undefined {
@@ -10,7 +10,7 @@ export function groupActivityOf({ clubTogetherMallDetail: activity }: MallGoods)
 }
 
 /** The sizes of group that a variant can be had in; of a group that is joined only its own. */
-export function entriesOf(activity: GroupActivity | undefined, variant: MallGoodsSku | undefined, joined?: OpenGroup): GroupEntry[] {
+export function entriesOf(activity: GroupActivity | undefined, variant: MallGoodsSku | undefined, joined?: JoinedGroup): GroupEntry[] {
   const size = Number(joined?.ladderNum ?? activity?.ladderList?.find(({ id }) => id === Number(joined?.ladderId))?.number)
   return (activity?.goodSkuList ?? []).filter(({ skuId, number }) => skuId === variant?.id && (!size || number === size))
 }

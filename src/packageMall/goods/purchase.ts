@@ -1,4 +1,4 @@
-import type { OpenGroup } from './group'
+import type { JoinedGroup } from './group'
 import type { Offer } from './offers'
 import type { Destination, MallCheckoutItem } from './orderLine'
 import type { MallPrice, Way } from './prices'
@@ -53,7 +53,7 @@ export class Purchase extends Model {
   quantity = 1
   /** the chosen size of group */
   entryId: number | undefined = undefined
-  joined: OpenGroup | undefined = undefined
+  joined: JoinedGroup | undefined = undefined
   /** to the terms of prepaid packs */
   agreed = false
   /** for goods that are to be subscribed to; its code comes with the first of them */

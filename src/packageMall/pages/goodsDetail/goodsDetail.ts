@@ -2,7 +2,7 @@ import type { MallAddress } from '@/api/records/address'
 import type { ClubOrder } from '@/api/records/clubTogether'
 import type { MallComment, MallPrices } from '@/api/records/mall'
 import type { ZqgSku } from '@/api/records/subscription'
-import type { OpenGroup } from '@/packageMall/goods/group'
+import type { JoinedGroup } from '@/packageMall/goods/group'
 import type { Way } from '@/packageMall/goods/prices'
 import type { Query } from '@/shell'
 import { getAddressByLocation, getMallUserDefaultAddress, listComments, queryNiceCommentPercent } from '@/api/mall'
@@ -29,7 +29,7 @@ const ROUTE = 'packageMall/pages/goodsDetail/goodsDetail'
 const BAR = 40
 
 /** What a page about a group says when it leads here. */
-interface GroupLink extends OpenGroup {
+interface GroupLink extends JoinedGroup {
   goodsId: number | string
   /** 2: to join it */
   openGroup: number

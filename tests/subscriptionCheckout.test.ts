@@ -37,7 +37,7 @@ async function checkOut(isDelivery: 0 | 1, deliveryNum?: number) {
 
 const placed = () => allOrders().filter(({ memberId, mall }) => memberId === findMember(MEMBER)!.id && mall?.zqgOrderNo)
 
-describe('a subscription', () => {
+describe('a subscription at the checkout', () => {
   it('is brought to the address that it was chosen for', async () => {
     const customer = await checkOut(1)
     for (const text of ['黄龙时代广场', '每次配送： 2瓶 总瓶数： 14瓶', '晨配（清晨7:00前）', '曙光路店', '应付：￥123.20']) await customer.sees(text)

@@ -48,7 +48,7 @@ export function refuse(code: number, message: string, data?: unknown): never {
   throw new Refusal(code, message, data)
 }
 
-export interface Call<M = Member> {
+interface Call<M = Member> {
   member: M
   /** the fields, or the list that was sent in their place */
   body: any

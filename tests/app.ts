@@ -18,7 +18,7 @@ import { toQuery } from '@/shell/route'
 import { setSockets } from '@/shell/socket'
 import { clearStack } from '@/shell/stack'
 
-export interface Start {
+interface Start {
   /** mobile number of the member who is signed in; nobody without one */
   as?: string
   query?: QueryInput

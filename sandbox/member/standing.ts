@@ -4,7 +4,7 @@ import { clock } from '../clock'
 import { entriesOf } from '../ledger'
 
 /** A member's level, worked out from what was paid from the balance. */
-export interface Standing {
+interface Standing {
   level: number
   before: number
   /** YYYY-MM-DD HH:mm:ss: when it was reached, and when it ends if the member doesn't keep it */

@@ -12,7 +12,7 @@ import { friendshipCardOf } from '../wallet/friendshipCards'
 import { push } from './sockets'
 
 /** What a pay code stands for. Whoever adds a kind of purse gives it codes by `codeFor`. */
-export interface Purse {
+interface Purse {
   memberId: number
   /** the pay type of the orders that it pays */
   payType: number

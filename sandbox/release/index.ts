@@ -5,7 +5,7 @@ import { endCall } from '../endings'
 import { state } from '../state'
 
 /** A newer version of the app. `forced`: nobody goes on without it. */
-export interface Release { version?: string, forced?: boolean }
+interface Release { version?: string, forced?: boolean }
 
 const latest = state(() => ({ version: '', forced: false }))
 

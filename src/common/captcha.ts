@@ -3,7 +3,7 @@ import { CAPTCHA_CHECKS, CAPTCHA_SCRIPT } from '@/config'
 import { toast } from '@/shell/messages'
 
 /** What the captcha service says of a person; 0 is passed, and only then there is a ticket. */
-export interface HumanResult { ret: number, ticket?: string, randstr?: string }
+interface HumanResult { ret: number, ticket?: string, randstr?: string }
 
 declare global {
   /** what the script of the service leaves behind */

@@ -6,7 +6,7 @@ export const couponTypeName = (type: number | string): string => names[Number(ty
 export const isDiscount = (type: number | string) => [2, 5].includes(Number(type))
 
 /** In which units the back end gives a face value: yuan and a factor (0.85), or fen and percent (85). */
-export type FaceScale = 'yuan' | 'fen'
+type FaceScale = 'yuan' | 'fen'
 
 /** "8.5折" or "￥5.5"; nothing for a coupon without a face value. The coupon lists of members write a discount with one decimal. */
 export function faceText(type: number | string, faceValue: number | string | undefined, scale: FaceScale, decimals = 2): string {

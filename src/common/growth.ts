@@ -52,7 +52,7 @@ export function progressTypes(info: Info): ProgressType[] {
   return [...(level !== 4 ? ['upgrade' as const] : []), ...(level >= 3 ? ['relegation' as const] : [])]
 }
 
-export interface Progress {
+interface Progress {
   state: 'upgrade' | 'kept' | 'open'
   /** YYYY-MM-DD: the day from which it counts */
   since: string

@@ -52,7 +52,7 @@ async function startAppPayment(app: shell.PaymentProvider, params: PayParams): P
 /** What is known of a payment; unknown: the back end doesn't say, so the order's page has to. */
 export type PaymentEnd = 'paid' | 'failed' | 'unknown'
 
-export interface Payment<T> {
+interface Payment<T> {
   /** as it stood on the screen at the tap; what the page shows by now doesn't count */
   payType: string | number
   params: PayParams

@@ -11,7 +11,7 @@ import { now } from './clock'
 import { isSignedIn } from './session'
 
 /** What came of placing an order; `found` is the number of one that was there already, `other` one that the customer would rather see first. */
-export interface Placed extends Answer<PayParams> { found?: string, other?: boolean }
+interface Placed extends Answer<PayParams> { found?: string, other?: boolean }
 
 /** ms; an order like the last one within this time is the last one, and by so much may the phone's clock be wrong */
 const RECENT = 15 * 60000

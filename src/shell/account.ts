@@ -2,7 +2,7 @@ import { ask, toast } from './messages'
 import { phone } from './phone'
 
 /** What the phone says of the Apple account that its owner signs in with. */
-export interface AppleAccount { openId: string, identityToken: string }
+interface AppleAccount { openId: string, identityToken: string }
 
 function agree(provider: string): Promise<boolean> {
   return ask<boolean>({

@@ -7,7 +7,7 @@ import * as storage from './storage'
 
 const APP_NAME = 'BrenvoLarkmoor'
 
-export interface SystemInfo {
+interface SystemInfo {
   platform: 'ios' | 'android'
   osName: string
   brand: string
@@ -31,7 +31,7 @@ export function systemInfo(): SystemInfo {
   }
 }
 
-export interface AppInfo {
+interface AppInfo {
   version: string
   versionCode: number
   deviceId: string

@@ -5,7 +5,7 @@ import { phone } from './phone'
 export type PaymentProvider = 'wxpay' | 'alipay'
 
 /** The fields under which WeChat Pay takes an order; Alipay takes one signed text. */
-export type OrderInfo = string | {
+type OrderInfo = string | {
   appid: string
   noncestr: string
   package: string

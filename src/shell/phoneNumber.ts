@@ -7,7 +7,7 @@ let authorised = false
 const screen = markRaw(defineAsyncComponent(() => import('./SignInSheet.vue')))
 
 /** How a one-click sign-in ended: with a token for the phone's own number, or in another way. */
-export type NumberToken = { code: '600000', token: string } | { code: 'closed' | 'other' | 'failed' }
+type NumberToken = { code: '600000', token: string } | { code: 'closed' | 'other' | 'failed' }
 
 /** The one-click phone-number client. It knows a phone by its SIM card and draws its own screen. */
 export const phoneNumber = {

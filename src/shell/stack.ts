@@ -64,7 +64,7 @@ export interface OpenPage {
 }
 
 /** Something that goes along with every page, whichever it is. It is told before the page itself. */
-export interface PageWatcher {
+interface PageWatcher {
   shown?: (page: OpenPage) => void
   hidden?: (page: OpenPage) => void
   unloaded?: (page: OpenPage) => void

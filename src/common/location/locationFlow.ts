@@ -13,7 +13,7 @@ import { Model } from '@/shell/model'
  * what `userLocationFlag` means to it: "1" located, "0" off or refused, "2" the city is unknown.
  * A link that lets the customer try again calls `reAuthorize()`.
  */
-export interface LocationOptions {
+interface LocationOptions {
   /** what the page does once the customer has been found */
   located?: () => unknown
   /** what it does when the place was found, but not its name */

@@ -7,7 +7,7 @@ import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 
 /** What a checkout asks about its order, and where other pages leave the coupon that it is to use. */
-export interface CouponSource {
+interface CouponSource {
   coupons: () => Promise<Answer<CouponOffer>>
   giftCards: () => Promise<Answer<GiftCardOffer[]>>
   handedOver: readonly ['couponIdToUse', 'couponBillNoToUse'] | readonly ['couponIdToUseMall', 'couponBillNoToUseMall']

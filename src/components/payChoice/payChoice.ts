@@ -22,7 +22,7 @@ function rechargeFor(payable: number, balance: number): number {
 const combined: Record<string, string> = { [PayType.wechat]: PayType.friendshipCardWechat, [PayType.alipay]: PayType.friendshipCardAlipay }
 
 /** What the back end says of the ways to pay an order as it stands. */
-export interface Payable {
+interface Payable {
   /** fen */
   realTotalMoney: number | string
   /** 1: the order's promotions allow no payment app */

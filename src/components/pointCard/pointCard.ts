@@ -14,7 +14,7 @@ function division(total: number, reached: number): number {
 }
 
 /** A card as it is drawn: a bar of money (type 0; yuan), or steps of which those up to `progress` are lit. */
-export interface PointCardView { type: 0 | 1, target: number, reached: number, progress: number, stepNumList: number[] }
+interface PointCardView { type: 0 | 1, target: number, reached: number, progress: number, stepNumList: number[] }
 
 export function viewOf({ pointCardActivityType, activityMoney, cumulativeMoney, activityCount = 0, cumulativeCount = 0 }: PointCardProgress): PointCardView | undefined {
   if (Number(pointCardActivityType) === 0) {

@@ -6,7 +6,7 @@ import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
 /** A prize as the pop-up shows it, whatever list it came from. */
-export interface ShownPrize { name: string, count: string, button: string, open: () => void }
+interface ShownPrize { name: string, count: string, button: string, open: () => void }
 
 /** orders remembered as those whose prizes the customer has seen */
 const REMEMBERED = 50

@@ -18,7 +18,7 @@ export function limitText({ buyLimitFlag, buyLimitCount = 0, userBuyCount = 0 }:
   return userBuyCount === buyLimitCount ? `限购:最多可购买${buyLimitCount}件` : `限购:当前最多可购买${buyLimitCount - userBuyCount}件`
 }
 
-export interface Customer {
+interface Customer {
   userId: number | string
   /** what he has is known */
   known: boolean

@@ -11,7 +11,7 @@ export function discountLabels({ goodsType = 1, goodsSkuInfoList = [], timeLimit
 }
 
 /** How the price of a goods is told in a list. */
-export interface TilePrice {
+interface TilePrice {
   word?: '折后' | '拼团'
   fen?: number
   /** in place of an amount: "300积分" */

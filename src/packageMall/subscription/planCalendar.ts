@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 
-export interface CalendarMonth {
+interface CalendarMonth {
   name: string
   /** where its first day stands in a week that begins on Monday, from 1 */
   column: number

@@ -4,7 +4,7 @@ import { toFen, yuanText } from '@/common/money'
 import { promotionsOf } from '@/packageOrder/cart'
 
 /** Where the menu has a goods: the category, and its place among what is on sale there. */
-export interface Place { wrapindex: number, indexs: number }
+interface Place { wrapindex: number, indexs: number }
 
 /** A goods ready to be drawn; everything that a row says is worked out once. */
 export interface MenuRow extends Place {

@@ -2,7 +2,7 @@ import type { BalanceOrderDetail } from '@/api/records/purse'
 import { toFen, yuanText } from '@/common/money'
 
 /** What the page was opened with: a change of the balance, its amounts in yuan. */
-export interface Consumption {
+interface Consumption {
   orderId: string
   storeId: string
   djms: string
@@ -13,7 +13,7 @@ export interface Consumption {
 }
 
 /** The sale as a receipt; amounts in fen. Without any detail only its number is known. */
-export interface Receipt {
+interface Receipt {
   storeName: string
   isRefund: boolean
   /** how it was paid, and how much each way */

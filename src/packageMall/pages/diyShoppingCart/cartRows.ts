@@ -12,7 +12,7 @@ export type RowState = LineState | 999
 /** A line as the cart shows it; one that can't be bought may stand for several. */
 export interface CartRow { ids: number[], line: MallCartLine, quantity: number, state: RowState, stock: number }
 
-export interface CartGroup { storeCode: string, storeName: string, rows: CartRow[] }
+interface CartGroup { storeCode: string, storeName: string, rows: CartRow[] }
 
 const sameSku = (a: MallCartLine, b: MallCartLine) => String(a.goodsId) === String(b.goodsId) && a.skuCode === b.skuCode
 

@@ -2,7 +2,7 @@ import type { MallPrices, MemberPriceLabel } from '@/api/records/mall'
 import { getMemberPriceByGoodsId, getUserLevelConfig } from '@/api/mall'
 import { Model } from '@/shell/model'
 
-export interface Benefit extends MemberPriceLabel {
+interface Benefit extends MemberPriceLabel {
   /** in tenths: "9.5" */
   rate: string
   /** yuan to be spent from the balance for this level */

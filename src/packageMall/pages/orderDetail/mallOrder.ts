@@ -22,7 +22,7 @@ export const isRefundable = ({ createTime }: MallOrder): boolean => !createTime 
 
 // --- what the warehouse has of it ---
 
-export interface Warehouse {
+interface Warehouse {
   successTips: string
   failTips: string
   /** lines that it has dealt with */

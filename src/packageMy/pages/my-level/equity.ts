@@ -5,7 +5,7 @@ import { MemberLevel } from '@/common/member'
 /** What the answers say of the level in view. */
 const poolOf = (pool: EquityCouponPool, level: number) => pool[`level${level}`]
 
-export interface ShownEquity {
+interface ShownEquity {
   equity: LevelEquity
   /** "金卡解锁": the level that brings it, where that lies ahead */
   label: string

@@ -17,7 +17,7 @@ import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
 /** An entry of the services that the chain has arranged. */
-export interface ServiceGridEntry {
+interface ServiceGridEntry {
   name: string
   icon?: string
   /** a route; 1 calls the customer service, "jiameng" opens the franchise mini-program */

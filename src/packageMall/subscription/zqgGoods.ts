@@ -14,7 +14,7 @@ import { ChoseShop } from './choseShop'
 import { ZqgGoodsPlan } from './zqgGoodsPlan'
 import { DELIVERY, PICK_UP } from './zqgGoodsRules'
 
-const isServed = (place: SubscriptionPlace): boolean => 'unshopFlag' in place ? !place.unshopFlag : !!place.supportDelivery
+const isReached = (place: SubscriptionPlace): boolean => 'unshopFlag' in place ? !place.unshopFlag : !!place.supportDelivery
 
 /**
  * Orders goods that are brought or collected again and again: first where, then when and how many; the
@@ -53,7 +53,7 @@ export class ZqgGoods extends Model {
 
   ways = derived(() => [DELIVERY, PICK_UP].filter(way => this.sku?.deliveryTypeList?.some(type => Number(type) === way)))
   /** somebody brings it there, or hands it over there */
-  placed = derived(() => this.type === DELIVERY ? !!this.places.address && isServed(this.places.address) : !!this.shops.store?.storeCode)
+  placed = derived(() => this.type === DELIVERY ? !!this.places.address && isReached(this.places.address) : !!this.shops.store?.storeCode)
   shopCode = derived(() => (this.type === DELIVERY ? this.places.address?.shopCode : this.shops.store?.storeCode) ?? '')
 
   open(sku: ZqgSku): void {

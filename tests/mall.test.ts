@@ -235,6 +235,16 @@ describe('the cart of the mall', () => {
     await vi.waitFor(async () => expect(await held()).toContain(`帆布包 原色 ${quantity} -1`))
   })
 
+  it('shows nothing more of it once the sign-in has expired', async () => {
+    const customer = await openApp(CART, me)
+    await customer.taps('勾选帆布包')
+    control.next('/corvel/user/getRedisByUserInfo', { code: 401, message: '登录已过期，请重新登录' }, 9)
+    await shell.open(DETAIL, { g: 7001 })
+    await shell.back()
+    await customer.sees('去登录')
+    expect(customer.text()).not.toMatch(/帆布包|结算/)
+  })
+
   it('deletes what was ticked, and nothing else', async () => {
     const customer = await openApp(CART, me)
     await customer.taps('编辑')

@@ -61,7 +61,8 @@ export class DiyShoppingCart extends Page {
 
   async onShow() {
     await this.shopper.ask()
-    if (!this.shopper.userId) return void Object.assign(this, { cart: undefined, failure: globalData.refusal || FAILED })
+    // nothing of it may stand, or be sent, under the name of who signs in next
+    if (!this.shopper.userId) return void Object.assign(this, { cart: undefined, lines: linesOf({}), ticked: [], changed: false, failure: globalData.refusal || FAILED })
     await this.shopper.readRank(message => this.toast(message))
     await this.reload()
     if (this.cart && this.changeStore()) await this.reload()

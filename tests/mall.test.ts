@@ -54,13 +54,14 @@ describe('a goods of the mall', () => {
     expect(query()).toMatchObject({ isDelivery: '0', memberBuyFlag: '1' })
   })
 
-  it('starts a sign-in at the tap of who isn\'t signed in any more', async () => {
-    const customer = await openApp(DETAIL, { ...located, stored: { locationAuth: 1, java_token: 'expired' }, query: { goodsId: 7002 } })
+  it('starts a sign-in at the tap of who isn\'t signed in any more, then is sent to his own address', async () => {
+    const customer = await openApp(DETAIL, { phone: { ...located.phone, simNumber: me.as }, stored: { locationAuth: 1, java_token: 'expired' }, query: { goodsId: 7002 } })
     await customer.taps('立即购买')
-    await customer.sees('送至')
+    await customer.sees('送至浙江省杭州市西湖区曙光路122号')
     await customer.taps('立即购买')
     await customer.taps('确定')
-    await customer.sees('一键登录')
+    await customer.taps('本机号码一键登录')
+    await customer.sees('送至浙江省杭州市西湖区黄龙时代广场A座')
   })
 
   it.each([
@@ -100,6 +101,16 @@ describe('a goods of the mall', () => {
     await customer.sees('送至浙江省杭州市西湖区曙光路122号')
     await customer.taps('立即购买')
     await customer.sees('购买数量')
+  })
+
+  it('is collected where the chosen variant lies, and no store promises what it lacks', async () => {
+    const customer = await openApp(DETAIL, { ...me, query: { g: 7001 } })
+    await customer.sees('门店今日有货可提')
+    await customer.taps('已选：草莓粉；单只')
+    await customer.taps('抹茶绿') // sold out
+    await customer.taps('关闭')
+    await customer.sees('曙光路店) 173m')
+    expect(customer.text()).not.toContain('门店今日有货可提')
   })
 
   it('keeps what was chosen when the page shows again', async () => {

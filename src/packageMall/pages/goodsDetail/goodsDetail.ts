@@ -74,7 +74,7 @@ export class GoodsDetail extends Page {
   purchase: Purchase = new Purchase(this, this.shopper, {
     destination: () => this.isDelivery
       ? { storeCode: '', storeName: '', deliveryAddressId: this.deliveryAddress?.id }
-      : { storeCode: this.pickUp.storeCode.slice(-4), storeName: this.pickUp.storeName, storeHasStock: !!this.pickUp.hasStock },
+      : { storeCode: this.pickUp.storeCode.slice(-4), storeName: this.pickUp.storeName, storeHasStock: !!this.storeHasStock },
     deliverable: () => !this.isDelivery || this.enableDelivery,
   })
 
@@ -91,7 +91,8 @@ export class GoodsDetail extends Page {
   presale = derived(() => !!this.goods && isPresale(this.goods))
   marks = derived(() => discountMarks(this.purchase.variant?.timeLimitDiscountMallVOList))
   deliveryTxt = derived(() => this.goods ? shipText(this.goods) : '')
-  storeText = derived(() => this.goods ? stockText(this.goods, this.pickUp.hasStock) : '')
+  private storeHasStock = derived(() => this.pickUp.hasStock(this.purchase.variant?.skuCode))
+  storeText = derived(() => this.goods ? stockText(this.goods, this.storeHasStock) : '')
 
   onLoad(query: Query) {
     this.optionsData = { ...query }
@@ -113,7 +114,7 @@ export class GoodsDetail extends Page {
 
   async onShow() {
     if (this.goodsIsDelete) return
-    this.pickUp.takePicked()
+    this.pickUp.takePicked(this.purchase.variant?.skuCode)
     this.takeAddress()
     void this.ifCycleToShop()
     void this.readComments()
@@ -144,6 +145,11 @@ export class GoodsDetail extends Page {
     return this.isDelivery ? this.proposeAddress() : this.pickUp.findNearest({ ...this.sku, longitude, latitude })
   }
 
+  /** Another variant may lie in another store; one that the customer has picked stays. */
+  followVariant() {
+    if (this.pickUp.found) void this.findDestination()
+  }
+
   private takeAddress() {
     const picked = recordOf<MallAddress>(shell.storage.get('deliveryAddress'))
     if (picked) this.sendTo(picked as MallAddress)
@@ -155,10 +161,11 @@ export class GoodsDetail extends Page {
   }
 
   private async ownAddress(): Promise<boolean> {
-    if (this.deliveryAddress) return true
+    // the place where somebody is gives way to his own address, once he has signed in
+    if (this.deliveryAddress?.id) return true
     const { data } = await getMallUserDefaultAddress({ checkAddressEnable: true, goodsIdList: [this.goodsId], isShowModel: true })
-    if (data && !this.deliveryAddress) this.sendTo(data)
-    return !!data
+    if (data && !this.deliveryAddress?.id) this.sendTo(data)
+    return !!this.deliveryAddress
   }
 
   /** Without an address of his own a customer is offered the place where he is. */

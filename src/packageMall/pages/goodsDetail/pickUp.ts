@@ -17,17 +17,25 @@ export class PickUp extends Model {
   storeCode = ''
   /** m */
   distance = 0
-  /** undefined: not known */
-  hasStock: boolean | undefined = undefined
+  /** it is the nearest one, which nobody has picked */
+  found = false
+  /** whether it has a variant today, as far as that is known */
+  private stock: { skuCode: unknown, hasStock?: boolean } | undefined = undefined
   private looking = newest()
 
-  /** Takes the store that was picked, if there is one. */
-  takePicked(): void {
+  /** What was said of one variant holds for no other. */
+  hasStock(skuCode: string | undefined): boolean | undefined {
+    return this.stock?.skuCode === skuCode ? this.stock?.hasStock : undefined
+  }
+
+  /** Takes the store that was picked for a variant, if there is one. */
+  takePicked(skuCode: string | undefined): void {
     const storeName = shell.storage.get('storeName')
     if (!storeName) return
     this.looking.drop()
     const hasStock = shell.storage.get('storeHasStock')
-    Object.assign(this, { storeName, storeCode: shell.storage.get('storeCode'), distance: Number(shell.storage.get('storeDistance')), hasStock: hasStock === '' ? undefined : hasStock })
+    Object.assign(this, { found: false, storeName, storeCode: shell.storage.get('storeCode'), distance: Number(shell.storage.get('storeDistance')), stock: { skuCode, hasStock: hasStock === '' ? undefined : hasStock } })
+    for (const key of PICKED) shell.storage.remove(key)
   }
 
   /** `wanted`: the goods, and where the customer is. */
@@ -38,6 +46,6 @@ export class PickUp extends Model {
     const open = answer.data.filter(({ limitMallFlag }) => Number(limitMallFlag) === 0)
     const near = open.find(({ distance, hasStock }) => hasStock && Number(distance) <= NEAR)
     const { storeName = '', storeCode = '', distance = 0 }: Partial<MallPickupStore> = near ?? open[0] ?? {}
-    Object.assign(this, { storeName, storeCode, distance, hasStock: near ? true : undefined })
+    Object.assign(this, { found: true, storeName, storeCode, distance, stock: { skuCode: wanted.skuCode, hasStock: near ? true : undefined } })
   }
 }

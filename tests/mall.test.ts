@@ -246,6 +246,15 @@ describe('the cart of the mall', () => {
     await vi.waitFor(async () => expect(await held()).toContain(`帆布包 原色 ${quantity} -1`))
   })
 
+  it('stays on the tab that was tapped before it was there', async () => {
+    const customer = await openApp('pages/index/index/index', me)
+    control.next('/corvel/mall/mallCarts/getUserCarts', { delay: 3000 })
+    await shell.open(CART)
+    await customer.taps('到店自提（0）')
+    await wait(3000)
+    await customer.sees('自提点：')
+  })
+
   it('shows nothing more of it once the sign-in has expired', async () => {
     const customer = await openApp(CART, me)
     await customer.taps('勾选帆布包')

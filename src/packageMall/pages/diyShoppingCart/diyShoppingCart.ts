@@ -31,8 +31,8 @@ export class DiyShoppingCart extends Page {
   lines: Record<Tab, MallCartLine[]> = { express: [], atStore: [] }
   check: MallSkuCheck[] = []
   failure = ''
-  /** by express, else collected at a store */
-  isDelivery = true
+  /** by express, else collected at a store; undefined until the cart or a tap on a tab says which are shown */
+  isDelivery: boolean | undefined = undefined
   private changed = false
   private saving: Promise<boolean> = Promise.resolve(true)
   private reading = newest()
@@ -44,7 +44,7 @@ export class DiyShoppingCart extends Page {
   settled: SettledLine<MallCartLine>[] = []
   showChanges = false
 
-  tab = derived((): Tab => this.isDelivery ? 'express' : 'atStore')
+  tab = derived((): Tab => this.isDelivery === false ? 'atStore' : 'express')
   sorted = derived(() => sortLines(this.lines[this.tab], this.check, this.shopper.rank))
   rows = derived(() => this.sorted.groups.flatMap(({ rows }) => rows))
   chosen = derived(() => this.rows.filter(row => this.isTicked(row)).map(({ line }) => line))
@@ -83,7 +83,7 @@ export class DiyShoppingCart extends Page {
     // what was edited meanwhile holds; it is sent, and read again, later
     if (this.changed) return
     const { cart, lines, check } = read
-    if (!this.cart) this.isDelivery = !lines.atStore.length || lines.express.length > 0
+    this.isDelivery ??= !lines.atStore.length || lines.express.length > 0
     Object.assign(this, { cart, lines, check })
   }
 

@@ -30,10 +30,10 @@ class Customer {
 
   /** Taps until the next thing is seen: whoever meets a failure tries again, by the button for it where there is one. */
   async insists(text, next) {
-    for (let tries = 0; tries < 6; tries++) {
+    for (let tries = 0; tries < 12; tries++) {
       const again = this.shown(/^重新(?:加载|计算)$/)
-      await (await again.isVisible() ? again : this.shown(text)).tap({ timeout: 4000 }).catch(() => {})
-      if (await this.sees(next, 4000).then(() => true, () => false)) return
+      await (await again.isVisible() ? again : this.shown(text)).tap({ timeout: 2000 }).catch(() => {})
+      if (await this.sees(next, 2000).then(() => true, () => false)) return
     }
     throw new Error(`“${text}” never led to “${next}”`)
   }

@@ -42,8 +42,8 @@ export class Entry extends Model {
     return clubTogetherId ? { clubTogetherId, clubGroupId, ladderId, openGroup: 1 } : undefined
   })
 
-  /** fen, until the back end has priced them */
-  estimate = derived(() => this.lines.reduce((sum, { activityId, quantity, salePrice }) => activityId ? sum : sum + quantity * salePrice, 0))
+  /** fen that the lines come to, until the back end has priced them */
+  estimate = derived(() => this.lines.reduce((sum, line) => isExchange(line) ? sum : sum + line.quantity * line.salePrice, 0))
 
   read({ data, isDelivery, cartsId = '', memberBuyFlag, zqg = '', addrInfo }: Query): void {
     const lines = recordOf<MallCheckoutItem[]>(data)

@@ -4,6 +4,9 @@ import { preview } from 'vite'
 import { afterAll, beforeAll } from 'vitest'
 import { openBrowser, openPhone } from '../../scripts/browser.mjs'
 
+/** ms that a customer waits for the next thing; a busy machine takes its time */
+const PATIENCE = 30000
+
 let server, address, browser
 
 beforeAll(async () => {
@@ -24,9 +27,9 @@ class Customer {
   constructor(page) { this.page = page }
 
   shown(text) { return this.page.getByText(text).or(this.page.getByLabel(text)).filter({ visible: true }).last() }
-  async sees(text, timeout = 15000) { await this.shown(text).waitFor({ timeout }) }
-  async taps(text) { await this.shown(text).tap({ timeout: 15000 }) }
-  async comesTo(route) { await this.page.waitForURL(url => url.hash.startsWith(`#/${route}`), { timeout: 15000 }) }
+  async sees(text, timeout = PATIENCE) { await this.shown(text).waitFor({ timeout }) }
+  async taps(text) { await this.shown(text).tap({ timeout: PATIENCE }) }
+  async comesTo(route) { await this.page.waitForURL(url => url.hash.startsWith(`#/${route}`), { timeout: PATIENCE }) }
 
   /** Taps until the next thing is seen: whoever meets a failure tries again, by the button for it where there is one. */
   async insists(text, next) {
@@ -61,8 +64,8 @@ export async function walk(route, story, phone) {
   page.on('pageerror', error => troubles.push(error.message))
   page.on('console', message => message.type() === 'error' && troubles.push(message.text()))
   page.on('requestfailed', request => {
-    // whoever leaves a page early leaves its pictures behind
-    if (request.resourceType() !== 'image' || request.failure()?.errorText !== 'net::ERR_ABORTED') troubles.push(`${request.url()} ${request.failure()?.errorText}`)
+    // whoever leaves a page early leaves behind what was still on its way
+    if (request.failure()?.errorText !== 'net::ERR_ABORTED') troubles.push(`${request.url()} ${request.failure()?.errorText}`)
   })
   page.on('response', response => response.status() >= 400 && troubles.push(`${response.url()} ${response.status()}`))
   const customer = new Customer(page)

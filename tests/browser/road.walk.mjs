@@ -26,7 +26,8 @@ async function findStore(customer, located) {
     await customer.page.getByRole('searchbox').or(customer.page.getByRole('textbox')).last().fill('曙光')
     await customer.page.keyboard.press('Enter')
   }
-  await customer.insists(/曙光路店/, '搜索商品')
+  // the menu that follows says the name of the store too, and leads to other stores there
+  await customer.insists(/曙光路18号/, '搜索商品')
 }
 
 async function fillCart(customer) {

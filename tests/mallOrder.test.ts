@@ -1,9 +1,11 @@
 import type { MallCheckoutItem } from '@/packageMall/goods/orderLine'
 import type { Stored } from '@/stored'
 import { findMember } from '@sandbox/accounts'
+import { mallAddressesOf } from '@sandbox/accounts/addresses'
 import { control } from '@sandbox/control'
 import { book } from '@sandbox/ledger'
 import { allOrders } from '@sandbox/orders/order'
+import { usableCoupons } from '@sandbox/wallet/coupons'
 import { describe, expect, it } from 'vitest'
 import { storeSession } from '@/common/session'
 import * as shell from '@/shell'
@@ -16,6 +18,7 @@ const REFUND = 'packageMall/pages/refund/refund'
 const CHOOSER = 'packageMall/pages/chooseDeliveryAddress/chooseDeliveryAddress'
 const LIST = 'pages/order/orderList/orderListApp'
 
+const PREVIEW = '/corvel/mallOrder/preCreate'
 const CREATE = '/corvel/mallOrder/v2/create'
 const APPLY = '/corvel/mallOrder/createReturnApply'
 
@@ -37,6 +40,21 @@ async function checkOut(lines: MallCheckoutItem[], { as = RICH, express, query, 
   return customer
 }
 
+/** He comes back from another app. */
+function showAgain() {
+  const { page } = shell.pages().at(-1)!
+  page!.onHide?.()
+  page!.onShow?.()
+}
+
+/** It takes 12.50 off the 84.00 that two bags cost with their freight. */
+async function chooseCoupon(customer: Awaited<ReturnType<typeof checkOut>>) {
+  await customer.taps('12.5元券可用')
+  await customer.taps('会员商城满50减12.5元券')
+  await customer.taps('确 定')
+  await customer.sees('应付：￥71.50')
+}
+
 const placed = (mobile = RICH) => allOrders().filter(({ memberId, mall, createTime }) => mall && memberId === findMember(mobile)!.id && createTime >= today())
 const today = () => new Date(control.clock.now() - 3600000).toLocaleString('sv').slice(0, 19)
 
@@ -56,10 +74,7 @@ describe('the checkout of the mall', () => {
   it('lowers the price by a coupon, sends by express and takes Alipay', async () => {
     const customer = await checkOut([line(7002, { quantity: 2 })], { express: true })
     await customer.sees('黄龙时代广场A座301')
-    await customer.taps('12.5元券可用')
-    await customer.taps('会员商城满50减12.5元券')
-    await customer.taps('确 定')
-    await customer.sees('应付：￥71.50')
+    await chooseCoupon(customer)
     await customer.taps('支付宝支付')
     await wait(100)
     await customer.taps('立即支付')
@@ -68,6 +83,29 @@ describe('the checkout of the mall', () => {
     await customer.comesTo(DETAIL)
     await customer.sees('等待快递发货')
     expect(placed()).toMatchObject([{ orderStatus: 1, couponFee: 1250, deliverMoney: 600, payType: 3 }])
+  })
+
+  it('goes on without a coupon that was used elsewhere meanwhile', async () => {
+    const customer = await checkOut([line(7002, { quantity: 2 })], { express: true })
+    await chooseCoupon(customer)
+    for (const coupon of usableCoupons(findMember(RICH)!)) coupon.validTo = '2020-01-01 00:00:00'
+    await customer.taps('立即支付')
+    await customer.sees('所选优惠券已不可用')
+    await customer.sees('应付：￥84.00')
+    await customer.taps('立即支付')
+    await customer.comesTo(DETAIL)
+  })
+
+  it('offers no gift cards for a pack of coupons', async () => {
+    const customer = await checkOut([line(7004, { goodsType: 2, storeCode: '-1' })])
+    await customer.taps('8.5折券可用')
+    await customer.taps('礼品卡')
+    await customer.sees('没有可用的礼品卡')
+  })
+
+  it('names the points before it knows where the goods go', async () => {
+    const exchange = { activityId: 903, activityType: 4, pointsExchangeType: 2, pointCost: 500, additionalCost: 5900 }
+    await checkOut([line(7007, exchange)], { as: POOR, express: true, shown: '总计500积分+￥59.00' })
   })
 
   it('recharges what a balance lacks that alone may pay', async () => {
@@ -137,6 +175,29 @@ describe('the checkout of the mall', () => {
     expect(shell.storage.get('deliveryAddress')).toBe('')
   })
 
+  it('sends to the address that was chosen last, though a price for the one before comes later', async () => {
+    const customer = await checkOut([line(7002)], { express: true })
+    const book = mallAddressesOf(findMember(RICH)!)
+    book.push({ ...book[0]!, id: 990, address: '文三路9号' })
+    control.next(PREVIEW, { delay: 2000 })
+    await customer.taps('支付宝支付')
+    shell.storage.set('deliveryAddress', JSON.stringify(book[1]))
+    control.next('/corvel/user/balance/getBalance', { delay: 4000 })
+    showAgain()
+    await wait(6000)
+    await customer.sees('文三路9号')
+  })
+
+  it('calls whoever has signed in, not the member before', async () => {
+    const customer = await checkOut([line(7001)])
+    storeSession({ mobile: POOR, token: control.login(POOR).java_token })
+    showAgain()
+    await customer.sees('余额不足，还需充值')
+    await customer.taps('立即支付')
+    await customer.sees('确认付款')
+    expect(placed(POOR)).toMatchObject([{ mobile: POOR }])
+  })
+
   it('says what is missing: an address, a store', async () => {
     const customer = await checkOut([line(7002)], { as: POOR, express: true, shown: '请添加收货地址' })
     await customer.taps('立即支付')
@@ -187,13 +248,26 @@ describe('a mall order is placed and paid once', () => {
     await customer.taps('立即支付')
     await wait(3000)
     await customer.taps('立即支付')
-    shell.pages().at(-1)!.page!.onHide?.()
-    shell.pages().at(-1)!.page!.onShow?.()
+    showAgain()
     await wait(1500)
     await customer.taps('确认付款')
     await wait(4000)
     await customer.comesTo(DETAIL)
     expect(placed()).toMatchObject([{ orderStatus: 1 }])
+  })
+
+  it('and the screen stays as it was, though its coupon is used up', async () => {
+    const customer = await checkOut([line(7002, { quantity: 2 })], { express: true })
+    await chooseCoupon(customer)
+    await customer.taps('支付宝支付')
+    await wait(100)
+    control.next(CREATE, { delay: 1000 })
+    await customer.taps('立即支付')
+    control.next('/corvel/user/balance/getBalance', { delay: 2000 })
+    showAgain()
+    await wait(4000)
+    await customer.sees('确认付款')
+    expect(customer.text()).toContain('应付：￥71.50')
   })
 
   it('but what costs the same is another order', async () => {

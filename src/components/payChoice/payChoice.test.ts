@@ -16,6 +16,7 @@ it.each<[string, Partial<PayChoice>, Taps, ReturnType<typeof shown>]>([
   ['a recharge in whole tens of yuan', { totalMoney: 2001 }, pay => pay.payGroupTypeChange('11'), ['3', '11', 2000, '']],
   ['a recharge by the app that was tapped', { totalMoney: 2000 }, pay => { pay.payGroupTypeChange('11'); pay.payTypeChange('2') }, ['2', '11', 1000, '']],
   ['the balance, once the price has come down to it', { totalMoney: 2000 }, pay => { pay.payGroupTypeChange('11'); pay.payTypeChange('2'); pay.totalMoney = 1000 }, ['1', '', 1000, '']],
+  ['the app that was tapped, where nothing but a recharge helps', { totalMoney: 2001, balanceOnly: true, fillsUp: true }, pay => { pay.payTypeChange('2'); pay.payGroupTypeChange('') }, ['2', '11', 2000, '']],
   ['no recharge up to 900 yuan', { totalMoney: 90000 }, pay => pay.payGroupTypeChange('11'), ['3', '11', 89000, '可得的余额不能大于900']],
   ['a friendship card', { totalMoney: 1000 }, pay => pay.payTypeChange('10', card), ['10', '', 1000, '']],
   ['the balance again, once the card is tapped a second time', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); pay.tapCard() }, ['1', '', 1000, '']],

@@ -167,6 +167,8 @@ export class PayChoice extends Model {
   }
 
   payGroupTypeChange(group: '' | '11'): void {
+    // it is the only way there is
+    if (this.balanceOnly && this.payGroupType) return
     this.tapped = true
     this.recharges = this.fromBalance = group === '11'
     this.cardPays = false

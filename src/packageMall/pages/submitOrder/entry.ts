@@ -42,8 +42,13 @@ export class Entry extends Model {
     return clubTogetherId ? { clubTogetherId, clubGroupId, ladderId, openGroup: 1 } : undefined
   })
 
-  /** fen that the lines come to, until the back end has priced them */
-  estimate = derived(() => this.lines.reduce((sum, line) => isExchange(line) ? sum : sum + line.quantity * line.salePrice, 0))
+  /** fen and points that the lines come to, until the back end has priced them */
+  estimate = derived(() => this.sum(line => isExchange(line) ? line.additionalCost : line.salePrice))
+  points = derived(() => this.sum(line => isExchange(line) ? line.pointCost : 0))
+
+  private sum(of: (line: MallCheckoutItem) => number | undefined): number {
+    return this.lines.reduce((sum, line) => sum + line.quantity * (of(line) ?? 0), 0)
+  }
 
   read({ data, isDelivery, cartsId = '', memberBuyFlag, zqg = '', addrInfo }: Query): void {
     const lines = recordOf<MallCheckoutItem[]>(data)

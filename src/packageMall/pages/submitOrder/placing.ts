@@ -35,6 +35,8 @@ export class Placing extends Model {
   /** number of the recharge that pays it */
   private productOrderNo = ''
   private order: MallOrder | undefined = undefined
+  /** it has been sent and not been answered: what it uses may be used up by now */
+  underWay = false
 
   /** what can be had of each line */
   private settled: SettledLine<MallCheckoutItem>[] = []
@@ -152,11 +154,13 @@ export class Placing extends Model {
     const { payType, payTypeList, couponBillNoList, realTotalMoney, orderType, preGoodsBOList, zqgOrderNo } = orderRequest
     const shopName = orderType === 1 ? orderRequest.shopName : undefined
     const goods = [zqgOrderNo, ...preGoodsBOList.map(({ skuCode, quantity }) => [skuCode, quantity])].join()
+    this.underWay = true
     const answer = await placeOnce(this.page, { route: DETAIL, shopName, amount: recharge || realTotalMoney, goods }, () => {
       if (!recharge) return orderCreate(orderRequest)
       const lift = shell.block('支付确认中')
       return rechargeAndUseBalanceToOrder({ orderRequest, rechargeRequest: { couponBillNoList, orderSource: 3, payType, payTypeList, price: recharge } }).finally(lift)
     })
+    this.underWay = false
     const orderNo = answer.found ?? answer.data?.orderSn
     if (!orderNo) return this.refuseOrder(answer)
 

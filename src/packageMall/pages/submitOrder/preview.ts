@@ -6,6 +6,13 @@ import { isExchange } from './entry'
 
 export const choiceOf = ({ specGroupItemList = [] }: MallPreviewLine): string => specGroupItemList.map(({ itemValue }) => itemValue).join('；')
 
+/** A line as the customer has chosen it, which nobody has priced yet. */
+export const unpriced = (line: MallCheckoutItem): MallPreviewLine => ({
+  ...line,
+  ...isExchange(line) && { integral: line.pointCost, activityPrice: line.additionalCost },
+  specGroupItemList: line.skuName ? [{ itemValue: line.skuName }] : [],
+})
+
 /** Each comes once, however many pieces of the goods are bought. */
 export const giftsOf = (lines: MallPreviewLine[]): MallCheckoutGift[] => lines.flatMap(({ activityGoodPolitelyVOSList = [] }) => activityGoodPolitelyVOSList.flatMap(({ gifts = [] }) => gifts))
 

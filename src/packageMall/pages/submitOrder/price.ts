@@ -75,7 +75,13 @@ export class Price extends Model {
     this.pending = true
     const answer = await this.reading(orderAmountCalculation({ ...this.base(), payConsumeType: way, topUpAndPlaceAnOrder: !!pay.payGroupType }))
     if (answer?.data) await this.preCreateOrder(answer.data === 1 ? PayType.alipay : PayType.balance)
-    else if (answer) this.refuse(answer.message)
+    else if (answer) this.refuse(answer)
+  }
+
+  /** What it depends on is being asked for anew: no price that is still on its way holds. */
+  outdate(): void {
+    this.reading.drop()
+    this.pending = true
   }
 
   /** Prices the order as it stands. */
@@ -83,23 +89,25 @@ export class Price extends Model {
     this.pending = true
     const answer = await this.reading(orderPreCreate(this.body(payConsumeType || PayType.balance)))
     if (!answer) return
-    if (answer.data) this.take(answer.data)
-    else this.refuse(answer.message)
-    // also after a refusal: the coupon may be the reason
-    if (answer.code && this.preview && this.takesCoupons) void this.loadCoupons()
+    if (!answer.data) return this.refuse(answer)
+    this.take(answer.data)
+    this.reviewCoupons()
   }
 
-  private refuse(message: string) {
+  private refuse({ code, message }: Answer) {
     Object.assign(this, { pending: false, failure: message })
     if (message === '配送地址已失效,请重新选择') this.page.receiver.deliveryAddress = {}
+    // the coupon in use may be the reason
+    if (code) this.reviewCoupons()
   }
 
   private take(preview: MallOrderPreview) {
     const { entry, receiver, pay } = this.page
+    // a number that the customer has typed stays
+    if (!receiver.addressMobile || receiver.addressMobile === this.preview?.phone) receiver.addressMobile = preview.phone ?? ''
     Object.assign(this, { pending: false, failure: '', preview })
     pay.price({ ...preview, consumeType: entry.pointType === 1 ? 1 : preview.consumeType })
     receiver.deliveryAddress = preview.mallAddress ?? preview.address ?? receiver.deliveryAddress
-    receiver.addressMobile ||= preview.phone ?? ''
     // the name of the chain says only that there is no store, and until one is chosen the main one is asked
     const isOurs = entry.isDelivery || receiver.hasStore
     if (isOurs && preview.shopName && preview.shopName !== 'BrenvoLarkmoor总店') receiver.storeName = preview.shopName
@@ -114,10 +122,8 @@ export class Price extends Model {
     else void this.page.toast(message)
   }
 
-  // gift cards don't pay for coupons
-  private loadCoupons() {
-    const { coupons, entry } = this.page
-    return entry.selectShopFlag ? coupons.load() : coupons.getEnabledCouponData()
+  private reviewCoupons() {
+    if (this.preview && this.takesCoupons) void this.page.coupons.load()
   }
 
   /** Asks which of the member's coupons the order as it is priced can use. */

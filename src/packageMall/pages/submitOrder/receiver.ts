@@ -54,7 +54,7 @@ export class Receiver extends Model {
       this.page.plan.takeStore(address)
     } else {
       shell.storage.remove('orderChooseStore')
-      if (store) Object.assign(this, { storeCode: String(store).slice(-4), storeName: '' })
+      if (store) Object.assign(this, { storeCode: String(store).slice(-4), storeName: '', deliveryTimeValue: '' })
     }
   }
 

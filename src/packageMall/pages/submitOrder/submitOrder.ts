@@ -23,7 +23,8 @@ export class SubmitOrder extends Page {
   receiver: Receiver = new Receiver(this)
   coupons = new CouponChoice(this, {
     coupons: () => this.price.getCoupons(),
-    giftCards: () => getGiftCardUsableTypeList({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true, listInput: [] }),
+    // they don't pay for packs of coupons
+    giftCards: async () => this.entry.selectShopFlag ? getGiftCardUsableTypeList({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true, listInput: [] }) : { ok: true, code: 200, message: '', data: [] },
     handedOver: ['couponIdToUseMall', 'couponBillNoToUseMall'],
   }, () => this.update())
 
@@ -49,7 +50,7 @@ export class SubmitOrder extends Page {
 
   onShow() {
     // an order that was placed stays as it is
-    if (this.placing.orderNo || !this.entry.goodsList.length) return
+    if (this.placing.orderNo || this.placing.underWay || !this.entry.goodsList.length) return
     this.receiver.takeChoice()
     return this.load()
   }
@@ -63,7 +64,7 @@ export class SubmitOrder extends Page {
   /** Finds out all that decides what the order costs: where it goes, who pays, the price. */
   async load(): Promise<void> {
     // the last price was for another address, store or purse
-    this.price.pending = true
+    this.price.outdate()
     await Promise.all([this.plan.load(), this.receiver.load(), this.pay.load()])
     const failure = this.plan.failure || this.receiver.failure || this.pay.failure
     if (failure) return void this.toast(failure)
@@ -80,6 +81,7 @@ export class SubmitOrder extends Page {
   update(): Promise<void> { return this.priced(() => this.price.preCreateOrder()) }
 
   private async priced(pricing: () => Promise<void>): Promise<void> {
+    if (this.placing.orderNo) return
     // without an address nobody knows what sending it costs
     if (this.entry.isDelivery && !this.receiver.deliveryAddress.id) return void (this.price.failure = '')
     await pricing()

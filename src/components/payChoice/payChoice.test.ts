@@ -13,6 +13,7 @@ it.each<[string, Partial<PayChoice>, Taps, ReturnType<typeof shown>]>([
   ['Alipay for a guest', { totalMoney: 1000, isLogin: false }, () => {}, ['3', '', 1000, '']],
   ['nothing, where only the balance may and doesn\'t suffice', { totalMoney: 2001, balanceOnly: true }, () => {}, ['', '', 2001, '请先选择支付类型']],
   ['what was tapped', { totalMoney: 1000 }, pay => pay.payTypeChange('2'), ['2', '', 1000, '']],
+  ['what was tapped before there was a price', {}, pay => pay.payTypeChange('2'), ['2', '', undefined, '']],
   ['a recharge in whole tens of yuan', { totalMoney: 2001 }, pay => pay.payGroupTypeChange('11'), ['3', '11', 2000, '']],
   ['a recharge by the app that was tapped', { totalMoney: 2000 }, pay => { pay.payGroupTypeChange('11'); pay.payTypeChange('2') }, ['2', '11', 1000, '']],
   ['the balance, once the price has come down to it', { totalMoney: 2000 }, pay => { pay.payGroupTypeChange('11'); pay.payTypeChange('2'); pay.totalMoney = 1000 }, ['1', '', 1000, '']],
@@ -22,6 +23,7 @@ it.each<[string, Partial<PayChoice>, Taps, ReturnType<typeof shown>]>([
   ['the balance again, once the card is tapped a second time', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); pay.tapCard() }, ['1', '', 1000, '']],
   ['nothing, while the card doesn\'t suffice', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); pay.price(short) }, ['10', '', 1000, '联谊卡余额不足']],
   ['a friendship card and the app that was added', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); pay.price(short); pay.payTypeChange('2') }, ['11', '', 1000, '']],
+  ['the card alone, once it suffices', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); pay.price(short); pay.payTypeChange('2'); pay.price({ realTotalMoney: 700, mixedPaymentMoney: 0 }) }, ['10', '', 700, '']],
   ['the card alone, where the order allows no app beside it', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); pay.price(short); pay.payTypeChange('2'); pay.price({ realTotalMoney: 1000, paymentList: [{ payId: 10 }] }) }, ['10', '', 1000, '']],
 ])('pays by %s', (_, order, taps, end) => {
   const pay = new PayChoice(() => {})

@@ -73,8 +73,9 @@ export class PayChoice extends Model {
   /** "11": the payment app recharges what is missing, then the balance pays */
   payGroupType = derived(() => this.short && (this.balanceOnly ? this.fillsUp : this.recharges) && !this.uniqueId && !this.coupons?.giftFlag ? '11' : '')
   payType = derived((): string => {
-    if (this.totalMoney === undefined) return ''
-    if (this.uniqueId) return this.withApp && (this.paymentList?.includes(combined[this.app]!) ?? true) ? combined[this.app]! : PayType.friendshipCard
+    if (this.totalMoney === undefined && !this.tapped) return ''
+    // the app isn't asked for what the card can pay by now
+    if (this.uniqueId) return this.withApp && this.mixedPaymentMoney && (this.paymentList?.includes(combined[this.app]!) ?? true) ? combined[this.app]! : PayType.friendshipCard
     // a payment app pays what a gift card leaves
     if (this.coupons?.giftFlag) return this.balanceOnly && this.totalMoney ? '' : this.app
     if (this.isLogin && !this.short && (this.fromBalance || this.balanceOnly)) return PayType.balance

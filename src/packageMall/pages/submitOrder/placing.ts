@@ -173,8 +173,8 @@ export class Placing extends Model {
   }
 
   private async delGoodsList() {
-    const { cartsId, lines } = this.page.entry
-    if (cartsId) await removeBatchCartsGoods({ cartsId, mallCartsDetailBOList: lines, isShowModel: true })
+    const { cartsId, goodsList } = this.page.entry
+    if (cartsId) await removeBatchCartsGoods({ cartsId, mallCartsDetailBOList: goodsList, isShowModel: true })
   }
 
   /** The order that is being paid; a recharge names the one that it pays. */

@@ -136,6 +136,16 @@ describe('the checkout of the mall', () => {
     expect(findMember(RICH)!.balance).toBe(26850)
   })
 
+  it('has a price again once there are enough goods', async () => {
+    const customer = await checkOut([line(7001)])
+    control.next(PREVIEW, { code: 500, message: '商品库存不足' })
+    await customer.taps('支付宝支付')
+    await customer.taps('重新计算')
+    await customer.seesNo('重新计算')
+    await customer.taps('立即支付')
+    await customer.sees('确认付款')
+  })
+
   it('takes nothing from a balance before the customer has seen what that pays', async () => {
     const customer = await checkOut([line(7016), line(7001)], { shown: '商品已下架' })
     await customer.taps('立即支付')

@@ -66,7 +66,7 @@ export class Placing extends Model {
       if (this.changeGoodsList.length && plan.zqg) return void this.page.toast('商品库存不足', { duration: 3000 })
       if (this.changeGoodsList.length) return void (this.showChanges = true)
       if (wanted) await this.submitOrder(wanted)
-      else void this.page.toast(refusal)
+      else void this.page.load()
     })
   }
 

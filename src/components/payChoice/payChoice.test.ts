@@ -21,6 +21,7 @@ it.each<[string, Partial<PayChoice>, Taps, ReturnType<typeof shown>]>([
   ['no recharge up to 900 yuan', { totalMoney: 90000 }, pay => pay.payGroupTypeChange('11'), ['3', '11', 89000, '可得的余额不能大于900']],
   ['a friendship card', { totalMoney: 1000 }, pay => pay.payTypeChange('10', card), ['10', '', 1000, '']],
   ['the balance again, once the card is tapped a second time', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); pay.tapCard() }, ['1', '', 1000, '']],
+  ['the balance, where it turns out that no card may', { fillsUp: true }, pay => { pay.payTypeChange('10', card); pay.price({ realTotalMoney: 700, consumeType: 1 }) }, ['1', '', 700, '']],
   ['nothing, while the card doesn\'t suffice', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); pay.price(short) }, ['10', '', 1000, '联谊卡余额不足']],
   ['a friendship card and the app that was added', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); pay.price(short); pay.payTypeChange('2') }, ['11', '', 1000, '']],
   ['the card alone, once it suffices', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); pay.price(short); pay.payTypeChange('2'); pay.price({ realTotalMoney: 700, mixedPaymentMoney: 0 }) }, ['10', '', 700, '']],

@@ -66,8 +66,10 @@ export class PayChoice extends Model {
   selectCardEquityItem: FriendShipCard | undefined = undefined
   private cardPays = false
   private withApp = false
+  /** friendship cards may pay */
+  takesCards = derived(() => !this.balanceOnly || !this.fillsUp)
   /** number of the friendship card that pays; coupons and gift cards exclude it */
-  uniqueId = derived(() => this.cardPays && !this.coupons?.selectCouponNo.length && !this.coupons?.giftFlag ? this.selectCardEquityItem?.cardNo ?? '' : '')
+  uniqueId = derived(() => this.cardPays && this.takesCards && !this.coupons?.selectCouponNo.length && !this.coupons?.giftFlag ? this.selectCardEquityItem?.cardNo ?? '' : '')
 
   short = derived(() => (this.totalMoney ?? 0) > this.balance)
   /** "11": the payment app recharges what is missing, then the balance pays */

@@ -21,8 +21,8 @@ export class Receiver extends Model {
   /** short code; "-1" without a store */
   storeCode = NO_STORE
   storeName = ''
-  /** m */
-  storeDistance = 0
+  /** m, once that is known */
+  storeDistance: number | undefined = undefined
   /** YYYY-MM-DD of the first day on which the store hands them out */
   deliveryTimeValue = ''
   addressMobile = ''
@@ -54,7 +54,7 @@ export class Receiver extends Model {
       this.page.plan.takeStore(address)
     } else {
       shell.storage.remove('orderChooseStore')
-      if (store) Object.assign(this, { storeCode: String(store).slice(-4), storeName: '', deliveryTimeValue: '' })
+      if (store) Object.assign(this, { storeCode: String(store).slice(-4), storeName: '', storeDistance: undefined, deliveryTimeValue: '' })
     }
   }
 

@@ -1,7 +1,9 @@
+import type { OrderSubmit } from '@/packageOrder/pages/orderSubmit/orderSubmit'
 import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { allOrders } from '@sandbox/orders/order'
 import { describe, expect, it, vi } from 'vitest'
+import { storeSession } from '@/common/session'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
 import { openApp, startAtNoon, customer as theCustomer, wait } from './app'
@@ -345,6 +347,17 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
     await customer.taps('立即下单')
     await customer.taps('取消付款')
     expect(placed(RICH)).toMatchObject([{ payType: 2, deliveryTime: expect.stringMatching(/ 10:00:00$/) }])
+  })
+
+  it('and calls whoever has signed in, not the member before', async () => {
+    const customer = await checkOut(RICH)
+    storeSession({ mobile: POOR, token: control.login(POOR).java_token })
+    void (shell.pages().at(-1)!.page as OrderSubmit).onSignedIn()
+    await customer.sees('可用余额：¥19.99')
+    await wait(100)
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed(POOR)).toMatchObject([{ mobile: POOR }])
   })
 
   it('as soon as possible counts from the tap on', async () => {

@@ -68,8 +68,10 @@ export class OrderSubmit extends Page {
 
   private async priced(pricing: Promise<void>): Promise<void> {
     void this.loadStore()
+    const before = this.price.preview?.phone
     await pricing
-    this.mobile ||= this.price.preview?.phone ?? ''
+    // a number that the customer has typed stays
+    if (!this.mobile || this.mobile === before) this.mobile = this.price.preview?.phone ?? ''
     if (this.price.failure) this.refuse(this.price.failure)
   }
 

@@ -36,6 +36,9 @@ it.each<[says: string, more: Partial<MallOrder>]>([
   ['退款失败 如有疑问，请联系门店', { orderStatus: 4, returnStatus: 2, turnDownReason: '已拆封' }],
   ['已完成 券已发放至卡包，请尽快核销使用', { orderStatus: 4, ...coupons }],
   ['订单已取消 已成功退款:已退回', { orderStatus: 6, textTip: '已退回' }],
+  ['等待支付', { ...group(1), ...express, orderStatus: 0 }],
+  ['', { ...group(2), ...express, orderStatus: 3 }],
+  ['待提货 商品已送达门店，请尽快前去门店完成提货', { ...group(2), orderStatus: 3 }],
 ])('says “%s”', (says, more) => {
   const { title = '', text } = headOf(order(more), warehouseOf(order(more))) ?? {}
   expect([title, text].filter(Boolean).join(' ')).toBe(says)
@@ -54,6 +57,7 @@ it.each<[what: string, more: Partial<MallOrder>, actions: Action[]]>([
   ['coupons that are just paid', coupons, ['refund']],
   ['in a group that forms', group(1), ['refund', 'invite']],
   ['in a group that failed', { ...group(3), orderStatus: 6 }, []],
+  ['a subscription that has come to its end', { ...express, orderStatus: 4, planDetail: {} }, ['callStore', 'invoice', 'review']],
   ['a subscription that has begun', { ...express, orderStatus: 20, childrenOrderStatus: 2, planDetail: {} }, ['plan', 'callStore', 'refundCheck']],
 ])('lets the customer do what fits an order %s', (_, more, actions) => {
   const warehouse = warehouseOf(order(more))

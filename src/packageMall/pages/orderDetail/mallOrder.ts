@@ -80,6 +80,8 @@ const lines = (...texts: (string | undefined)[]) => texts.filter(Boolean).join('
 export function headOf(order: MallOrder, warehouse: Warehouse): Head | undefined {
   const express = isExpress(order)
   const state = stateOf(order)
+  // a group says by itself how it stands, but neither what is still to be paid nor what a store does
+  if (clubOf(order) && (express ? state !== 0 : [-1, 1, 6].includes(state))) return undefined
   if (express && state === 3) {
     if (isRefused(order)) return refusal(order)
     return order.mallOrderExpressDeliveryDTOList?.length ? undefined : { title: '商品打包中' }
@@ -134,7 +136,7 @@ export function actionsOf(order: MallOrder, warehouse: Warehouse, service: boole
 
   const offers: [Action, boolean][] = [
     ['plan', !!plan && state !== 4 && [1, 2, 3, 4].includes(child)],
-    [returnable && inTime && state > 0 && state !== 5 && state !== 6 ? 'refund' : call, !club && !(plan && (state === 4 || state === 6))],
+    [returnable && inTime && state > 0 && state !== 5 && state !== 6 ? 'refund' : call, !club && !(plan && state === 6)],
     [returnable ? 'callService' : 'invoice', state === 4 && !commentDTO],
     ['review', state === 4 && !commentDTO],
     ['cancel', state === 0],

@@ -324,6 +324,12 @@ describe('a mall order is placed and paid once', () => {
     await customer.sees('限量珐琅锅')
     await customer.taps('立即付款')
     await customer.sees('¥40.00')
+    // without it the order is paid by itself
+    await customer.taps('取消付款')
+    control.order(allOrders().find(({ productOrderNo }) => productOrderNo)!.orderNo, { orderStatus: -1 })
+    await wait(2500)
+    await customer.taps('立即付款')
+    await customer.sees('¥299.00')
   })
 })
 

@@ -110,31 +110,35 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     const { data, message } = await getOrderDetail({ isHeader: true, isVerified: 1, orderNo: this.productOrderNo, isShowModel: true })
     if (data) this.productOrderInfo = data
     else void this.toast(message)
+    return data
   }
 
   // --- paying, cancelling, receiving ---
 
+  /** Whether it has come to this state, even if the answer to what brought it there was lost. */
+  private standsAt(status: number) { return Number(this.orderInfo?.orderStatus) === status }
+
   /** Pays again: the order, or the recharge that is to pay it. */
   selectPayType = locked(async () => {
-    if (this.productOrderNo && !this.productOrderInfo) await this.getOrderProductDetail()
-    if (!this.productOrderNo) await repay(this, this.orderInfo!, true)
-    else if (this.productOrderInfo) await repay(this, this.productOrderInfo)
+    const recharge = this.productOrderNo ? await this.getOrderProductDetail() : undefined
+    // one that was cancelled, or that came without paying the order, leaves it to be paid by itself
+    if (recharge && Number(recharge.orderStatus) === 0) await repay(this, recharge)
+    else if (recharge || !this.productOrderNo) await repay(this, this.orderInfo!, true)
     this.follow()
   })
 
   cancelPay = locked(async () => {
     const { ok, message } = await orderCancelPay({ isHeader: true, isVerified: 1, orderNo: this.orderNo })
-    void this.toast(ok ? '订单取消成功' : message)
     await this.getOrderDetail()
+    void this.toast(ok || this.standsAt(-1) ? '订单取消成功' : message)
   })
 
   confirmOrder = locked(async () => {
     if (!await this.modal({ title: '确认取到餐品了吗？', content: '为了保证你的权益,请确认餐品无误后再点击\'确认提货\'', confirmText: '确认提货' })) return
     const { ok, message } = await orderConfirmOrder({ isHeader: true, isVerified: 1, orderNo: this.orderNo, status: this.orderInfo!.orderStatus })
-    if (!ok) void this.toast(message)
     // also after a refusal: the order isn't what the page shows
     await this.getOrderDetail()
-    if (!ok) return
+    if (!ok && !this.standsAt(4)) return void this.toast(message)
     const { data } = await getActivityReward({ orderNo: this.orderNo })
     this.earnings.rewards.showPrizes(data?.[0]?.prizeList ?? [])
   }, 0)

@@ -379,6 +379,40 @@ describe('a mall order', () => {
     expect(findMember(RICH)!.balance).toBe(balance + 4500)
   })
 
+  it('says no more that a refund was turned down once it is asked for again', async () => {
+    const { customer, orderNo } = await sent(1)
+    const ask = async () => {
+      await customer.taps('申请退款')
+      await customer.taps('退款原因：')
+      await customer.taps('不想要了')
+      await customer.taps('提交')
+      await customer.comesTo(DETAIL)
+      await customer.sees('售后中')
+    }
+    await ask()
+    control.refund(orderNo, '已拆封')
+    await wait(5000)
+    await customer.sees('失败原因：已拆封')
+    await ask()
+    expect(customer.text()).not.toContain('已拆封')
+  })
+
+  it('gives back what is left of a subscription when the form is sent, not when it was opened', async () => {
+    const customer = await openApp(DETAIL, { as: '13800000005', query: { orderNo: 'sc88830033' } })
+    await customer.taps('退款')
+    await customer.sees('￥70.40')
+    await customer.taps('退款原因：')
+    await customer.taps('不想要了')
+    control.clock.advance(2 * 86400000)
+    await customer.taps('提交')
+    await customer.sees('请重新申请')
+    await customer.sees('￥35.20')
+    await wait(2500)
+    await customer.taps('提交')
+    await customer.comesTo(DETAIL)
+    await customer.sees('售后中')
+  })
+
   it('asks for nothing before it knows how much that is', async () => {
     const { customer } = await sent(0)
     control.next('/corvel/mallOrder/findRefundInfoByOrderNo', { code: 500, message: '系统繁忙' })
@@ -444,6 +478,15 @@ describe('a mall order', () => {
     await customer.sees('已完成')
     expect(order).toMatchObject({ orderStatus: 4 })
   })
+})
+
+it('is given back from the list with all its pieces', async () => {
+  const customer = await openApp('pages/order/orderList/orderList', { as: '13800000005' })
+  await customer.taps('会员商城')
+  await customer.taps('退款')
+  await customer.comesTo(REFUND)
+  await customer.sees('x2')
+  await customer.sees('￥78.00')
 })
 
 it('offers no refund of what is on its way to the store, neither in the list nor on its page', async () => {

@@ -2,7 +2,7 @@ import type { Order } from '../orders/order'
 import { yuanText } from '../../src/common/money'
 import { payTypeName } from '../../src/common/order'
 import { get, post, refuse } from '../backEnd'
-import { enter, orderOf } from '../orders/order'
+import { enter, orderOf, pointsOfLine } from '../orders/order'
 import { subscriptionOf } from '../subscriptions/record'
 import { groupOf } from './groups'
 import { idOf, lineRefunds } from './refunds'
@@ -38,8 +38,7 @@ function recordOf(order: Order) {
       price: yuan(line.price),
       activityPrice: line.activityPrice !== undefined && line.activityPrice !== line.price ? yuan(line.activityPrice) : '',
       quantity: line.quantity,
-      // what is exchanged for points is ordered by itself
-      integral: kvoOrderGoodsList.length === 1 ? mall?.integral : undefined,
+      integral: pointsOfLine(order),
       specGroupItemName: line.specGroupItemName,
       skuName: line.specGroupItemName,
       refuseStatus: refunds.get(index + 1)?.status,

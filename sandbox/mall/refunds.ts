@@ -40,6 +40,8 @@ function apply(member: Member, body: any): void {
     if (!subscription.minTime || body.startTime !== subscription.minTime || money !== subscription.refuseMoney) refuse(500, '可退款的提货单有变动，请重新申请')
     holdDeliveries(order)
   }
+  // what was said of an earlier one counts no more
+  order.mall = { ...order.mall, returnStatus: undefined, turnDownReason: undefined }
   const [line] = subscription ? [{ id: 1 }] : body.mallOrderGoodsDetailBOList ?? []
   if (!line) return enter(order, { orderStatus: 5 })
   if (own.has(Number(line.id))) refuse(500, '退款申请已提交，请勿重复申请')

@@ -7,7 +7,7 @@ import { splitsOf } from '../mall/splits'
 import { gcj02tobd09 } from '../stores/data'
 import { subscriptionOf } from '../subscriptions/record'
 import { payFromBalance } from './create'
-import { closeOrder, complete, isPurchaseOfValue, orderOf, ordersOf, riderOf } from './order'
+import { closeOrder, complete, isPurchaseOfValue, orderOf, ordersOf, pointsOfLine, riderOf } from './order'
 import { payParams } from './payment'
 import './rewards'
 import './seed'
@@ -45,8 +45,8 @@ function entryOf(order: Order): OrderListItem {
     realTotalMoney: order.realTotalMoney,
     totalAmount: [...order.kvoOrderGoodsList, ...order.detailGroupDTOList].reduce((sum, { quantity }) => sum + quantity, 0),
     orderDetailDTOList: [
-      ...order.kvoOrderGoodsList.map(({ goodsImgUrl, goodsName }) => ({ goodsImgUrl, goodsName })),
-      ...order.detailGroupDTOList.map(({ surfacePic = '', goodsName }) => ({ goodsImgUrl: surfacePic, goodsName })),
+      ...order.kvoOrderGoodsList.map(({ goodsImgUrl, goodsName, quantity, specGroupItemName }) => ({ goodsImgUrl, goodsName, quantity, specGroupItemName, integral: pointsOfLine(order) })),
+      ...order.detailGroupDTOList.map(({ surfacePic = '', goodsName, quantity }) => ({ goodsImgUrl: surfacePic, goodsName, quantity })),
     ],
     commentDTO: order.commentDTO,
     ...order.mall,

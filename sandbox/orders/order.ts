@@ -27,7 +27,7 @@ export interface Order extends Omit<OrderDetail, 'kvoOrderGoodsList' | 'detailGr
   /** SKUs that it holds */
   takes: { sku: number, pieces: number }[]
   /** what only a mall order has, by the names of its own record */
-  mall?: Pick<OrderListItem, 'oldStatus' | 'mallOrderSapDeliveryRecordInfo'> & { /** of the plan of a subscription */ zqgOrderNo?: string } & Record<string, unknown>
+  mall?: Pick<OrderListItem, 'oldStatus' | 'mallOrderSapDeliveryRecordInfo'> & { /** of the plan of a subscription */ zqgOrderNo?: string, /** points that it cost */ integral?: number } & Record<string, unknown>
   /** of a recharge that pays an order: makes that order once it is paid */
   then?: () => Order
   /** when it came to its state and when it moves on by itself; nothing: it stays until somebody acts on it */
@@ -66,6 +66,8 @@ const byRider = (order: Order) => !order.mall && isDelivery(order) && order.orde
 /** The one line of an order that puts money into the balance. */
 export const rechargeLines = (fen: number): OrderGoodsLine[] => [{ goodsName: '余额充值', goodsImgUrl: '/pictures/coins.svg', price: fen, quantity: 1, skuCode: '10' }]
 export const isRecharge = ({ kvoOrderGoodsList: [first] }: Order) => first?.skuCode === '10'
+/** What is exchanged for points is ordered by itself. */
+export const pointsOfLine = ({ kvoOrderGoodsList, mall }: Order): number | undefined => kvoOrderGoodsList.length === 1 ? mall?.integral : undefined
 /** Recharges, cards and packs: nothing that can be eaten. */
 export const isPurchaseOfValue = (order: Order): boolean => order.orderType >= 4 || isRecharge(order)
 /** Closed, cancelled or refunded; mall orders have numbers of their own. */

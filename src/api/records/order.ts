@@ -150,8 +150,8 @@ export interface OrderListItem {
   shopName: string
   realTotalMoney: number
   totalAmount: number
-  /** `saleType` 2: sold before it is there */
-  orderDetailDTOList?: { goodsImgUrl: string, goodsName: string, saleType?: number, refuseStatus?: number }[]
+  /** `saleType` 2: sold before it is there; `integral`: points that it cost */
+  orderDetailDTOList?: { goodsImgUrl: string, goodsName: string, quantity?: number, specGroupItemName?: string, integral?: number, saleType?: number, refuseStatus?: number }[]
   commentDTO?: unknown
   mallOrderSapDeliveryRecordInfo?: { statusName?: string, shortDesc?: string }
   orderQueryDTO: RiderOrder & {

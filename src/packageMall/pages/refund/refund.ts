@@ -81,7 +81,14 @@ export class Refund extends Page {
     return this.isPlan && !this.info.minTime ? '请选择退款开始期次' : ''
   }
 
-  private send(reason: object) {
+  private async send(reason: object) {
+    const answer = await this.apply(reason)
+    // deliveries went on meanwhile: less can be had back than the page says
+    if (!answer.ok && this.isPlan) void this.findRefundInfoByOrderNo(true)
+    return answer
+  }
+
+  private apply(reason: object) {
     const refuseMoney = this.refundMoney!
     const wanted = { orderId: this.orderId, returnType: 1, refuseResult: 1, totalMoney: refuseMoney, refuseMoney, oldStatus: 0, refuseOriginator: 1, ...reason }
     if (this.isPlan) return userApplyRefund({ ...wanted, needSave: true, startTime: this.info!.minTime })

@@ -17,8 +17,8 @@ type Row = [orderType: number, state: number | State, goods: number[], more?: Pa
 const home = { address: { longitude: 120.1334, latitude: 30.2571 }, addressEstate: '黄龙时代广场', addressAddress: 'A座301' }
 const rider = { orderDeliverType: 1, ...home }
 const courier = { orderDeliverType: 2, ...home }
-const bought = (goodsName: string, picture: string, price: number, quantity = 1) =>
-  ({ kvoOrderGoodsList: [{ goodsName, goodsImgUrl: `/pictures/${picture}.svg`, price, quantity }], realTotalMoney: price * quantity })
+const bought = (goodsId: number, goodsName: string, picture: string, price: number, quantity = 1) =>
+  ({ kvoOrderGoodsList: [{ goodsName, goodsImgUrl: `/pictures/${picture}.svg`, price, quantity, skuCode: `M${goodsId}00` }], realTotalMoney: price * quantity })
 const card = (goodsName: string, picture: string, price: number, gpId?: string) =>
   ({ realTotalMoney: price, detailGroupDTOList: [{ goodsName, surfacePic: `/pictures/${picture}.svg`, price, quantity: 1, gpId }] })
 const recharge = (fen: number) => ({ payType: 2, kvoOrderGoodsList: rechargeLines(fen), realTotalMoney: fen })
@@ -34,8 +34,8 @@ const past: Row[] = [
   [4, 4, [], card('鲜奶茶 10 杯券包', 'gift-tin-tea', 12800)],
   [6, 4, [], card('生日快乐礼品卡', 'card-birthday-strawberry', 10000)],
   [5, 4, [], card('三人拼团·芒果酸奶昔', 'drink-yoghurt-mango', 1500, 'G62')],
-  [3, 3, [], { mall: {}, ...bought('陶瓷牛奶杯', 'gift-mug-strawberry', 4900) }],
-  [1, 3, [], { mall: {}, ...bought('帆布包', 'gift-tote', 3900, 2) }],
+  [3, 3, [], { mall: {}, ...bought(7001, '陶瓷牛奶杯', 'gift-mug-strawberry', 4900) }],
+  [1, 3, [], { mall: {}, ...bought(7002, '帆布包', 'gift-tote', 3900, 2) }],
   [1, 4, [], recharge(20000)],
   ...Array.from({ length: 14 }, (_, index): Row => [index % 2 + 1, 4, [[203, 205, 302, 503, 601][index % 5]!]]),
 ]
@@ -79,9 +79,9 @@ const everyState = (): Record<string, Row> => ({
   mm88830022: [3, 6, [202, 402], courier],
   mm88830023: [3, 7, [301], courier],
   mm88830041: [5, 2, [], card('三人拼团·芒果酸奶昔', 'drink-yoghurt-mango', 1500, 'G61')],
-  sc88830030: [1, 1, [], { ...bought('帆布包', 'gift-tote', 3900, 2), mall: { mallOrderSapSplitList: [{ status: 1 }, { status: 3 }] } }],
-  sc88830031: [1, 2, [], { ...bought('陶瓷牛奶杯', 'gift-mug-strawberry', 4900), mall: { mallOrderSapDeliveryRecordInfo: toStore() } }],
-  sc88830032: [3, 3, [], { ...home, ...bought('帆布包', 'gift-tote', 3900, 2), mall: { mallOrderExpressDeliveryDTOList: [parcel()] } }],
+  sc88830030: [1, 1, [], { ...bought(7002, '帆布包', 'gift-tote', 3900, 2), mall: { mallOrderSapSplitList: [{ status: 1 }, { status: 3 }] } }],
+  sc88830031: [1, 2, [], { ...bought(7001, '陶瓷牛奶杯', 'gift-mug-strawberry', 4900), mall: { mallOrderSapDeliveryRecordInfo: toStore() } }],
+  sc88830032: [3, 3, [], { ...home, ...bought(7002, '帆布包', 'gift-tote', 3900, 2), mall: { mallOrderExpressDeliveryDTOList: [parcel()] } }],
   sc88830033: [3, 20, [], subscribed(1, 3, 8, 2)],
   sc88830034: [1, 20, [], subscribed(0, 1, 10, 1)],
 })

@@ -330,6 +330,10 @@ describe('a mall order is placed and paid once', () => {
     await wait(2500)
     await customer.taps('立即付款')
     await customer.sees('¥299.00')
+    await customer.taps('确认付款')
+    await wait(4000)
+    await customer.sees('商品待发货')
+    expect(customer.text()).not.toContain('余额充值')
   })
 })
 
@@ -478,6 +482,26 @@ describe('a mall order', () => {
     await customer.sees('已完成')
     expect(order).toMatchObject({ orderStatus: 4 })
   })
+})
+
+it('stands behind the recharge that is to pay it, also in the list', async () => {
+  const customer = await checkOut([line(7015)], { shown: '余额不足，还需充值' })
+  await customer.taps('充值并支付')
+  await wait(100)
+  await customer.taps('立即支付')
+  await customer.taps('取消付款')
+  await customer.comesTo(DETAIL)
+  await shell.relaunch(LIST)
+  await customer.taps('余额充值')
+  await customer.comesTo(DETAIL)
+  await customer.sees('限量珐琅锅')
+  await shell.back()
+  await customer.taps('立即支付')
+  await customer.sees('¥40.00')
+  await customer.taps('确认付款')
+  await wait(4000)
+  await customer.sees('商品待发货')
+  expect(placed().find(({ orderNo }) => orderNo.startsWith('sc'))).toMatchObject({ orderStatus: 1 })
 })
 
 it('is given back from the list with all its pieces', async () => {

@@ -7,7 +7,7 @@ import { splitsOf } from '../mall/splits'
 import { gcj02tobd09 } from '../stores/data'
 import { subscriptionOf } from '../subscriptions/record'
 import { payFromBalance } from './create'
-import { closeOrder, complete, isPurchaseOfValue, orderOf, ordersOf, pointsOfLine, riderOf } from './order'
+import { closeOrder, complete, findOrder, isPurchaseOfValue, orderOf, ordersOf, pointsOfLine, riderOf } from './order'
 import { payParams } from './payment'
 import './rewards'
 import './seed'
@@ -25,7 +25,10 @@ function recordOf(order: Order) {
   }
 }
 
-open.get('/corvel/order/get', ({ member, body }) => recordOf(orderOf(member, body.orderNo)))
+open.get('/corvel/order/get', ({ member, body }) => {
+  const order = orderOf(member, body.orderNo)
+  return order.mall ? refuse(500, '订单不存在') : recordOf(order)
+})
 
 /** Lists give positions in BD-09, the single order in GCJ-02. */
 function entryOf(order: Order): OrderListItem {
@@ -34,7 +37,8 @@ function entryOf(order: Order): OrderListItem {
   const [addressLongitude, addressLatitude] = order.address ? gcj02tobd09(order.address.longitude, order.address.latitude) : []
   return {
     orderNo: order.orderNo,
-    orderFlag: order.mall ? 2 : 1,
+    // also the recharge that is to pay an order of the mall
+    orderFlag: order.mall ?? findOrder(order.productOrderNo)?.mall ? 2 : 1,
     orderType: order.orderType,
     orderStatus: order.orderStatus,
     orderDeliverType: order.orderDeliverType,

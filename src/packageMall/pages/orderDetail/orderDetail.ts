@@ -86,7 +86,8 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     // it may be the recharge that pays an order, which is what the customer waits for
     const { data: recharge } = await getOrderDetail({ isHeader: true, isVerified: 1, orderNo: this.orderNo, isShowModel: true })
     if (!recharge?.productOrderNo) return answer
-    Object.assign(this, { orderNo: recharge.productOrderNo, productOrderNo: recharge.orderNo, productOrderInfo: recharge })
+    this.orderNo = recharge.productOrderNo
+    this.takeRecharge(recharge)
     return orderGet({ isHeader: true, isVerified: 1, orderNo: this.orderNo, isShowModel: true })
   }
 
@@ -94,24 +95,33 @@ export class OrderDetail extends OrderWatch<MallOrder> {
 
   protected took(order: MallOrder) {
     const status = Number(order.orderStatus)
-    if (this.productOrderNo && !this.productOrderInfo) void this.getOrderProductDetail()
+    if (this.productOrderNo && this.rechargeWaits()) void this.getOrderProductDetail()
     if (status === 0) this.countTime ??= timeLeft(order.createTime)
     this.customServiceFlag ||= this.warehouse.wantsService
     shell.setTitle(clubNames[clubOf(order)?.status ?? 0] ?? '订单详情', this)
     if (this.showLogisPopup) {
       this.showLogisPopup = false
       if (this.parcels.length) this.parcelsOpen = true
-      else void this.toast('商品打包中')
+      // what a store has or gets is told at the top
+      else if (isExpress(order) || status === 1) void this.toast('商品打包中')
     }
     this.earnings.look({ orderNo: order.orderNo, orderStatus: status }, status === 4)
   }
 
   async getOrderProductDetail() {
     const { data, message } = await getOrderDetail({ isHeader: true, isVerified: 1, orderNo: this.productOrderNo, isShowModel: true })
-    if (data) this.productOrderInfo = data
+    if (data) this.takeRecharge(data)
     else void this.toast(message)
-    return data
   }
+
+  /** One that was given up pays nothing. */
+  private takeRecharge(recharge: StoreOrder) {
+    const counts = Number(recharge.orderStatus) !== -1
+    Object.assign(this, { productOrderNo: counts ? recharge.orderNo : '', productOrderInfo: counts ? recharge : undefined })
+  }
+
+  /** It isn't known, or not paid yet. */
+  private rechargeWaits() { return !Number(this.productOrderInfo?.orderStatus) }
 
   // --- paying, cancelling, receiving ---
 
@@ -120,9 +130,10 @@ export class OrderDetail extends OrderWatch<MallOrder> {
 
   /** Pays again: the order, or the recharge that is to pay it. */
   selectPayType = locked(async () => {
-    const recharge = this.productOrderNo ? await this.getOrderProductDetail() : undefined
-    // one that was cancelled, or that came without paying the order, leaves it to be paid by itself
-    if (recharge && Number(recharge.orderStatus) === 0) await repay(this, recharge)
+    if (this.productOrderNo) await this.getOrderProductDetail()
+    const recharge = this.productOrderInfo
+    if (recharge && this.rechargeWaits()) await repay(this, recharge)
+    // one that came without paying the order leaves it to be paid by itself
     else if (recharge || !this.productOrderNo) await repay(this, this.orderInfo!, true)
     this.follow()
   })

@@ -89,7 +89,7 @@ export function commonOffers(entry: OrderListItem): [Action, boolean][] {
     ['callRider', type === 3 && [2, 6].includes(status) && Number(own.orderDeliverType) === 1 && ![1, 2].includes(Number(own.deliverStatus)) && !!own.carrierDriverPhone],
     ['receive', type === 3 && ((!mall && status === 7) || (entry.orderDeliverType === 2 && [2, 6].includes(status)))],
     ['pickUp', !mall && [1, 2].includes(type) && [2, 3].includes(status)],
-    ['review', status === 4 && !entry.commentDTO && (mall || !([4, 5, 6].includes(type) || isRecharge(entry)))],
+    ['review', status === 4 && !entry.commentDTO && !isRecharge(entry) && (mall || ![4, 5, 6].includes(type))],
   ]
 }
 

@@ -109,7 +109,8 @@ export class OrderList extends Page {
 
   selectPayType = locked(async (entry: OrderListItem) => {
     const { orderNo, payType } = entry.orderQueryDTO
-    await repay(this, { orderNo, payType, productOrderNo: entry.productOrderNo }, isMall(entry))
+    // a recharge is no goods of the mall, even if it pays some
+    await repay(this, { orderNo, payType, productOrderNo: entry.productOrderNo }, isMall(entry) && !entry.productOrderNo)
     this.initOrderData()
   })
 

@@ -120,5 +120,6 @@ export default defineConfig({
     setupFiles: ['tests/setup.ts'],
     restoreMocks: true,
     testTimeout: 40000,
+    experimental: { fsModuleCache: true },
   },
 })

@@ -1,4 +1,5 @@
 import type { Context } from 'hono'
+import type { Answer } from '../src/api/types'
 import type { Member } from './accounts'
 import { cbc } from '@noble/ciphers/aes.js'
 import { utf8ToBytes } from '@noble/hashes/utils.js'
@@ -106,13 +107,16 @@ function failure(error: Error, c: Context): Response {
 }
 app.onError(failure)
 
-export const get = (path: string, work: (call: Call) => unknown) => answer('GET', path, work, {})
-export const post = (path: string, work: (call: Call) => unknown, rules: { signed?: boolean } = {}) => answer('POST', path, work, rules)
+/** What an endpoint of the app expects: `post<typeof getTaskRecord>(…)` compiles only with an answer of that type. */
+type AnswerOf<E> = E extends (...sent: any) => Promise<Answer<infer T>> ? T | null | void | Promise<T | null | void> : unknown
+
+export const get = <E>(path: string, work: (call: Call) => AnswerOf<E>) => answer('GET', path, work, {})
+export const post = <E>(path: string, work: (call: Call) => AnswerOf<E>, rules: { signed?: boolean } = {}) => answer('POST', path, work, rules)
 
 /** Answers that a guest gets too. */
 export const open = {
-  get: (path: string, work: (call: Call<Member | undefined>) => unknown) => answer('GET', path, work, { open: true }),
-  post: (path: string, work: (call: Call<Member | undefined>) => unknown) => answer('POST', path, work, { open: true }),
+  get: <E>(path: string, work: (call: Call<Member | undefined>) => AnswerOf<E>) => answer('GET', path, work, { open: true }),
+  post: <E>(path: string, work: (call: Call<Member | undefined>) => AnswerOf<E>) => answer('POST', path, work, { open: true }),
 }
 
 /** One page of a list, as every paged answer gives it. */

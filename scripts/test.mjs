@@ -22,8 +22,8 @@ function run(name, command, ...args) {
 }
 
 const checks = await Promise.all([
-  run('lint', 'npx', 'eslint', '.'),
-  run('types', 'npx', 'vue-tsc', '--noEmit'),
+  run('lint', 'npm', 'run', '-s', 'lint'),
+  run('types', 'npm', 'run', '-s', 'types'),
   run('unit tests and flows', 'npx', 'vitest', 'run'),
   run('build', 'npx', 'vite', 'build').then(built => built && run('walks in a browser', 'npx', 'vitest', 'run', '--config', 'vitest.browser.config.ts')),
 ])

@@ -83,20 +83,26 @@ export function startAtNoon(): void {
 /** Time passes for the phone and for the back end. */
 export const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 
-/** What is drawn, not hidden and not just fading away. */
-function visible(element: Element): boolean {
-  for (let node: Element | null = element; node; node = node.parentElement) {
-    if ((node as HTMLElement).style?.display === 'none' || node.classList.value.includes('leave-active')) return false
-  }
-  return true
-}
+/** Not hidden itself and not just fading away; whatever lies in it shares that. */
+const shown = (element: Element) => (element as HTMLElement).style?.display !== 'none' && !element.classList.value.includes('leave-active')
 
+const said = (text: string | null) => (text ?? '').replace(/\s+/g, ' ').trim()
+
+/** The innermost element that says just this, else the innermost that contains it; what lies on top comes last. */
 function find(text: string): HTMLElement | undefined {
-  const all = [...document.querySelectorAll<HTMLElement>('.phone *')].filter(visible)
-  const said = (element: HTMLElement) => (element.getAttribute('aria-label') ?? element.textContent ?? '').replace(/\s+/g, ' ').trim()
-  // the innermost element that says just this, else the innermost that contains it; what lies on top comes last
-  return all.filter(element => said(element) === text).at(-1)
-    ?? all.filter(element => said(element).includes(text) && ![...element.children].some(child => (child.textContent ?? '').includes(text))).at(-1)
+  let exact: HTMLElement | undefined
+  let containing: HTMLElement | undefined
+  const look = (element: Element) => {
+    if (!shown(element)) return
+    const label = element.getAttribute('aria-label')
+    const words = element.textContent ?? ''
+    const own = said(label ?? words)
+    if (own === text) exact = element as HTMLElement
+    if (own.includes(text) && ![...element.children].some(child => (child.textContent ?? '').includes(text))) containing = element as HTMLElement
+    for (const child of element.children) look(child)
+  }
+  for (const child of document.querySelector('.phone')?.children ?? []) look(child)
+  return exact ?? containing
 }
 
 async function until<T>(what: string, look: () => T | undefined | false): Promise<T> {
@@ -116,7 +122,7 @@ export const customer = {
     const inline = /^(?:[BIS]|EM|SMALL|SPAN|STRONG)$/
     const read = (node: Node): string => {
       if (!(node instanceof Element)) return node.nodeType === Node.TEXT_NODE ? node.textContent ?? '' : ''
-      const words = visible(node) ? [...node.childNodes].map(read).join('') : ''
+      const words = shown(node) ? [...node.childNodes].map(read).join('') : ''
       return inline.test(node.tagName) ? words : ` ${words} `
     }
     return read(document.querySelector('.phone')!).replace(/\s+/g, ' ').trim()

@@ -57,6 +57,7 @@ describe('goods of a decorated page', () => {
 
   it('are asked for again where nobody could say which can be subscribed to', async () => {
     const customer = await openApp(DIY, { query: { pageType: 6 } })
+    await customer.sees('每日鲜牛奶 周期购')
     arrange({ moduleCode: 'categoryNav', showType: 0, data: [{ cetegoryFirstId: 13, cetegoryFirstName: '会员好物' }] })
     control.next('/corvel/zqg/activity/info/queryZqgSkuList', { code: 500, message: '系统繁忙' })
     await shell.relaunch(DIY, { pageType: 6 })

@@ -2,15 +2,18 @@ import type { Area } from '../../src/api/records/address'
 import { areaList } from '@vant/area-data'
 import { open } from '../backEnd'
 
-const named = (list: Record<string, string>, within: string): Area[] =>
-  Object.entries(list).filter(([adcode]) => adcode.startsWith(within)).map(([adcode, name]) => ({ name, adcode }))
+const named = (list: Record<string, string>): Area[] => Object.entries(list).map(([adcode, name]) => ({ name, adcode }))
 
 /** 东莞 and 中山 have no districts. */
 const WHOLE = ['441900', '442000']
 
-const areas = named(areaList.province_list, '').map(province => ({
-  ...province,
-  areas: named(areaList.city_list, province.adcode.slice(0, 2)).map(city => WHOLE.includes(city.adcode) ? city : { ...city, areas: named(areaList.county_list, city.adcode.slice(0, 4)) }),
-}))
+function regions() {
+  const [provinces, cities, districts] = [areaList.province_list, areaList.city_list, areaList.county_list].map(named) as [Area[], Area[], Area[]]
+  const within = (list: Area[], { adcode }: Area, digits: number) => list.filter(one => one.adcode.startsWith(adcode.slice(0, digits)))
+  return provinces.map(province => ({
+    ...province,
+    areas: within(cities, province, 2).map(city => WHOLE.includes(city.adcode) ? city : { ...city, areas: within(districts, city, 4) }),
+  }))
+}
 
-open.get('/corvel/system/area/getAllAreaInfoCache', () => ({ areas }))
+open.get('/corvel/system/area/getAllAreaInfoCache', () => ({ areas: regions() }))

@@ -21,6 +21,8 @@ export class Pager<T> extends Model {
   failure = ''
   ended = false
   private pages = 0
+  /** the row whose own page the customer opens */
+  opened?: T
   private reading = newest()
   private renewing = newest()
 
@@ -44,6 +46,13 @@ export class Pager<T> extends Model {
   /** The next page; after a failure the same one again. */
   async more(): Promise<void> {
     if (!this.loading && !this.ended) await this.load()
+  }
+
+  /** For `onShow`: the first time the list begins; back from a row's own page only that row's page is read again. */
+  resume(): Promise<void> {
+    const index = this.opened ? this.list.indexOf(this.opened) : -1
+    this.opened = undefined
+    return index < 0 ? this.start() : this.renew(index)
   }
 
   /** Reads the page of one row again, in place: what has happened to the row elsewhere is seen, and the list stays where it is. */

@@ -1,9 +1,8 @@
 import type { App } from 'vue'
 import { defineAsyncComponent } from 'vue'
-import CompAbnor from './comp-abnor/comp-abnor.vue'
 
 /** The components that pages place without importing them. */
 export function installComponents(app: App): void {
-  app.component('CompAbnor', CompAbnor)
+  app.component('CompAbnor', defineAsyncComponent(() => import('./comp-abnor/comp-abnor.vue')))
   app.component('CrowdPopup', defineAsyncComponent(() => import('./crowd-popup/crowd-popup.vue')))
 }

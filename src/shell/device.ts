@@ -1,5 +1,4 @@
 import type { Permission } from './phone'
-import { bytesToHex } from '@noble/hashes/utils.js'
 import { reactive } from 'vue'
 import { ask, toast } from './messages'
 import { phone } from './phone'
@@ -39,7 +38,7 @@ interface AppInfo {
 
 export function appInfo(): AppInfo {
   let deviceId = storage.get('deviceId')
-  if (!deviceId) storage.set('deviceId', deviceId = bytesToHex(crypto.getRandomValues(new Uint8Array(16))))
+  if (!deviceId) storage.set('deviceId', deviceId = Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join(''))
   return { version: phone.appVersion, versionCode: 29502, deviceId }
 }
 

@@ -170,8 +170,8 @@ function readStoreCode(address: string) {
   for (const [key, field] of Object.entries(codeFields)) globalData[field] = GetQueryString(key, address)
 
   // scanned again on the same day, such a campaign is offered again
-  const type = globalData.activityType
-  if (['5', '6', '8'].includes(String(type))) shell.storage.remove(`activityType${type}`)
+  const type = (['5', '6', '8'] as const).find(one => one === globalData.activityType)
+  if (type) shell.storage.remove(`activityType${type}`)
   if (globalData.shareType && globalData.shareId) setGlobalData({ shareInitFlg: true, shareChangeFlg: false })
 }
 

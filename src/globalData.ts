@@ -5,15 +5,9 @@ import { reactive } from 'vue'
 /** An absent text or number: nothing has been scanned, taken or said. */
 type Maybe<T> = T | '' | undefined
 
-function defaults() {
+/** What stays, whoever is signed in. */
+function ofPhone() {
   return {
-    /** sign-in tokens, copied from the phone's store */
-    token: '',
-    java_token: '',
-    /** the main token that the back end no longer takes for a member's */
-    refusedToken: '',
-    /** what it said then, or of nobody being signed in */
-    refusal: '',
     /** clears at the first answer that says "not signed in"; the sign-in page sets it again */
     isJumpLogin: true,
 
@@ -81,22 +75,37 @@ function defaults() {
     registerShown: '' as Maybe<string>,
     cardDetailId: '' as Maybe<string>,
     inviterMobile: '' as Maybe<string>,
-    isTripartiteApple: false,
-    tripartiteOpenId: '',
     isPopupAuth: true,
     privatePageShowFlag: false,
     /** the privacy policy that the customer has read or answered since the start */
     readPolicy: '' as Maybe<number>,
-    userId: '' as Maybe<string | number>,
     /** prices and levels of the upgraded membership are shown */
     isUpgraded: false,
 
+    /** background music of campaign pages, stopped when the app goes to the back */
+    innerAudioContext: '' as '' | { stop: () => void, destroy: () => void },
+    isPaused: false,
+  }
+}
+
+/** What says something of the member, or of what he is doing: signing out forgets it. */
+function ofMember() {
+  return {
+    /** sign-in tokens, copied from the phone's store */
+    token: '',
+    java_token: '',
+    /** the main token that the back end no longer takes for a member's */
+    refusedToken: '',
+    /** what it said then, or of nobody being signed in */
+    refusal: '',
+    isTripartiteApple: false,
+    tripartiteOpenId: '',
+    userId: '' as Maybe<string | number>,
     /** a running browse task: when it was taken (ms) and how many seconds it takes */
     startTime: null as number | null,
     finishTime: null as number | null,
     lookUrl: '',
     isReward: false,
-
     /** an order was created: the checkout skips its reloads when shown again */
     orderSubmitEndFlg: false,
     /** the order sent last, as the phone's store keeps it, and its answer */
@@ -107,12 +116,10 @@ function defaults() {
     /** number of the recharge whose result was shown last */
     shownRecharge: '',
     isBuy: false,
-
-    /** background music of campaign pages, stopped when the app goes to the back */
-    innerAudioContext: '' as '' | { stop: () => void, destroy: () => void },
-    isPaused: false,
   }
 }
+
+const defaults = () => ({ ...ofPhone(), ...ofMember() })
 
 /** The app-wide state. It lives as long as the app runs; what must survive a restart is stored. */
 export const globalData = reactive(defaults())
@@ -120,6 +127,11 @@ export const globalData = reactive(defaults())
 /** Sets several fields at once; a misspelt one doesn't compile, as it would with Object.assign. */
 export function setGlobalData(fields: Partial<typeof globalData>): void {
   Object.assign(globalData, fields)
+}
+
+/** Forgets the member. */
+export function forgetMember(): void {
+  Object.assign(globalData, ofMember())
 }
 
 export function resetGlobalData(): void {

@@ -1,156 +1,173 @@
 import type { Route } from './pageTable'
 
+interface Key<T> { member: boolean, type?: T }
+
+/** Says something of the member, or of what he has chosen: signing out removes it. */
+function ofMember<T>(): Key<T> { return { member: true } }
+
+/** Stays on the phone, whoever is signed in. */
+function ofPhone<T>(): Key<T> { return { member: false } }
+
 /**
  * What the phone's key-value store holds, by key. Some of it outlives the app; the rest travels to
  * another page, which removes it when it has read it.
  */
-export interface Stored {
+const keys = {
   // --- who is signed in ---
   /** tokens of the older and of the main back end */
-  token: string
-  java_token: string
+  token: ofMember<string>(),
+  java_token: ofMember<string>(),
   /** the member's mobile number */
-  userIDs: string
-  userInfoData: { vxOpenId?: string, unionId?: string, mobile?: string, member_level?: number | '' }
+  userIDs: ofMember<string>(),
+  userInfoData: ofMember<{ vxOpenId?: string, unionId?: string, mobile?: string, member_level?: number | '' }>(),
   /** true: the account has no mobile number yet */
-  isAuth: boolean | undefined
+  isAuth: ofMember<boolean | undefined>(),
   /** YYYY-MM-DD */
-  birthday: string
-  birthdayFlag: boolean
-  memberLevel: number
-  totalList: { balance: number | '-', integralAble: number | '-', couponSum: number | '-' }
-  visitorId: { visitorId: string }
+  birthday: ofMember<string>(),
+  birthdayFlag: ofMember<boolean>(),
+  memberLevel: ofMember<number>(),
+  totalList: ofMember<{ balance: number | '-', integralAble: number | '-', couponSum: number | '-' }>(),
+  visitorId: ofMember<{ visitorId: string }>(),
 
   // --- the phone and its owner's consent ---
-  deviceId: string
-  prvCont: 'agreePrv'
-  privateCont: 'Onlysee'
+  deviceId: ofPhone<string>(),
+  prvCont: ofPhone<'agreePrv'>(),
+  privateCont: ofPhone<'Onlysee'>(),
   /** the last day (UTC, YYYY-MM-DD) on which the customer was asked about the privacy policy */
-  privatePopDate: string
-  isAssociation: boolean
+  privatePopDate: ofPhone<string>(),
+  isAssociation: ofPhone<boolean>(),
 
   // --- where the customer is, in GCJ-02 ---
-  latitude: number
-  longitude: number
-  city: string
-  address: string
-  address_detail: string
+  latitude: ofPhone<number>(),
+  longitude: ofPhone<number>(),
+  city: ofPhone<string>(),
+  address: ofPhone<string>(),
+  address_detail: ofPhone<string>(),
   /** 1: the explanation of why the app asks for the position was accepted */
-  locationAuth: 0 | 1
+  locationAuth: ofPhone<0 | 1>(),
   /** the same for camera and album */
-  cameraAuth: 1
-  albumAuth: 1
+  cameraAuth: ofPhone<1>(),
+  albumAuth: ofPhone<1>(),
   /** 1: so was the one for calls */
-  phoneCall: 1
+  phoneCall: ofPhone<1>(),
 
   // --- the store and the way of dining ---
   /** "1" take-away, "2" dine-in, "3" delivery */
-  orderType: string
+  orderType: ofMember<string>(),
   /** full code of the chosen store */
-  shopSn: string
-  shopId: string
+  shopSn: ofMember<string>(),
+  shopId: ofMember<string>(),
   /** id of the store whose printed code brought the customer */
-  resgisterShopId: number | string
+  resgisterShopId: ofPhone<number | string>(),
   /** how the menu was opened; 2 by a choice in the store picker */
-  indexFlag: number
+  indexFlag: ofMember<number>(),
   /** 1: the menu shows the nearby stores once */
-  openPop: 1
+  openPop: ofMember<1>(),
   /** delivery address, and "1" when it was chosen before the menu opened */
-  addrInfo: import('./api/records/address').DeliveryAddress
-  addrIn: string
+  addrInfo: ofMember<import('./api/records/address').DeliveryAddress>(),
+  addrIn: ofMember<string>(),
   /** the place that a delivery goes to instead, as it is called */
-  addressLocationInfo: string
+  addressLocationInfo: ofMember<string>(),
   /** a place found for a subscription, with the store that delivers there */
-  chooseAddrInfoZqgOrder: import('./api/records/subscription').ServedPlace
+  chooseAddrInfoZqgOrder: ofMember<import('./api/records/subscription').ServedPlace>(),
   /** 1: the address for a prize has just been saved */
-  lottery: 1
+  lottery: ofMember<1>(),
 
   // --- a store picked for the mall ---
-  isMall: unknown
-  mallCartFlag: unknown
-  checkOrderFlag: unknown
-  oldStoreCode: string
-  chooseStore: string
-  orderChooseStore: string
-  storeName: string
-  storeCode: string
+  isMall: ofMember<unknown>(),
+  mallCartFlag: ofMember<unknown>(),
+  checkOrderFlag: ofMember<unknown>(),
+  oldStoreCode: ofMember<string>(),
+  chooseStore: ofMember<string>(),
+  orderChooseStore: ofMember<string>(),
+  storeName: ofMember<string>(),
+  storeCode: ofMember<string>(),
   /** m */
-  storeDistance: number
-  storeHasStock: boolean
-  goodsId: string
+  storeDistance: ofMember<number>(),
+  storeHasStock: ofMember<boolean>(),
+  goodsId: ofMember<string>(),
 
   /** an address chosen for the mall, as JSON */
-  deliveryAddress: string
+  deliveryAddress: ofMember<string>(),
 
   // --- carts, as JSON ---
   /** from the menu to the checkout */
-  cartData: string
+  cartData: ofMember<string>(),
   /** from the menu to its search and back */
-  cartDataInfo: string
+  cartDataInfo: ofMember<string>(),
   /** the unfinished cart of one store; who orders it removes it */
-  cartDataStorage: string
+  cartDataStorage: ofMember<string>(),
 
   // --- orders ---
   /** sent last; until its page was opened, the menu and the home tab lead there, and it isn't ordered again */
-  placedOrder: PlacedOrder
+  placedOrder: ofMember<PlacedOrder>(),
   /** what is to be paid back: everything, or the first line alone */
-  refundGoodsList: import('./api/records/mallOrder').RefundHandover
+  refundGoodsList: ofMember<import('./api/records/mallOrder').RefundHandover>(),
   /** the next page to close was opened by the group page, to which it goes back */
-  clubTogetherClick: boolean
+  clubTogetherClick: ofMember<boolean>(),
 
   // --- a coupon that the next checkout of a kind is to use, by its bill number ---
-  couponBillNoToUse: string
-  couponBillNoToUseRecharge: string
-  couponBillNoToUseMall: string
+  couponBillNoToUse: ofMember<string>(),
+  couponBillNoToUseRecharge: ofMember<string>(),
+  couponBillNoToUseMall: ofMember<string>(),
   /** by its id */
-  couponIdToUseRecharge: string
-  couponIdToUse: string
-  couponIdToUseMall: string
+  couponIdToUseRecharge: ofMember<string>(),
+  couponIdToUse: ofMember<string>(),
+  couponIdToUseMall: ofMember<string>(),
   /** chosen for a recharge: yuan in all, and their bill numbers */
-  couponPrice: string
-  ticke: string[]
+  couponPrice: ofMember<string>(),
+  ticke: ofMember<string[]>(),
 
   /** recharges until they have failed or their gifts were handed out */
-  rechargesWaiting: WaitingRecharge[]
+  rechargesWaiting: ofMember<WaitingRecharge[]>(),
 
   // --- a browse task: the page to be looked at, and what it is for ---
-  liulanFlag: unknown
-  globalData: string
-  ajoinId: number | string
-  finishTime: unknown
-  rewardList: unknown[]
+  liulanFlag: ofMember<unknown>(),
+  globalData: ofMember<string>(),
+  ajoinId: ofMember<number | string>(),
+  finishTime: ofMember<unknown>(),
+  rewardList: ofMember<unknown[]>(),
   /** the page to be shared for a task, and the task that the page about tasks shows */
-  fxUrl: string
-  joinId: number | string
+  fxUrl: ofMember<string>(),
+  joinId: ofMember<number | string>(),
 
   // --- from the level page to its guide ---
-  equityDescription: { description?: string }
+  equityDescription: ofMember<{ description?: string }>(),
 
   // --- seen already, or still to be shown ---
-  animationShow: boolean
+  animationShow: ofPhone<boolean>(),
   /** numbers of the orders whose prizes were shown last */
-  prizesSeen: string[]
-  isLevelShowDot: boolean
+  prizesSeen: ofMember<string[]>(),
+  isLevelShowDot: ofPhone<boolean>(),
   /** the hint that there are more amounts to recharge than can be seen */
-  rechargeShow: boolean
-  noticeSetting: { type: string, name: string, status: boolean }[]
+  rechargeShow: ofPhone<boolean>(),
+  noticeSetting: ofMember<{ type: string, name: string, status: boolean }[]>(),
   /** the day on which the level-up was shown last */
-  showMemberLevelTimes: string
+  showMemberLevelTimes: ofMember<string>(),
   /** ids of the campaigns shown on the home tab, joined by ","; the day (UTC) on which none was left */
-  NomalPopup: string
-  nowDateNomalPopup: string
+  NomalPopup: ofMember<string>(),
+  nowDateNomalPopup: ofMember<string>(),
   /** the birthday (ISO) that was celebrated, and the one whose coupons were looked at */
-  memberBirthdayStorage: string
-  memberBirthdayGiftStorage: string
+  memberBirthdayStorage: ofMember<string>(),
+  memberBirthdayGiftStorage: ofMember<string>(),
   /** set while the order list is to stay as it is at its next show */
-  orderListPageMark: 'orderListPage'
-  qrCodeSubmitFlag: boolean
-  inviteUserId: string
-  inviteActivityId: string
-  [day: `activityType${string}`]: string
-  /** the invitation to turn notices on was answered */
-  [above: `${string}NoticeFlag`]: boolean
+  orderListPageMark: ofMember<'orderListPage'>(),
+  qrCodeSubmitFlag: ofPhone<boolean>(),
+  inviteUserId: ofPhone<string>(),
+  inviteActivityId: ofPhone<string>(),
+  /** the day (UTC) on which a campaign of this type was offered last */
+  activityType5: ofPhone<string>(),
+  activityType6: ofPhone<string>(),
+  activityType8: ofPhone<string>(),
+  /** the invitation to turn notices on, above a list of this kind, was answered */
+  balanceNoticeFlag: ofMember<boolean>(),
+  couponNoticeFlag: ofMember<boolean>(),
+  orderNoticeFlag: ofMember<boolean>(),
 }
+
+export type Stored = { [K in keyof typeof keys]: typeof keys[K] extends Key<infer T> ? T : never }
+
+export const memberKeys = (Object.keys(keys) as (keyof Stored)[]).filter(key => keys[key].member)
 
 export interface WaitingRecharge {
   orderNo: string

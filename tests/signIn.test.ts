@@ -1,6 +1,7 @@
 import type { Ending } from '@sandbox/endings'
 import type { DeliveryAddress } from '@/api/records/address'
 import type { LoginResult } from '@/common/session'
+import type { Stored } from '@/stored'
 import { findMember, signOut } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { afterEach, beforeEach, describe, expect, it } from 'vitest'
@@ -238,10 +239,11 @@ it('shows a new member of the home tab what he has got, and leads back', async (
   await expect.poll(customer.at, { timeout: 6000 }).toBe(HOME)
 })
 
-it('forgets the member at sign-out', async () => {
-  await openApp(HOME, { as: '13800000001', stored: { userIDs: '13800000001', userInfoData: { mobile: '13800000001' }, isAuth: true } })
+it('forgets the member at sign-out, and all that he has chosen', async () => {
+  const his: Partial<Stored> = { userIDs: '13800000001', userInfoData: { mobile: '13800000001' }, cartDataStorage: '[]', addressLocationInfo: '湖滨花园', couponBillNoToUse: 'C1', prizesSeen: ['mm1'], ajoinId: 7 }
+  await openApp(HOME, { as: '13800000001', stored: { ...his, locationAuth: 1 } })
   await expect.poll(() => globalData.java_token).not.toBe('')
   clearSession()
-  expect((['token', 'java_token', 'userIDs', 'userInfoData', 'isAuth'] as const).map(key => shell.storage.get(key))).toEqual(['', '', '', '', ''])
-  expect([globalData.token, globalData.java_token]).toEqual(['', ''])
+  expect((Object.keys(his) as (keyof Stored)[]).map(key => shell.storage.get(key))).toEqual(Object.keys(his).map(() => ''))
+  expect([globalData.token, globalData.java_token, shell.storage.get('locationAuth')]).toEqual(['', '', 1])
 })

@@ -3,8 +3,9 @@ import type { Route } from '@/pageTable'
 import { createUserInfo, getRedisByUserInfo } from '@/api'
 import { getReceiveBenefits, getWelfareResident } from '@/api/activ'
 import { post } from '@/api/endpoint'
-import { globalData, setGlobalData } from '@/globalData'
+import { forgetMember, globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
+import { memberKeys } from '@/stored'
 import { now } from './clock'
 
 /** What a sign-in brings, by whatever road. */
@@ -58,28 +59,10 @@ export async function currentUser(options: object) {
   return undefined
 }
 
-/** Whatever says that a member is signed in, and what pages keep of him. */
-const SESSION = [
-  'token',
-  'java_token',
-  'userIDs',
-  'userInfoData',
-  'isAuth',
-  'birthday',
-  'birthdayFlag',
-  'memberLevel',
-  'totalList',
-  'placedOrder',
-  'rechargesWaiting',
-  'addrIn',
-  'addrInfo',
-  'deliveryAddress',
-] as const
-
 /** Signs out: nothing of the member stays on the phone or in the running app. */
 export function clearSession(): void {
-  for (const key of SESSION) shell.storage.remove(key)
-  setGlobalData({ token: '', java_token: '', userId: '', placedOrder: undefined })
+  for (const key of memberKeys) shell.storage.remove(key)
+  forgetMember()
 }
 
 /** Keeps a sign-in. Web pages hand over two tokens; every other road has one for both. */

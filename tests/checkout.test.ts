@@ -1,11 +1,13 @@
 import type { OrderSubmit } from '@/packageOrder/pages/orderSubmit/orderSubmit'
 import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
+import { app as backEnd } from '@sandbox/index'
 import { allOrders } from '@sandbox/orders/order'
 import { describe, expect, it, vi } from 'vitest'
 import { storeSession } from '@/common/session'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
+import { setNetwork } from '@/shell/network'
 import { openApp, startAtNoon, customer as theCustomer, wait } from './app'
 
 const MENU = 'packageOrder/pages/goodsList/goodsList'
@@ -349,15 +351,16 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
     expect(placed(RICH)).toMatchObject([{ payType: 2, deliveryTime: expect.stringMatching(/ 10:00:00$/) }])
   })
 
-  it('and calls whoever has signed in, not the member before', async () => {
+  it('and calls whoever has signed in, not the member before, who had ticked another way', async () => {
     const customer = await checkOut(RICH)
+    await customer.taps('支付宝支付')
     storeSession({ mobile: POOR, token: control.login(POOR).java_token })
     void (shell.pages().at(-1)!.page as OrderSubmit).onSignedIn()
     await customer.sees('可用余额：¥19.99')
     await wait(100)
     await customer.taps('立即下单')
     await customer.comesTo(DETAIL)
-    expect(placed(POOR)).toMatchObject([{ mobile: POOR }])
+    expect(placed(POOR)).toMatchObject([{ mobile: POOR, payType: 1 }])
   })
 
   it('as soon as possible counts from the tap on', async () => {
@@ -408,6 +411,20 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
     await customer.taps('立即下单')
     await customer.comesTo(DETAIL)
     expect(placed(RICH)[0]!.deliveryTime).toMatch(/ 13:00:00$/)
+  })
+
+  it('and the price is the one for the way that is ticked', async () => {
+    const customer = await fillCart(POOR, ['添加黑芝麻核桃鲜牛奶', '增加黑芝麻核桃鲜牛奶'])
+    const priced: string[] = []
+    setNetwork((url, init) => {
+      if (url.endsWith('/order/preCreate')) priced.push(JSON.parse(String(init.body)).payConsumeType)
+      return backEnd.request(url, init)
+    })
+    control.next('/corvel/order/amountCalculation', { code: 200, message: 'success', data: 2 })
+    await customer.taps('去结算')
+    await customer.sees('应付：￥27.60')
+    await wait(100)
+    expect(priced).toEqual(['1', '3'])
   })
 
   it('and every notice on the price can be read', async () => {

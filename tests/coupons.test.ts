@@ -27,10 +27,11 @@ const few = ['添加今日鲜牛奶', '增加今日鲜牛奶', '添加黑芝麻�
 const many = ['现烤烘焙', '添加鲜奶厚吐司', '增加鲜奶厚吐司', '增加鲜奶厚吐司', '添加火腿芝士三明治', '增加火腿芝士三明治']
 
 /** Who has put goods into the cart sees what he could use on them. */
-async function checkOut({ goods = few, stored = {} } = {}) {
+async function checkOut({ goods = few, stored = {}, before = () => {} } = {}) {
   const customer = await openApp(MENU, { as: MEMBER, query: { shopSn: STORE }, stored: { orderType: '1', addrIn: '2', ...stored } })
   for (const one of goods) await customer.taps(one)
   await wait(100)
+  before()
   await customer.taps('去结算')
   await customer.sees('应付：￥')
   return customer
@@ -64,6 +65,18 @@ describe('a coupon', () => {
     const customer = await checkOut({ stored: { couponBillNoToUse: COUPON } })
     await customer.sees('应付：￥22.00')
     expect(shell.storage.get('couponBillNoToUse')).toBe('')
+  })
+
+  it('leaves Alipay ticked, though the balance suffices with it', async () => {
+    const customer = await checkOut({ before: () => book(member(), 'balance', 2500 - 26850, 'refund') })
+    await customer.sees('余额不足，还需充值')
+    await customer.taps('7张可用')
+    await customer.taps('鲜奶茶立减券')
+    await customer.taps('确 定')
+    await customer.sees('应付：￥22.00')
+    await customer.taps('立即下单')
+    await customer.sees('确认付款')
+    expect(placed()).toMatchObject([{ payType: 3, orderStatus: 0 }])
   })
 
   it('that was only marked counts for nothing', async () => {
@@ -170,8 +183,8 @@ describe('a gift card', () => {
     await customer.taps('确 定')
     await customer.sees('应付：￥22.00')
     await customer.taps('立即下单')
-    await customer.comesTo(DETAIL)
-    expect(placed()).toMatchObject([{ realTotalMoney: 2200, giftCardAmount: 0, payType: 1 }])
+    await customer.sees('确认付款')
+    expect(placed()).toMatchObject([{ realTotalMoney: 2200, giftCardAmount: 0, payType: 3 }])
     expect(giftCard()).toBeDefined()
   })
 })
@@ -187,6 +200,15 @@ describe('a friendship card', () => {
     await customer.comesTo(DETAIL)
     expect(placed()).toMatchObject([{ payType: 10, orderStatus: 1 }])
     expect([cardBalance(friendshipCardOf(member(), '668800000001')), member().balance]).toEqual([before - 2700, 26850])
+  })
+
+  it('pays, though the coupon that was to be used is found by now', async () => {
+    const customer = await checkOut({ stored: { couponBillNoToUse: COUPON }, before: () => control.next('/corvel/coupon/couponQueryWithUnavailable', { delay: 2000 }) })
+    await customer.taps('联谊卡支付')
+    await wait(3000)
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed()).toMatchObject([{ realTotalMoney: 2700, payType: 10 }])
   })
 
   it('that holds too little leaves the rest to a payment app', async () => {

@@ -132,10 +132,16 @@ export class CouponChoice extends Model {
   /** The order has become another one, which is going to be priced anyway. */
   dropCoupon(): void { this.coupon = '' }
 
-  /** Somebody else is signed in, or nobody. */
-  clear(): void {
+  /** What is still being asked for counts no more. */
+  drop(): void {
     this.readingCoupons.drop()
     this.readingCards.drop()
+    this.askingCoupons = this.askingCards = false
+  }
+
+  /** Somebody else is signed in, or nobody. */
+  clear(): void {
+    this.drop()
     Object.assign(this, { coupon: '', giftCard: undefined, offer: {}, couponList: [], cardList: [], cardNoList: [], count: 0, cartFlag: false })
   }
 

@@ -7,10 +7,9 @@ const short = { realTotalMoney: 1000, mixedPaymentMoney: 300 }
 
 type Taps = (pay: PayChoice) => void
 
+const price = (pay: PayChoice, order: Parameters<PayChoice['price']>[0]) => pay.price(order, pay.pricedFor)
+
 it.each<[string, Partial<PayChoice>, Taps, ReturnType<typeof shown>]>([
-  ['the balance, where it suffices', { totalMoney: 1000 }, () => {}, ['1', '', 1000, '']],
-  ['Alipay, where it doesn\'t', { totalMoney: 2001 }, () => {}, ['3', '', 2001, '']],
-  ['Alipay for a guest', { totalMoney: 1000, isLogin: false }, () => {}, ['3', '', 1000, '']],
   ['nothing, where only the balance may and doesn\'t suffice', { totalMoney: 2001, balanceOnly: true }, () => {}, ['', '', 2001, '请先选择支付类型']],
   ['what was tapped', { totalMoney: 1000 }, pay => pay.payTypeChange('2'), ['2', '', 1000, '']],
   ['what was tapped before there was a price', {}, pay => pay.payTypeChange('2'), ['2', '', undefined, '']],
@@ -21,11 +20,12 @@ it.each<[string, Partial<PayChoice>, Taps, ReturnType<typeof shown>]>([
   ['no recharge up to 900 yuan', { totalMoney: 90000 }, pay => pay.payGroupTypeChange('11'), ['3', '11', 89000, '可得的余额不能大于900']],
   ['a friendship card', { totalMoney: 1000 }, pay => pay.payTypeChange('10', card), ['10', '', 1000, '']],
   ['the balance again, once the card is tapped a second time', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); pay.tapCard() }, ['1', '', 1000, '']],
-  ['the balance, where it turns out that no card may', { fillsUp: true }, pay => { pay.payTypeChange('10', card); pay.price({ realTotalMoney: 700, consumeType: 1 }) }, ['1', '', 700, '']],
-  ['nothing, while the card doesn\'t suffice', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); pay.price(short) }, ['10', '', 1000, '联谊卡余额不足']],
-  ['a friendship card and the app that was added', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); pay.price(short); pay.payTypeChange('2') }, ['11', '', 1000, '']],
-  ['the card alone, once it suffices', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); pay.price(short); pay.payTypeChange('2'); pay.price({ realTotalMoney: 700, mixedPaymentMoney: 0 }) }, ['10', '', 700, '']],
-  ['the card alone, where the order allows no app beside it', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); pay.price(short); pay.payTypeChange('2'); pay.price({ realTotalMoney: 1000, paymentList: [{ payId: 10 }] }) }, ['10', '', 1000, '']],
+  ['the balance, where it turns out that no card may', { fillsUp: true }, pay => { pay.payTypeChange('10', card); price(pay, { realTotalMoney: 700, consumeType: 1 }) }, ['1', '', 700, '']],
+  ['nothing, while the card doesn\'t suffice', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); price(pay, short) }, ['10', '', 1000, '联谊卡余额不足']],
+  ['a friendship card and the app that was added', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); price(pay, short); pay.payTypeChange('2') }, ['11', '', 1000, '']],
+  ['the app alone, when it was tapped after another card', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); price(pay, short); pay.payTypeChange('10', { cardNo: '668800000002' }); pay.payTypeChange('2') }, ['2', '', 1000, '']],
+  ['Alipay, that the first price has ticked, though the balance suffices by now', {}, pay => { price(pay, { realTotalMoney: 2001 }); price(pay, { realTotalMoney: 700 }) }, ['3', '', 700, '']],
+  ['Alipay, though more money has come meanwhile', {}, pay => { price(pay, { realTotalMoney: 2001 }); pay.balance = 5000 }, ['3', '', 2001, '']],
 ])('pays by %s', (_, order, taps, end) => {
   const pay = new PayChoice(() => {})
   Object.assign(pay, { isLogin: true, balance: 1000 }, order)

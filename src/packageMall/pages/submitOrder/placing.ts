@@ -102,7 +102,7 @@ export class Placing extends Model {
       await price.preCreateOrder()
       const refusal = this.refusal()
       if (refusal) return void this.page.toast(refusal)
-      if (!pay.tapped && pay.payType !== shown) return void this.page.toast('请确认金额和支付方式')
+      if (pay.payType !== shown) return void this.page.toast('请确认金额和支付方式')
       await this.submitOrder(this.orderRequest())
     })
   }

@@ -2,6 +2,7 @@ import type { SubmitOrder } from './submitOrder'
 import type { CouponOffer } from '@/api/records/checkout'
 import type { MallOrderPreview } from '@/api/records/mallOrder'
 import type { Answer } from '@/api/types'
+import type { PricedFor } from '@/components/payChoice/payChoice'
 import { getIntegral } from '@/api'
 import { orderAmountCalculation, orderPreCreate } from '@/api/mall'
 import { getCouponQueryWithUnavailable } from '@/api/store'
@@ -62,19 +63,18 @@ export class Price extends Model {
     }
   }
 
-  private body(payConsumeType: string) {
+  private body(pricedFor: PricedFor) {
     const [longitude, latitude] = [shell.storage.get('longitude'), shell.storage.get('latitude')]
-    return { ...this.base(), longitude, latitude, payConsumeType, topUpAndPlaceAnOrder: !!this.page.pay.payGroupType, uniqueId: this.page.pay.uniqueId, ...this.page.entry.club }
+    return { ...this.base(), longitude, latitude, ...pricedFor, uniqueId: this.page.pay.uniqueId, ...this.page.entry.club }
   }
 
-  /** Asks which way to pay suits the order, as long as the customer has tapped none, and prices it that way. */
+  /** Asks which way to pay suits the order, as long as none is ticked, and prices it that way. */
   async amountCalculation(): Promise<void> {
-    const { pay, coupons } = this.page
-    const way = pay.payType || PayType.balance
-    if (pay.tapped || coupons.giftFlag) return this.preCreateOrder(way)
+    const { payType, pricedFor } = this.page.pay
+    if (payType) return this.preCreateOrder()
     this.pending = true
-    const answer = await this.reading(orderAmountCalculation({ ...this.base(), payConsumeType: way, topUpAndPlaceAnOrder: !!pay.payGroupType }))
-    if (answer?.data) await this.preCreateOrder(answer.data === 1 ? PayType.alipay : PayType.balance)
+    const answer = await this.reading(orderAmountCalculation({ ...this.base(), ...pricedFor }))
+    if (answer?.data) await this.preCreateOrder({ ...pricedFor, payConsumeType: answer.data === 1 ? PayType.alipay : PayType.balance })
     else if (answer) this.refuse(answer)
   }
 
@@ -84,13 +84,17 @@ export class Price extends Model {
     this.pending = true
   }
 
-  /** Prices the order as it stands. */
-  async preCreateOrder(payConsumeType: string = this.page.pay.payType): Promise<void> {
+  /** Prices the order as it stands; once more when that price has to be paid in another way. */
+  async preCreateOrder(pricedFor = this.page.pay.pricedFor, again = false): Promise<void> {
+    const { pay, entry } = this.page
     this.pending = true
-    const answer = await this.reading(orderPreCreate(this.body(payConsumeType || PayType.balance)))
+    const answer = await this.reading(orderPreCreate(this.body(pricedFor)))
     if (!answer) return
-    if (!answer.data) return this.refuse(answer)
-    this.take(answer.data)
+    const { data } = answer
+    if (!data) return this.refuse(answer)
+    const fits = pay.price({ ...data, consumeType: entry.pointType === 1 ? 1 : data.consumeType }, pricedFor)
+    if (!fits && !again) return this.preCreateOrder(pay.pricedFor, true)
+    this.take(data)
     this.reviewCoupons()
   }
 
@@ -102,11 +106,10 @@ export class Price extends Model {
   }
 
   private take(preview: MallOrderPreview) {
-    const { entry, receiver, pay } = this.page
+    const { entry, receiver } = this.page
     // a number that the customer has typed stays
     if (!receiver.addressMobile || receiver.addressMobile === this.preview?.phone) receiver.addressMobile = preview.phone ?? ''
     Object.assign(this, { pending: false, failure: '', preview })
-    pay.price({ ...preview, consumeType: entry.pointType === 1 ? 1 : preview.consumeType })
     receiver.deliveryAddress = preview.mallAddress ?? preview.address ?? receiver.deliveryAddress
     // the name of the chain says only that there is no store, and until one is chosen the main one is asked
     const isOurs = entry.isDelivery || receiver.hasStore
@@ -123,7 +126,7 @@ export class Price extends Model {
   }
 
   private reviewCoupons() {
-    if (this.preview && this.takesCoupons) void this.page.coupons.load()
+    if (this.preview && this.takesCoupons && !this.page.pay.uniqueId) void this.page.coupons.load()
   }
 
   /** Asks which of the member's coupons the order as it is priced can use. */
@@ -137,7 +140,7 @@ export class Price extends Model {
       freight: deliverMoney > 0 ? yuanText(deliverMoney) : 0,
       orderType: entry.isDelivery ? 3 : 1,
       logotype: false,
-      mallFoodPreCreateBO: { ...this.body(pay.payType || PayType.balance), uniqueId: undefined },
+      mallFoodPreCreateBO: { ...this.body(pay.pricedFor), uniqueId: undefined },
       isVerified: true,
       isHeader: true,
       isShowModel: true,

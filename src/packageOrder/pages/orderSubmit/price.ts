@@ -1,7 +1,7 @@
 import type { Entry } from './entry'
 import type { OrderPreview } from '@/api/records/order'
 import type { CouponChoice } from '@/components/couponChoice/couponChoice'
-import type { PayChoice } from '@/components/payChoice/payChoice'
+import type { PayChoice, PricedFor } from '@/components/payChoice/payChoice'
 import type { Page } from '@/shell/page'
 import { amountCalculation } from '@/api'
 import { getCouponQueryWithUnavailable, getOrderInfo } from '@/api/store'
@@ -38,37 +38,36 @@ export class OrderPrice extends Model {
     return { shopCode, preGoodsBOList: goodsCart, orderType, ...this.coupons.travels }
   }
 
-  private body(payConsumeType: string) {
+  private body(pricedFor: PricedFor) {
     return {
       ...this.base(),
       longitude: String(shell.storage.get('longitude') || '120.13026'),
       latitude: String(shell.storage.get('latitude') || '30.25961'),
       discountAmount: 0,
-      payConsumeType,
-      topUpAndPlaceAnOrder: !!this.pay.payGroupType,
+      ...pricedFor,
       isVerified: 1,
       isHeader: 1,
     }
   }
 
-  /** Asks which way to pay suits the order, as long as the customer has tapped none, and prices it that way. */
+  /** Asks which way to pay suits the order, as long as none is ticked, and prices it that way. */
   async amountCalculation(): Promise<void> {
-    const { isLogin, tapped, payType } = this.pay
-    const way = payType || (isLogin ? PayType.balance : PayType.alipay)
-    if (tapped || this.coupons.giftFlag || !isLogin) return this.getPageInfo(way)
-    const answer = await this.reading(amountCalculation(this.body(way)))
+    const { payType, pricedFor } = this.pay
+    if (payType) return this.getPageInfo()
+    const answer = await this.reading(amountCalculation(this.body(pricedFor)))
     if (!answer) return
-    if (answer.data !== undefined) return this.getPageInfo({ 1: PayType.alipay, 2: PayType.balance }[answer.data] ?? way)
+    if (answer.data !== undefined) return this.getPageInfo({ ...pricedFor, payConsumeType: answer.data === 1 ? PayType.alipay : PayType.balance })
     this.failure = answer.message
     this.reviewCoupons(answer.code)
   }
 
-  /** Prices the order as it stands. */
-  async getPageInfo(payConsumeType = this.pay.payType): Promise<void> {
+  /** Prices the order as it stands; once more when that price has to be paid in another way. */
+  async getPageInfo(pricedFor = this.pay.pricedFor, again = false): Promise<void> {
     this.pending = true
-    const answer = await this.reading(getOrderInfo({ ...this.body(payConsumeType || PayType.balance), uniqueId: this.pay.uniqueId, isShowModel: false }))
+    const answer = await this.reading(getOrderInfo({ ...this.body(pricedFor), uniqueId: this.pay.uniqueId, isShowModel: false }))
     if (!answer) return
     const { code, data, message } = answer
+    if (data && !this.pay.price(data, pricedFor) && !again) return this.getPageInfo(this.pay.pricedFor, true)
     this.pending = false
     this.failure = data ? '' : message
     if (data) this.take(data)
@@ -77,12 +76,11 @@ export class OrderPrice extends Model {
 
   /** What can be used may be another coupon now. After a refusal the one in use may be the reason. */
   private reviewCoupons(code: number | string) {
-    if (code && this.preview && this.pay.isLogin) void this.coupons.load()
+    if (code && this.preview && this.pay.isLogin && !this.pay.uniqueId) void this.coupons.load()
   }
 
   private take(preview: OrderPreview) {
     this.preview = preview
-    this.pay.price(preview)
     const notices = [preview.tips, preview.payMultipleChoice].filter(Boolean) as string[]
     for (const [index, text] of notices.entries()) this.page.after(index * NOTICE, () => this.page.toast(text, { duration: NOTICE }))
   }
@@ -99,7 +97,7 @@ export class OrderPrice extends Model {
       freight: deliverMoney > 0 ? yuanText(deliverMoney) : 0,
       orderType,
       logotype: true,
-      foodPreCreateBO: this.body(this.pay.payType || PayType.balance),
+      foodPreCreateBO: this.body(this.pay.pricedFor),
       isVerified: true,
       isHeader: true,
       isShowModel: true,

@@ -11,7 +11,7 @@ import { state } from './state'
  *   book(member, 'points', 10, 'activity')
  *   entriesOf(member, 'growth')   // the newest first, each with what there was after it
  *
- * What an order has changed is booked back by itself when the order comes to nothing.
+ * What an order has changed is booked back by itself when the order comes to nothing, and in part when some of its goods are refunded.
  */
 export interface Entry {
   memberId: number
@@ -64,10 +64,20 @@ export function amountOf(member: { id: number }, account: Account, since = ''): 
   return entries.length ? entries.filter(({ time }) => time >= since).reduce((sum, { amount }) => sum + amount, 0) : undefined
 }
 
+const entriesOfOrder = (order: Order) => books.entries.filter(({ memberId, orderNo }) => memberId === order.memberId && orderNo === order.orderNo)
+
+/** Gives back some of what an order cost: of its `paid` fen as much as each account has paid of them, and points. What it earned shrinks with it. */
+export function giveBackPart(order: Order, money: number, paid: number, points = 0): void {
+  for (const { memberId, account, amount, kind } of entriesOfOrder(order).filter(one => one.kind !== 'undone')) {
+    const back = kind === 'exchange' ? points : paid && -Math.trunc(amount * money / paid)
+    if (back) book({ id: memberId }, account, back, 'undone', order)
+  }
+}
+
 on('orderClosed', order => {
   if (!order.memberId) return
   const member = { id: order.memberId }
-  const entries = books.entries.filter(({ memberId, orderNo }) => memberId === member.id && orderNo === order.orderNo)
+  const entries = entriesOfOrder(order)
   for (const account of new Set(entries.map(one => one.account))) {
     const booked = entries.filter(one => one.account === account)
     const sum = booked.reduce((all, { amount }) => all + amount, 0)

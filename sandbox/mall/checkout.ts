@@ -125,7 +125,7 @@ function make(member: Member, body: any) {
     byApp: byApp(member, body, priced.realTotalMoney) || undefined,
     deliverMoney: priced.deliverMoney,
     detailGroupDTOList: [],
-    kvoOrderGoodsList: priced.lines.map(({ goods, variant, quantity, unit }) => ({ goodsName: goods.goodsName, goodsImgUrl: picture(variant.picture), price: variant.price, activityPrice: unit, quantity, specGroupItemName: variant.names.join('|'), skuCode: variant.code, goodsType: goods.pack ? 2 : 1 })),
+    kvoOrderGoodsList: priced.lines.map(({ goods, variant, quantity, unit, points }) => ({ goodsName: goods.goodsName, goodsImgUrl: picture(variant.picture), price: variant.price, activityPrice: unit, quantity, specGroupItemName: variant.names.join('|'), skuCode: variant.code, goodsType: goods.pack ? 2 : 1, integral: points * quantity || undefined })),
     mall: { integral: priced.points, zqgOrderNo: plan?.orderNo, ...body.clubTogetherId && { clubTogetherId: body.clubTogetherId, clubGroupId: body.clubGroupId, ladderId: body.ladderId } },
   }
   return { order, plan, address, ...priced }

@@ -1,8 +1,9 @@
 import type { Order } from '../orders/order'
 import { yuanText } from '../../src/common/money'
-import { payTypeName } from '../../src/common/order'
+import { paidMoney } from '../../src/common/refund'
 import { get, post, refuse } from '../backEnd'
-import { enter, orderOf, pointsOfLine } from '../orders/order'
+import { enter, orderOf } from '../orders/order'
+import { paymentOf } from '../orders/paid'
 import { subscriptionOf } from '../subscriptions/record'
 import { groupOf } from './groups'
 import { idOf, lineRefunds } from './refunds'
@@ -16,19 +17,22 @@ function recordOf(order: Order) {
   const isPack = kvoOrderGoodsList.length > 0 && kvoOrderGoodsList.every(({ goodsType }) => goodsType === 2)
   const refunds = lineRefunds(order)
   const refunded = [...refunds.values()].filter(({ status }) => status === 1).reduce((sum, { money }) => sum + money, 0)
+  const isOver = order.orderStatus === 6
   const shipment = mall?.mallOrderSapDeliveryRecordInfo
   return {
     ...record,
     orderId: idOf(order),
     goodsType: isPack ? '1' : '0',
     ticketAllowRefund: isPack,
-    payTypeName: payTypeName(order.payType),
+    ...paymentOf(order),
     realTotalMoney: yuanText(order.realTotalMoney),
     expensesAmount: yuan(order.deliverMoney),
     discountAmount: yuan(order.discountAmount),
     couponFee: yuan(order.couponFee),
-    refuseMoney: order.orderStatus === 6 || refunded ? yuan(order.orderStatus === 6 ? order.realTotalMoney : refunded) : undefined,
-    refuseResult: refunded && order.orderStatus !== 6 ? 2 : 1,
+    refuseMoney: isOver || refunded ? yuan(isOver ? paidMoney(order) : refunded) : undefined,
+    refuseResult: refunded && !isOver ? 2 : 1,
+    // a coupon comes back with the last of the money
+    couponBillNoList: isOver ? order.couponBillNoList : [],
     orderSkuDTOList: kvoOrderGoodsList.map((line, index) => ({
       id: index + 1,
       goodsId: Number(line.skuCode?.slice(1, -2)) || undefined,
@@ -38,7 +42,7 @@ function recordOf(order: Order) {
       price: yuan(line.price),
       activityPrice: line.activityPrice !== undefined && line.activityPrice !== line.price ? yuan(line.activityPrice) : '',
       quantity: line.quantity,
-      integral: pointsOfLine(order),
+      integral: line.integral,
       specGroupItemName: line.specGroupItemName,
       skuName: line.specGroupItemName,
       refuseStatus: refunds.get(index + 1)?.status,

@@ -1,8 +1,9 @@
 import type { RefundReason } from '../../src/api/records/mallOrder'
 import type { Member } from '../accounts'
 import type { Order } from '../orders/order'
+import { paidMoney, refundOf } from '../../src/common/refund'
 import { get, post, refuse } from '../backEnd'
-import { book } from '../ledger'
+import { giveBackPart } from '../ledger'
 import { enter, findOrder, ordersOf } from '../orders/order'
 import { state } from '../state'
 import { holdDeliveries, refundable, releaseDeliveries } from '../subscriptions/refund'
@@ -14,6 +15,12 @@ const kept = state(() => ({ lines: new Map<string, Map<number, LineRefund>>() })
 
 export const idOf = ({ orderNo }: Order): number => Number(orderNo.slice(-6))
 export const lineRefunds = ({ orderNo }: Order): Map<number, LineRefund> => kept.lines.get(orderNo) ?? new Map()
+/** What can be given back of an order, or of one of its lines. */
+const moneyOf = (order: Order, id?: number) => refundOf({
+  money: paidMoney(order),
+  freight: order.deliverMoney ?? 0,
+  lines: order.kvoOrderGoodsList.map(({ activityPrice, price, quantity }, index) => ({ money: (activityPrice ?? price) * quantity, refuseStatus: lineRefunds(order).get(index + 1)?.status })),
+}, id ? id - 1 : undefined).money
 const orderById = (member: Member, id: unknown) => ordersOf(member).find(order => order.mall && idOf(order) === Number(id)) ?? refuse(500, '订单不存在')
 
 const names = ['不想要了', '商品信息拍错', '地址或电话填写错误', '没用或少用优惠', '缺货', '商品与描述不符', '商品破损或质量问题', '其他原因']
@@ -31,21 +38,20 @@ function apply(member: Member, body: any): void {
   if (order.orderStatus < 1 || order.orderStatus === 6) refuse(500, '当前订单状态不支持退款')
   if (!body.refuseReasonType) refuse(500, '请选择退款原因')
   const money = Number(body.refuseMoney)
-  const left = order.realTotalMoney - [...own.values()].reduce((sum, line) => sum + line.money, 0)
-  if (!(money >= 0) || money > left) refuse(500, '退款金额超过可退金额')
-  if (!money && left) refuse(500, '退款金额有误')
 
   const subscription = refundable(order)
+  const id = Number((subscription ? [{ id: 1 }] : body.mallOrderGoodsDetailBOList)?.[0]?.id ?? 0)
+  if (own.has(id)) refuse(500, '退款申请已提交，请勿重复申请')
   if (subscription) {
     if (!subscription.minTime || body.startTime !== subscription.minTime || money !== subscription.refuseMoney) refuse(500, '可退款的提货单有变动，请重新申请')
     holdDeliveries(order)
+  } else if (money !== moneyOf(order, id)) {
+    refuse(500, '退款金额有变动，请重新申请')
   }
   // what was said of an earlier one counts no more
   order.mall = { ...order.mall, returnStatus: undefined, turnDownReason: undefined }
-  const [line] = subscription ? [{ id: 1 }] : body.mallOrderGoodsDetailBOList ?? []
-  if (!line) return enter(order, { orderStatus: 5 })
-  if (own.has(Number(line.id))) refuse(500, '退款申请已提交，请勿重复申请')
-  kept.lines.set(order.orderNo, new Map([...own, [Number(line.id), { money, status: 0 }]]))
+  if (!id) return enter(order, { orderStatus: 5 })
+  kept.lines.set(order.orderNo, new Map([...own, [id, { money, status: 0 }]]))
 }
 post('/corvel/mallOrder/createReturnApply', ({ member, body }) => apply(member, body))
 post('/corvel/mallOrder/userApplyRefund', ({ member, body }) => body.startTime ? apply(member, body) : refuse(500, '请选择退款开始期次'))
@@ -64,10 +70,15 @@ export function decideRefund(orderNo: string, turnDownReason?: string): void {
   const own = lineRefunds(order)
   for (const [id, line] of own) {
     if (line.status === 1) continue
-    if (turnDownReason) own.delete(id)
-    else line.status = 1
-    if (!turnDownReason && order.payType === 1) book({ id: order.memberId! }, 'balance', line.money, 'undone', order)
+    if (turnDownReason) {
+      own.delete(id)
+    } else {
+      line.status = 1
+      giveBackPart(order, line.money, paidMoney(order), order.kvoOrderGoodsList[id - 1]?.integral)
+    }
   }
   if (turnDownReason) order.mall = { ...order.mall, returnStatus: 2, turnDownReason }
   if (refundable(order)) releaseDeliveries(order, !turnDownReason)
+  // nothing is left of it
+  else if (order.kvoOrderGoodsList.every((_, index) => own.get(index + 1)?.status === 1)) enter(order, { orderStatus: 6 })
 }

@@ -1,13 +1,13 @@
 import type { OrderListItem } from '../../src/api/records/order'
 import type { Member } from '../accounts'
 import type { Order } from './order'
-import { payTypeName } from '../../src/common/order'
 import { open, pageOf, post, refuse } from '../backEnd'
 import { splitsOf } from '../mall/splits'
 import { gcj02tobd09 } from '../stores/data'
 import { subscriptionOf } from '../subscriptions/record'
 import { payFromBalance } from './create'
-import { closeOrder, complete, findOrder, isPurchaseOfValue, orderOf, ordersOf, pointsOfLine, riderOf } from './order'
+import { closeOrder, complete, findOrder, isPurchaseOfValue, orderOf, ordersOf, riderOf } from './order'
+import { paymentOf } from './paid'
 import { payParams } from './payment'
 import './rewards'
 import './seed'
@@ -16,7 +16,7 @@ function recordOf(order: Order) {
   const { store, takes, byApp, then, memberId, course, address, mall, ...record } = order
   return {
     ...record,
-    payTypeName: payTypeName(order.payType),
+    ...paymentOf(order),
     storeLongitude: store.point[0],
     storeLatitude: store.point[1],
     addressLongitude: address?.longitude,
@@ -47,9 +47,10 @@ function entryOf(order: Order): OrderListItem {
     productOrderNo: order.productOrderNo,
     shopName: order.shopName,
     realTotalMoney: order.realTotalMoney,
+    expensesAmount: order.deliverMoney,
     totalAmount: [...order.kvoOrderGoodsList, ...order.detailGroupDTOList].reduce((sum, { quantity }) => sum + quantity, 0),
     orderDetailDTOList: [
-      ...order.kvoOrderGoodsList.map(({ goodsImgUrl, goodsName, quantity, specGroupItemName }) => ({ goodsImgUrl, goodsName, quantity, specGroupItemName, integral: pointsOfLine(order) })),
+      ...order.kvoOrderGoodsList.map(({ goodsImgUrl, goodsName, quantity, specGroupItemName, integral }) => ({ goodsImgUrl, goodsName, quantity, specGroupItemName, integral })),
       ...order.detailGroupDTOList.map(({ surfacePic = '', goodsName, quantity }) => ({ goodsImgUrl: surfacePic, goodsName, quantity })),
     ],
     commentDTO: order.commentDTO,

@@ -15,7 +15,8 @@ const UNPAID_CLOSES = 900000
 
 /** An order of any kind, with what the back end keeps to itself. Money in fen. */
 export interface Order extends Omit<OrderDetail, 'kvoOrderGoodsList' | 'detailGroupDTOList'> {
-  kvoOrderGoodsList: OrderGoodsLine[]
+  /** `integral`: points that all pieces of a line have cost */
+  kvoOrderGoodsList: (OrderGoodsLine & { integral?: number })[]
   detailGroupDTOList: OrderGroupLine[]
   /** undefined: a guest's */
   memberId?: number
@@ -66,8 +67,6 @@ const byRider = (order: Order) => !order.mall && isDelivery(order) && order.orde
 /** The one line of an order that puts money into the balance. */
 export const rechargeLines = (fen: number): OrderGoodsLine[] => [{ goodsName: '余额充值', goodsImgUrl: '/pictures/coins.svg', price: fen, quantity: 1, skuCode: '10' }]
 export const isRecharge = ({ kvoOrderGoodsList: [first] }: Order) => first?.skuCode === '10'
-/** What is exchanged for points is ordered by itself. */
-export const pointsOfLine = ({ kvoOrderGoodsList, mall }: Order): number | undefined => kvoOrderGoodsList.length === 1 ? mall?.integral : undefined
 /** Recharges, cards and packs: nothing that can be eaten. */
 export const isPurchaseOfValue = (order: Order): boolean => order.orderType >= 4 || isRecharge(order)
 /** Closed, cancelled or refunded; mall orders have numbers of their own. */

@@ -1,5 +1,6 @@
 import type { RefundInfo } from '../../src/api/records/mallOrder'
 import type { Order } from '../orders/order'
+import { paidMoney } from '../../src/common/refund'
 import { firstPossible } from './days'
 import { bottlesOf, openDays, planOfOrder } from './plans'
 import { finish, postpone } from './running'
@@ -11,7 +12,7 @@ export function refundable(order: Order): RefundInfo | undefined {
   const open = openDays(plan)
   return {
     orderNo: order.orderNo,
-    refuseMoney: Math.floor(order.realTotalMoney * bottlesOf(open) / bottlesOf(plan.days)),
+    refuseMoney: Math.floor(paidMoney(order) * bottlesOf(open) / bottlesOf(plan.days)),
     expensesAmount: 0,
     minTime: open[0]?.time,
     maxTime: open.at(-1)?.time,

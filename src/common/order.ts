@@ -1,6 +1,7 @@
 import type { OrderDetail, OrderGoodsLine } from '@/api/records/order'
 import { now } from './clock'
 import { dateAdd, toHHmmss } from './date'
+import { backText } from './refund'
 
 export const OrderKind = { takeAway: 1, dineIn: 2, delivery: 3, couponPack: 4, groupBuy: 5, giftCard: 6 } as const
 
@@ -74,6 +75,12 @@ export function secondsLeft(start: string): number {
 export const timeLeft = (start: string): TimeLeft => toHHmmss(Math.max(0, secondsLeft(start)) * 1000)
 
 export const totalSaving = (order: OrderDetail): number => Number(order.couponFee ?? 0) + Number(order.discountAmount ?? 0)
+
+/** What went back to the customer: after a cancellation everything, else the refunded part. */
+export function refundText({ orderStatus, realTotalMoney, giftCardAmount, couponBillNoList, isRefuse, refuseMoney }: OrderDetail): string {
+  if (Number(orderStatus) === OrderStatus.cancelled) return backText(realTotalMoney, { giftCard: giftCardAmount, coupons: couponBillNoList?.length })
+  return isRefuse && refuseMoney ? backText(refuseMoney, {}) : ''
+}
 
 export function addressText({ addressProvince = '', addressBusiness = '', addressEstate = '', addressAddress = '' }: OrderDetail): string {
   // a place picked on the map brings its province along

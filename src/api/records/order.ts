@@ -160,6 +160,7 @@ export interface OrderListItem {
     orderType: number
     orderDeliverType?: number
     payType: number
+    giftCardAmount?: number
     createTime: string
     deliveryTime?: string
     pickUpNumber?: string

@@ -1,9 +1,9 @@
 import type { Action } from './mallOrder'
 import type { ClubOrder } from '@/api/records/clubTogether'
-import type { MallOrder } from '@/api/records/mallOrder'
+import type { MallOrder, MallOrderLine } from '@/api/records/mallOrder'
 import type { ZqgPlan } from '@/api/records/subscription'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { actionsOf, headOf, isRefundable, lineToRefund, refundMark, refundText, warehouseOf } from './mallOrder'
+import { actionsOf, headOf, isRefundable, refundHandover, refundMark, refundText, warehouseOf } from './mallOrder'
 import { planHead } from './planHead'
 
 beforeEach(() => { vi.useFakeTimers({ now: new Date('2026-05-01T12:00:00') }) })
@@ -59,23 +59,22 @@ it.each<[what: string, more: Partial<MallOrder>, actions: Action[]]>([
   ['in a group that failed', { ...group(3), orderStatus: 6 }, []],
   ['a subscription that has come to its end', { ...express, orderStatus: 4, planDetail: {} }, ['callStore', 'invoice', 'review']],
   ['a subscription that has begun', { ...express, orderStatus: 20, childrenOrderStatus: 2, planDetail: {} }, ['plan', 'callStore', 'refundCheck']],
+  ['one whose rest was refunded', { ...express, orderStatus: 20, childrenOrderStatus: 2, planDetail: { planList: [{ time: '2026-05-02', status: 2 }, { time: '2026-05-03', status: 6 }] } }, ['plan', 'callStore']],
 ])('lets the customer do what fits an order %s', (_, more, actions) => {
   const warehouse = warehouseOf(order(more))
   expect(actionsOf(order(more), warehouse, warehouse.wantsService)).toEqual(actions)
 })
 
-it('gives the fee back with the last line, gifts aside', () => {
-  const rest = { ...line, id: 2 }
-  const fee = { ...express, orderStatus: 3, expensesAmount: '￥6.00' }
-  expect(lineToRefund(order({ ...fee, orderSkuDTOList: [line, rest] }), line).activityPrice).toBe('￥20.00')
-  expect(lineToRefund(order({ ...fee, orderSkuDTOList: [line, { ...rest, refuseStatus: 1 }, { ...rest, id: 3, gift: true }] }), line)).toMatchObject({ activityPrice: '￥26.00', expensesAmount: '￥6.00' })
-  expect(lineToRefund(order(fee), { ...line, price: undefined }).activityPrice).toBe('￥6.00')
-})
-
-it('gives back no more than was paid after a coupon', () => {
-  const paid = { ...express, realTotalMoney: '33.50', expensesAmount: '￥6.00', orderSkuDTOList: [line, { ...line, id: 2 }] }
-  expect(lineToRefund(order(paid), line).activityPrice).toBe('￥20.00')
-  expect(lineToRefund(order({ ...paid, orderSkuDTOList: [line, { ...line, id: 2, refuseStatus: 1 }] }), line).activityPrice).toBe('￥13.50')
+it.each<[back: string, what: string, others: Partial<MallOrderLine>[], more?: Partial<MallOrder>]>([
+  ['￥20.00', 'one line of two', [{}]],
+  ['￥20.00', 'one while the other waits for its refund', [{ refuseStatus: 0 }]],
+  ['￥26.00', 'the last one, with the fee, gifts aside', [{ refuseStatus: 1 }, { gift: true }]],
+  ['￥13.50', 'the last one after a coupon', [{ refuseStatus: 1 }], { realTotalMoney: '33.50' }],
+  ['￥13.50', 'the last one, partly paid by a gift card', [{ refuseStatus: 1 }], { realTotalMoney: '3.50', giftCardAmount: 3000 }],
+])('gives back %s for %s', (back, _, others, more) => {
+  const own = { ...express, orderStatus: 3, expensesAmount: '￥6.00', realTotalMoney: '46.00', ...more }
+  const paid = order({ ...own, orderSkuDTOList: [line, ...others.map((other, index) => ({ ...line, id: 2 + index, ...other }))] })
+  expect(refundHandover(paid, line).goodsList).toMatchObject([{ id: 1, activityPrice: back }])
 })
 
 it.each<[ReturnType<typeof refundMark>, Partial<MallOrder>, (0 | 1)?]>([
@@ -91,6 +90,8 @@ it.each<[ReturnType<typeof refundMark>, Partial<MallOrder>, (0 | 1)?]>([
 it.each<[says: string, more: Partial<MallOrder>]>([
   ['退款失败，失败原因：已制作', { orderStatus: 20, planDetail: {} }],
   ['退款失败，失败原因：已制作', { orderStatus: 1 }],
+  ['退款失败，失败原因：已制作', { ...group(2), ...express, orderStatus: 3 }],
+  ['', { ...group(3), orderStatus: 6 }],
   ['', { orderStatus: 20, planDetail: {}, refuseStatus: 1 }],
   ['', { orderStatus: 4 }],
 ])('says “%s” of a refund that was turned down', (says, more) => {

@@ -1,7 +1,8 @@
-import type { MallOrder, MallOrderLine } from '@/api/records/mallOrder'
+import type { MallOrder, MallOrderLine, RefundHandover } from '@/api/records/mallOrder'
 import dayjs from 'dayjs'
 import { now } from '@/common/clock'
 import { toFen, yuanText } from '@/common/money'
+import { backText, paidMoney, refundOf } from '@/common/refund'
 import { captainOf } from '@/packageMall/group/standing'
 
 /** Brought to an address; any other order is collected at a store. */
@@ -104,13 +105,14 @@ export function headOf(order: MallOrder, warehouse: Warehouse): Head | undefined
 export function refundText(order: MallOrder): string {
   const { orderStatus, refuseResult, refuseMoney, couponBillNoList = [], integral = 0 } = order
   const partly = Number(refuseResult) === 2
+  const club = !!clubOf(order)
   if (!partly && Number(orderStatus) !== 6) {
     const isOpen = stateOf(order) === 5 || !!order.refuseStatus
-    const isSaid = !order.planDetail && (stateOf(order) === 4 || (isExpress(order) && stateOf(order) === 3))
+    const isSaid = !order.planDetail && !club && (stateOf(order) === 4 || (isExpress(order) && stateOf(order) === 3))
     return isRefused(order) && !isOpen && !isSaid ? `退款失败，失败原因：${order.turnDownReason}` : ''
   }
-  const coupons = couponBillNoList.length ? `+${couponBillNoList.length}张优惠券` : ''
-  return `退款: ${yuanText(fenOf(refuseMoney))}元${coupons}${integral > 0 && !partly ? `+${integral}积分` : ''}已退回至支付账户`
+  // a group says by itself that everybody has his money back
+  return club ? '' : backText(fenOf(refuseMoney), { coupons: couponBillNoList.length, points: partly ? 0 : integral })
 }
 
 // --- what the customer can do ---
@@ -132,7 +134,9 @@ export function actionsOf(order: MallOrder, warehouse: Warehouse, service: boole
   const call: Action = order.storeTel ? 'callStore' : 'callService'
   const asWhole = alone && !warehouse.noRefund && (express ? [1, 2].includes(state) && untouched : [1, 2, 3].includes(state))
   const atStore = !express && !isCoupons(order)
-  const ofMany = !alone && !refuseStatus && inTime
+  const days = plan?.planList ?? []
+  const wasRefunded = days.some(({ status }) => Number(status) === 6) && !days.some(({ status }) => Number(status) === 1)
+  const ofMany = !alone && !refuseStatus && inTime && !wasRefunded
 
   const offers: [Action, boolean][] = [
     ['plan', !!plan && state !== 4 && [1, 2, 3, 4].includes(child)],
@@ -168,15 +172,16 @@ export function refundMark(order: MallOrder, { refuseStatus }: MallOrderLine): '
 /** An amount as the record writes it: a text in yuan, mostly with its sign. */
 export const fenOf = (text: number | string | undefined): number => toFen(String(text ?? '').replace(/[￥¥]/, ''))
 
-const costOf = ({ activityPrice, price, quantity }: MallOrderLine): number => fenOf(activityPrice || price) * quantity
-
-/** One line as its refund is asked for: with all that it cost, and with the fee when it is the last one, but never with more than is left of what was paid. */
-export function lineToRefund({ orderSkuDTOList = [], expensesAmount, realTotalMoney }: MallOrder, line: MallOrderLine): MallOrderLine & { expensesAmount?: string } {
-  const others = orderSkuDTOList.filter(({ id, gift }) => id !== line.id && !gift)
-  const last = others.every(({ refuseStatus }) => Number(refuseStatus) === 1)
-  const fee = last && expensesAmount ? { expensesAmount } : {}
-  // a coupon has lowered the order, not its lines
-  const asked = others.filter(({ refuseStatus }) => refuseStatus !== undefined).reduce((sum, other) => sum + costOf(other), 0)
-  const left = realTotalMoney === undefined ? Infinity : Math.max(0, fenOf(realTotalMoney) - asked)
-  return { ...line, ...fee, activityPrice: `￥${yuanText(Math.min(costOf(line) + fenOf(fee.expensesAmount), left))}` }
+/** What the page that asks for a refund is told: the goods, and what they cost in all. Without a line everything is given back. */
+export function refundHandover(order: MallOrder, line?: MallOrderLine): RefundHandover {
+  const { orderNo, orderSkuDTOList = [], realTotalMoney, giftCardAmount, expensesAmount } = order
+  const lines = orderSkuDTOList.filter(({ gift }) => !gift)
+  const { money, freight } = refundOf({
+    money: paidMoney({ realTotalMoney: fenOf(realTotalMoney), giftCardAmount }),
+    freight: fenOf(expensesAmount),
+    lines: lines.map(({ activityPrice, price, quantity, refuseStatus }) => ({ money: fenOf(activityPrice || price) * quantity, refuseStatus })),
+  }, line && lines.findIndex(({ id }) => id === line.id))
+  const [amount, fee] = [money, freight].map(fen => `￥${yuanText(fen)}`)
+  if (!line) return { orderNo, goodsList: lines, refundAll: true, realTotalMoney: amount, expensesAmount: fee }
+  return { orderNo, goodsList: [{ ...line, activityPrice: amount, ...freight && { expensesAmount: fee } }], refundAll: false }
 }

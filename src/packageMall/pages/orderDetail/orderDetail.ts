@@ -1,4 +1,4 @@
-import type { MallOrder, MallOrderLine, MallOrderParcel, RefundHandover } from '@/api/records/mallOrder'
+import type { MallOrder, MallOrderLine, MallOrderParcel } from '@/api/records/mallOrder'
 import type { OrderDetail as StoreOrder } from '@/api/records/order'
 import type { TimeLeft } from '@/common/order'
 import type { Query } from '@/shell'
@@ -19,7 +19,7 @@ import { ORDER_TAB } from '@/packageOrder/order/orderFollower'
 import { repay } from '@/packageOrder/order/repay'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
-import { clubOf, hasEnded, isExpress, lineToRefund, warehouseOf } from './mallOrder'
+import { clubOf, hasEnded, isExpress, refundHandover, warehouseOf } from './mallOrder'
 
 const clubNames: Record<number, string> = { 1: '待成团', 2: '拼团完成', 3: '拼团失败' }
 
@@ -164,19 +164,12 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   // --- refunds ---
 
   /** Asks for everything that the order cost. */
-  refund(): void {
-    const { realTotalMoney, expensesAmount } = this.orderInfo!
-    const goodsList = this.orderInfo!.orderSkuDTOList?.filter(({ gift }) => !gift) ?? []
-    this.askRefund({ goodsList, refundAll: true, realTotalMoney, expensesAmount })
-  }
+  refund(): void { this.askRefund() }
+  refundOrder(line: MallOrderLine): void { this.askRefund(line) }
 
-  refundOrder(line: MallOrderLine): void {
-    this.askRefund({ goodsList: [lineToRefund(this.orderInfo!, line)], refundAll: false })
-  }
-
-  private askRefund(wanted: RefundHandover) {
-    const { orderNo, orderId, orderType } = this.orderInfo!
-    shell.storage.set('refundGoodsList', { orderNo, ...wanted })
+  private askRefund(line?: MallOrderLine) {
+    const { orderId, orderType } = this.orderInfo!
+    shell.storage.set('refundGoodsList', refundHandover(this.orderInfo!, line))
     void this.open('packageMall/pages/refund/refund', { orderId, orderType })
   }
 

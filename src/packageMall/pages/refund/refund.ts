@@ -43,15 +43,24 @@ export class Refund extends Page {
     return amountIn(first?.activityPrice) || (first?.integral ? 0 : amountIn(first?.salePrice))
   })
 
+  /** points that go back as well */
+  private integral = derived(() => this.form.handover.goodsList.reduce((sum, { integral = 0 }) => sum + integral, 0))
+
+  /** Of a subscription that has begun: as many as the money is for. */
+  pieces = derived(() => {
+    const paid = amountIn(this.form.handover.realTotalMoney)
+    return this.isPlan && paid ? Math.round((this.first?.quantity ?? 0) * this.refundMoney! / paid) : undefined
+  })
+
   private deliveryMoney = derived(() => {
     const { handover } = this.form
     return this.isPlan ? this.info!.expensesAmount ?? 0 : amountIn(handover.refundAll ? handover.expensesAmount : this.first?.expensesAmount)
   })
 
-  amount = derived(() => this.refundMoney === undefined || this.first?.integral ? '' : yuanText(this.refundMoney))
+  amount = derived(() => this.refundMoney === undefined || this.integral ? '' : yuanText(this.refundMoney))
   note = derived(() => {
     if (this.refundMoney === undefined) return '正在计算…'
-    const { integral = 0 } = this.first ?? {}
+    const { integral } = this
     const cash = this.refundMoney && integral ? `${yuanText(this.refundMoney)}元+` : ''
     const most = integral ? `${cash}${integral}积分` : `￥${yuanText(this.refundMoney)}元`
     return `不可修改,最多${most}${this.deliveryMoney ? `,含发货运费￥${yuanText(this.deliveryMoney)}` : ''}`

@@ -3,6 +3,7 @@ import type { OrderListItem } from '@/api/records/order'
 import type { PageNumber } from '@/common/pager'
 import { getActivityReward } from '@/api'
 import { yuanText } from '@/common/money'
+import { paidMoney } from '@/common/refund'
 import { openServiceChat } from '@/common/serviceChat'
 import { Rewards } from '@/components/rewards/rewards'
 import { globalData } from '@/globalData'
@@ -56,8 +57,9 @@ export class WebOrderList extends OrderList {
     void openServiceChat('mall')
   }
 
-  refund({ orderNo, orderDetailDTOList = [], realTotalMoney, expensesAmount, orderQueryDTO: { id }, orderType }: OrderListItem) {
-    shell.storage.set('refundGoodsList', { orderNo, goodsList: orderDetailDTOList, refundAll: true, realTotalMoney: yuanText(realTotalMoney), expensesAmount: yuanText(expensesAmount) })
+  refund({ orderNo, orderDetailDTOList = [], realTotalMoney, expensesAmount, orderQueryDTO: { id, giftCardAmount }, orderType }: OrderListItem) {
+    const paid = paidMoney({ realTotalMoney, giftCardAmount })
+    shell.storage.set('refundGoodsList', { orderNo, goodsList: orderDetailDTOList, refundAll: true, realTotalMoney: yuanText(paid), expensesAmount: yuanText(expensesAmount) })
     void this.open('packageMall/pages/refund/refund', { orderId: id, orderType })
   }
 }

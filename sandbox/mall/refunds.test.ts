@@ -1,0 +1,54 @@
+import { findMember } from '@sandbox/accounts'
+import { control } from '@sandbox/control'
+import { app } from '@sandbox/index'
+import { findOrder } from '@sandbox/orders/order'
+import { cardBalance } from '@sandbox/wallet/cards'
+import { friendshipCardsOf } from '@sandbox/wallet/friendshipCards'
+import { giftCardsOf } from '@sandbox/wallet/giftCards'
+import { beforeEach, expect, it } from 'vitest'
+
+beforeEach(() => control.reset())
+
+async function post(path: string, body: object) {
+  const { java_token: token } = control.login('13800000001')
+  const answer = await app.request(path, { method: 'POST', headers: { token, 'content-type': 'application/json' }, body: JSON.stringify({ isJava: true, ...body }) })
+  return await answer.json() as { code: number, message: string, data: any }
+}
+
+/** What the member has; money in fen. */
+function has() {
+  const member = findMember('13800000001')!
+  const [giftCard, friendshipCard] = [giftCardsOf(member).find(({ id }) => id === 1001)!, friendshipCardsOf(member)[0]!].map(cardBalance)
+  return { balance: member.balance!, points: member.points, growth: member.growth, giftCard: giftCard!, friendshipCard: friendshipCard! }
+}
+const since = (before: ReturnType<typeof has>) => Object.fromEntries(Object.entries(has()).map(([account, now]) => [account, now - before[account as keyof typeof before]]).filter(([, change]) => change))
+
+/** A bag for 39.00 or three of them, and powder for 49.50 and 50 points. */
+const goods = (quantity: number) => ({ preGoodsBOList: [{ goodsId: 7002, skuCode: 'M700200', quantity }, { goodsId: 7011, skuCode: 'M701100', quantity: 1 }], orderType: 3, mallAddressId: 21, shopCode: '8883', memberBuyFlag: 0 })
+
+it.each<[way: string, quantity: number, body: object, cost: object, left: object]>([
+  ['the balance', 1, { payType: 1 }, { balance: -9450, growth: 9450, points: -41 }, { balance: -5550, growth: 5550, points: -44 }],
+  ['a payment app', 1, { payType: 3 }, { points: -50 }, { points: -50 }],
+  ['a gift card and an app', 1, { payType: 3, giftCardId: 1001 }, { giftCard: -6350, points: -50 }, { giftCard: -3730, points: -50 }],
+  ['a friendship card', 1, { payType: 10, uniqueId: '668800000001' }, { friendshipCard: -9450, points: -50 }, { friendshipCard: -5550, points: -50 }],
+  ['a friendship card and an app', 3, { payType: 11, uniqueId: '668800000001' }, { friendshipCard: -11200, points: -50 }, { friendshipCard: -3330, points: -50 }],
+])('gives back line by line what was paid with %s', async (_, quantity, body, cost, left) => {
+  const before = has()
+  const wanted = { ...goods(quantity), ...body }
+  const { data: { realTotalMoney, giftCardAmount } } = await post('/corvel/mallOrder/preCreate', wanted)
+  const { data: { orderSn, tradeNo } } = await post('/corvel/mallOrder/v2/create', { ...wanted, realTotalMoney })
+  await post('/sandbox/payment', { payment: tradeNo, end: 'paid' })
+  control.clock.advance(2000)
+  control.order(orderSn, { orderStatus: 4 })
+  expect(since(before)).toEqual(cost)
+
+  const refund = (id: number, fen: number) => post('/corvel/mallOrder/createReturnApply', { orderId: Number(orderSn.slice(-6)), refuseReasonType: 1, refuseMoney: fen, mallOrderGoodsDetailBOList: [{ id }] })
+  expect(await refund(1, 3900 * quantity + 1)).toMatchObject({ code: 500 })
+  await refund(1, 3900 * quantity)
+  control.refund(orderSn)
+  expect(since(before)).toEqual(left)
+  await refund(2, realTotalMoney + giftCardAmount - 3900 * quantity)
+  control.refund(orderSn)
+  expect(since(before)).toEqual({})
+  expect(findOrder(orderSn)!.orderStatus).toBe(6)
+})

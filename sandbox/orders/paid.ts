@@ -1,0 +1,14 @@
+import type { OrderDetail } from '../../src/api/records/order'
+import type { Order } from './order'
+import { payTypeName } from '../../src/common/order'
+
+/** Ways to pay that the app has no names for. */
+const cardNames: Record<number, string> = { 10: '联谊卡支付', 11: '联谊卡+微信', 12: '联谊卡+支付宝' }
+
+/** How an order was paid, as its record says it: by name, and with the parts if there are two. */
+export function paymentOf({ payType, realTotalMoney, byApp }: Order): Pick<OrderDetail, 'payTypeName' | 'paymentList'> {
+  return {
+    payTypeName: cardNames[payType] ?? payTypeName(payType),
+    paymentList: byApp ? [{ payIdName: '联谊卡', price: realTotalMoney - byApp }, { payIdName: payType === 11 ? '微信支付' : '支付宝支付', price: byApp }] : undefined,
+  }
+}

@@ -3,6 +3,7 @@ import { findMember } from '@sandbox/accounts'
 import { addressesOf, mallAddressesOf, prizeAddress } from '@sandbox/accounts/addresses'
 import { control } from '@sandbox/control'
 import { describe, expect, it } from 'vitest'
+import { openRoute } from '@/common/links'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
 
@@ -272,6 +273,21 @@ describe('the checkout', () => {
     await customer.sees('请添加收货地址')
   })
 
+  it('delivers to the address of its menu, whatever was ordered elsewhere meanwhile', async () => {
+    control.reset()
+    const customer = await openApp(MENU, { as: RICH, stored: { ...place, orderType: '3', addrIn: '1', addrInfo: book(RICH)[1] }, query: { shopSn: STORE } })
+    await customer.sees('湖滨花园')
+    await openRoute(`/${MENU}?shopSn=310033111`)
+    await customer.taps('添加草莓鲜牛奶')
+    await customer.taps('去结算')
+    await customer.sees('店内就餐')
+    await shell.back(2)
+    await customer.sees('湖滨花园')
+    for (const tap of ['添加', '增加']) await customer.taps(`${tap}黑芝麻核桃鲜牛奶`)
+    await customer.taps('去结算')
+    await customer.sees('7幢2单元1201')
+  })
+
   it('proposes no address to which the store does not deliver', async () => {
     const customer = await openCheckout(() => book(RICH).forEach(address => { address.default = address.id === 13 }))
     await customer.sees('请添加收货地址')
@@ -279,6 +295,18 @@ describe('the checkout', () => {
 })
 
 describe('the address book', () => {
+  it.each([
+    ['refused', { code: 500, message: '系统繁忙' }, false],
+    ['that there is none', { code: 200, message: 'success' }, true],
+  ])('makes a new address the default only where that is wanted; asked for the old one, it answers: %s', async (_, answer, isDefault) => {
+    const customer = await openApp(BOOK, { as: RICH, ...located })
+    control.next('/corvel/user/address/getDefaultAddress', answer)
+    await customer.taps('新增收货地址')
+    await customer.sees('设为默认地址')
+    await wait(100)
+    expect(document.querySelector('.phone [role=switch]')!.getAttribute('aria-checked')).toBe(String(isDefault))
+  })
+
   it('has a new address once, also when nobody answered', async () => {
     const customer = await openApp(BOOK, { as: RICH, ...located })
     await customer.taps('新增收货地址')

@@ -24,14 +24,15 @@ describe('the home tab', () => {
   })
 
   it.each([
-    ['到店自取', 'the nearest store\'s menu', 'packageOrder/pages/goodsList/goodsList', { shopSn: '310038883', indexFlag: '3' }],
-    ['外送到家', 'the menu of a store that delivers', 'packageOrder/pages/goodsList/goodsList', { shopSn: '310038883', addressName: near.address_detail, tipsIndex: '7' }],
-    ['积分商城', 'the mall', DIY, { pageType: '2' }],
-  ])('%s leads to %s', async (entry, _, route, query) => {
+    ['到店自取', 'the nearest store\'s menu', 'packageOrder/pages/goodsList/goodsList', { shopSn: '310038883', indexFlag: '3' }, '1'],
+    ['外送到家', 'the menu of a store that delivers', 'packageOrder/pages/goodsList/goodsList', { shopSn: '310038883', addressName: near.address_detail, tipsIndex: '7' }, '3'],
+    ['积分商城', 'the mall', DIY, { pageType: '2' }, ''],
+  ])('%s leads to %s', async (entry, _, route, query, orderType) => {
     const customer = await openApp(HOME, { as: '13800000001', stored: near })
     await customer.taps(entry)
     await customer.comesTo(route)
     expect(shell.pages().at(-1)!.query).toMatchObject(query)
+    expect(shell.storage.get('orderType')).toBe(orderType)
   })
 
   it('asks for a place or a store when nobody knows where the customer is', async () => {

@@ -92,6 +92,37 @@ describe('the store picker', () => {
   })
 })
 
+describe('how an order is got', () => {
+  const place = { latitude: 30.25961, longitude: 120.13026, city: '杭州市', address_detail: '浙江省杭州市西湖区曙光路122号' }
+  const checked = () => document.querySelector('.phone [role=radio][aria-checked=true]')?.textContent
+
+  /** The customer fills a cart on the menu where he is, and sees what the checkout makes of it. */
+  async function checksOut(customer: Awaited<ReturnType<typeof openApp>>) {
+    await customer.comesTo(MENU)
+    await customer.taps('添加今日鲜牛奶 260ml')
+    await customer.taps('去结算')
+    await customer.sees('应付：￥')
+  }
+
+  it('is not what a look at a delivery has left', async () => {
+    const customer = await openApp('pages/index/index/index', { ...located, as: '13800000001', stored: { ...located.stored, ...place } })
+    await customer.taps('外送到家')
+    await customer.comesTo(MENU)
+    await customer.sees('配送')
+    await shell.back()
+    await customer.taps('全部门店')
+    await customer.taps('曙光路店')
+    await checksOut(customer)
+    expect(checked()).toBe('店内就餐')
+  })
+
+  it('is none of a group\'s, and eating in where nobody has said anything', async () => {
+    const customer = await openApp(MENU, { as: '13800000001', query: { shopSn: '310038883' }, stored: { ...place, orderType: '5' } })
+    await checksOut(customer)
+    expect(checked()).toBe('店内就餐')
+  })
+})
+
 describe('the store search', () => {
   it('asks again for a page that was lost, one at a time', async () => {
     const customer = await openApp(WEB_SEARCH)

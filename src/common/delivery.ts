@@ -8,6 +8,7 @@ import { queryDeliveryShop } from '@/api/cycleBuy'
 import { queryNearestStore } from '@/api/store'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
+import { setOrderType } from './orderType'
 
 interface Named { place: string }
 
@@ -37,18 +38,38 @@ export async function servedPlace(place: Pick<ServedPlace, 'city' | 'address' | 
 
 /** Leaves the choice for the menu and the checkout, once there is a store that delivers there. */
 export function keepDestination(to: DeliveryAddress | Named, shopId: string): void {
-  shell.storage.setAll({ orderType: '3', shopId })
-  if ('place' in to) {
-    shell.storage.setAll({ addrIn: '2', addressLocationInfo: to.place })
-    // the address chosen before doesn't hold for this place
-    shell.storage.remove('addrInfo')
-  } else {
-    shell.storage.setAll({ addrIn: '1', addrInfo: to })
-  }
+  setOrderType('3')
+  shell.storage.set('shopId', shopId)
+  if (!('place' in to)) return keepAddress(to)
+  shell.storage.remove('addrInfo')
+  shell.storage.setAll({ addrIn: '2', addressLocationInfo: to.place })
 }
+
+/** Another address of the customer's, to which the same store delivers. */
+export function keepAddress(address: DeliveryAddress): void {
+  shell.storage.remove('addressLocationInfo')
+  shell.storage.setAll({ addrIn: '1', addrInfo: address })
+}
+
+/** A delivery begins anew: nothing chosen before holds for it. */
+export function forgetDestination(): void {
+  for (const key of ['addrIn', 'addrInfo', 'addressLocationInfo'] as const) shell.storage.remove(key)
+}
+
+/** The customer's address that was chosen last, if it was one; an empty record once it has been deleted. */
+export const keptAddress = (): Partial<DeliveryAddress> | undefined =>
+  String(shell.storage.get('addrIn')) === '1' ? shell.storage.get('addrInfo') || {} : undefined
 
 /** What was left last. */
 export function keptDestination(): DeliveryAddress | Named {
-  const address = String(shell.storage.get('addrIn')) === '1' && shell.storage.get('addrInfo')
-  return address || { place: shell.storage.get('addressLocationInfo') }
+  const address = keptAddress()
+  return address?.id ? address as DeliveryAddress : { place: shell.storage.get('addressLocationInfo') }
+}
+
+/** The customer has changed an address, or deleted it: then nothing is known of it but its id. */
+export function renewKept(id: number, changed?: Partial<DeliveryAddress>): void {
+  const kept = keptAddress()
+  if (kept?.id !== id) return
+  if (changed) shell.storage.set('addrInfo', { ...kept, ...changed } as DeliveryAddress)
+  else shell.storage.remove('addrInfo')
 }

@@ -4,6 +4,7 @@ import type { Query } from '@/shell'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { getLoginToken_ali } from './oneClick'
+import { setOrderType } from './orderType'
 import { decodeText, recordOf } from './query'
 import { isSignedIn } from './session'
 
@@ -21,12 +22,16 @@ function toApp(link: string): string {
   return `${path.endsWith('App') ? path : `${path}App`}${query ? `?${query}` : ''}`
 }
 
-/** Opens the page that a link names. Links are written by others: one that leads nowhere is told and leaves the customer where he is. */
+/**
+ * Opens the page that a link names. Links are written by others: one that leads nowhere is told and leaves
+ * the customer where he is. What an entry into ordering has said before doesn't hold for the page.
+ */
 export async function openLink(link: string, how: (route: Route, query?: Query) => Promise<void> = shell.open): Promise<void> {
   const { path, query } = shell.splitLink(link)
   const route = shell.routeOf(path)
   try {
     if (!route) throw new Error(`no page ${path}`)
+    setOrderType()
     await how(route, query)
   } catch (error) {
     console.warn(error)
@@ -42,7 +47,7 @@ export function openTabLink(link: string): Promise<void> {
 /** Opens the menu when the app knows where the customer is, else the store picker. */
 function openMenuLink(link: string): Promise<void> {
   const located = shell.storage.get('latitude') && shell.storage.get('longitude')
-  return located ? openLink(link) : shell.open('packageIndex/pages/storeSelect/storeSelectApp', { tipsIndex: 3 })
+  return openLink(located ? link : '/packageIndex/pages/storeSelect/storeSelectApp?tipsIndex=3')
 }
 
 function openPageLink(link: string): Promise<void> {

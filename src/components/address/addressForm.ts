@@ -4,6 +4,7 @@ import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
 import { getCurrentCity, getDefaultAddress } from '@/api'
 import { getNewAddressDefaultInfo } from '@/api/store'
+import { renewKept } from '@/common/delivery'
 import { locked } from '@/common/locked'
 import { storedPosition } from '@/common/nearestStore'
 import { newest } from '@/common/newest'
@@ -69,7 +70,7 @@ export class AddressForm extends Model {
     this.begin({})
     if (this.book !== storeBook) return
     const answer = await this.filling(getDefaultAddress({ isShowModel: true }))
-    if (answer) this.detailInfo.default ??= !answer.data
+    if (answer?.ok) this.detailInfo.default ??= !answer.data
   }
 
   /** Proposes who usually gets a delivery, and the place where the customer is. What he has written himself stays. */
@@ -144,7 +145,7 @@ export class AddressForm extends Model {
     if (!MOBILE.test(address.mobile!)) return this.say('电话格式错误')
     const { ok, message } = await this.save(address)
     if (!ok) return this.say(message)
-    if (this.book === storeBook) refreshChosen(address)
+    if (this.book === storeBook && address.id) renewKept(address.id, address)
     if (turn !== this.turn) return
     this.finished = true
     this.endings.saved(address)
@@ -176,15 +177,7 @@ export class AddressForm extends Model {
     if (!await this.page.modal({ title: '提示', content: '确定是否删除？' })) return false
     const { ok, message } = await this.book.remove(id)
     if (!ok) this.say(message)
-    else if (this.book === storeBook && chosenId() === id) shell.storage.remove('addrInfo')
+    else if (this.book === storeBook) renewKept(id)
     return ok
   }
-}
-
-const chosenId = () => (shell.storage.get('addrInfo') || undefined)?.id
-
-/** The address chosen for a delivery is kept on the phone as well. */
-function refreshChosen(address: Address): void {
-  const chosen = shell.storage.get('addrInfo')
-  if (chosen && chosen.id === address.id) shell.storage.set('addrInfo', { ...chosen, ...address })
 }

@@ -7,6 +7,7 @@ import { enterCampaign } from '@/common/campaign'
 import { bd09togcj02 } from '@/common/geo'
 import { DEFAULT_CITY, DEFAULT_POSITION, knownPosition, LocationFlow } from '@/common/location/locationFlow'
 import { newest } from '@/common/newest'
+import { setOrderType } from '@/common/orderType'
 import { entryOf } from '@/common/query'
 import { isSignedIn } from '@/common/session'
 import { backOnLoad } from '@/common/util'
@@ -86,7 +87,7 @@ export class StoreSelect extends StorePage {
   private readCampaign(query: Query) {
     const scene = query.scene?.includes('qd') ? query.scene : ''
     const { qd: promotionChannel, aType: activityType, dcType } = entryOf({ ...query, scene })
-    if (dcType) shell.storage.set('orderType', dcType)
+    if (dcType) setOrderType(dcType)
     if (!promotionChannel || !(activityType || scene)) return
     setGlobalData({ promotionChannel, activityType })
     const own = activityType === '4' || activityType === '9'

@@ -6,6 +6,7 @@ import { getAddressEnableByStore, queryNearestStore, queryNearlyStore, queryStor
 import { LocationFlow } from '@/common/location/locationFlow'
 import { STORE_PICKER, storedPosition } from '@/common/nearestStore'
 import { newest } from '@/common/newest'
+import { setOrderType } from '@/common/orderType'
 import { isSignedIn } from '@/common/session'
 import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
@@ -87,7 +88,7 @@ export class Dining extends Model {
   private giveUp(message?: string): void {
     if (message) void this.page.toast(message)
     if (this.page.store.shopCode) return this.showWay()
-    shell.storage.set('orderType', '1')
+    setOrderType('1')
     void this.page.redirect(STORE_PICKER, { tipsIndex: 3 })
   }
 

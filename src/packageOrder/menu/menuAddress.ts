@@ -1,10 +1,9 @@
 import type { DeliveryAddress } from '@/api/records/address'
 import type { Destination } from '@/common/delivery'
 import type { Position, Query } from '@/shell'
-import { destinationName, keepDestination, keptDestination } from '@/common/delivery'
+import { destinationName, keepDestination, keptAddress, keptDestination } from '@/common/delivery'
 import { storedPosition } from '@/common/nearestStore'
 import { recordOf } from '@/common/query'
-import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
 /** Where a delivery goes. Several menus can lie above one another, each with a place of its own. */
@@ -42,7 +41,8 @@ export class MenuAddress extends Model {
 
   /** Pages above the menu change and delete addresses as well. */
   takeBack(): void {
-    if (String(shell.storage.get('addrIn')) === '1') this.renew(shell.storage.get('addrInfo') || undefined)
+    const kept = keptAddress()
+    if (kept) this.renew(kept.id ? kept as DeliveryAddress : undefined)
   }
 
   /** For the checkout, whatever menus have stood above this one. */

@@ -8,6 +8,7 @@ import { keepDestination } from '@/common/delivery'
 import { locked } from '@/common/locked'
 import { ADDRESS_SELECTION, STORE_PICKER } from '@/common/nearestStore'
 import { getLoginToken_ali } from '@/common/oneClick'
+import { setOrderType } from '@/common/orderType'
 import { entryOf } from '@/common/query'
 import { isSignedIn } from '@/common/session'
 import { globalData, setGlobalData } from '@/globalData'
@@ -81,7 +82,7 @@ export abstract class MenuPage extends Page {
   async moveTo(store: StoreInfo, orderType = this.store.orderType, asked = false): Promise<boolean> {
     const stays = store.storeCode === this.store.shopCode
     if (!stays && this.cart.totalNum && !asked && !await this.modal({ title: '温馨提示', content: '切换门店后，购物车中的商品将清空，是否继续？' })) return false
-    shell.storage.set('orderType', orderType)
+    setOrderType(orderType)
     this.store.orderType = orderType
     if (stays) {
       void this.store.queryByStoreCode()
@@ -116,6 +117,7 @@ export abstract class MenuPage extends Page {
 
   onShow() {
     this.address.takeBack()
+    this.keepWay()
     this.cart.dropOrdered()
     if (this.goodsGroupMesg) this.say(this.goodsGroupMesg)
     this.goodsGroupMesg = ''
@@ -126,11 +128,12 @@ export abstract class MenuPage extends Page {
     void this.readAgain()
   }
 
-  /** Another menu may have stood above this one; what goes on from here is ordered in the way that stands here. */
-  onHide() {
+  /** Whatever has stood above this menu, what opens from here orders in the way and for the place that stand here. */
+  private keepWay(): void {
     const { delivery, orderType, shopCode } = this.store
+    if (!shopCode) return
+    setOrderType(orderType)
     if (delivery) this.address.keep(shopCode)
-    else if (shell.storage.get('orderType')) shell.storage.set('orderType', orderType)
   }
 
   /** A friend's link or a printed code can name a store and what to show of its menu. */
@@ -233,6 +236,7 @@ export abstract class MenuPage extends Page {
 
   private toCheckout = locked(() => {
     this.cart.handOver()
+    this.keepWay()
     const { shopCode, distance } = this.store
     void this.open('packageOrder/pages/orderSubmit/orderSubmit', { shopSn: shopCode, distance })
   })

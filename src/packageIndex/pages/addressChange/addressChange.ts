@@ -2,8 +2,8 @@ import type { DeliveryAddress } from '@/api/records/address'
 import type { Destination } from '@/common/delivery'
 import type { Query } from '@/shell'
 import { getAddressEnableByStore } from '@/api/store'
+import { keepAddress } from '@/common/delivery'
 import { Addresses } from '@/components/address/addresses'
-import * as shell from '@/shell'
 import { AddressSelect } from '../addressSelect/addressSelect'
 
 /** Lets a customer choose an address to which a given store delivers, and hands it to the page below. */
@@ -18,7 +18,7 @@ export class AddressChange extends AddressSelect {
 
   choose = (address: Destination) => {
     if (!this.shopSn || 'place' in address) return
-    shell.storage.setAll({ addrIn: '1', addrInfo: address })
+    keepAddress(address)
     void this.back()
   }
 }

@@ -7,6 +7,7 @@ import { destinationName } from '@/common/delivery'
 import { locked } from '@/common/locked'
 import { MENU, storedPosition } from '@/common/nearestStore'
 import { newest } from '@/common/newest'
+import { setOrderType } from '@/common/orderType'
 import { recordOf, recordText } from '@/common/query'
 import { isSignedIn } from '@/common/session'
 import * as shell from '@/shell'
@@ -55,7 +56,8 @@ export class StoreChange extends Page {
 
   choose = locked((store: StoreInfo) => {
     const { nowAddr, addressName, point: { longitude: lng, latitude: lat } } = this
-    shell.storage.setAll({ orderType: '3', shopId: store.storeCode, indexFlag: 2 })
+    setOrderType('3')
+    shell.storage.setAll({ shopId: store.storeCode, indexFlag: 2 })
     const name = nowAddr.address ? destinationName(nowAddr as DeliveryAddress) : addressName
     return this.open(MENU, { shopSn: store.storeCode, addressName: name, addrInfo: recordText(nowAddr), lng, lat, tipsIndex: 4 })
   }, 0)

@@ -1,7 +1,8 @@
 import type { Page } from '@/shell/page'
+import { forgetDestination } from '@/common/delivery'
 import { ADDRESS_SELECTION, openDeliveringStore, openNearestStore, STORE_PICKER, storedPosition } from '@/common/nearestStore'
+import { setOrderType } from '@/common/orderType'
 import { globalData } from '@/globalData'
-import * as shell from '@/shell'
 
 export interface OrderWay { name: string, open: () => unknown }
 
@@ -19,12 +20,12 @@ const openMall = (page: Page) => page.open('packageMall/pages/diyPage/diyPage', 
 const ways: Record<Kind, { name: string, open: (page: Page) => unknown }> = {
   code: { name: '线下会员码', open: openCode },
   pickUp: { name: '⻔店点餐-到店自提', open: page => {
-    shell.storage.set('orderType', '1')
+    setOrderType('1')
     return storedPosition() ? openNearestStore(page) : page.open(STORE_PICKER, { type, tipsIndex: 3 })
   } },
   delivery: { name: '⻔店点餐-外送到家', open: page => {
-    shell.storage.set('orderType', '3')
-    shell.storage.remove('addrInfo')
+    setOrderType('3')
+    forgetDestination()
     return storedPosition() ? openDeliveringStore(page) : page.open(ADDRESS_SELECTION, { type })
   } },
   mall: { name: '会员商城', open: openMall },
@@ -44,7 +45,7 @@ export function orderWays(page: Page, scenes: (string | number)[]): OrderWay[] {
 /** Where there is one way only, the customer picks the store or the address himself. */
 export function openSceneAlone(page: Page, scene: string | number): void {
   const kind = kindOf(scene)
-  if (kind === 'pickUp') shell.storage.set('orderType', '1')
+  if (kind === 'pickUp') setOrderType('1')
   if (kind === 'code') void openCode(page)
   else if (kind === 'pickUp') void page.open('packageIndex/pages/storeSelect/storeSelect')
   else if (kind === 'delivery') void page.open(ADDRESS_SELECTION)

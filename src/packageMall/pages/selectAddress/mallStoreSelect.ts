@@ -4,6 +4,7 @@ import type { Query } from '@/shell'
 import dayjs from 'dayjs'
 import { queryCollectStore, queryNearlyStore } from '@/api/mall'
 import { now } from '@/common/clock'
+import { setOrderType } from '@/common/orderType'
 import { leaveForMall } from '@/packageIndex/store/mallChoice'
 import { StoreSelect } from '@/packageIndex/store/storeSelect'
 import * as shell from '@/shell'
@@ -44,6 +45,7 @@ export class MallStoreSelect extends StoreSelect {
   /** The search finds stores for anybody: it is told for whom. */
   private tellSearch() {
     const { mallCartFlag, checkOrderFlag, oldStoreCode = '' } = this.mode
+    setOrderType()
     shell.storage.setAll({ mallCartFlag, checkOrderFlag, oldStoreCode, isMall: true })
   }
 

@@ -1,6 +1,7 @@
 import type { StoreInfo } from '@/api/records/store'
 import { getCollectShop } from '@/api'
 import { MENU } from '@/common/nearestStore'
+import { setOrderType } from '@/common/orderType'
 import { Pager } from '@/common/pager'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
@@ -22,7 +23,7 @@ export class MyCollect extends Page {
   onReachBottom() { void this.stores.more() }
 
   choose({ storeCode }: StoreInfo) {
-    shell.storage.set('orderType', '2')
+    setOrderType('2')
     shell.storage.set('indexFlag', 2)
     void this.open(MENU, { shopSn: storeCode })
   }

@@ -6,6 +6,7 @@ import { getDate } from '@/common/date'
 import { openRoute } from '@/common/links'
 import { openNearestStore, STORE_PICKER, storedPosition } from '@/common/nearestStore'
 import { getLoginToken_ali } from '@/common/oneClick'
+import { setOrderType } from '@/common/orderType'
 import { Pager } from '@/common/pager'
 import { wantsSignIn } from '@/common/session'
 import { Rewards } from '@/components/rewards/rewards'
@@ -102,7 +103,7 @@ export class MyCoupon extends Page {
         return
       case 1:
         shell.storage.set('couponBillNoToUse', couponBillNo)
-        shell.storage.set('orderType', '3')
+        setOrderType('3')
         return this.open('packageIndex/pages/addressSelect/addressSelect')
       case 2:
         shell.storage.set('couponBillNoToUseRecharge', couponBillNo)
@@ -116,7 +117,7 @@ export class MyCoupon extends Page {
   /** 0: the code is shown in the store, 1: ordered in the app */
   chooseWay(way: number) {
     if (way === 0) return this.goMemberCode()
-    shell.storage.set('orderType', '1')
+    setOrderType('1')
     return storedPosition() ? openNearestStore(this) : this.open(STORE_PICKER)
   }
 

@@ -5,6 +5,7 @@ import { getAppEquity, getMemberInfo, getMyLevelEquity, getUserCouponsPoolList, 
 import { openNearestStore } from '@/common/nearestStore'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
+import { setOrderType } from '@/common/orderType'
 import { isSignedIn } from '@/common/session'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
@@ -132,7 +133,7 @@ export class MyLevel extends Page {
 
   onlineOrder() {
     this.ordering = false
-    shell.storage.set('orderType', '1')
+    setOrderType('1')
     void openNearestStore(this)
   }
 }

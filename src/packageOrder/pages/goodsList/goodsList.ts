@@ -9,6 +9,7 @@ import { enterCampaign } from '@/common/campaign'
 import { STORE_PICKER } from '@/common/nearestStore'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
+import { setOrderType, wantedOrderType } from '@/common/orderType'
 import { isSignedIn } from '@/common/session'
 import { globalData } from '@/globalData'
 import { DELIVERY, PICK_UP } from '@/packageOrder/menu/dining'
@@ -52,7 +53,7 @@ export class GoodsList extends MenuPage {
     this.cart.start()
     this.pageId = this.readEntry(query).pageId || this.pageId
     if (query.shopSn) {
-      this.store.orderType = String(shell.storage.get('orderType') || '2')
+      this.store.orderType = wantedOrderType() ?? '2'
       this.fromOutside ||= !!(query.infoId && query.infoWrapIndex && query.infoIndex)
       this.showStore(query.shopSn, query.distance)
     }
@@ -110,7 +111,7 @@ export class GoodsList extends MenuPage {
     if (globalData.shopSn) {
       this.fromOutside = true
       this.store.orderType = '1'
-      shell.storage.set('orderType', '1')
+      setOrderType('1')
       this.showStore(globalData.shopSn)
       return true
     }

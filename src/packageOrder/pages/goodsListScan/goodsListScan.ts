@@ -1,11 +1,11 @@
 import type { StoreInfo } from '@/api/records/store'
 import type { Query } from '@/shell'
 import { STORE_PICKER } from '@/common/nearestStore'
+import { setOrderType, wantedOrderType } from '@/common/orderType'
 import { globalData } from '@/globalData'
 import { SCAN_RULES } from '@/packageOrder/cart'
 import { MenuCart } from '@/packageOrder/menu/menuCart'
 import { MenuPage } from '@/packageOrder/menu/menuPage'
-import * as shell from '@/shell'
 
 /** The cart of a store. A code on a table or shelf opens it, and can name a goods for it. */
 export class GoodsListScan extends MenuPage {
@@ -19,8 +19,8 @@ export class GoodsListScan extends MenuPage {
     // there is no menu here that could show it
     globalData.shareInitFlg = false
     const { shopCode = '', distance } = query
-    this.store.orderType = shopCode ? String(shell.storage.get('orderType') || '2') : '1'
-    if (!shopCode) shell.storage.set('orderType', '1')
+    if (!shopCode) setOrderType('1')
+    this.store.orderType = wantedOrderType() ?? '2'
     this.store.choose(shopCode || globalData.shopSn || '', distance)
     if (!this.store.shopCode) return void this.redirect(STORE_PICKER, { tipsIndex: 3 })
     this.address.read({})

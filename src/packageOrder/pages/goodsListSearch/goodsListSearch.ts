@@ -7,6 +7,7 @@ import { getGoodsByKey } from '@/api/store'
 import { STORE_PICKER } from '@/common/nearestStore'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
+import { wantedOrderType } from '@/common/orderType'
 import { isSignedIn } from '@/common/session'
 import { globalData } from '@/globalData'
 import { SEARCH_RULES } from '@/packageOrder/cart'
@@ -14,7 +15,6 @@ import { foundRow } from '@/packageOrder/menu/menu'
 import { MenuCart } from '@/packageOrder/menu/menuCart'
 import { MenuPage } from '@/packageOrder/menu/menuPage'
 import { MenuStore } from '@/packageOrder/menu/menuStore'
-import * as shell from '@/shell'
 
 /** The back end shows this to members only. */
 const SIGN_IN = 4404
@@ -36,7 +36,7 @@ export class GoodsListSearch extends MenuPage {
 
   onLoad({ shopSn = '', distance }: Query) {
     if (!shopSn) return void this.redirect(STORE_PICKER, { tipsIndex: 3 })
-    this.store.orderType = String(shell.storage.get('orderType') || '2')
+    this.store.orderType = wantedOrderType() ?? '2'
     this.store.choose(shopSn, distance)
     this.address.read({})
     this.cart.borrow(shopSn)

@@ -5,6 +5,7 @@ import type { Query } from '@/shell'
 import type { Page } from '@/shell/page'
 import { addDataCountQrcode } from '@/api'
 import { getGoodsAttr, getGoodsGroupInfoById, queryByStoreCode } from '@/api/store'
+import { setOrderType, wantedOrderType } from '@/common/orderType'
 import { entryOf, recordOf } from '@/common/query'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
@@ -37,10 +38,10 @@ export class Entry extends Model {
     this.qrType = query.q ? Number(this.code.qrType) || 1 : 0
     if (this.qrType) {
       this.shopSn = this.code.shopCode ?? ''
-      shell.storage.remove('orderType')
+      setOrderType()
       return
     }
-    this.orderType = String(shell.storage.get('orderType') || '1')
+    this.orderType = wantedOrderType() ?? '1'
     this.shopSn = query.shopSn ?? ''
     this.distance = query.distance ?? ''
     this.goodsCart = recordOf<CartHandoff>(shell.storage.get('cartData'))?.cartDataTemp ?? []

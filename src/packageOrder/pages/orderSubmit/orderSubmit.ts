@@ -1,5 +1,6 @@
 import type { Query } from '@/shell'
 import { getGiftCardUsableTypeList } from '@/api'
+import { setOrderType } from '@/common/orderType'
 import { CouponChoice } from '@/components/couponChoice/couponChoice'
 import { PayChoice } from '@/components/payChoice/payChoice'
 import { globalData } from '@/globalData'
@@ -41,8 +42,6 @@ export class OrderSubmit extends Page {
   onLoad(query: Query) {
     globalData.orderSubmitEndFlg = false
     this.entry.read(query)
-    const chosen = this.entry.orderType === '3' && String(shell.storage.get('addrIn')) === '1'
-    if (!this.entry.qrType && !chosen) shell.storage.remove('addrInfo')
   }
 
   onShow() {
@@ -100,6 +99,8 @@ export class OrderSubmit extends Page {
 
   private async offerMenu(message: string) {
     const again = await this.modal({ content: `${message}，请重新选购`, cancelText: '暂不处理', confirmText: '重新选择' })
-    if (again) await this.open('packageOrder/pages/goodsList/goodsList', { shopSn: this.entry.shopSn, indexFlag: 3, tipsIndex: 9 })
+    if (!again) return
+    setOrderType(this.entry.orderType)
+    await this.open('packageOrder/pages/goodsList/goodsList', { shopSn: this.entry.shopSn, indexFlag: 3, tipsIndex: 9 })
   }
 }

@@ -5,6 +5,7 @@ import { getOrderDetail } from '@/api'
 import { createOrder, submitOrder } from '@/api/store'
 import { locked } from '@/common/locked'
 import { isRiderDelivery } from '@/common/order'
+import { setOrderType } from '@/common/orderType'
 import { payOrder, PayType } from '@/common/payment'
 import { placeOnce } from '@/common/placeOnce'
 import { globalData } from '@/globalData'
@@ -138,6 +139,7 @@ export class Placing extends Model {
     const route = elsewhere[message]
     if (route) {
       await this.page.modal({ content: message, confirmText: '我知道了', showCancel: false })
+      setOrderType(this.page.entry.orderType)
       return void this.page.open(route, { falseFlag: 1 })
     }
     this.page.mobileRefused = message === '手机号格式不正确,请重新输入'

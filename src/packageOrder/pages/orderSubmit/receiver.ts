@@ -3,8 +3,8 @@ import type { DeliveryAddress } from '@/api/records/address'
 import type { Page } from '@/shell/page'
 import { getDefaultAddress } from '@/api'
 import { getAddressEnableByStore } from '@/api/store'
+import { keptAddress } from '@/common/delivery'
 import { AddressSheet } from '@/components/address/addressSheet'
-import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
 /** Where a delivery goes: the address chosen before the menu opened, the customer's default one, or one chosen here. */
@@ -23,9 +23,10 @@ export class Receiver extends Model {
 
   async load(): Promise<void> {
     if (this.entry.orderType !== '3' || this.chosen) return
-    const stored = shell.storage.get('addrInfo')
-    if (stored) this.consignInfo = stored
-    if (String(shell.storage.get('addrIn')) !== '1') {
+    const kept = keptAddress()
+    if (kept) {
+      this.consignInfo = kept
+    } else {
       const { ok, data, message } = await getDefaultAddress({})
       if (!ok) void this.page.toast(message)
       else if (!this.chosen) this.consignInfo = data ?? {}

@@ -3,11 +3,13 @@ import type { ModuleHost } from '@/packageMall/decoration/types'
 import type { Query } from '@/shell'
 import { getDecorationByType, getTaskStatus } from '@/api'
 import { enterCampaign } from '@/common/campaign'
+import { forgetDestination } from '@/common/delivery'
 import { bindInviter } from '@/common/invitation'
 import { onClickJumpUrl } from '@/common/links'
 import { LocationFlow } from '@/common/location/locationFlow'
 import { MENU, openDeliveringStore, openNearestStore, STORE_PICKER, storedPosition } from '@/common/nearestStore'
 import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
+import { setOrderType } from '@/common/orderType'
 import { entryOf } from '@/common/query'
 import { currentUser, isSignedIn } from '@/common/session'
 import { Rewards } from '@/components/rewards/rewards'
@@ -133,15 +135,15 @@ export class Index extends Page {
     if (this.lockOrderBtn) return
     this.lockOrderBtn = true
     this.after(2500, () => { this.lockOrderBtn = false })
-    shell.storage.set('orderType', type)
     if (type === '2') return this.open('packageMall/pages/diyPage/diyPage', { pageType: 2 })
+    setOrderType(type)
     if (type === '3') return this.deliver()
     return isSignedIn() ? openNearestStore(this) : this.open(STORE_PICKER, { tipsIndex: 3 })
   }
 
   /** Who hasn't been found yet is looked for first. Whatever comes of that, he can go on and name an address. */
   private async deliver() {
-    shell.storage.remove('addrInfo')
+    forgetDestination()
     if (storedPosition() || !shell.privacyAgreed()) return openDeliveringStore(this)
     const go = () => openDeliveringStore(this, true)
     this.location = new LocationFlow({ located: go, unnamed: go, cleared: go })

@@ -116,6 +116,8 @@ function ofMember() {
     /** number of the recharge whose result was shown last */
     shownRecharge: '',
     isBuy: false,
+    /** the change of the mall cart that was sent last, until it is answered */
+    mallCartChange: undefined as Promise<unknown> | undefined,
   }
 }
 

@@ -222,6 +222,22 @@ describe('the cart of the mall', () => {
     expect(await held()).toHaveLength(3)
   })
 
+  it.each([
+    ['couldn\'t be saved', 'none' as const],
+    ['is saved slowly', { delay: 3000 }],
+  ])('keeps what is put in while an edit %s', async (_, end) => {
+    const customer = await openApp(CART, me)
+    await customer.taps('增加帆布包')
+    control.next(UPDATE, end)
+    await shell.open(DETAIL, { g: 7013 })
+    await customer.taps('已选：400g')
+    await customer.taps('加入购物车')
+    await customer.sees('加入购物车成功')
+    await shell.back()
+    await customer.sees('快递商品（3）')
+    await vi.waitFor(async () => expect(await held()).toEqual(expect.arrayContaining(['帆布包 原色 2 -1', expect.stringContaining('400g 1')])))
+  })
+
   it('sends nothing back before it has been read', async () => {
     const customer = await openApp('pages/index/index/index', me)
     control.next(CHECK, { delay: 3000 })

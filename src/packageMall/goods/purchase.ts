@@ -13,6 +13,7 @@ import { locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
+import { inTurn } from './cartTurn'
 import { checkSkus } from './checkSkus'
 import { entriesOf, groupActivityOf, ladderOf } from './group'
 import { offersOf } from './offers'
@@ -226,7 +227,7 @@ export class Purchase extends Model {
     const { goodsId, goodsType, skuCode, quantity, storeCode, storeName } = line
     return this.carryOut(line, async () => {
       const { userId, cartsId, cartQuantity } = this.shopper
-      const { ok, code, message } = await addToCarts({ isShowModel: true, cartsSource: CARTS_SOURCE, goodsType, quantity, userId, cartsId, goodsId, skuCode, skuId, ...storeCode && { storeCode, storeName } })
+      const { ok, code, message } = await inTurn(() => addToCarts({ isShowModel: true, cartsSource: CARTS_SOURCE, goodsType, quantity, userId, cartsId, goodsId, skuCode, skuId, ...storeCode && { storeCode, storeName } }))
       const counted = this.shopper.countCart()
       if (!ok) {
         await counted

@@ -1,5 +1,6 @@
 import type { MallCartLine, MallSkuCheck } from '@/api/records/mall'
-import { expect, it } from 'vitest'
+import { describe, expect, it } from 'vitest'
+import { edited, withEdit } from './cartEdits'
 import { linesOf, sortLines } from './cartRows'
 
 let count = 0
@@ -35,4 +36,27 @@ it('express lines of one variant are one line; those of two stores stay two', ()
   const { express, atStore } = linesOf({ cartsId: 1, totalCount: 10, cartsDetailDeliveryList: two, cartsDetailList: two })
   expect(express).toMatchObject([{ quantity: 5, storeCode: '-1', storeName: '' }])
   expect(atStore).toHaveLength(2)
+})
+
+describe('an edit that is made later', () => {
+  const held = line({ quantity: 2 })
+  const other = line({ quantity: 3, storeCode: '3111' })
+  const store = { storeCode: '3111', storeName: '二店' }
+
+  it.each([
+    ['changes the cart as it was', { more: 1 }, [held], [3]],
+    ['is not made twice', { more: 1 }, [{ ...held, quantity: 3 }], [3]],
+    ['leaves what has come in meanwhile', { more: -2 }, [{ ...held, quantity: 5 }], [3]],
+    ['brings nothing back that was ordered', { more: 1 }, [], []],
+    ['joins what the other store has', { store }, [held, other], [5]],
+    ['joins it once', { store }, [{ ...other, quantity: 5 }], [5]],
+  ])('%s', (_, change, lines, pieces) => {
+    expect(edited(lines, withEdit({}, held, change)).map(({ quantity }) => quantity)).toEqual(pieces)
+  })
+
+  it('takes out what was joined, and no more', () => {
+    const moved = withEdit({}, held, { store })
+    const [joined] = edited([held, other], moved)
+    expect(edited([held, other], withEdit(moved, joined!, { more: -2 }))).toMatchObject([{ quantity: 3 }])
+  })
 })

@@ -1,3 +1,4 @@
+import type { Edits } from './cartEdits'
 import type { CartRow } from './cartRows'
 import type { MallCart, MallCartLine, MallSkuCheck } from '@/api/records/mall'
 import type { SettledLine } from '@/packageMall/goods/settle'
@@ -7,6 +8,7 @@ import { locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { recordOf } from '@/common/query'
 import { globalData } from '@/globalData'
+import { inTurn } from '@/packageMall/goods/cartTurn'
 import { checkSkus } from '@/packageMall/goods/checkSkus'
 import { cartOrderLine } from '@/packageMall/goods/orderLine'
 import { cartPriceOf } from '@/packageMall/goods/prices'
@@ -15,26 +17,32 @@ import { CARTS_SOURCE, Shopper } from '@/packageMall/goods/shopper'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
-import { linesOf, mergeLines, NO_STORE, sortLines } from './cartRows'
+import { edited, withEdit, withoutSent } from './cartEdits'
+import { linesOf, NO_STORE, sortLines } from './cartRows'
 
 type Tab = 'express' | 'atStore'
+type Lines = Record<Tab, MallCartLine[]>
+
+const withEdits = ({ express, atStore }: Lines, edits: Edits): Lines => ({ express: edited(express, edits), atStore: edited(atStore, edits) })
 
 /**
- * The cart of the mall. The back end takes the list that is sent as the whole cart, so the lines are kept
- * as they were loaded, edits are made on them, and they go back only when something has changed.
+ * The cart of the mall. The back end takes the list that is sent as the whole cart. So what the customer does
+ * is kept as edits, which are made on the cart as it is when they are sent.
  */
 export class DiyShoppingCart extends Page {
   leadsTo = ['packageMall/pages/submitOrder/submitOrder'] as const
 
   shopper = new Shopper()
   cart: MallCart | undefined = undefined
-  lines: Record<Tab, MallCartLine[]> = { express: [], atStore: [] }
+  private loaded: Lines = linesOf({})
+  private edits: Edits = {}
+  lines = derived(() => withEdits(this.loaded, this.edits))
   check: MallSkuCheck[] = []
   failure = ''
   /** by express, else collected at a store; undefined until the cart or a tap on a tab says which are shown */
   isDelivery: boolean | undefined = undefined
-  private changed = false
-  private saving: Promise<boolean> = Promise.resolve(true)
+  /** how often edits have been sent: what was read before holds no more */
+  private saved = 0
   private reading = newest()
 
   editFlag = false
@@ -62,7 +70,7 @@ export class DiyShoppingCart extends Page {
   async onShow() {
     await this.shopper.ask()
     // nothing of it may stand, or be sent, under the name of who signs in next
-    if (!this.shopper.userId) return void Object.assign(this, { cart: undefined, lines: linesOf({}), ticked: [], changed: false, failure: globalData.refusal || FAILED })
+    if (!this.shopper.userId) return void Object.assign(this, { cart: undefined, loaded: linesOf({}), edits: {}, ticked: [], failure: globalData.refusal || FAILED })
     await this.shopper.readRank(message => this.toast(message))
     await this.reload()
     if (this.cart && this.changeStore()) await this.reload()
@@ -75,42 +83,43 @@ export class DiyShoppingCart extends Page {
     if (await this.save()) await this.getAllGoodsList()
   }
 
-  async getAllGoodsList() {
+  async getAllGoodsList(): Promise<void> {
+    const { saved } = this
     const read = await this.reading(readCart(this.shopper.userId))
     if (!read) return
+    if (saved !== this.saved) return this.getAllGoodsList()
     this.failure = read.cart ? '' : read.message
     if (!read.cart) return void (this.cart && this.toast(read.message))
-    // what was edited meanwhile holds; it is sent, and read again, later
-    if (this.changed) return
-    const { cart, lines, check } = read
-    this.isDelivery ??= !lines.atStore.length || lines.express.length > 0
-    Object.assign(this, { cart, lines, check })
+    const { cart, lines: loaded, check } = read
+    this.isDelivery ??= !loaded.atStore.length || loaded.express.length > 0
+    Object.assign(this, { cart, loaded, check })
   }
 
   // --- sending edits back ---
 
-  /** Sends the cart back if it was edited. False: that didn't work, and the customer was told. */
-  private save(): Promise<boolean> {
-    this.saving = this.saving.then(async () => {
-      if (!this.changed || !this.cart) return true
-      this.changed = false
-      const { ok, code, message } = await updateBatchCarts({ cartsId: this.cart.cartsId, mallCartsDetailBOList: [...this.lines.express, ...this.lines.atStore], isShowModel: true })
-      // refused: the back end's cart is the one that holds; unanswered: the edits are sent again
-      if (!ok) this.changed = !code
-      if (!ok) void this.toast(message)
-      if (code && !ok) await this.getAllGoodsList()
-      return ok
-    })
-    return this.saving
-  }
+  /** Makes the edits on the cart as it is now. False: that didn't work, and the customer was told. */
+  private save(): Promise<boolean> { return inTurn(() => this.send()) }
 
-  private edit(lines: MallCartLine[], tab = this.tab) {
-    this.lines[tab] = lines
-    this.changed = true
+  private async send(): Promise<boolean> {
+    const { edits, cart, shopper: { userId } } = this
+    if (!cart || !Object.keys(edits).length) return true
+    const read = await readLines(userId)
+    // somebody else may have signed in
+    if (read.cart && read.cart.cartsId !== cart.cartsId) return false
+    const { express, atStore } = withEdits(read.lines, edits)
+    const { ok, code, message } = read.cart ? await updateBatchCarts({ cartsId: cart.cartsId, mallCartsDetailBOList: [...express, ...atStore], isShowModel: true }) : { ...read, ok: false, code: '' }
+    if (ok || code) {
+      // refused: the back end's cart is the one that holds; unanswered: the edits are sent again
+      this.edits = ok ? withoutSent(this.edits, edits) : {}
+      this.loaded = ok ? { express, atStore } : read.lines
+      this.saved++
+    }
+    if (!ok) void this.toast(message)
+    return ok
   }
 
   bindChange({ line }: CartRow, quantity: number) {
-    this.edit(this.lines[this.tab].map(one => one.id === line.id ? { ...one, quantity } : one))
+    this.edits = withEdit(this.edits, line, { more: quantity - line.quantity })
   }
 
   // --- ticks ---
@@ -136,7 +145,7 @@ export class DiyShoppingCart extends Page {
   deleteGoods = locked(async () => {
     const gone = this.ticked
     if (!gone.length) return
-    this.edit(this.lines[this.tab].filter(({ id }) => !gone.includes(id)))
+    for (const line of this.lines[this.tab].filter(({ id }) => gone.includes(id))) this.edits = withEdit(this.edits, line, { more: -line.quantity })
     this.ticked = []
     if (!await this.save()) return
     void this.toast('删除成功')
@@ -155,7 +164,8 @@ export class DiyShoppingCart extends Page {
     shell.storage.remove('chooseStore')
     if (!picked?.storeCode) return false
     const { storeCode, storeName = '', oldStoreCode } = picked
-    this.edit(mergeLines(this.lines.atStore.map(line => line.storeCode === String(oldStoreCode) ? { ...line, storeCode: storeCode.slice(-4), storeName } : line)), 'atStore')
+    const store = { storeCode: storeCode.slice(-4), storeName }
+    for (const line of this.lines.atStore.filter(line => line.storeCode === String(oldStoreCode))) this.edits = withEdit(this.edits, line, { store })
     return true
   }
 
@@ -191,11 +201,15 @@ export class DiyShoppingCart extends Page {
   }
 }
 
+async function readLines(userId: number | string) {
+  const { data: cart, message } = await getUserCarts({ userId, cartsSource: CARTS_SOURCE, isShowModel: true })
+  return { cart, message, lines: linesOf(cart ?? {}) }
+}
+
 /** The cart, and what the shelves say of its lines; without their word every line counts as there. */
 async function readCart(userId: number | string) {
-  const { data: cart, message } = await getUserCarts({ userId, cartsSource: CARTS_SOURCE, isShowModel: true })
-  const lines = linesOf(cart ?? {})
-  const all = [...lines.express, ...lines.atStore]
+  const read = await readLines(userId)
+  const all = [...read.lines.express, ...read.lines.atStore]
   const check = all.length ? (await checkSkus(all)).data ?? [] : []
-  return { cart, message, lines, check }
+  return { ...read, check }
 }

@@ -93,9 +93,7 @@ const keys = {
   // --- carts, as JSON ---
   /** from the menu to the checkout */
   cartData: ofMember<string>(),
-  /** from the menu to its search and back */
-  cartDataInfo: ofMember<string>(),
-  /** the unfinished cart of one store; who orders it removes it */
+  /** the cart that menu, search and scan fill */
   cartDataStorage: ofMember<string>(),
 
   // --- orders ---

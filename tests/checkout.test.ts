@@ -93,6 +93,16 @@ describe('the checkout', () => {
     await broken.sees('重新计算')
   })
 
+  it('leaves the cart of the menu alone when a printed code is ordered', async () => {
+    const customer = await fillCart(RICH)
+    await shell.open(CHECKOUT, { q: encodeURIComponent(encodeURIComponent(`https://x.example/?qrType=1&shopCode=${STORE}&goodsId=102&skuId=10200`)) })
+    await customer.sees('应付：￥9.80')
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    await shell.relaunch(MENU, { shopSn: STORE })
+    await customer.sees('预计到手 ￥8.8')
+  })
+
   it('delivers to the address chosen here, also after a look elsewhere', async () => {
     const customer = await checkOut(RICH, ['添加今日鲜牛奶', '增加今日鲜牛奶', '添加黑芝麻核桃鲜牛奶'], '3')
     await customer.sees('A&B座=3#1室 50%折后再右转')
@@ -126,12 +136,17 @@ describe('an order is placed once', () => {
     await customer.sees('支付失败')
     await wait(1000)
     await customer.comesTo(DETAIL)
-    await shell.open(CHECKOUT, { shopSn: STORE })
-    await customer.sees('应付：￥8.80')
+    await shell.relaunch(MENU, { shopSn: STORE })
+    await customer.taps('添加高钙鲜牛奶')
+    await customer.taps('去结算')
+    await customer.sees('应付：￥9.80')
     await customer.taps('立即下单')
     await customer.sees('您有一笔未支付的订单')
     await customer.comesTo(DETAIL)
     expect(placed(NEW)).toHaveLength(1)
+    // it wasn't made of what has been put into the cart since
+    await shell.relaunch(MENU, { shopSn: STORE })
+    await customer.sees('预计到手 ￥9.8')
   })
 
   it('when its page can\'t be opened at first', async () => {

@@ -1,11 +1,15 @@
+import type { StoreMenu } from '@/api/records/menu'
 import type { GoodsList } from '@/packageOrder/pages/goodsList/goodsList'
 import { control } from '@sandbox/control'
+import { app as backEnd } from '@sandbox/index'
 import { describe, expect, it } from 'vitest'
+import { emptyOrdered } from '@/packageOrder/cart/kept'
 import * as shell from '@/shell'
-import { openApp, startAtNoon } from './app'
+import { openApp, startAtNoon, wait } from './app'
 
 startAtNoon()
 
+const READ = '/corvel/goods/getGoodsCategoryByShopCode/V2'
 const MENU = 'packageOrder/pages/goodsList/goodsList'
 const STORE = '310038883'
 const OTHER = '310033111'
@@ -37,7 +41,7 @@ describe('the menu', () => {
     await customer.taps('添加今日鲜牛奶 260ml')
     await customer.taps('返回')
     await customer.comesTo('pages/index/index/index')
-    control.next('/corvel/goods/getGoodsCategoryByShopCode/V2', { delay: 60 })
+    control.next(READ, { delay: 60 })
     await shell.open(MENU, { shopSn: STORE })
     await customer.taps('返回')
     await customer.comesTo('pages/index/index/index')
@@ -75,30 +79,56 @@ describe('the menu', () => {
     await customer.sees('预计到手 ￥13.2')
     await shell.back()
     await customer.sees('预计到手 ￥13.2')
+    // a menu that never came has changed nothing
+    control.next(READ, { code: 500, message: '菜单更新中' })
     await shell.open(MENU, { shopSn: OTHER })
-    await customer.sees('预计到手 ￥0.00')
+    await customer.sees('菜单更新中')
     await shell.back()
     await customer.sees('预计到手 ￥13.2')
     await shell.relaunch(MENU, { shopSn: STORE })
     await customer.sees('预计到手 ￥13.2')
+    // the cart belongs to the store that was chosen last
+    await shell.open(MENU, { shopSn: OTHER })
+    await customer.taps('添加草莓鲜牛奶')
+    await shell.back()
+    await customer.sees('黄龙时代店')
+    await customer.sees('预计到手 ￥9.8')
   })
 
-  it('lets go of a cart that was ordered while the customer was away', async () => {
+  it('sells what waited in the cart as it is sold by now, and says what has gone', async () => {
+    const customer = await openMenu()
+    await customer.taps('添加草莓鲜牛奶')
+    await customer.taps('现烤烘焙')
+    await customer.taps('添加北海道牛奶卷')
+    await customer.sees('预计到手 ￥27.8')
+    const { data } = await (await backEnd.request(`${READ}?shopCode=8883`)).json() as { data: StoreMenu }
+    const goods = data.goodsCategoryDTOList!.flatMap(({ goodsDetailList = [] }) => goodsDetailList)
+    Object.assign(goods.find(({ id }) => id === 103)!, { min: undefined, marketTimeLimitDiscountList: [] })
+    Object.assign(goods.find(({ id }) => id === 406)!, { goodsStock: 0 })
+    control.next(READ, { code: 200, message: '', data })
+    await shell.relaunch(MENU, { shopSn: STORE })
+    await customer.sees('部分商品已售罄')
+    await customer.sees('预计到手 ￥11.8')
+  })
+
+  it('lets go of a cart that was ordered while the customer was away, and of no other', async () => {
     const customer = await openMenu()
     await customer.taps('添加今日鲜牛奶 260ml')
     await customer.taps('去结算')
     await customer.comesTo('packageOrder/pages/orderSubmit/orderSubmit')
-    const { cartDataTemp } = JSON.parse(shell.storage.get('cartData'))
+    const { cartDataTemp, id } = JSON.parse(shell.storage.get('cartData'))
     expect(cartDataTemp).toMatchObject([{ wrapindex: 0, indexs: 0, fullMinusMoneyLimit: '', quantity: 1 }])
-    // as the checkout does once the order exists
-    shell.storage.remove('cartDataStorage')
     await shell.back()
+    // its answer comes after the customer has left the checkout
+    emptyOrdered(id)
+    await customer.taps('增加今日鲜牛奶 260ml')
     await customer.sees('商品已下单')
     await customer.sees('预计到手 ￥0.00')
-    await customer.taps('返回')
-    await customer.comesTo('pages/index/index/index')
-    await shell.open(MENU, { shopSn: STORE })
-    await customer.sees('预计到手 ￥0.00')
+    await wait(1000)
+    await customer.taps('添加今日鲜牛奶 260ml')
+    emptyOrdered(id)
+    await customer.taps('增加今日鲜牛奶 260ml')
+    await customer.sees('预计到手 ￥13.2')
   })
 
   it('adds what was chosen, and no more than there is', async () => {
@@ -130,7 +160,7 @@ describe('the menu', () => {
 
   it('says why it can\'t be shown, and lets the customer try again', async () => {
     const customer = await openMenu()
-    control.next('/corvel/goods/getGoodsCategoryByShopCode/V2', { code: 500, message: '菜单更新中' })
+    control.next(READ, { code: 500, message: '菜单更新中' })
     await shell.relaunch(MENU, { shopSn: STORE })
     await customer.sees('菜单更新中')
     await customer.taps('重新加载')
@@ -140,7 +170,7 @@ describe('the menu', () => {
   it('is read again for a customer who signs in on it, and keeps his cart', async () => {
     const customer = await openApp(MENU, { query: { shopSn: STORE } })
     await customer.taps('添加今日鲜牛奶 260ml')
-    control.next('/corvel/goods/getGoodsCategoryByShopCode/V2', { code: 200, message: '', data: { shopCode: STORE, goodsCategoryDTOList: [] } })
+    control.next(READ, { code: 200, message: '', data: { shopCode: STORE, goodsCategoryDTOList: [] } })
     await customer.taps('去结算')
     await customer.taps('本机号码一键登录')
     await customer.sees('这家门店还没有上架商品')

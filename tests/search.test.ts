@@ -63,6 +63,27 @@ describe('the search', () => {
     await customer.sees('￥44.8￥53.8')
   })
 
+  it('leaves nothing without the price on its tile when one of two is taken out, here or in the menu', async () => {
+    const customer = await openSearch()
+    await customer.finds('芋泥')
+    await customer.taps('选规格')
+    await customer.taps('加入购物车')
+    await customer.taps('选规格1')
+    await customer.taps('半糖')
+    await customer.taps('加入购物车')
+    // 20 % off two of them
+    await customer.sees('￥39.2')
+    await customer.taps('购物车，3件')
+    await customer.taps('减少芋泥波波鲜奶')
+    await customer.sees('￥24.7')
+    await customer.taps('增加芋泥波波鲜奶')
+    await customer.sees('￥39.2')
+    await shell.back()
+    await customer.taps('购物车，3件')
+    await customer.taps('减少芋泥波波鲜奶')
+    await customer.sees('预计到手 ￥24.7')
+  })
+
   it('shows the newest answer, keeps what it found when the next search fails, and says when there is nothing', async () => {
     const customer = await openSearch()
     control.next(FIND, { delay: 80 })
@@ -103,12 +124,13 @@ describe('the search', () => {
     await customer.taps('本店已休息（今天13:00 开始营业）')
     await customer.taps('浙大玉泉店')
     await customer.sees('￥8.00')
-    await customer.sees('￥8.8')
+    // each store has its own prices
+    await customer.sees('￥9.8')
     await customer.taps('添加鲜奶小馒头')
     await customer.taps('返回')
     await customer.comesTo(MENU)
     await customer.sees('Brenvo鲜奶吧(浙大玉泉店)')
-    await customer.sees('预计到手 ￥16.8')
+    await customer.sees('预计到手 ￥17.8')
   })
 
   it('leads to what a friend has shared meanwhile, here or at another store', async () => {
@@ -229,20 +251,27 @@ describe('a code on a shelf', () => {
     await customer.sees('加入购物车')
   })
 
-  it('hands back a cart that it was given, and leaves any other alone', async () => {
+  it('works on the cart of the menu below, which goes along to the store of the code', async () => {
     const customer = await openSearch()
     await customer.taps('返回')
-    await customer.comesTo(MENU);
-    (shell.pages().at(-1)!.page as GoodsList).cart.lend()
     await shell.open(SCAN, { shopCode: STORE })
     await customer.taps('减少今日鲜牛奶 260ml')
     await customer.sees('购物车为空')
     await customer.taps('返回')
     await customer.sees('预计到手 ￥0.00')
-    await customer.taps('添加今日鲜牛奶 260ml')
-    await shell.open(SCAN, { shopCode: '310033111' })
-    await customer.sees('已选商品（0）')
+    await shell.open(SCAN, { shopCode: '310033111', goodsId: 103 })
+    await customer.taps('加入购物车')
+    await customer.sees('已选商品（1）')
     await customer.taps('返回')
-    await customer.sees('预计到手 ￥8.8')
+    await customer.sees('黄龙时代店')
+    await customer.sees('预计到手 ￥9.8')
+  })
+
+  it('costs what it says, also with more than one promotion', async () => {
+    const customer = await openApp('pages/index/index/index')
+    await scan(204)
+    await customer.sees('￥15.90')
+    await customer.taps('加入购物车')
+    await customer.sees('预计到手 ￥15.9')
   })
 })

@@ -1,6 +1,9 @@
 /** Said wherever somebody wants more than the store has. */
 export const NO_STOCK = '商品库存不足、无法继续添加商品'
 
+/** Whether a refusal can only be answered by choosing other goods. */
+export const isSoldOut = (refusal: string): boolean => /商品库存不足|已下架/.test(refusal)
+
 /** A goods of which each customer may buy only so many; flags and numbers may come as texts. */
 export interface BuyLimit {
   /** 1: there is a limit */

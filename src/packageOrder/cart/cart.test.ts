@@ -1,8 +1,8 @@
-import type { Cart, CartLine } from '.'
+import type { Cart, CartLine, CartRules } from '.'
 import type { FullMinusActivity, GiftGoodsEntry, TimeLimitDiscount } from '@/api/records/menu'
 import { describe, expect, it } from 'vitest'
 import { NO_STOCK } from '@/common/stock'
-import { alternatives, bestAlternative, CHECKOUT_RULES, chooseGift, goodsKey, orderLines, SCAN_RULES, SEARCH_RULES, setQuantity, settle, totals } from '.'
+import { alternatives, bestAlternative, CHECKOUT_RULES, chooseGift, goodsKey, orderLines, renew, SCAN_RULES, SEARCH_RULES, setQuantity, settle, totals } from '.'
 
 type Goods = Partial<CartLine> & { id: number, yuan: string }
 
@@ -160,9 +160,18 @@ describe('the rules of a page', () => {
     return change.refused === undefined ? change : { cart: {}, group: undefined }
   }
 
-  it('say which promotion comes first', () => {
-    expect(totals(put(2).cart).payable).toBe(1800)
-    expect(totals(put(2, SCAN_RULES).cart).payable).toBe(1000)
+  it('say which promotion is offered first; a goods starts under the same one everywhere', () => {
+    const offers = (rules: CartRules) => alternatives(put(2, rules).cart, milk, rules).map(({ goodsMark, current }) => [goodsMark, current])
+    expect(offers({})).toEqual([['限时', true], ['活动', false], ['', false]])
+    expect(offers(SCAN_RULES)).toEqual([['活动', false], ['限时', true], ['', false]])
+  })
+
+  it('leave a line where the search has put it while that saves something, and one that was put there by hand anyway', () => {
+    const two = put(2, SEARCH_RULES).cart
+    expect(put(3, {}, two).group!.goodsMark).toBe('活动')
+    expect(put(1, {}, two).group!.goodsMark).toBe('限时')
+    const byHand = alternatives(put(2).cart, milk)[1]!.cart
+    expect(put(1, {}, byHand).group!.goodsMark).toBe('活动')
   })
 
   it('let a search move what is put in to where the whole cart saves most', () => {
@@ -180,5 +189,27 @@ describe('the rules of a page', () => {
   it('give the checkout its own marks', () => {
     const atCheckout = settle(put(1).cart, CHECKOUT_RULES)['43']!
     expect([atCheckout.goodsMark, Object.values(atCheckout.goodsInfoData)[0]!.isPackage]).toEqual(['限时折扣', 0])
+  })
+})
+
+describe('what is known of a line by now', () => {
+  const off = promotion({ fullMinusActivityType: 2, fullMinusType: 1, fullMinusCount: 2, fullMinusAmount: 300 })
+  const before = { id: 1, yuan: '10.00', ...limited({ activityPrice: 900 }), ...off }
+
+  it.each<[string, Partial<Goods> | undefined, number]>([
+    ['nothing new', {}, 1800],
+    ['another price', { yuan: '12.00' }, 1800],
+    ['the discount has ended', { marketTimeLimitDiscountList: [] }, 1700],
+    ['it gives more', limited({ activityPrice: 800 }), 1600],
+    ['one is left', { goodsStock: 1 }, 900],
+    ['it isn\'t sold any more', undefined, 0],
+  ])('%s', (_, news, payable) => {
+    const cart = cartOf([before, 2])
+    expect(totals(renew(cart, new Map([['1--', news && line({ ...before, ...news })]]))).payable).toBe(payable)
+  })
+
+  it('leaves the choices of the customer', () => {
+    const cart = cartOf([before, 2])
+    for (const { cart: chosen } of alternatives(cart, line(before))) expect(renew(chosen, new Map([['1--', line(before)]]))).toEqual(chosen)
   })
 })

@@ -2,23 +2,18 @@ import type { CartRules } from './rules'
 import type { Cart, CartGroup, CartLine, OrderLine } from './types'
 import { toFen } from '@/common/money'
 import { NO_STOCK } from '@/common/stock'
-import { bestAlternative } from './alternatives'
+import { bestAlternative, standing, withoutIdle } from './alternatives'
 import { settle } from './pricing'
 import { newGroup, NO_ACTIVITY, promotionsOf } from './promotions'
-import { goodsKey, stockKey, Usage, withStockOf } from './stock'
+import { goodsKey, Usage, withStockOf } from './stock'
 
 /** A new cart with the group in which the changed line now stands, or why there is none. */
 export type Change = { cart: Cart, group: CartGroup | undefined, refused?: undefined } | { refused: string }
 
 /** The group that a line belongs to: where its SKU already stands, else that of its first promotion. */
-function home(cart: Cart, line: CartLine, rules: CartRules): CartGroup {
-  if (!line.isGroup) {
-    const sku = stockKey(line.goodsId, line.specGroupItemId)
-    const holder = Object.values(cart).find(({ goodsInfoData }) => Object.values(goodsInfoData).some(other => !other.isGroup && stockKey(other.goodsId, other.specGroupItemId) === sku))
-    if (holder) return holder
-  }
-  const [first] = line.isGroup ? [] : promotionsOf(line, rules)
-  return cart[first?.key ?? NO_ACTIVITY] ?? newGroup(first)
+function home(cart: Cart, line: CartLine): CartGroup {
+  const [first] = line.isGroup ? [] : promotionsOf(line)
+  return standing(cart, line)?.holder ?? cart[first?.key ?? NO_ACTIVITY] ?? newGroup(first)
 }
 
 /**
@@ -27,14 +22,15 @@ function home(cart: Cart, line: CartLine, rules: CartRules): CartGroup {
  */
 export function setQuantity(cart: Cart, line: CartLine, pieces: number, rules: CartRules = {}): Change {
   const quantity = Math.max(0, Math.trunc(pieces))
-  const group = home(cart, line, rules)
+  const group = home(cart, line)
   const key = goodsKey(line)
   const held = group.goodsInfoData[key]
   const more = quantity - (held?.quantity ?? 0)
   if (more > 0 && new Usage(cart).left(line) < more) return { refused: NO_STOCK }
 
-  const goodsInfoData = { ...group.goodsInfoData, [key]: { ...(held ?? line), quantity } }
-  const changed = settle(withStockOf(line, { ...cart, [group.activityKey]: { ...group, goodsInfoData } }), rules)
+  const byHand = standing(cart, line)?.keys.some(other => group.goodsInfoData[other]?.byHand)
+  const goodsInfoData = { ...group.goodsInfoData, [key]: { ...(held ?? line), quantity, byHand } }
+  const changed = withoutIdle(settle(withStockOf(line, { ...cart, [group.activityKey]: { ...group, goodsInfoData } }), rules), rules)
   const next = (rules.choosesBest && bestAlternative(changed, line, rules)?.cart) || changed
   return { cart: next, group: Object.values(next).find(({ goodsInfoData }) => goodsInfoData[key]) }
 }

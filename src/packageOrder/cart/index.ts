@@ -18,6 +18,7 @@ export { addPieces, type Change, chooseGift, counts, orderLines, setQuantity, to
 export { isGiftKind } from './fullMinus'
 export { settle } from './pricing'
 export { discountedPrice, newGroup, NO_ACTIVITY, promotionsOf } from './promotions'
+export { type LineNews, renew } from './renew'
 export * from './rules'
 export { goodsKey, stockKey, takesOf } from './stock'
 export type * from './types'

@@ -2,7 +2,7 @@
 export interface CartRules {
   /** whatever changes goes to the promotion with which the whole cart saves most */
   choosesBest?: boolean
-  /** goods with both kinds of promotion start under the full-minus one */
+  /** where the customer can choose, full-minus promotions come first */
   fullMinusFirst?: boolean
   /** what lines under a promotion say of themselves to the back end */
   isPackage?: 0 | 1

@@ -88,6 +88,8 @@ export interface CartLine {
   hasMoreActivity?: 0 | 1
   consumeType?: number | string
   noDiscount?: boolean
+  /** the customer has chosen its promotion, or none, himself */
+  byHand?: boolean
 
   /** set meals */
   isGroup?: 1
@@ -135,4 +137,6 @@ export type OrderLine = CartLine | GiftLine
 export interface CartHandoff {
   cartDataTemp: OrderLine[]
   cartData: Cart
+  /** of the kept cart of which this is a copy */
+  id?: string
 }

@@ -1,17 +1,20 @@
 import type { MenuRow } from './menu'
-import type { MenuGoods } from '@/api/records/menu'
-import type { ActivityAlternative, Cart, CartLine, CartRules, Change, GiftLine } from '@/packageOrder/cart'
+import type { MenuStore } from './menuStore'
+import type { GoodsCategory, MenuGoods } from '@/api/records/menu'
+import type { StoreInfo } from '@/api/records/store'
+import type { Cart, CartHandoff, CartLine, CartRules, Change, GiftLine } from '@/packageOrder/cart'
 import { markRaw } from 'vue'
-import { recordOf } from '@/common/query'
-import { addPieces, alternatives, chooseGift, counts, orderLines, setQuantity, settle, totals } from '@/packageOrder/cart'
+import { addPieces, alternatives, chooseGift, counts, orderLines, renew, setQuantity, totals } from '@/packageOrder/cart'
+import { keepCart, keptCart } from '@/packageOrder/cart/kept'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
-import { plainLine } from './menu'
+import { readNews } from './lineNews'
+import { menuSections, plainLine } from './menu'
 
-/** Where the cart of the store visited last waits for the customer to come back. */
-const KEPT = 'cartDataStorage'
-
-/** The cart of one store with the sheets that show it; every change replaces it as a whole, and is kept at once. */
+/**
+ * The cart as a page shows and changes it, with the sheets for that. All pages share the one that the phone's
+ * store keeps: every change is made on it as it is by then, and kept at once.
+ */
 export class MenuCart extends Model {
   cartData: Cart = markRaw({})
   /** the cart sheet is open */
@@ -26,7 +29,8 @@ export class MenuCart extends Model {
   preGoodsGroupBOList: { name?: string, choice?: string, quantity: number }[] | undefined = undefined
 
   /** the promotions that the tapped line can stand under, and the one that is marked */
-  activityComputedList: ActivityAlternative[] = []
+  private activityLine: CartLine | undefined = undefined
+  activityComputedList = derived(() => this.activityLine ? alternatives(this.cartData, this.activityLine, this.rules) : [])
   selectActivityIdx = 0
   activityOpen = false
 
@@ -36,30 +40,72 @@ export class MenuCart extends Model {
   /** pieces of plain goods, where they were learned after the menu was read */
   private stocks = new WeakMap<MenuGoods, number>()
 
-  /** the store whose kept cart has been looked for; before that there is nothing to keep */
+  /** full code of the store for which this page has taken the cart; none before its first menu */
   private shopCode = ''
-  private kept = false
-  /** another page works on it, or it belongs to the page below */
-  private lent = false
-  private borrowed = false
 
-  /** `say` shows why something can't be done; `refusal` tells why nothing can be ordered at the moment, if so */
-  constructor(private readonly say: (message: string) => unknown, private readonly refusal: () => string = () => '', private readonly rules: CartRules = {}) {
+  /** `say` shows why something can't be done */
+  constructor(private readonly store: MenuStore, private readonly say: (message: string) => unknown, private readonly rules: CartRules = {}) {
     super()
   }
 
-  replace(cart: Cart): void {
-    this.cartData = markRaw(cart)
-    this.lent = false
-    if (!this.totalNum) this.cartPopupStatus = false
-    this.keep()
+  // --- the one cart --------------------------------------------------------------------------
+
+  /** Takes the cart as it is now for the store of this page; that of another store is given up. True: its goods were ordered meanwhile. */
+  take(): boolean {
+    this.shopCode = this.store.shopCode
+    const { shopCode, cartData, ordered } = keptCart()
+    const gone = !!ordered && this.totalNum > 0
+    if (ordered || shopCode !== this.shopCode) this.replace({})
+    else this.show(cartData)
+    if (gone) this.say('商品已下单，可在“订单”中查看')
+    return gone
   }
+
+  /** The store at which another page has gone on with the cart, if so. */
+  elsewhere(): StoreInfo | undefined {
+    const { shopCode: storeCode, distance: distanceStr } = keptCart()
+    return this.shopCode && storeCode && storeCode !== this.shopCode ? { storeCode, distanceStr } as StoreInfo : undefined
+  }
+
+  /** The page goes on at another store, and the cart comes along. */
+  bring(): void {
+    if (!this.shopCode) return
+    const { shopCode, distance } = this.store
+    keepCart({ ...keptCart(), shopCode, distance })
+    this.take()
+  }
+
+  /** The menu has been read: what was put in before is sold as it says, or not any more. */
+  async renew(menu: GoodsCategory[]): Promise<void> {
+    const { shopCode, shortCode } = this.store
+    const lines = Object.values(this.cartData).flatMap(({ goodsInfoData }) => Object.values(goodsInfoData))
+    if (!lines.length) return
+    const news = await readNews(lines, menuSections(menu).flatMap(({ rows, soldOut }) => [...rows, ...soldOut]), shortCode)
+    // another page may have gone on with it, or ordered it
+    if (this.shopCode !== shopCode || keptCart().shopCode !== shopCode || this.take()) return
+    const renewed = renew(this.cartData, news, this.rules)
+    if (totals(renewed).pieces < this.totalNum) this.say('部分商品已售罄或库存不足，购物车已更新')
+    this.replace(renewed)
+  }
+
+  private show(cart: Cart): void {
+    this.cartData = markRaw(cart)
+    if (!this.totalNum) this.cartPopupStatus = false
+  }
+
+  replace(cart: Cart): void {
+    this.show(cart)
+    const { shopCode, distance } = this.store
+    keepCart({ shopCode, distance, cartData: cart })
+  }
+
+  // --- changes -------------------------------------------------------------------------------
 
   /** Takes a change over, or tells why there is none. */
   private apply(make: () => Change): boolean {
     // the count on the screen was that of the goods ordered
-    if (this.dropOrdered()) return false
-    const refused = this.refusal()
+    if (this.take()) return false
+    const refused = this.store.refusal
     const change = refused ? { refused } : make()
     if (change.refused !== undefined) {
       this.say(change.refused)
@@ -124,7 +170,7 @@ export class MenuCart extends Model {
   // --- which promotion -----------------------------------------------------------------------
 
   openMore(line: CartLine): void {
-    this.activityComputedList = alternatives(this.cartData, line, this.rules).map(markRaw)
+    this.activityLine = markRaw(line)
     this.selectActivityIdx = this.activityComputedList.findIndex(({ current }) => current)
     this.cartPopupStatus = false
     this.activityOpen = true
@@ -161,96 +207,11 @@ export class MenuCart extends Model {
     this.closeGift()
   }
 
-  // --- to other pages and back ---------------------------------------------------------------
+  // --- to the checkout -----------------------------------------------------------------------
 
-  /** Leaves the cart for the checkout. */
+  /** Leaves a copy of the cart, as it is at this tap, for the checkout. */
   handOver(): void {
-    shell.storage.set('cartData', JSON.stringify({ cartDataTemp: orderLines(this.cartData), cartData: this.cartData }))
-  }
-
-  /** Leaves the cart for a page that opens above this one and hands it back the same way. */
-  lend(): void {
-    shell.storage.set('cartDataInfo', JSON.stringify(this.cartData))
-    this.lent = true
-  }
-
-  /** Nobody else's cart is taken, whatever has been left lying there. */
-  takeBack(): void {
-    const cart = this.lent && lentCart()
-    this.lent = false
-    shell.storage.remove('cartDataInfo')
-    if (cart) this.restore(cart)
-    else if (this.kept) this.catchUp()
-  }
-
-  /** Another menu may have stood above: it has filled the cart of the same store, or kept its own in place of this one. */
-  private catchUp(): void {
-    const { shopCode, cartData = {} } = recordOf<{ shopCode: string, cartData: Cart }>(shell.storage.get(KEPT)) ?? {}
-    if (shopCode !== this.shopCode) this.keep()
-    else if (JSON.stringify(cartData) !== JSON.stringify(this.cartData)) this.restore(cartData)
-  }
-
-  /** Takes the cart that the page below has lent, else the one kept for this store. */
-  borrow(shopCode: string): void {
-    const cart = lentCart()
-    shell.storage.remove('cartDataInfo')
-    this.borrowed = !!cart
-    if (!cart) return this.initCart(shopCode)
-    this.shopCode = shopCode
-    this.restore(cart)
-  }
-
-  /** Hands a borrowed cart back; false: it was none. */
-  giveBack(): boolean {
-    if (!this.borrowed) return false
-    this.keep()
-    shell.storage.set('cartDataInfo', JSON.stringify(this.cartData))
-    return true
-  }
-
-  /** One that an older app has written may not be readable. */
-  private restore(cart: Cart): void {
-    try { this.replace(settle(cart, this.rules)) } catch (error) { console.warn(error) }
-  }
-
-  private keep(): void {
-    if (!this.shopCode) return
-    shell.storage.set(KEPT, JSON.stringify({ shopCode: this.shopCode, cartData: this.cartData }))
-    this.kept = true
-  }
-
-  /** The checkout removes the kept cart once its order exists: then there is nothing left to order here. True: goods have gone. */
-  dropOrdered(): boolean {
-    if (!this.kept || shell.storage.get(KEPT)) return false
-    const ordered = this.totalNum > 0
-    if (ordered) this.say('商品已下单，可在“订单”中查看')
-    this.forget()
-    return ordered
-  }
-
-  /** Brings the cart kept for this store back; one of another store gives way to what is here. */
-  initCart(shopCode: string): void {
-    if (this.shopCode === shopCode) return
-    this.shopCode = shopCode
-    const kept = recordOf<{ shopCode: string, cartData: Cart }>(shell.storage.get(KEPT))
-    if (kept?.shopCode === shopCode && !this.totalNum) this.restore(kept.cartData ?? {})
-    else this.keep()
-  }
-
-  /** A new visit: nothing in the cart, and a kept one is still to be looked for. */
-  start(): void {
-    Object.assign(this, { shopCode: '', kept: false })
-    this.replace({})
-  }
-
-  /** Empties the cart, wherever it also lies. */
-  forget(): void {
-    this.replace({})
-    this.kept = false
-    shell.storage.remove(KEPT)
-    shell.storage.remove('cartDataInfo')
+    const handoff: CartHandoff = { cartDataTemp: orderLines(this.cartData), cartData: this.cartData, id: keptCart().id }
+    shell.storage.set('cartData', JSON.stringify(handoff))
   }
 }
-
-/** The cart that another page hands over. */
-const lentCart = () => recordOf<Cart>(shell.storage.get('cartDataInfo')) as Cart | undefined

@@ -23,8 +23,6 @@ import { MenuMember } from './menuMember'
 import { MenuStore } from './menuStore'
 import { NearbyStores } from './nearbyStores'
 
-const CLOSED = '本店已打烊'
-
 /**
  * A page on which a customer fills the cart of one store and goes to the checkout. Each of its parts has
  * components that take it: `CartBar`, `CartSheet`, `PromotionSheet`, `GiftSheet`, `GoodsSheet`, `MenuRow`,
@@ -39,7 +37,7 @@ export abstract class MenuPage extends Page {
 
   store = new MenuStore(message => this.say(message))
   /** a page with other `CartRules` makes its own */
-  cart = new MenuCart(message => this.say(message), () => this.refusal())
+  cart = new MenuCart(this.store, message => this.say(message))
   popup = new GoodsPopup(message => this.say(message))
   member = new MenuMember()
   nearby = new NearbyStores(() => this.address.where())
@@ -61,8 +59,18 @@ export abstract class MenuPage extends Page {
   /** Reads the goods on the screen anew. */
   protected abstract readAgain(): unknown
 
-  /** Goes on at another store; the cart stays. */
-  abstract goShop(store: StoreInfo): void
+  /** Shows what another store has. */
+  protected abstract showStore(): unknown
+
+  /** Goes on at another store; the cart comes along. */
+  goShop({ storeCode, distanceStr }: StoreInfo): void {
+    this.nearby.close()
+    this.popup.close()
+    this.store.choose(storeCode, distanceStr)
+    this.cart.bring()
+    void this.store.queryByStoreCode()
+    void this.showStore()
+  }
 
   /** Shows what a friend has shared, where the page can. */
   goToOrder(): unknown { return undefined }
@@ -87,7 +95,7 @@ export abstract class MenuPage extends Page {
     if (stays) {
       void this.store.queryByStoreCode()
     } else {
-      this.cart.forget()
+      if (this.cart.totalNum) this.cart.replace({})
       this.goShop(store)
     }
     return true
@@ -101,30 +109,28 @@ export abstract class MenuPage extends Page {
     return true
   }
 
-  /** The menu that has lent its cart goes on at the store for which that was filled. */
-  protected giveBack(): void {
-    if (!this.cart.giveBack()) return
-    const { shopCode: storeCode, distance: distanceStr } = this.store
-    const below = shell.pages().at(-2)?.page
-    if (!(below instanceof MenuPage) || below.store.shopCode === storeCode) return
-    below.cart.initCart(storeCode)
-    below.goShop({ storeCode, distanceStr } as StoreInfo)
-  }
-
   protected say(message: string): void { void this.toast(message, { duration: this.messageTime }) }
 
-  protected refusal(): string { return this.store.shopFlag ? '' : CLOSED }
+  /** The store is the one that the customer orders from. */
+  protected get settled(): boolean { return !!this.store.shopCode }
+
+  /** Whoever was above this page may have filled or ordered the cart, or gone on with it at another store. */
+  private takeCart() {
+    const store = this.cart.elsewhere()
+    if (store) this.goShop(store)
+    else if (this.settled) this.cart.take()
+  }
 
   onShow() {
     this.address.takeBack()
+    this.takeCart()
     this.keepWay()
-    this.cart.dropOrdered()
     if (this.goodsGroupMesg) this.say(this.goodsGroupMesg)
     this.goodsGroupMesg = ''
     if (!this.isBlackListClearCart) return
     this.isBlackListClearCart = false
     this.say('商品信息有变动，请重新添加商品')
-    this.cart.forget()
+    this.cart.replace({})
     void this.readAgain()
   }
 
@@ -157,6 +163,13 @@ export abstract class MenuPage extends Page {
     })
   }
 
+  /** What has come along from another store is sold as this one says. */
+  protected async renewCart() {
+    if (!this.cart.totalNum) return
+    const { data } = await this.readMenu()
+    if (data) await this.cart.renew(data.goodsCategoryDTOList ?? [])
+  }
+
   /** Whether prices and levels of the upgraded membership hold at this store. */
   protected async getShowMember() {
     const answer = await getShowMember({ shopCode: this.store.shortCode, isShowModel: true })
@@ -167,6 +180,7 @@ export abstract class MenuPage extends Page {
   protected async showById(id: string): Promise<string> {
     const { data, message } = await this.readMenu()
     if (!data) return message
+    void this.cart.renew(data.goodsCategoryDTOList ?? [])
     // only an open store lets its goods be looked at
     await this.store.queryByStoreCode()
     const row = menuSections(data.goodsCategoryDTOList ?? []).flatMap(({ rows }) => rows).find(({ goods }) => String(goods.id) === id)
@@ -184,7 +198,7 @@ export abstract class MenuPage extends Page {
   /** A tap on a goods: a set meal is put together on a page of its own. */
   async showGoodsDetailPop(row: MenuRow) {
     if (row.setMeal) return this.onGoGroupDetail(row)
-    if (this.refusal()) return this.say(this.refusal())
+    if (this.store.refusal) return this.say(this.store.refusal)
     if (!await this.popup.open(row, this.store.shortCode, this.cart.countOf(row))) return
     const { plain, sku } = this.popup
     if (plain && sku) this.cart.noteStock(row, sku.stock)
@@ -215,10 +229,10 @@ export abstract class MenuPage extends Page {
 
   async goPay() {
     const { cart, store } = this
-    cart.dropOrdered()
+    if (cart.take()) return
     if (!store.known) await this.covered(store.queryByStoreCode())
     if (!store.known || !cart.totalNum || cart.totals.payable < store.orderMinPrice) return
-    if (this.refusal()) return this.say(this.refusal())
+    if (store.refusal) return this.say(store.refusal)
     void this.toCheckout()
   }
 

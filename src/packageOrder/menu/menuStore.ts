@@ -33,6 +33,8 @@ export class MenuStore extends Model {
   shortCode = derived(() => this.shopCode.slice(-4))
   known = derived(() => !!this.shopInfo.storeCode)
   delivery = derived(() => this.orderType === '3')
+  /** why nothing can be ordered at the moment, if so */
+  refusal = derived(() => this.shopFlag ? '' : '本店已打烊')
   openingText = derived(() => this.shopOpenTime && `${this.opensToday ? '今天' : '明天'}${this.shopOpenTime} 开始营业`)
   /** fen; a delivery below it isn't made */
   orderMinPrice = derived(() => this.delivery ? toFen(this.shopInfo.defaultDeliveryPrice) : 0)

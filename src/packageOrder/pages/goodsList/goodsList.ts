@@ -50,12 +50,11 @@ export class GoodsList extends MenuPage {
   onLoad(query: Query): unknown {
     const { shopSn: storeCode, distance: distanceStr } = query
     if (this.store.shopCode && storeCode) return this.moveTo({ storeCode, distanceStr } as StoreInfo)
-    this.cart.start()
     this.pageId = this.readEntry(query).pageId || this.pageId
     if (query.shopSn) {
       this.store.orderType = wantedOrderType() ?? '2'
       this.fromOutside ||= !!(query.infoId && query.infoWrapIndex && query.infoIndex)
-      this.showStore(query.shopSn, query.distance)
+      this.goShop({ storeCode: query.shopSn, distanceStr: query.distance } as StoreInfo)
     }
     const indexFlag = query.indexFlag ?? shell.storage.get('indexFlag')
     shell.storage.remove('indexFlag')
@@ -87,7 +86,6 @@ export class GoodsList extends MenuPage {
     if (known || failure) void this.store.queryByStoreCode()
     void this.getShowMember()
     void this.banner.getDecorationByType(this.pageId)
-    this.cart.takeBack()
   }
 
   /** The menu may differ for a member. */
@@ -112,7 +110,7 @@ export class GoodsList extends MenuPage {
       this.fromOutside = true
       this.store.orderType = '1'
       setOrderType('1')
-      this.showStore(globalData.shopSn)
+      this.goShop({ storeCode: globalData.shopSn } as StoreInfo)
       return true
     }
     if (!globalData.shareType) {
@@ -125,17 +123,10 @@ export class GoodsList extends MenuPage {
     return false
   }
 
-  goShop({ storeCode, distanceStr }: StoreInfo) {
-    this.nearby.close()
-    this.showStore(storeCode, distanceStr)
-  }
+  /** The cart of another store is given up only once this one's menu is there. */
+  protected get settled() { return !this.goodsListSkeletonShow }
 
-  private showStore(shopCode: string, distance?: string) {
-    this.store.choose(shopCode, distance)
-    this.popup.close()
-    void this.store.queryByStoreCode()
-    void this.getGoodsByShopCode2()
-  }
+  protected showStore() { return this.getGoodsByShopCode2() }
 
   // --- the menu ------------------------------------------------------------------------------
 
@@ -159,7 +150,8 @@ export class GoodsList extends MenuPage {
     this.goodsArray = markRaw(answer.data.goodsCategoryDTOList ?? [])
     this.shownPlace = undefined
     this.goodsListSkeletonShow = false
-    this.cart.initCart(this.store.shopCode)
+    if (this.inFront) this.cart.take()
+    void this.cart.renew(this.goodsArray)
     this.dining.shareInit()
   }
 
@@ -201,7 +193,6 @@ export class GoodsList extends MenuPage {
   }
 
   toSearch() {
-    this.cart.lend()
     const { shopCode, distance } = this.store
     void this.open('packageOrder/pages/goodsListSearch/goodsListSearch', { shopSn: shopCode, distance })
   }

@@ -1,4 +1,3 @@
-import type { StoreInfo } from '@/api/records/store'
 import type { Query } from '@/shell'
 import { STORE_PICKER } from '@/common/nearestStore'
 import { setOrderType, wantedOrderType } from '@/common/orderType'
@@ -9,7 +8,7 @@ import { MenuPage } from '@/packageOrder/menu/menuPage'
 
 /** The cart of a store. A code on a table or shelf opens it, and can name a goods for it. */
 export class GoodsListScan extends MenuPage {
-  cart = new MenuCart(message => this.say(message), () => this.refusal(), SCAN_RULES)
+  cart = new MenuCart(this.store, message => this.say(message), SCAN_RULES)
   private goodsId = ''
   /** why the goods can't be shown */
   failure = ''
@@ -24,9 +23,9 @@ export class GoodsListScan extends MenuPage {
     this.store.choose(shopCode || globalData.shopSn || '', distance)
     if (!this.store.shopCode) return void this.redirect(STORE_PICKER, { tipsIndex: 3 })
     this.address.read({})
-    this.cart.borrow(this.store.shopCode)
+    this.cart.take()
     void this.member.getMemberInfo()
-    void this.showGoods()
+    void this.showStore()
   }
 
   onShow() {
@@ -36,8 +35,6 @@ export class GoodsListScan extends MenuPage {
     void this.getShowMember()
   }
 
-  onUnload(back: boolean) { if (back) this.giveBack() }
-
   /** Shows the goods that the code has named. */
   async showGoods() {
     this.failure = ''
@@ -46,11 +43,5 @@ export class GoodsListScan extends MenuPage {
 
   protected readAgain() {}
 
-  goShop({ storeCode, distanceStr }: StoreInfo) {
-    this.nearby.close()
-    this.store.choose(storeCode, distanceStr)
-    this.cart.initCart(storeCode)
-    void this.store.queryByStoreCode()
-    void this.showGoods()
-  }
+  protected showStore() { return this.goodsId ? this.showGoods() : this.renewCart() }
 }

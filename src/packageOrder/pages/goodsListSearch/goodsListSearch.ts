@@ -1,4 +1,3 @@
-import type { StoreInfo } from '@/api/records/store'
 import type { MenuRow } from '@/packageOrder/menu/menu'
 import type { Query } from '@/shell'
 import { markRaw } from 'vue'
@@ -19,10 +18,10 @@ import { MenuStore } from '@/packageOrder/menu/menuStore'
 /** The back end shows this to members only. */
 const SIGN_IN = 4404
 
-/** Finds goods of a store by a word and puts them into the cart that the menu has lent. */
+/** Finds goods of a store by a word and puts them into the cart. */
 export class GoodsListSearch extends MenuPage {
   store = new MenuStore(message => this.say(message), true)
-  cart = new MenuCart(message => this.say(message), () => this.refusal(), SEARCH_RULES)
+  cart = new MenuCart(this.store, message => this.say(message), SEARCH_RULES)
   protected messageTime = 1000
   protected nothingYet = '请选择商品'
 
@@ -39,8 +38,6 @@ export class GoodsListSearch extends MenuPage {
     this.store.orderType = wantedOrderType() ?? '2'
     this.store.choose(shopSn, distance)
     this.address.read({})
-    this.cart.borrow(shopSn)
-    this.address.read({})
     if (this.store.delivery) void this.getGoodsByShopCode()
     void this.member.getMemberInfo()
   }
@@ -51,8 +48,6 @@ export class GoodsListSearch extends MenuPage {
     void this.store.queryByStoreCode()
     void this.getShowMember()
   }
-
-  onUnload(back: boolean) { if (back) this.giveBack() }
 
   /** Much may be different for a member. */
   onSignedIn() {
@@ -89,13 +84,10 @@ export class GoodsListSearch extends MenuPage {
   protected readAgain() { if (this.asked) void this.getGoodsByShopCode() }
 
   /** What was found in the store before can't be ordered in this one. */
-  goShop({ storeCode, distanceStr }: StoreInfo) {
-    this.nearby.close()
-    this.store.choose(storeCode, distanceStr)
-    this.cart.initCart(storeCode)
+  protected showStore() {
     this.goodsArray = undefined
-    void this.store.queryByStoreCode()
-    void this.getGoodsByShopCode()
+    void this.renewCart()
+    return this.getGoodsByShopCode()
   }
 
   // --- to the checkout -----------------------------------------------------------------------

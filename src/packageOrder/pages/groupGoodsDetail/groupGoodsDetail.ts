@@ -1,5 +1,5 @@
-import type { Selection } from './setMeal'
 import type { SetMeal } from '@/api/records/setMeal'
+import type { Selection } from '@/packageOrder/menu/setMeal'
 import type { GoodsChoice } from '@/packageOrder/menu/skuMatrix'
 import type { Query } from '@/shell'
 import { markRaw } from 'vue'
@@ -7,10 +7,10 @@ import { getGoodsGroupInfoById } from '@/api/store'
 import { now } from '@/common/clock'
 import { MENU } from '@/common/nearestStore'
 import { MenuPage } from '@/packageOrder/menu/menuPage'
+import { markedChoice, markedSelections, missingIn, nameWith, openChoices, optionData, partsOf, priceOf, requiredChoice, selected, setMealLine, skuOf } from '@/packageOrder/menu/setMeal'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
-import { markedChoice, markedSelections, missingIn, nameWith, openChoices, optionData, partsOf, priceOf, requiredChoice, selected, setMealLine, skuOf } from './setMeal'
 
 const LONG = { duration: 2000 }
 

@@ -26,6 +26,8 @@ export class Entry extends Model {
   /** "1" take-away, "2" dine-in, "3" delivery */
   orderType = '1'
   goodsCart: OrderLine[] = []
+  /** names the menu's cart that is ordered, if it is one */
+  cartId: string | undefined = undefined
   /** what a printed code of a goods names */
   sku: GoodsSku | undefined = undefined
   /** why the goods or the store aren't known */
@@ -44,7 +46,8 @@ export class Entry extends Model {
     this.orderType = wantedOrderType() ?? '1'
     this.shopSn = query.shopSn ?? ''
     this.distance = query.distance ?? ''
-    this.goodsCart = recordOf<CartHandoff>(shell.storage.get('cartData'))?.cartDataTemp ?? []
+    const { cartDataTemp = [], id } = recordOf<CartHandoff>(shell.storage.get('cartData')) ?? {}
+    Object.assign(this, { goodsCart: cartDataTemp, cartId: id })
   }
 
   /** The goods of a printed code are asked for; those of a cart are there already. True: they are known. */

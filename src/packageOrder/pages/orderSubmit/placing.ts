@@ -8,11 +8,12 @@ import { isRiderDelivery } from '@/common/order'
 import { setOrderType } from '@/common/orderType'
 import { payOrder, PayType } from '@/common/payment'
 import { placeOnce } from '@/common/placeOnce'
+import { isSoldOut } from '@/common/stock'
 import { globalData } from '@/globalData'
+import { emptyOrdered } from '@/packageOrder/cart/kept'
 import { paymentOf } from '@/packageOrder/order/repay'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
-import { isSoldOut } from './price'
 
 const DETAIL = 'packageOrder/pages/orderDetail/orderDetail'
 
@@ -94,11 +95,11 @@ export class Placing extends Model {
     })
     this.underWay = false
     const orderNo = answer.found ?? answer.data?.orderSn
-    if (!orderNo) return this.refuseOrder(answer, !!recharge)
+    if (!orderNo) return this.refuseOrder(answer)
 
     this.orderNo = orderNo
     globalData.orderSubmitEndFlg = true
-    if (!answer.other) shell.storage.remove('cartDataStorage')
+    if (!answer.other) emptyOrdered(this.page.entry.cartId)
     // the payment may take longer than the button is to rest
     if (answer.data) void this.confirm(answer.data, orderRequest.realTotalMoney > 0 ? payType : PayType.balance, !!recharge)
     else void this.goDetail()
@@ -130,10 +131,9 @@ export class Placing extends Model {
     else void this.goDetail()
   }
 
-  private async refuseOrder({ code, refused, message }: Answer, recharges: boolean): Promise<void> {
+  private async refuseOrder({ code, refused, message }: Answer): Promise<void> {
     if (Number(code) === 9002) {
       await this.page.toast(message, { duration: 1000 })
-      if (!recharges) shell.storage.remove('cartDataStorage')
       return void this.page.redirect(DETAIL, { in: 'pay', orderNo: String(refused), qrCodeSubmit: this.qrCodeSubmit() })
     }
     const route = elsewhere[message]

@@ -14,9 +14,6 @@ import { derived, Model } from '@/shell/model'
 /** ms */
 const NOTICE = 5000
 
-/** Whether a refusal can only be answered by choosing other goods. */
-export const isSoldOut = (refusal: string): boolean => /商品库存不足|已下架/.test(refusal)
-
 /** What the order costs. The back end alone works that out; it may depend on how the order is paid. */
 export class OrderPrice extends Model {
   preview: OrderPreview | undefined = undefined

@@ -1,7 +1,7 @@
+import type { GoodsChoice } from './skuMatrix'
 import type { GoodsSpecData } from '@/api/records/menu'
 import type { RequiredGoods, SetMeal, SetMealOption, SetMealSku } from '@/api/records/setMeal'
 import type { CartLine, SetMealPart } from '@/packageOrder/cart'
-import type { GoodsChoice } from '@/packageOrder/menu/skuMatrix'
 import { yuanText } from '@/common/money'
 
 /** A goods that the customer has taken from a group, named by its place there; its choice is open until he has gone through it. */
@@ -154,4 +154,17 @@ export function setMealLine(meal: SetMeal, parts: SetMealPart[], price: number, 
     goodsStock: Math.min(...parts.map(({ goodsStock }) => goodsStock)),
     preGoodsGroupBOList: parts,
   }
+}
+
+/** A line of the cart as the set meal is sold by now; nothing once it can't be had as it was put together. */
+export function renewedMeal(line: CartLine, meal: SetMeal): CartLine | undefined {
+  const parts = (line.preGoodsGroupBOList ?? []).map(part => ({ ...part, choice: { specs: (part.specGroupItemId ?? []).map(Number), attributes: part.attributeId.map(Number) } }))
+  const options = (meal.goodsEntryList ?? []).flatMap(({ goodsEntryRelationMainDTOList = [] }) => goodsEntryRelationMainDTOList)
+  const selections = parts.filter(({ goodsType }) => goodsType === 2).map(({ goodsId, choice }) => {
+    const index = options.findIndex(option => option.goodsId === goodsId && canBeHad(option) && skuOf(option, choice))
+    return { index, option: options[index]!, choice }
+  })
+  const required = (meal.requiredGoods ?? []).map(({ goodsId }) => parts.find(part => part.goodsType === 1 && part.goodsId === goodsId)?.choice)
+  if (selections.some(({ option }) => !option) || !required.every(choice => !!choice)) return undefined
+  return setMealLine(meal, partsOf(meal, required, [selections]), priceOf(meal, [selections]).price, { wrapindex: line.wrapindex, indexs: line.indexs }, line.propertyId!)
 }

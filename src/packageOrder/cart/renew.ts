@@ -1,0 +1,33 @@
+import type { CartRules } from './rules'
+import type { Cart, CartLine } from './types'
+import { settle } from './pricing'
+import { newGroup, NO_ACTIVITY, promotionsOf } from './promotions'
+import { Usage } from './stock'
+
+/** What a store says by now of lines, named by their keys; undefined: it doesn't sell them any more. */
+export type LineNews = Map<string, CartLine | undefined>
+
+/**
+ * Puts a cart together anew from what its store says by now. Lines stay under their promotion while there is
+ * one, and are no more than there are; what the news don't name stays as it was.
+ */
+export function renew(cart: Cart, news: LineNews, rules: CartRules = {}): Cart {
+  const next: Cart = {}
+  for (const { activityKey, goodsInfoData, marketFullGiftActivityVo } of Object.values(cart)) {
+    for (const [key, line] of Object.entries(goodsInfoData)) {
+      const said = news.has(key) ? news.get(key) : line
+      const quantity = said ? Math.min(line.quantity, new Usage(next).left(said)) : 0
+      if (!said || quantity < 1) continue
+      const offers = promotionsOf(said)
+      const promotion = offers.find(offer => offer.key === activityKey) ?? (line.byHand && activityKey === NO_ACTIVITY ? undefined : offers[0])
+      const group = next[promotion?.key ?? NO_ACTIVITY] ??= newGroup(promotion)
+      group.goodsInfoData[key] = { ...line, ...said, quantity }
+      // what was chosen about the gifts still holds
+      group.marketFullGiftActivityVo = group.marketFullGiftActivityVo?.map(gift => {
+        const { specGroupItemId, attributeId } = marketFullGiftActivityVo?.find(({ goodsId }) => goodsId === gift.goodsId) ?? gift
+        return { ...gift, specGroupItemId, attributeId }
+      })
+    }
+  }
+  return settle(next, rules)
+}

@@ -3,6 +3,7 @@ import type { GoodsDetail } from '@/packageMall/pages/goodsDetail/goodsDetail'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { describe, expect, it, vi } from 'vitest'
+import { getDate } from '@/common/date'
 import { Purchase } from '@/packageMall/goods/purchase'
 import { Shopper } from '@/packageMall/goods/shopper'
 import * as shell from '@/shell'
@@ -150,6 +151,29 @@ describe('a goods of the mall', () => {
     expect(lines()).toMatchObject([{ openGroup: 2, clubGroupId: 'g1', ladderId: 551, salePrice: 4672 }])
   })
 
+  it('isn\'t sold out in a friend\'s group because its first variant is', async () => {
+    const customer = await openApp(DETAIL, { ...me, query: { g: 7008 } })
+    await customer.sees('去凑团')
+    const { purchase } = shell.pages().at(-1)!.page as GoodsDetail
+    for (const entry of purchase.group!.goodSkuList!) {
+      if (entry.skuId === purchase.variant!.id) entry.stock = 0
+    }
+    await customer.taps('去凑团')
+    await customer.sees('已选 24盒；纯牛奶')
+    await customer.taps('下一步')
+    await customer.comesTo(CHECKOUT)
+  })
+
+  it('counts down to the end of the discount that the chosen variant has', async () => {
+    const customer = await openApp(DETAIL, { ...me, query: { g: 7013 } })
+    await customer.sees('距结束 02天')
+    const { goods } = shell.pages().at(-1)!.page as GoodsDetail
+    goods!.goodsSkuInfoList![1]!.timeLimitDiscountMallVOList![0]!.endTime = getDate('time').replace(/ .*/, ' 23:00:00')
+    await customer.taps('已选：400g')
+    await customer.taps('800g')
+    await customer.sees('距结束 10')
+  })
+
   it('can\'t be had in a group before its hour', async () => {
     const customer = await openApp(DETAIL, { ...me, query: { g: 7009 } })
     await customer.sees('即将开团')
@@ -199,6 +223,79 @@ describe('a goods of the mall', () => {
     await customer.taps('确定')
     await customer.comesTo(CHECKOUT)
     expect(lines()).toMatchObject([{ goodsType: 2, skuCode: 'M700400' }])
+  })
+})
+
+describe('from the list to the checkout a goods costs the same', () => {
+  const LIST = 'packageMall/pages/categoryNav/categoryNav'
+  const breakfast = { query: { jumpType: 1, parentId: 1 } }
+  const [SILVER, GOLD] = ['13800000003', me.as]
+
+  it.each([
+    ['silver', SILVER, '83.6', '83.60'],
+    ['gold', GOLD, '79.2', '79.20'],
+  ])('for %s', async (_, as, shown, total) => {
+    const customer = await openApp(LIST, { ...me, ...breakfast, as })
+    await customer.sees(`${shown}起`)
+    await customer.taps('黄油曲奇礼盒')
+    await customer.comesTo(DETAIL)
+    await customer.sees(`会员价￥${total}`)
+    await customer.taps('已选：小盒')
+    await customer.sees(`¥${shown}`)
+    await customer.taps('加入购物车')
+    await customer.sees('加入购物车成功')
+    await shell.open(CART)
+    await customer.taps('到店自提')
+    await customer.taps('勾选黄油曲奇礼盒')
+    await customer.sees(`合计：￥${total}`)
+    await customer.taps('结算')
+    await customer.comesTo(CHECKOUT)
+    await customer.sees(`总计￥${total}`)
+  })
+
+  it('for a guest who signs in before the open sheet', async () => {
+    const customer = await openApp(LIST, { ...breakfast, phone: { ...located.phone, simNumber: GOLD } })
+    await customer.sees('￥88.00')
+    await customer.taps('选购黄油曲奇礼盒')
+    await wait(2500) // a sign-in starts once a second at most, and every story at noon
+    await customer.taps('立即购买')
+    await wait(2500)
+    control.next('/corvel/mall/mallGoodsDetail/getGoodsById', { delay: 5000 })
+    await customer.taps('本机号码一键登录')
+    await customer.sees('79.2起')
+    await customer.taps('立即购买') // the sheet still names the price of a guest
+    await customer.sees('￥79.2金卡到手价')
+    expect(customer.at()).toBe(LIST)
+    await wait(2500)
+    await customer.taps('立即购买')
+    await customer.comesTo(CHECKOUT)
+    await customer.sees('总计￥79.20')
+  })
+
+  it('for who can\'t have the discount of others, and for who can', async () => {
+    const customer = await openApp(LIST, { ...me, ...breakfast, as: SILVER })
+    await customer.sees('黑金会员限定咖啡豆')
+    expect(customer.text()).toContain('黑金会员限定咖啡豆 ￥99.00')
+    await customer.taps('选购黑金会员限定咖啡豆')
+    await customer.sees('仅限定会员专享')
+    expect(customer.text()).not.toMatch(/69\.3|限时特惠,/)
+
+    await openApp(LIST, { ...me, ...breakfast })
+    await customer.sees('折后￥69.3')
+    await customer.taps('选购黑金会员限定咖啡豆')
+    await customer.taps('立即购买')
+    await customer.comesTo(CHECKOUT)
+    await customer.sees('总计￥69.30')
+  })
+
+  it('also before anybody knows where it is sent', async () => {
+    const customer = await openApp(DETAIL, { ...me, as: '13800000002', query: { g: 7013 } })
+    await customer.sees('￥36.00')
+    await customer.taps('立即购买')
+    await customer.taps('确定')
+    await customer.comesTo(CHECKOUT)
+    await customer.sees('选择地址后计算')
+    await customer.sees('总计￥36.00')
   })
 })
 

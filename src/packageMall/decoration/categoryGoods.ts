@@ -1,8 +1,9 @@
 import type { CategoryNavEntry } from '@/api/records/decoration'
 import type { MallCategory, MallGoodsTile } from '@/api/records/mall'
-import { getDetailWithGoodsInfoById, queryGoodsListInfo } from '@/api/mall'
+import { getDetailWithGoodsInfoById } from '@/api/mall'
 import { newest } from '@/common/newest'
 import { subscriptionsOf } from '@/packageMall/goods/subscription'
+import { readTiles } from '@/packageMall/goods/tiles'
 import { Model } from '@/shell/model'
 import { CYCLE_BUY_HOME } from './types'
 
@@ -94,7 +95,7 @@ export class CategoryGoods extends Model {
     if (!ids.length) return []
     const [subscriptions, { data, message }] = await Promise.all([
       this.options.pageType === CYCLE_BUY_HOME ? subscriptionsOf(ids) : undefined,
-      queryGoodsListInfo({ ids, isShowModel: true }),
+      readTiles(ids),
     ])
     if (!data) throw new Error(message)
     if (subscriptions && !subscriptions.data) throw new Error(subscriptions.message)

@@ -1,7 +1,7 @@
 import type { MallGoodsTile } from '@/api/records/mall'
 import type { PointCardTask } from '@/api/records/task'
 import { describe, expect, it } from 'vitest'
-import { discountLabels, tilePrice } from '@/packageMall/goods/tiles'
+import { tileCost } from '@/packageMall/goods/tiles'
 import { categoriesFrom } from './categoryGoods'
 import { taskButton, taskProgress } from './tasks/taskList'
 
@@ -13,16 +13,16 @@ describe('a goods in a list', () => {
     ['a discount whose last variant has none', { goodsSkuInfoList: [sku('特惠'), sku()] }, undefined],
     ['words joined by a comma', { goodsSkuInfoList: [sku(), sku('特惠,会员', '特惠')] }, ['特惠', '会员']],
     ['a pack by its own discounts', { goodsType: 2, goodsSkuInfoList: [sku('不算')], ...sku('券包特惠') }, ['券包特惠']],
-  ])('labels %s', (_, more, labels) => expect(discountLabels(goods(more))).toEqual(labels))
+  ])('labels %s', (_, more, labels) => expect(tileCost(goods(more)).discount?.marks).toEqual(labels))
 
   const reduced = { goodsSkuInfoList: [sku('特惠'), sku('特惠')], activityMinPrice: 990, scribedPrice: 2990 }
   it.each([
-    ['reduced', reduced, true, { word: '折后', fen: 990, from: true, was: 2990, short: true }],
-    ['in a group, beside a price that fits', { minClubTogetherPrice: 900, salePrice: 1200, scribedPrice: 1 }, true, { word: '拼团', fen: 900, was: 1200 }],
-    ['in a group, beside one that does not', { minClubTogetherPrice: 990, salePrice: 1290, scribedPrice: 1 }, true, { word: '拼团', was: undefined }],
-    ['in a category, which knows no groups', { minClubTogetherPrice: 900 }, false, { fen: 1990 }],
-    ['for points', { showPointsActivityPrice: '300积分', scribedPrice: 2990 }, true, { text: '300积分' }],
-  ])('costs what it costs %s', (_, more, groups, price) => expect(tilePrice(goods(more), groups)).toMatchObject(price))
+    ['reduced', reduced, true, { word: '折后', price: { fen: 990, was: 2990 }, from: true, short: true }],
+    ['in a group, beside a price that fits', { minClubTogetherPrice: 900, salePrice: 1200 }, true, { word: '拼团', price: { fen: 900, was: 1200 } }],
+    ['in a group, beside one that does not', { minClubTogetherPrice: 990, salePrice: 1290 }, true, { word: '拼团', price: { was: undefined } }],
+    ['in a category, which knows no groups', { minClubTogetherPrice: 900 }, false, { price: { fen: 1990 } }],
+    ['for points', { showPointsActivityPrice: '300积分' }, true, { text: '300积分' }],
+  ])('costs what it costs %s', (_, more, groups, price) => expect(tileCost(goods(more), undefined, groups)).toMatchObject(price))
 })
 
 it.each([

@@ -1,15 +1,16 @@
 import type { Offer } from './offers'
 import type { Choice } from './orderLine'
-import type { MallPrice, Way } from './prices'
+import type { Buyer, Cost, Offers, Way } from './prices'
 import type { GroupActivity, MallDiscount, MallGoods, MallGoodsSku, MallSkuCheck, PointsActivity } from '@/api/records/mall'
 import { afterAll, beforeAll, describe, expect, it } from 'vitest'
 import { setClock } from '@/common/clock'
-import { entriesOf, ladderOf, lowestPrice } from './group'
+import { entriesOf, ladderOf } from './group'
 import { isLimitReached, limitText, offersOf } from './offers'
 import { orderLine } from './orderLine'
-import { discountMarks, discountOf, isForLevel, memberBuyFlag, pointsActivityOf, priceOf } from './prices'
+import { cartCostOf, costOf, discountOf, isForOthers, memberBuyFlag, pointsActivityOf } from './prices'
 import { settleLines } from './settle'
 import { shipText, stockText } from './shipping'
+import { tileCost } from './tiles'
 import { choiceOf, choiceText, defaultChoice, findVariant, variantsOf, variantWith } from './variants'
 
 const at = (time: string) => setClock(new Date(`2026-12-23T${time}`).getTime())
@@ -54,33 +55,74 @@ describe('variants', () => {
 })
 
 const running: MallDiscount = { id: 31, label: 'A,B', startTime: '2026-12-23 12:00:00', endTime: '2026-12-24 12:00:00' }
-const coming: MallDiscount = { id: 32, label: 'B', startTime: '2026-12-24 12:00:00' }
-const over: MallDiscount = { id: 33, startTime: '2026-12-01 12:00:00', endTime: '2026-12-23 12:00:00' }
+const coming: MallDiscount = { id: 32, label: 'C', startTime: '2026-12-24 12:00:00' }
+const over: MallDiscount = { id: 33, label: 'D', startTime: '2026-12-01 12:00:00', endTime: '2026-12-23 12:00:00' }
+const forGold = (discount: MallDiscount): MallDiscount => ({ ...discount, id: 34, vipRank: '3,4' })
+const reduced = (...list: MallDiscount[]) => ({ activityPrice: 4000, timeLimitDiscountMallVOList: list })
 const exchange = (kind: number): PointsActivity => ({ id: 9, activityType: 4, pointsExchangeType: kind, dtoList: [{ skuCode: 'A', pointCost: 300, additionalCost: kind ? 990 : 0, stockWithLock: 2 }] })
+const forPoints = (kind: number) => ({ exchange: { ...exchange(kind).dtoList![0]!, pointsExchangeType: kind } })
 const entry = { id: 11, skuId: 1, number: 3, price: 5000, groupPrice: 4000, captainPrice: 3900, stock: 5 }
 const member = { memberLevel: 2, memberPrice: 4500, memberType: 1 }
 
-describe('prices', () => {
-  it.each<[string, Partial<MallGoodsSku>, Way, Partial<MallPrice>]>([
-    ['its price', { scribedPrice: 6000 }, 'cash', { fen: 5000, was: 6000 }],
-    ['a running discount', { activityPrice: 4000, timeLimitDiscountMallVOList: [running] }, 'cash', { fen: 4000, was: 5000 }],
-    ['the full price before a discount begins', { activityPrice: 4000, timeLimitDiscountMallVOList: [coming] }, 'cash', { fen: 5000 }],
-    ['the full price after it has ended', { activityPrice: 4000, timeLimitDiscountMallVOList: [over] }, 'cash', { fen: 5000 }],
-    ['the member price, also while a discount runs', { ...member, activityPrice: 4000, timeLimitDiscountMallVOList: [running] }, 'cash', { fen: 4500, was: 5000 }],
-    ['a member price with points, the lowest of several', { ...member, pointCost: 50, memberPriceName: '45起' }, 'cash', { fen: 4500, points: 50, unit: '元', from: true }],
-    ['its own price, whoever buys at the original one', { ...member, activityPrice: 4000, timeLimitDiscountMallVOList: [running] }, 'original', { fen: 5000 }],
-  ])('%s', (_, more, way, price) => expect(priceOf(sku(more), { way })).toMatchObject(price))
+describe('what a variant costs', () => {
+  const [guest, silver, gold] = [{}, { level: 2 }, { level: 3 }]
+  /** "40.00 was 50.00 A,B": the price, the one struck out, and whose marks and countdown stand with it */
+  const told = ({ price: { fen, points, was }, from, memberLevel, discount }: Cost) => [
+    points && `${points}+`,
+    `${fen / 100}${from ? '起' : ''}`,
+    was && `was ${was / 100}`,
+    memberLevel && `for ${memberLevel}`,
+    discount && `${discount.runs ? 'until' : 'from'} ${(discount.runs ? discount.endTime : discount.startTime) ?? '?'} ${discount.marks}`,
+  ].filter(Boolean).join(' ')
 
-  it.each([
-    [0, { fen: 0, points: 300 }],
-    [1, { fen: 990, points: 300, unit: '储值' }],
-    [2, { fen: 990, points: 300, unit: '元' }],
-  ])('an exchange of kind %i', (kind, price) => expect(priceOf(sku(), { way: 'points', activity: exchange(kind) })).toMatchObject({ ...price, was: 5000 }))
+  it.each<[string, Partial<Offers>, Buyer, string]>([
+    ['its price', {}, guest, '50'],
+    ['its price beside a list price', { scribedPrice: 6000 }, guest, '50 was 60'],
+    ['a discount that runs', reduced(running), guest, `40 was 50 until ${running.endTime} A,B`],
+    ['the last of several, with the marks of all', reduced(running, { ...running, endTime: undefined, label: 'B,C' }, coming), silver, '40 was 50 until ? A,B,B,C'],
+    ['one that has still to begin', reduced(coming), silver, `50 from ${coming.startTime} C`],
+    ['one that has ended', reduced(over), silver, '50'],
+    ['one for gold, to gold', reduced(forGold(running)), gold, `40 was 50 until ${running.endTime} A,B`],
+    ['one for gold, to silver', reduced(forGold(running)), silver, '50'],
+    ['one for gold, to whom nobody knows yet', reduced(forGold(running)), guest, `40 was 50 until ${running.endTime} A,B`],
+    ['one for gold that has still to begin, to silver', reduced(forGold(coming)), silver, '50'],
+    ['one for all after one for gold has ended', reduced(forGold(over), running), silver, `40 was 50 until ${running.endTime} A,B`],
+    ['a member price, whatever discount runs', { ...member, ...reduced(running) }, silver, '45 was 50 for 2'],
+    ['a member price with points, the lowest of several', { ...member, pointCost: 50, memberPriceName: '45起' }, silver, '50+ 45起 was 50 for 2'],
+    ['no offer to who wants none', { ...member, ...reduced(running) }, { level: 2, way: 'original' }, '50'],
+    ['an exchange for points alone', forPoints(0), { way: 'points' }, '300+ 0 was 50'],
+    ['an exchange for points and money', forPoints(2), { way: 'points' }, '300+ 9.9 was 50'],
+    ['a group that is opened', { group: entry, ...member }, { way: 'group' }, '39 was 50'],
+    ['a group that is opened for the price of all', { group: { ...entry, captainPrice: 0 } }, { way: 'group' }, '40 was 50'],
+    ['a group that is joined', { group: entry }, { way: 'group', joins: true }, '40 was 50'],
+  ])('%s', (_, offers, buyer, text) => expect(told(costOf({ price: 5000, ...offers }, buyer))).toBe(text))
 
-  it('a group costs its opener less than who joins it', () => {
-    expect(priceOf(sku(), { way: 'group', entry })).toEqual({ fen: 3900, was: 5000 })
-    expect(priceOf(sku(), { way: 'group', entry, joins: true }).fen).toBe(4000)
-    expect(priceOf(sku(), { way: 'group', entry: { ...entry, captainPrice: 0 } }).fen).toBe(4000)
+  it.each<[string, MallDiscount[], boolean]>([
+    ['a discount that runs for gold', [forGold(running)], true],
+    ['one that has ended', [forGold(over)], false],
+    ['one that has still to begin', [forGold(coming)], false],
+    ['one beside which gold has a second', [running, forGold(running)], false],
+  ])('silver and %s', (_, timeLimitDiscountMallVOList, excluded) => {
+    expect(isForOthers({ timeLimitDiscountMallVOList }, 2)).toBe(excluded)
+    expect(isForOthers({ timeLimitDiscountMallVOList }, 3)).toBe(false)
+  })
+
+  // the same goods as its page, a list and the cart have it
+  it.each<[string, Partial<Offers>, Buyer]>([
+    ['a guest', reduced(forGold(running)), guest],
+    ['silver', reduced(forGold(running)), silver],
+    ['gold', reduced(forGold(running)), gold],
+    ['a member with a price of his own', { ...member, ...reduced(running) }, silver],
+  ])('is the same everywhere for %s', (_, offers, buyer) => {
+    const { activityPrice, timeLimitDiscountMallVOList, ...rest } = offers
+    const all = told(costOf({ price: 5000, ...offers }, buyer))
+    expect(told(tileCost({ ...rest, goodsId: 7, goodsName: '', salePrice: 5000, activityMinPrice: activityPrice, goodsSkuInfoList: [{ timeLimitDiscountMallVOList }] }, buyer.level))).toBe(all)
+    const line = { id: 1, goodsId: 7, goodsName: '', goodsType: 1, skuId: 1, skuCode: 'A', quantity: 1, storeCode: '-1', storeName: '' }
+    expect(told(cartCostOf({ ...line, ...offers, salePrice: 5000 }, buyer.level))).toBe(all)
+  })
+
+  it('an exchange shows in which way its money is paid', () => {
+    expect([1, 2].map(kind => costOf({ price: 5000, ...forPoints(kind) }, { way: 'points' }).price.unit)).toEqual(['储值', '元'])
   })
 
   it('an exchange without any piece left is none', () => {
@@ -91,31 +133,11 @@ describe('prices', () => {
 
   it.each<[string, Partial<MallGoodsSku>, Way, 0 | 1]>([
     ['a member\'s purchase', member, 'cash', 0],
-    ['a member price that is none of his', { memberLevel: 2 }, 'cash', 1],
+    ['a member price that the customer has seen', { memberLevel: 2 }, 'cash', 0],
     ['the same for points', { memberLevel: 2 }, 'points', 0],
     ['the original price', member, 'original', 1],
     ['anybody else', {}, 'cash', 1],
   ])('tells the checkout of %s', (_, more, way, flag) => expect(memberBuyFlag(sku(more), way)).toBe(flag))
-})
-
-describe('discounts', () => {
-  it('count while they run, the last of them first', () => {
-    const own = (list: MallDiscount[]) => discountOf(sku({ timeLimitDiscountMallVOList: list }))
-    expect(own([running, { ...running, id: 34 }, coming])).toMatchObject({ id: 34, runs: true })
-    expect(own([over, coming])).toMatchObject({ id: 32, runs: false })
-    expect(own([over])).toBeUndefined()
-  })
-
-  it('are for the levels that the first one names', () => {
-    const limited = [{ ...running, vipRank: '3,4' }]
-    expect([2, 3, undefined].map(level => isForLevel(limited, level))).toEqual([false, true, false])
-    expect(isForLevel([running, ...limited], 2)).toBe(true)
-  })
-
-  it('show their marks', () => {
-    expect(discountMarks([running, coming])).toEqual(['A', 'B'])
-    expect(discountMarks([running, { ...running, label: 'B,C' }])).toEqual(['A', 'B', 'B', 'C'])
-  })
 })
 
 const activity: GroupActivity = { id: 55, status: 2, goodSkuList: [entry, { ...entry, id: 12, number: 5, captainPrice: 3500 }, { ...entry, id: 13, skuId: 2 }], ladderList: [{ id: 551, number: 3 }, { id: 552, number: 5 }], goodsList: [{ goodId: 7, goodsName: '拼团杯', goodsType: 1 }] }
@@ -124,13 +146,12 @@ it('groups come in the sizes that a variant has, a group that is joined in its o
   expect(entriesOf(activity, sku()).map(({ id }) => id)).toEqual([11, 12])
   expect(entriesOf(activity, sku(), { clubGroupId: 'g', ladderNum: '5' }).map(({ id }) => id)).toEqual([12])
   expect(ladderOf(activity, activity.goodSkuList![1]!)).toBe(552)
-  expect(lowestPrice(activity)).toEqual({ fen: 3500, from: true })
 })
 
 describe('order lines', () => {
   const line = (way: Way, more: Partial<Choice> = {}, variant = sku({ activityPrice: 4000, timeLimitDiscountMallVOList: [running], skuTotalPrice: 5000 })) =>
-    JSON.parse(JSON.stringify(orderLine({ goods: goods({ scribedPrice: 6000, saleType: 2 }), variant, quantity: 2, text: '红', way, ...more }, { storeCode: '8883', storeName: '一店' })))
-  const plain = { goodsId: 7, goodsName: '杯子', goodsType: 1, quantity: 2, salePrice: 5000, skuCode: 'A', skuName: '红', saleType: 2, storeCode: '8883', storeName: '一店' }
+    JSON.parse(JSON.stringify(orderLine({ goods: goods({ scribedPrice: 6000, saleType: 2 }), variant, quantity: 2, text: '红', way, cost: { fen: 3900 }, discount: discountOf(variant), ...more }, { storeCode: '8883', storeName: '一店' })))
+  const plain = { goodsId: 7, goodsName: '杯子', goodsType: 1, quantity: 2, cost: { fen: 3900 }, salePrice: 5000, skuCode: 'A', skuName: '红', saleType: 2, storeCode: '8883', storeName: '一店' }
   const told = { scribedPrice: 6000, skuTotalPrice: 5000 }
 
   const inGroup = { ...plain, skuTotalPrice: 5000, goodsName: '拼团杯', scribedPrice: 5000, clubTogetherId: 55, ladderId: 551 }
@@ -141,7 +162,7 @@ describe('order lines', () => {
     ['at the original price', ['original'], plain],
     ['for points', ['points', { points: exchange(1) }], { ...plain, activityId: 9, activityType: 4, pointsExchangeType: 1, pointCost: 300, additionalCost: 990 }],
     ['that opens a group', ['group', { group: activity, entry }], { ...inGroup, salePrice: 3900, openGroup: 1, clubGroupId: '' }],
-    ['that joins one', ['group', { group: activity, entry, clubGroupId: 'g1' }], { ...inGroup, salePrice: 4000, openGroup: 2, clubGroupId: 'g1' }],
+    ['that joins one', ['group', { group: activity, entry, clubGroupId: 'g1' }], { ...inGroup, salePrice: 3900, openGroup: 2, clubGroupId: 'g1' }],
   ])('%s', (_, choice, wanted) => expect(line(...choice)).toEqual(wanted))
 })
 

@@ -1,5 +1,4 @@
 import type { GroupActivity, GroupEntry, MallGoods, MallGoodsSku } from '@/api/records/mall'
-import { groupPrice } from './prices'
 
 /** Somebody else's group that a customer joins. */
 export interface JoinedGroup { clubGroupId: string, ladderId?: number | string, ladderNum?: number | string }
@@ -19,8 +18,5 @@ export function entriesOf(activity: GroupActivity | undefined, variant: MallGood
 export const ladderOf = (activity: GroupActivity | undefined, { number }: GroupEntry): number | undefined =>
   activity?.ladderList?.find(ladder => ladder.number === number)?.id
 
-/** What opening a group costs at least, and whether there are dearer ones. */
-export function lowestPrice(activity: GroupActivity): { fen: number, from: boolean } {
-  const prices = (activity.goodSkuList ?? []).map(entry => groupPrice(entry))
-  return { fen: prices.length ? Math.min(...prices) : 0, from: prices.length > 1 }
-}
+/** The lowest of several prices. */
+export const lowest = (prices: number[]): { fen: number, from: boolean } => ({ fen: prices.length ? Math.min(...prices) : 0, from: prices.length > 1 })

@@ -1,7 +1,7 @@
-import type { Way } from './prices'
+import type { Discount, MallPrice, Way } from './prices'
 import type { GroupActivity, GroupEntry, MallCartLine, MallGoods, MallGoodsSku, PointsActivity } from '@/api/records/mall'
 import { ladderOf } from './group'
-import { discountOf, groupPrice, pointsEntryOf } from './prices'
+import { cartCostOf, pointsEntryOf } from './prices'
 import { isPack } from './variants'
 
 /** A line as the mall checkout takes it; money in fen. What isn't there is left out. */
@@ -12,6 +12,8 @@ export interface MallCheckoutItem {
   goodsPic?: string
   goodsType: number | string
   quantity: number
+  /** of a piece, as the customer has seen it: shown until the back end has priced the order; without it `salePrice` is */
+  cost?: MallPrice
   salePrice: number
   scribedPrice?: number
   skuId?: number
@@ -53,6 +55,9 @@ export interface Choice {
   /** the chosen items */
   text: string
   way: Way
+  cost: MallPrice
+  /** that the customer can have */
+  discount?: Discount
   points?: PointsActivity
   group?: GroupActivity
   entry?: GroupEntry
@@ -60,10 +65,7 @@ export interface Choice {
   clubGroupId?: string
 }
 
-const discounted = ({ variant }: Choice) => {
-  const discount = discountOf(variant)
-  return discount?.runs ? { activityId: discount.id, activityType: TIME_LIMITED } : {}
-}
+const discounted = ({ discount }: Choice) => discount?.runs ? { activityId: discount.id, activityType: TIME_LIMITED } : {}
 const shipped = ({ goods, variant }: Choice) =>
   ({ scribedPrice: goods.scribedPrice, skuTotalPrice: variant.skuTotalPrice, deliveryTime: goods.deliveryTime, yushouType: goods.yushouType })
 
@@ -79,12 +81,12 @@ const told: Record<Way, (choice: Choice) => Partial<MallCheckoutItem>> = {
     additionalCost: pointsEntryOf(points, variant)?.additionalCost,
   }),
   group: choice => {
-    const { group, entry, clubGroupId = '' } = choice
+    const { group, entry, cost, clubGroupId = '' } = choice
     const [goods] = group?.goodsList ?? []
     return {
       ...shipped(choice),
       ...goods && { goodsId: goods.goodId, goodsName: goods.goodsName, goodsPic: goods.goodsPic, goodsType: goods.goodsType },
-      salePrice: groupPrice(entry!, !!clubGroupId),
+      salePrice: cost.fen,
       scribedPrice: entry!.price,
       openGroup: clubGroupId ? 2 : 1,
       clubTogetherId: group!.id,
@@ -96,13 +98,14 @@ const told: Record<Way, (choice: Choice) => Partial<MallCheckoutItem>> = {
 
 /** The line for a goods that was chosen. */
 export function orderLine(choice: Choice, destination: Destination): MallCheckoutItem {
-  const { goods, variant, quantity, text, way } = choice
+  const { goods, variant, quantity, text, way, cost } = choice
   return {
     goodsId: variant.goodsId,
     goodsName: goods.goodsName,
     goodsPic: variant.picUrl,
     goodsType: goods.goodsType,
     quantity,
+    cost,
     salePrice: variant.price,
     skuCode: variant.skuCode,
     skuName: isPack(goods) ? undefined : text,
@@ -119,6 +122,7 @@ export function cartOrderLine(line: MallCartLine, quantity: number): MallCheckou
   const activityId = limited?.id ?? line.activityId
   return {
     ...{ id, goodsId, goodsName, goodsPic, goodsType, quantity, salePrice, scribedPrice, skuId, skuCode, skuName, skuTotalPrice, storeCode, storeName },
+    cost: cartCostOf(line).price,
     removeTempGoodsFlag: 0,
     activityType: limited ? TIME_LIMITED : line.activityType,
     ...activityId && { activityId, pointCost: line.activityPointCost, pointsExchangeType: line.pointsExchangeType, additionalCost: line.additionalCost },

@@ -5,26 +5,89 @@ import { toFen } from '@/common/money'
 /** How a goods is bought: for what it costs now, for its price without any offer, for points, or in a group. */
 export type Way = 'cash' | 'original' | 'points' | 'group'
 
-/** An amount as `Price.vue` shows it; `from`: the lowest of several. */
-export interface MallPrice { fen: number, points?: number, was?: number, unit?: '元' | '储值', from?: boolean }
-
-/** The discount that counts for a variant at this moment: the last that runs, else the next to come. */
-export function discountOf({ timeLimitDiscountMallVOList: all = [] }: Pick<MallGoodsSku, 'timeLimitDiscountMallVOList'>): MallDiscount & { runs: boolean } | undefined {
-  const now = getDate('time')
-  const open = all.filter(({ endTime }) => !endTime || endTime > now)
-  // carts list only what runs, without its hours
-  const running = open.findLast(({ startTime }) => !startTime || startTime <= now)
-  const own = running ?? open[0]
-  return own && { ...own, runs: !!running }
+/**
+ * All that a variant can be had for. The record of a variant has this form already; every other one, of
+ * a list, a cart or a group, is read into it, and `costOf` alone decides.
+ */
+export interface Offers extends MallPrices {
+  price: number
+  timeLimitDiscountMallVOList?: MallDiscount[]
+  exchange?: Pick<MallPointsSku, 'pointCost' | 'additionalCost'> & Pick<PointsActivity, 'pointsExchangeType'>
+  group?: GroupEntry
 }
 
-/** Marks of discounts, in their order. */
-export const discountMarks = (discounts: MallDiscount[] = []): string[] =>
-  discounts.reduce<string[]>((marks, { label }) => !label || marks.includes(label) ? marks : [...marks, ...label.split(',')], [])
+export interface Buyer {
+  way?: Way
+  /** of the member; undefined: nobody is signed in, and no discount is held back */
+  level?: number
+  /** somebody else's group */
+  joins?: boolean
+}
 
-/** Whether a level may have what is discounted; the first discount says for whom it is. */
-export function isForLevel([first]: MallDiscount[] = [], level: number | string | undefined): boolean {
-  return !first?.vipRank || first.vipRank.split(',').includes(String(level))
+/** An amount as `Price.vue` shows it. */
+export interface MallPrice { fen: number, points?: number, was?: number, unit?: '元' | '储值' }
+
+/** A discount that runs, or the next to come. */
+export interface Discount { id: MallDiscount['id'], runs: boolean, startTime?: string, endTime?: string, marks: string[] }
+
+export interface Cost {
+  price: MallPrice
+  /** there are dearer variants */
+  from?: boolean
+  /** the member level whose price it is */
+  memberLevel?: MallPrices['memberLevel']
+  /** what marks and countdown belong to */
+  discount?: Discount
+}
+
+/** Those that run, else the next to come. */
+function discountsOf({ timeLimitDiscountMallVOList: all = [] }: Pick<Offers, 'timeLimitDiscountMallVOList'>): { runs: boolean, list: MallDiscount[] } {
+  const now = getDate('time')
+  const open = all.filter(({ endTime }) => !endTime || endTime > now)
+  // lists and carts name only what runs, without its hours
+  const running = open.filter(({ startTime }) => !startTime || startTime <= now)
+  return running.length ? { runs: true, list: running } : { runs: false, list: open.slice(0, 1) }
+}
+
+/** Of several discounts the first says for which levels they are. */
+const isFor = ([first]: MallDiscount[], level: number | undefined): boolean =>
+  level === undefined || !first?.vipRank || first.vipRank.split(',').includes(String(level))
+
+/** While a discount runs for other levels, nobody else can buy the goods. */
+export function isForOthers(offers: Pick<Offers, 'timeLimitDiscountMallVOList'>, level: number | undefined): boolean {
+  const { runs, list } = discountsOf(offers)
+  return runs && !isFor(list, level)
+}
+
+function marksOf(discounts: MallDiscount[]): string[] {
+  return discounts.reduce<string[]>((marks, { label }) => !label || marks.includes(label) ? marks : [...marks, ...label.split(',')], [])
+}
+
+/** The discount that a buyer gets or will get; of several that run, the last. */
+export function discountOf(offers: Pick<Offers, 'timeLimitDiscountMallVOList'>, level?: number): Discount | undefined {
+  const { runs, list } = discountsOf(offers)
+  const last = list.at(-1)
+  return last && isFor(list, level) ? { id: last.id, startTime: last.startTime, endTime: last.endTime, runs, marks: marksOf(list) } : undefined
+}
+
+/** What one of a group pays. */
+export const groupPrice = ({ groupPrice: joined, captainPrice }: GroupEntry, joins = false): number => joins ? joined : captainPrice || joined
+
+/** What a variant costs somebody at this moment. */
+export function costOf(offers: Offers, { way = 'cash', level, joins }: Buyer = {}): Cost {
+  const { price, salePrice, scribedPrice, activityPrice, memberLevel, memberPrice, memberPriceName = '', pointCost, exchange, group } = offers
+  if (way === 'group' && group) return { price: { fen: groupPrice(group, joins), was: group.price } }
+  if (way === 'original') return { price: { fen: price, was: scribedPrice } }
+  if (memberLevel) {
+    const fen = memberPrice ?? toFen(memberPriceName.replace('起', ''))
+    return { price: { fen, points: pointCost, was: salePrice ?? price, unit: pointCost ? '元' : undefined }, from: memberPriceName.endsWith('起'), memberLevel }
+  }
+  const before = scribedPrice || price
+  if (way === 'points' && exchange) {
+    return { price: { fen: exchange.additionalCost ?? 0, points: exchange.pointCost, was: before, unit: Number(exchange.pointsExchangeType) === 1 ? '储值' : '元' } }
+  }
+  const discount = discountOf(offers, level)
+  return { price: discount?.runs && activityPrice !== undefined ? { fen: activityPrice, was: before } : { fen: price, was: scribedPrice }, discount }
 }
 
 /** The points activity of a goods; with all its pieces gone there is none. */
@@ -35,47 +98,14 @@ export function pointsActivityOf({ pointsActivityInfo }: MallGoods): PointsActiv
 export const pointsEntryOf = (activity: PointsActivity | undefined, { skuCode }: MallGoodsSku): MallPointsSku | undefined =>
   activity?.dtoList?.find(entry => String(entry.skuCode) === String(skuCode))
 
-/** What one of a group pays. */
-export const groupPrice = ({ groupPrice: joined, captainPrice }: GroupEntry, joins = false): number => joins ? joined : captainPrice || joined
-
-/** What a member pays; undefined where there is no price for the viewer's level. */
-export function memberPriceOf(item: MallPrices): MallPrice | undefined {
-  if (!item.memberLevel) return undefined
-  const name = item.memberPriceName ?? ''
-  const from = name.endsWith('起')
-  return { fen: item.memberPrice ?? toFen(name.replace('起', '')), points: item.pointCost, was: item.salePrice ?? item.price, unit: item.pointCost ? '元' : undefined, from }
-}
-
-interface Offer {
-  way: Way
-  activity?: PointsActivity
-  /** of the group: what the chosen size costs, and whether the group is there already */
-  entry?: GroupEntry
-  joins?: boolean
-}
-
-/** What a variant costs: shown, and charged. */
-export function priceOf(variant: MallGoodsSku, { way, activity, entry, joins }: Offer): MallPrice {
-  const { price, scribedPrice, activityPrice } = variant
-  if (way === 'group' && entry) return { fen: groupPrice(entry, joins), was: entry.price }
-  if (way === 'original') return { fen: price, was: scribedPrice }
-  const member = memberPriceOf(variant)
-  if (member) return member
-  const points = way === 'points' && pointsEntryOf(activity, variant)
-  if (points) return { fen: points.additionalCost ?? 0, points: points.pointCost, was: scribedPrice ?? price, unit: Number(activity!.pointsExchangeType) === 1 ? '储值' : '元' }
-  return discountOf(variant)?.runs && activityPrice !== undefined ? { fen: activityPrice, was: scribedPrice ?? price } : { fen: price, was: scribedPrice }
-}
-
 /** What a piece of a cart line costs. */
-export function cartPriceOf(line: MallCartLine): MallPrice {
-  const { salePrice, scribedPrice, activityPrice, memberPrice, pointCost, additionalCost, activityPointCost } = line
-  if (memberPrice) return { fen: memberPrice, points: pointCost, was: salePrice, unit: pointCost ? '元' : undefined }
-  if (additionalCost !== undefined || activityPointCost) return { fen: additionalCost ?? 0, points: activityPointCost, unit: activityPointCost ? '元' : undefined }
-  if (discountOf(line)?.runs && activityPrice !== undefined) return { fen: activityPrice, was: scribedPrice || salePrice }
-  return { fen: salePrice }
+export function cartCostOf(line: MallCartLine, level?: number): Cost {
+  const { salePrice: price, activityPointCost, additionalCost, pointsExchangeType = 2 } = line
+  const exchange = activityPointCost || additionalCost ? { pointCost: activityPointCost ?? 0, additionalCost, pointsExchangeType } : undefined
+  return costOf({ ...line, price, exchange }, { way: exchange ? 'points' : 'cash', level })
 }
 
-/** Sent with an order: 0 lets the back end grant the member price, 1 doesn't. */
+/** Sent with an order: 0 lets the back end grant the member price, which the customer has seen; 1 doesn't. */
 export function memberBuyFlag({ memberLevel, memberType }: MallPrices, way: Way): 0 | 1 {
-  return way !== 'original' && (Number(memberType) === 1 || (!!memberLevel && way === 'points')) ? 0 : 1
+  return way !== 'original' && (Number(memberType) === 1 || (!!memberLevel && way !== 'group')) ? 0 : 1
 }

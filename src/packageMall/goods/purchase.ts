@@ -1,24 +1,27 @@
 import type { JoinedGroup } from './group'
 import type { Offer } from './offers'
 import type { Destination, MallCheckoutItem } from './orderLine'
-import type { MallPrice, Way } from './prices'
+import type { Cost, Way } from './prices'
 import type { Shopper } from './shopper'
-import type { GroupEntry, MallGoods } from '@/api/records/mall'
+import type { GroupEntry, MallGoods, MallGoodsSku } from '@/api/records/mall'
 import type { ZqgSku } from '@/api/records/subscription'
+import type { Answer } from '@/api/types'
 import type { ZqgGoods } from '@/packageMall/subscription/zqgGoods'
 import type { QueryInput } from '@/shell'
 import type { Page } from '@/shell/page'
 import { addToCarts, checkUserBlacklist, getGoodsById } from '@/api/mall'
 import { locked } from '@/common/locked'
 import { newest } from '@/common/newest'
+import { isSignedIn } from '@/common/session'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
+import { buyer } from './buyer'
 import { inTurn } from './cartTurn'
 import { checkSkus } from './checkSkus'
-import { entriesOf, groupActivityOf, ladderOf } from './group'
+import { entriesOf, groupActivityOf, ladderOf, lowest } from './group'
 import { offersOf } from './offers'
 import { orderLine } from './orderLine'
-import { discountOf, isForLevel, memberBuyFlag, pointsActivityOf, pointsEntryOf, priceOf } from './prices'
+import { costOf, discountOf, groupPrice, isForOthers, memberBuyFlag, pointsActivityOf, pointsEntryOf } from './prices'
 import { shelfState } from './settle'
 import { CARTS_SOURCE } from './shopper'
 import { subscriptionsOf } from './subscription'
@@ -60,6 +63,8 @@ export class Purchase extends Model {
   /** for goods that are to be subscribed to; its code comes with the first of them */
   subscription: ZqgGoods | undefined = undefined
   private loading = newest()
+  /** the goods was read by a member: prices are his own */
+  private forMember = false
 
   constructor(private readonly page: Page, readonly shopper: Shopper, private readonly options: Options = {}) {
     super()
@@ -72,23 +77,17 @@ export class Purchase extends Model {
   usualWay = derived((): Way => this.group ? 'group' : this.points ? 'points' : 'cash')
   groups = derived(() => this.goods?.specGroupList ?? [])
   /** to choose from; in a group only what it offers */
-  variants = derived(() => variantsOf(this.goods!).filter(({ id }) => this.way !== 'group' || this.group?.goodSkuList?.some(({ skuId }) => skuId === id)))
-  variant = derived(() => this.goods && findVariant(this.variants, this.items))
+  variants = derived(() => variantsOf(this.goods!).filter(variant => this.way !== 'group' || entriesOf(this.group, variant, this.joined).length > 0))
+  variant = derived(() => this.goods && (this.groups.length ? findVariant(this.variants, this.items) : this.variants[0]))
   text = derived(() => choiceText(this.groups, this.items))
-  discount = derived(() => this.variant && discountOf(this.variant))
-  /** the discount is for other levels; as long as nobody knows the level, it isn't held against him */
-  excluded = derived(() => !!this.shopper.userId && this.shopper.rank !== undefined && !isForLevel(this.variant?.timeLimitDiscountMallVOList, this.shopper.rank))
+  discount = derived(() => this.variant && discountOf(this.variant, buyer.level))
+  private excluded = derived(() => !!this.variant && isForOthers(this.variant, buyer.level))
 
   entries = derived(() => entriesOf(this.group, this.variant, this.joined))
   entry = derived((): GroupEntry | undefined => this.entries.find(({ id }) => id === this.entryId) ?? this.entries[0])
 
-  price = derived((): MallPrice => this.priceFor(this.way))
-  stock = derived((): number => {
-    if (!this.variant) return 0
-    const pieces = this.variant.stockWithLock
-    if (this.way === 'group') return Math.min(pieces, this.entry?.stock ?? 0)
-    return this.way === 'points' ? pointsEntryOf(this.points, this.variant)?.stockWithLock ?? 0 : pieces
-  })
+  cost = derived((): Cost => this.costFor(this.way))
+  stock = derived((): number => this.variant ? this.stockOf(this.variant, this.entry) : 0)
 
   /** what can be done about the goods as a whole, and about the chosen variant in the open sheet */
   standing = derived((): Offer[] => this.offersWhile(true, Number(this.goods?.goodsStock) !== 0 && !!this.goods && variantsOf(this.goods).some(({ stockWithLock }) => stockWithLock > 0)))
@@ -103,16 +102,30 @@ export class Purchase extends Model {
   private offersWhile(onSale: boolean, inStock: boolean): Offer[] {
     const { goods, excluded, shopper: customer } = this
     const activity = this.way === 'group' ? undefined : this.points
-    return goods ? offersOf({ goods, onSale, inStock, excluded, activity, points: this.priceFor('points').points ?? 0, customer }) : []
+    return goods ? offersOf({ goods, onSale, inStock, excluded, activity, points: this.costFor('points').price.points ?? 0, customer }) : []
   }
 
-  priceFor(way: Way): MallPrice {
-    return this.variant ? priceOf(this.variant, { way, activity: this.points, entry: this.entry, joins: !!this.joined }) : { fen: 0 }
+  /** opening a group, and buying the goods without one */
+  groupCost = derived(() => lowest((this.group?.goodSkuList ?? []).map(entry => groupPrice(entry))))
+  aloneCost = derived(() => lowest(this.goods ? variantsOf(this.goods).map(variant => costOf(variant, { level: buyer.level }).price.fen) : []))
+
+  costFor(way: Way): Cost {
+    const { variant, points, entry: group, joined } = this
+    if (!variant) return { price: { fen: 0 } }
+    const entry = pointsEntryOf(points, variant)
+    return costOf({ ...variant, group, exchange: entry && { ...entry, pointsExchangeType: points!.pointsExchangeType } }, { way, level: buyer.level, joins: !!joined })
+  }
+
+  private stockOf(variant: MallGoodsSku, entry: GroupEntry | undefined): number {
+    const pieces = variant.stockWithLock
+    if (this.way === 'group') return Math.min(pieces, entry?.stock ?? 0)
+    return this.way === 'points' ? pointsEntryOf(this.points, variant)?.stockWithLock ?? 0 : pieces
   }
 
   /** Reads a goods, or the same one again: then what was chosen of it stays, as far as it still exists. */
   async load(id: number | string, silent = false): Promise<boolean> {
-    const answer = await this.loading(getGoodsById({ id, isShowModel: silent }))
+    const forMember = isSignedIn()
+    const answer = await this.loading(this.read(id, silent))
     if (!answer) return false
     this.failure = answer.data ? '' : answer.message
     if (!answer.data) {
@@ -120,12 +133,25 @@ export class Purchase extends Model {
       return false
     }
     const isNew = answer.data.id !== this.goods?.id
-    this.goods = answer.data
+    Object.assign(this, { goods: answer.data, forMember })
     if (isNew) Object.assign(this, { items: [], quantity: 1, entryId: undefined, way: this.usualWay })
     this.settle()
     if (!silent && this.standing[0]?.text === '商品已售罄') void shell.showMessage('商品已售罄')
-    await this.readRank(silent)
     return true
+  }
+
+  private async read(id: number | string, silent: boolean): Promise<Answer<MallGoods>> {
+    const answer = await getGoodsById({ id, isShowModel: silent })
+    const refusal = answer.data && await buyer.learn(variantsOf(answer.data))
+    if (refusal && !silent) void this.page.toast(refusal)
+    return answer
+  }
+
+  /** Somebody has signed in before the open sheet. */
+  async renew(): Promise<void> {
+    if (!this.shown || !this.goods) return
+    await this.shopper.check()
+    await this.load(this.goods.id, true)
   }
 
   /** Opens the sheet for a goods of a list, unless it is to be subscribed to. */
@@ -152,21 +178,21 @@ export class Purchase extends Model {
     this.quantity = Math.max(1, Math.min(this.quantity, this.stock))
   }
 
-  /** Some discounts are for some levels only. */
-  private async readRank(silent: boolean): Promise<void> {
-    if (!variantsOf(this.goods!).some(({ timeLimitDiscountMallVOList }) => !isForLevel(timeLimitDiscountMallVOList, undefined))) return
-    if (!this.shopper.userId) return silent ? undefined : this.page.toast('当前未登录')
-    await this.shopper.readRank(message => this.page.toast(message))
-  }
-
   /** Opens the sheet for one way to buy, or for all of them. */
   async open(way: Way, only?: Way | 'cart'): Promise<void> {
     if (only && !this.deliverable) return
     if (this.pack && only && !this.agrees()) return
     if (only === 'points' && !await this.mayExchange()) return
     Object.assign(this, { way, only, quantity: only ? 1 : this.quantity, shown: true })
+    if (way === 'group' && this.stock <= 0) this.chooseInGroup()
     this.settle()
     if (only && this.goods) void this.load(this.goods.id, true)
+  }
+
+  /** A group isn't sold out because the first variant is. */
+  private chooseInGroup(): void {
+    const there = this.variants.filter(variant => entriesOf(this.group, variant, this.joined).some(entry => this.stockOf(variant, entry) > 0))
+    if (there.length) this.items = defaultChoice(this.groups, there)
   }
 
   choose(): Promise<void> {
@@ -194,12 +220,12 @@ export class Purchase extends Model {
 
   /** A tap on one of the offers. */
   take(act: Offer['act']): void {
-    const { goods, variant, points, group, entry, joined } = this
+    const { goods, variant, discount, points, group, entry, joined } = this
     if (act === 'signIn') return void this.shopper.isMember()
     if (!act || !goods || !variant || !this.deliverable || (this.pack && !this.agrees())) return
     const way = act === 'cart' ? 'cash' : act
     if (way === 'group' && !(entry && ladderOf(group, entry))) return void this.page.toast('拼团活动信息变更，请刷新页面', { duration: 2000 })
-    const line = orderLine({ goods, variant, quantity: this.quantity, text: this.text, way, points, group, entry, clubGroupId: joined?.clubGroupId }, this.options.destination?.() ?? NOWHERE)
+    const line = orderLine({ goods, variant, quantity: this.quantity, text: this.text, way, cost: this.costFor(way).price, discount, points, group, entry, clubGroupId: joined?.clubGroupId }, this.options.destination?.() ?? NOWHERE)
     if (act === 'cart') return void this.addToCart(line, variant.id)
     void this.buy(line, { isDelivery: Number(goods.deliveryType) === 2 ? 1 : 0, type: this.options.type, memberBuyFlag: memberBuyFlag(variant, way) })
   }
@@ -212,8 +238,15 @@ export class Purchase extends Model {
   /** One act at a time, for members, and only while the goods are there. */
   private carryOut = locked(async (line: MallCheckoutItem, act: () => Promise<unknown>) => {
     const exchange = line.pointsExchangeType !== undefined
-    if (await this.shopper.isMember() && (!exchange || await this.mayExchange()) && await this.isThere(line, exchange)) await act()
+    if (await this.shopper.isMember() && await this.isOwnPrice() && (!exchange || await this.mayExchange()) && await this.isThere(line, exchange)) await act()
   })
+
+  /** What a guest was shown is read anew for the member, who then decides by another tap. */
+  private async isOwnPrice(): Promise<boolean> {
+    if (this.forMember) return true
+    if (!await this.load(this.goods!.id, true)) void this.page.toast(this.failure)
+    return false
+  }
 
   private buy(line: MallCheckoutItem, query: QueryInput): Promise<void> {
     return this.carryOut(line, async () => {

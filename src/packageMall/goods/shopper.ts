@@ -1,4 +1,4 @@
-import { distUserInfo, getIntegral, queryVipRank } from '@/api'
+import { distUserInfo, getIntegral } from '@/api'
 import { getUserCarts } from '@/api/mall'
 import { bindInviter } from '@/common/invitation'
 import { getLoginToken_ali } from '@/common/oneClick'
@@ -17,8 +17,6 @@ export class Shopper extends Model {
   /** it is known who the viewer is, and what he has */
   known = false
   level: number | undefined = undefined
-  /** the level by which prices go, once it was asked for */
-  rank: number | undefined = undefined
   /** usable points */
   points = 0
   cartsId: number | string = ''
@@ -44,7 +42,7 @@ export class Shopper extends Model {
       Object.assign(this, { userId: user.id, mobile: user.mobile })
       shell.storage.set('userInfoData', { ...shell.storage.get('userInfoData'), unionId: user.unionId, vxOpenId: user.vxOpenId, mobile: user.mobile })
     } else if (!isSignedIn()) {
-      Object.assign(this, { userId: '', mobile: '', level: undefined, rank: undefined, points: 0, cartQuantity: 0, distributes: false, runsShop: false })
+      Object.assign(this, { userId: '', mobile: '', level: undefined, points: 0, cartQuantity: 0, distributes: false, runsShop: false })
     }
   }
 
@@ -53,13 +51,6 @@ export class Shopper extends Model {
     if (!isSignedIn()) getLoginToken_ali()
     else if (!this.userId) await this.check()
     return isSignedIn() && !!this.userId
-  }
-
-  async readRank(say: (message: string) => unknown): Promise<void> {
-    const { data, message } = await queryVipRank({ phone: this.mobile, isShowModel: true })
-    // who can't be asked for it has none
-    this.rank = data ? Number(data.level) : this.rank ?? 0
-    if (!data) say(message)
   }
 
   async countCart(): Promise<void> {

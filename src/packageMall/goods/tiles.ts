@@ -1,51 +1,49 @@
+import type { Cost } from './prices'
 import type { MallGoodsTile } from '@/api/records/mall'
+import type { Answer } from '@/api/types'
 import { queryGoodsListInfo } from '@/api/mall'
 import { yuanText } from '@/common/money'
-import { discountMarks } from './prices'
+import { buyer } from './buyer'
+import { costOf } from './prices'
 import { isPack } from './variants'
 
-/** What the discounts of a goods say; undefined without one. Of several variants the last one decides. */
-export function discountLabels({ goodsType = 1, goodsSkuInfoList = [], timeLimitDiscountMallVOList: own }: MallGoodsTile): string[] | undefined {
-  const discounts = isPack({ goodsType }) ? own : goodsSkuInfoList.at(-1)?.timeLimitDiscountMallVOList
-  return discounts?.length ? discountMarks(discounts) : undefined
-}
-
 /** How the price of a goods is told in a list. */
-interface TilePrice {
+interface TileCost extends Cost {
   word?: '折后' | '拼团'
-  fen?: number
   /** in place of an amount: "300积分" */
   text?: string
-  /** struck out */
-  was?: number
-  /** there are dearer variants */
-  from?: boolean
   short?: boolean
 }
 
+/** The discounts that a goods stands for in a list: of several variants the last one decides. */
+const discountsOf = ({ goodsType = 1, goodsSkuInfoList, timeLimitDiscountMallVOList: own }: MallGoodsTile) =>
+  isPack({ goodsType }) ? own : goodsSkuInfoList?.at(-1)?.timeLimitDiscountMallVOList
+
 /** `groups`: the list tells of group prices too, and writes offers without zeros at the end. */
-export function tilePrice(goods: MallGoodsTile, groups = false): TilePrice {
-  const { salePrice, scribedPrice, activityMinPrice, minClubTogetherPrice, showPointsActivityPrice: text } = goods
+export function tileCost(goods: MallGoodsTile, level?: number, groups = false): TileCost {
+  const { salePrice = 0, activityMinPrice, minClubTogetherPrice, showPointsActivityPrice: text } = goods
   const from = (goods.goodsSkuInfoList?.length ?? 0) > 1
-  const was = text ? undefined : scribedPrice
-  if (discountLabels(goods)) return { word: '折后', fen: activityMinPrice, from, was, short: groups }
+  const cost = costOf({ ...goods, price: salePrice, activityPrice: activityMinPrice, timeLimitDiscountMallVOList: discountsOf(goods) }, { level })
+  if (cost.memberLevel) return cost
+  if (cost.discount?.runs) return { ...cost, word: '折后', from, short: groups }
   if (groups && minClubTogetherPrice) {
     // side by side they have room for five digits
     const fits = [minClubTogetherPrice, salePrice].map(fen => yuanText(fen, { short: true })).join('').length <= 5
-    return { word: '拼团', fen: minClubTogetherPrice, from, was: was && fits ? salePrice : undefined, short: true }
+    return { price: { fen: minClubTogetherPrice, was: fits ? salePrice : undefined }, word: '拼团', from, short: true }
   }
-  return text ? { text } : { fen: salePrice, was }
+  return text ? { ...cost, text } : cost
 }
 
-/** What changes while a decorated page stands; the rest is told as the page has it. */
-const SALE = ['status', 'showPointsActivityPrice', 'salePrice', 'scribedPrice', 'goodsSkuInfoList', 'timeLimitDiscountMallVOList', 'goodsName', 'goodsPic', 'saleType', 'stockStatus', 'salesVolumeStr', 'minClubTogetherPrice', 'activityMinPrice'] as const
+/** Goods as they are sold at this moment, to whoever looks. */
+export async function readTiles(ids: (number | string)[]): Promise<Answer<MallGoodsTile[]>> {
+  const answer = await queryGoodsListInfo({ ids, isShowModel: true })
+  await buyer.learn((answer.data ?? []).map(goods => ({ timeLimitDiscountMallVOList: discountsOf(goods) })))
+  return answer
+}
 
-/** Goods as they are sold at this moment; what the back end doesn't say stays as it was. `asked`: only some of them are looked up. */
+/** These goods with what is true now; one that the back end doesn't know stays as it was. `asked`: only some of them are looked up. */
 export async function currentGoods(goods: MallGoodsTile[], asked = goods): Promise<MallGoodsTile[]> {
   if (!asked.length) return goods
-  const { data = [] } = await queryGoodsListInfo({ ids: asked.map(({ goodsId }) => goodsId), isShowModel: true })
-  return goods.map(one => {
-    const now = data.find(({ goodsId }) => String(goodsId) === String(one.goodsId))
-    return now ? { ...one, ...Object.fromEntries(SALE.map(key => [key, now[key]])) } : one
-  })
+  const { data = [] } = await readTiles(asked.map(({ goodsId }) => goodsId))
+  return goods.map(one => data.find(({ goodsId }) => String(goodsId) === String(one.goodsId)) ?? one)
 }

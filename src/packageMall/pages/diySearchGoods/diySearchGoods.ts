@@ -28,6 +28,11 @@ export class DiySearchGoods extends Page {
     void this.goodsList.start()
   }
 
+  /** A member has prices of his own. */
+  onSignedIn() {
+    return this.goodsList.start()
+  }
+
   /** The tap that leaves the field may be on one of the goods, which has to stay until then. */
   search() {
     this.after(300, () => this.goodsList.start())

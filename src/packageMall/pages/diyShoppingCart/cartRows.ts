@@ -1,7 +1,7 @@
 import type { MallCart, MallCartLine, MallSkuCheck } from '@/api/records/mall'
 import type { LineState } from '@/packageMall/goods/settle'
 import { merged } from '@/packageMall/goods/merged'
-import { isForLevel } from '@/packageMall/goods/prices'
+import { isForOthers } from '@/packageMall/goods/prices'
 import { answerFor, limitLeft, shelfState } from '@/packageMall/goods/settle'
 
 export const NO_STORE = '-1'
@@ -30,7 +30,7 @@ export function linesOf({ cartsDetailDeliveryList = [], cartsDetailList = [] }: 
 function stateOf(line: MallCartLine, check: MallSkuCheck[], level: number | undefined): RowState {
   // a used-up limit is told whatever else is the matter
   if (limitLeft(check, line.goodsId) <= 0) return 4
-  return isForLevel(line.timeLimitDiscountMallVOList, level) ? shelfState(answerFor(check, line), line.quantity) : 999
+  return isForOthers(line, level) ? 999 : shelfState(answerFor(check, line), line.quantity)
 }
 
 /** What can be bought, by store, and what can't. A line with more pieces than there are counts as one that can. */

@@ -8,10 +8,11 @@ import { locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { recordOf } from '@/common/query'
 import { globalData } from '@/globalData'
+import { buyer } from '@/packageMall/goods/buyer'
 import { inTurn } from '@/packageMall/goods/cartTurn'
 import { checkSkus } from '@/packageMall/goods/checkSkus'
 import { cartOrderLine } from '@/packageMall/goods/orderLine'
-import { cartPriceOf } from '@/packageMall/goods/prices'
+import { cartCostOf } from '@/packageMall/goods/prices'
 import { settleLines } from '@/packageMall/goods/settle'
 import { CARTS_SOURCE, Shopper } from '@/packageMall/goods/shopper'
 import * as shell from '@/shell'
@@ -53,11 +54,11 @@ export class DiyShoppingCart extends Page {
   showChanges = false
 
   tab = derived((): Tab => this.isDelivery === false ? 'atStore' : 'express')
-  sorted = derived(() => sortLines(this.lines[this.tab], this.check, this.shopper.rank))
+  sorted = derived(() => sortLines(this.lines[this.tab], this.check, buyer.level))
   rows = derived(() => this.sorted.groups.flatMap(({ rows }) => rows))
   chosen = derived(() => this.rows.filter(row => this.isTicked(row)).map(({ line }) => line))
-  totalPrice = derived(() => this.chosen.reduce((sum, line) => sum + cartPriceOf(line).fen * line.quantity, 0))
-  totalPoint = derived(() => this.chosen.reduce((sum, line) => sum + (cartPriceOf(line).points ?? 0) * line.quantity, 0))
+  totalPrice = derived(() => this.chosen.reduce((sum, line) => sum + cartCostOf(line).price.fen * line.quantity, 0))
+  totalPoint = derived(() => this.chosen.reduce((sum, line) => sum + (cartCostOf(line).price.points ?? 0) * line.quantity, 0))
   tickable = derived(() => this.editFlag ? [...this.rows, ...this.sorted.invalid] : this.rows)
   allIn = derived(() => this.tickable.length > 0 && this.tickable.every(row => this.isTicked(row)))
   changes = derived(() => this.settled.filter(({ state }) => state !== 0))
@@ -71,7 +72,6 @@ export class DiyShoppingCart extends Page {
     await this.shopper.ask()
     // nothing of it may stand, or be sent, under the name of who signs in next
     if (!this.shopper.userId) return void Object.assign(this, { cart: undefined, loaded: linesOf({}), edits: {}, ticked: [], failure: globalData.refusal || FAILED })
-    await this.shopper.readRank(message => this.toast(message))
     await this.reload()
     if (this.cart && this.changeStore()) await this.reload()
   }
@@ -90,6 +90,7 @@ export class DiyShoppingCart extends Page {
     if (saved !== this.saved) return this.getAllGoodsList()
     this.failure = read.cart ? '' : read.message
     if (!read.cart) return void (this.cart && this.toast(read.message))
+    if (read.refusal) void this.toast(read.refusal)
     const { cart, lines: loaded, check } = read
     this.isDelivery ??= !loaded.atStore.length || loaded.express.length > 0
     Object.assign(this, { cart, loaded, check })
@@ -210,6 +211,6 @@ async function readLines(userId: number | string) {
 async function readCart(userId: number | string) {
   const read = await readLines(userId)
   const all = [...read.lines.express, ...read.lines.atStore]
-  const check = all.length ? (await checkSkus(all)).data ?? [] : []
-  return { ...read, check }
+  const [check, refusal] = await Promise.all([all.length ? checkSkus(all) : undefined, buyer.learn(all)])
+  return { ...read, check: check?.data ?? [], refusal }
 }

@@ -11,7 +11,6 @@ import { locked } from '@/common/locked'
 import { entryOf, recordOf } from '@/common/query'
 import { globalData } from '@/globalData'
 import { isPresale } from '@/packageMall/goods/offers'
-import { discountMarks, memberPriceOf } from '@/packageMall/goods/prices'
 import { Purchase } from '@/packageMall/goods/purchase'
 import { shipText, stockText } from '@/packageMall/goods/shipping'
 import { Shopper } from '@/packageMall/goods/shopper'
@@ -86,10 +85,10 @@ export class GoodsDetail extends Page {
   private sku = derived(() => ({ goodsId: this.goodsId, skuCode: this.purchase.variant?.skuCode }))
   /** what is priced: the chosen variant, else the goods itself */
   item = derived((): MallPrices => this.purchase.variant ?? this.goods ?? {})
-  memberPrice = derived(() => memberPriceOf(this.item))
+  /** bought alone, as it is offered first: discounts aren't for groups */
+  cost = derived(() => this.purchase.costFor(this.purchase.group ? 'cash' : this.purchase.usualWay))
   isDelivery = derived(() => Number(this.goods?.deliveryType) === 2)
   presale = derived(() => !!this.goods && isPresale(this.goods))
-  marks = derived(() => discountMarks(this.purchase.variant?.timeLimitDiscountMallVOList))
   deliveryTxt = derived(() => this.goods ? shipText(this.goods) : '')
   private storeHasStock = derived(() => this.pickUp.hasStock(this.purchase.variant?.skuCode))
   storeText = derived(() => this.goods ? stockText(this.goods, this.storeHasStock) : '')

@@ -21,11 +21,12 @@ export class Entry extends Model {
   zqg = ''
   addrInfo: Partial<MallReceiver> = {}
 
+  /** each variant once, with what the customer was told that it costs */
+  chosen = derived(() => merged(this.goodsList, ({ goodsId, skuId, skuCode }) => [goodsId, skuId, skuCode])
+    .map(line => ({ ...line, cost: line.cost ?? { fen: line.salePrice } })))
+
   /** as the back end is told of them */
-  lines = derived(() => merged(
-    this.goodsList.map(({ scribedPrice, activityId, activityType, ...line }) => ({ ...line, ...activityId && { activityId, activityType } })),
-    ({ goodsId, skuId, skuCode }) => [goodsId, skuId, skuCode],
-  ))
+  lines = derived(() => this.chosen.map(({ cost, scribedPrice, activityId, activityType, ...line }) => ({ ...line, ...activityId && { activityId, activityType } })))
 
   /** something has to be sent or collected; coupons come by themselves */
   selectShopFlag = derived(() => this.goodsList.some(({ goodsType }) => Number(goodsType) === 1))
@@ -43,12 +44,8 @@ export class Entry extends Model {
   })
 
   /** fen and points that the lines come to, until the back end has priced them */
-  estimate = derived(() => this.sum(line => isExchange(line) ? line.additionalCost : line.salePrice))
-  points = derived(() => this.sum(line => isExchange(line) ? line.pointCost : 0))
-
-  private sum(of: (line: MallCheckoutItem) => number | undefined): number {
-    return this.lines.reduce((sum, line) => sum + line.quantity * (of(line) ?? 0), 0)
-  }
+  estimate = derived(() => this.chosen.reduce((sum, { quantity, cost }) => sum + quantity * cost.fen, 0))
+  points = derived(() => this.chosen.reduce((sum, { quantity, cost }) => sum + quantity * (cost.points ?? 0), 0))
 
   read({ data, isDelivery, cartsId = '', memberBuyFlag, zqg = '', addrInfo }: Query): void {
     const lines = recordOf<MallCheckoutItem[]>(data)

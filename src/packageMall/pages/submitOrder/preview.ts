@@ -6,12 +6,11 @@ import { isExchange } from './entry'
 
 export const choiceOf = ({ specGroupItemList = [] }: MallPreviewLine): string => specGroupItemList.map(({ itemValue }) => itemValue).join('；')
 
-/** A line as the customer has chosen it, which nobody has priced yet. */
-export const unpriced = (line: MallCheckoutItem): MallPreviewLine => ({
-  ...line,
-  ...isExchange(line) && { integral: line.pointCost, activityPrice: line.additionalCost },
-  specGroupItemList: line.skuName ? [{ itemValue: line.skuName }] : [],
-})
+/** A line as the customer has chosen it, which nobody has priced yet. Without an exchange only a member price asks points. */
+export function unpriced({ cost: { fen, points, was }, ...line }: Entry['chosen'][number]): MallPreviewLine {
+  const told = isExchange(line) ? { integral: points, activityPrice: fen } : points ? { memberLevel: 1, memberPrice: fen, pointCost: points } : { salePrice: fen }
+  return { ...line, ...told, scribedPrice: was, specGroupItemList: line.skuName ? [{ itemValue: line.skuName }] : [] }
+}
 
 /** Each comes once, however many pieces of the goods are bought. */
 export const giftsOf = (lines: MallPreviewLine[]): MallCheckoutGift[] => lines.flatMap(({ activityGoodPolitelyVOSList = [] }) => activityGoodPolitelyVOSList.flatMap(({ gifts = [] }) => gifts))

@@ -19,8 +19,8 @@ export const control = {
     clock.reset()
     resetState()
   },
-  /** Signs a member in, a new one if need be, and gives the tokens as the phone stores them. */
-  login: (mobile: string): { token: string, java_token: string } => signIn(mobile),
+  /** Signs a member in, a new one if need be, and gives number and tokens as the phone stores them. */
+  login: (mobile: string): { userIDs: string, token: string, java_token: string } => ({ userIDs: mobile, ...signIn(mobile) }),
   /** Lets the next calls of a path end otherwise; a path may end in "*". */
   next: planEnding,
   /** Puts any order into any state, with all that follows from it; there it stays until somebody acts on it. */

@@ -10,6 +10,8 @@ export interface PageRow {
   /** drawn by the phone itself on older app versions; browse tasks do not count on it */
   native: boolean
   pullDown: boolean
+  /** shows or needs what the page before has left for it: whoever signs in as another member finds nothing there */
+  handedOver: boolean
 }
 
 const DEFAULT_TITLE = 'Brenvocorvel'
@@ -28,7 +30,7 @@ const rows = [
   ['pages/mall/mallList/mallList', '会员商城', { tab: true }],
 
   // Gift cards, coupon packs, subscriptions, campaigns
-  ['packageActivity/pages/couponRefund/couponRefund', '套券退款'],
+  ['packageActivity/pages/couponRefund/couponRefund', '套券退款', { handedOver: true }],
   ['packageActivity/pages/couponGroup/coupon/coupon', '套券'],
   ['packageActivity/pages/couponGroup/detail/detail', '套券详情'],
   ['packageActivity/pages/couponGroup/couponDetail/couponDetail', '', { bar: 'none' }],
@@ -52,7 +54,7 @@ const rows = [
   ['packageActivity/pages/termBegins/termWelfare/termWelfare', 'Brenvo2023秋季开学季'],
   ['packageActivity/pages/newComer/newComerReceive/newComerReceive', 'BrenvoLarkmoor'],
   ['packageActivity/pages/cycleBuy/cyclePlan', '配送计划'],
-  ['packageActivity/pages/cycleBuy/verification', '核销码'],
+  ['packageActivity/pages/cycleBuy/verification', '核销码', { handedOver: true }],
   ['packageActivity/pages/cycleBuy/cycleBuy', '周期购'],
   ['packageActivity/pages/newComer/poster/poster', ' '],
   ['packageActivity/pages/newComer/newComerSearch/newComerSearch', '搜索福利群'],
@@ -71,23 +73,23 @@ const rows = [
   // Menu, checkout, store orders, group buying
   ['packageOrder/pages/collage/collageOrder/collageOrder', '订单详情'],
   ['packageOrder/pages/collage/inCollage/inCollage', '拼团'],
-  ['packageOrder/pages/collage/collageSubmitOrder/collageSubmitOrder', '提交订单'],
+  ['packageOrder/pages/collage/collageSubmitOrder/collageSubmitOrder', '提交订单', { handedOver: true }],
   ['packageOrder/pages/orderDetail/orderDetail', '', { bar: 'none' }],
   ['packageOrder/pages/orderDetailDeliver/orderDetailDeliver', '订单详情', { bar: 'none' }],
   ['packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp', '订单详情', { bar: 'none', native: true }],
   ['packageOrder/pages/goodsList/goodsList', '', { bar: 'none' }],
   ['packageOrder/pages/goodsListSearch/goodsListSearch', '搜索商品'],
   ['packageOrder/pages/goodsListScan/goodsListScan', '扫码加购'],
-  ['packageOrder/pages/orderSubmit/orderSubmit', '确认订单'],
+  ['packageOrder/pages/orderSubmit/orderSubmit', '确认订单', { handedOver: true }],
   ['packageOrder/pages/orderEvaluate/orderEvaluate', '订单评价', { bar: 'none' }],
-  ['packageOrder/pages/orderResult/orderResult', '支付结果'],
+  ['packageOrder/pages/orderResult/orderResult', '支付结果', { handedOver: true }],
   ['packageOrder/pages/groupGoodsDetail/groupGoodsDetail', '套餐商品详情', { bar: 'none' }],
   ['packageOrder/pages/nutritionCal/nutritionCal', '营养计算器'],
 
   // Member centre, wallet, coupons, addresses, settings
   ['packageMy/pages/my-wallte/my-wallte', '我的钱包'],
   ['packageMy/pages/my-set/my-set', '会员资料'],
-  ['packageMy/pages/my-recharge/my-recharge', '充值'],
+  ['packageMy/pages/my-recharge/my-recharge', '充值', { handedOver: true }],
   ['packageMy/pages/my-invite/my-invite', '邀请有礼'],
   ['packageMy/pages/my-rechargeCode/my-rechargeCode', '充值码'],
   ['packageMy/pages/addressList/addressList', '收货地址'],
@@ -99,13 +101,13 @@ const rows = [
   ['packageMy/pages/my-coupon/my-coupon', '我的优惠券'],
   ['packageMy/pages/my-rechargeRecord/my-rechargeRecord', '余额明细'],
   ['packageMy/pages/my-rechargePage/my-rechargePage', '充值'],
-  ['packageMy/pages/my-chooseCoupon/my-chooseCoupon', ''],
+  ['packageMy/pages/my-chooseCoupon/my-chooseCoupon', '', { handedOver: true }],
   ['packageMy/pages/my-notuse-coupon/my-notuse-coupon', '已使用/已过期优惠券'],
   ['packageMy/pages/my-about/my-about', '关于', { bar: 'none' }],
   ['packageMy/pages/myUnsubscribe/myUnsubscribe', '账号注销'],
   ['packageMy/pages/my-gift/my-gift', ' ', { bar: 'none' }],
   ['packageMy/pages/my-redemption/my-redemption', '兑换中心'],
-  ['packageMy/pages/my-rechargeFinish/my-rechargeFinish', ' ', { bar: 'none' }],
+  ['packageMy/pages/my-rechargeFinish/my-rechargeFinish', ' ', { bar: 'none', handedOver: true }],
   ['packageMy/pages/my-level/my-level', '', { bar: 'none' }],
   ['packageMy/pages/my-level/my-level-explain', '会员等级说明&积分说明'],
   ['packageMy/pages/my-task/my-task', '活动中心'],
@@ -126,7 +128,7 @@ const rows = [
   ['packageIndex/pages/storeSelect/storeSelectApp', '选择门店', { native: true }],
   ['packageIndex/pages/storeSearch/storeSearch', '查找门店'],
   ['packageIndex/pages/storeSearch/storeSearchApp', '查找门店', { native: true }],
-  ['packageIndex/pages/storeChange/storeChange', '切换配送门店'],
+  ['packageIndex/pages/storeChange/storeChange', '切换配送门店', { handedOver: true }],
   ['packageIndex/pages/agreement/agreement', '协议'],
   ['packageIndex/pages/kvoInternalWebWiew/kvoInternalWebWiew', ''],
   ['packageIndex/pages/web-view/web-view', ''],
@@ -142,7 +144,7 @@ const rows = [
   ['packageIndex/pages/communityCeremony/communityCeremony', '领券中心'],
   ['packageIndex/pages/communityCeremony/ceremonyResult', '领券中心'],
   ['packageIndex/pages/collectPraise/collectPraise', '集赞领券'],
-  ['packageIndex/pages/consumeDetail/consumeDetail', ''],
+  ['packageIndex/pages/consumeDetail/consumeDetail', '', { handedOver: true }],
   ['packageIndex/pages/myIndexSetting/myIndexSetting', '设置'],
   ['packageIndex/pages/wxloginCode/wxloginCode', ''],
   ['packageIndex/pages/myLevelGrowth/myLevelGrowth', '365天余额消费'],
@@ -157,11 +159,11 @@ const rows = [
   ['packageMall/pages/diyShoppingCart/diyShoppingCart', '购物车'],
   ['packageMall/pages/evaluationList/evaluationList', '商品评价'],
   ['packageMall/pages/selectAddress/selectAddress', '选择门店'],
-  ['packageMall/pages/chooseDeliveryAddress/chooseDeliveryAddress', '选择收货地址'],
+  ['packageMall/pages/chooseDeliveryAddress/chooseDeliveryAddress', '选择收货地址', { handedOver: true }],
   ['packageMall/pages/selectAddress/selectAddressApp', '选择门店', { native: true }],
-  ['packageMall/pages/submitOrder/submitOrder', '确认订单'],
+  ['packageMall/pages/submitOrder/submitOrder', '确认订单', { handedOver: true }],
   ['packageMall/pages/orderDetail/orderDetail', '订单详情'],
-  ['packageMall/pages/refund/refund', '商品退款'],
+  ['packageMall/pages/refund/refund', '商品退款', { handedOver: true }],
   ['packageMall/pages/weChatOficialAccount/weChatOficialAccount', ''],
   ['packageMall/pages/categoryNav/categoryNav', ''],
   ['packageMall/pages/groupDetails/groupDetails', '拼团详情'],
@@ -182,4 +184,4 @@ export type Route = typeof rows[number][0]
 
 /** Every page that the app can open, by its route. */
 export const pageTable: ReadonlyMap<string, PageRow> = new Map((rows as readonly Row[]).map(([route, title = DEFAULT_TITLE, options]) =>
-  [route, { route: route as Route, title, bar: 'title', tab: false, native: false, pullDown: false, ...options }]))
+  [route, { route: route as Route, title, bar: 'title', tab: false, native: false, pullDown: false, handedOver: false, ...options }]))

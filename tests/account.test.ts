@@ -6,7 +6,6 @@ import { control } from '@sandbox/control'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import { start } from '@/app'
-import { clearSession } from '@/common/session'
 import LoginDrawer from '@/components/login-drawer/login-drawer.vue'
 import * as shell from '@/shell'
 import LocalSignIn from '../hybrid/html/NoFeelCode.vue'
@@ -401,6 +400,5 @@ describe('the profile', () => {
     await customer.comesTo('pages/my/my-index/my-index')
     expect(shell.storage.get('java_token')).toBe('')
     expect([findMember('13800000001'), memberById(1)!.mobile]).toEqual([undefined, ''])
-    clearSession()
   })
 })

@@ -1,10 +1,9 @@
-import type { OrderSubmit } from '@/packageOrder/pages/orderSubmit/orderSubmit'
 import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { allOrders } from '@sandbox/orders/order'
 import { describe, expect, it, vi } from 'vitest'
-import { storeSession } from '@/common/session'
+import { afterSignIn } from '@/common/signIn'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
 import { setNetwork } from '@/shell/network'
@@ -366,16 +365,11 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
     expect(placed(RICH)).toMatchObject([{ payType: 2, deliveryTime: expect.stringMatching(/ 10:00:00$/) }])
   })
 
-  it('and calls whoever has signed in, not the member before, who had ticked another way', async () => {
+  it('and is closed when another member signs in, with the cart that it came from', async () => {
     const customer = await checkOut(RICH)
-    await customer.taps('支付宝支付')
-    storeSession({ mobile: POOR, token: control.login(POOR).java_token })
-    void (shell.pages().at(-1)!.page as OrderSubmit).onSignedIn()
-    await customer.sees('可用余额：¥19.99')
-    await wait(100)
-    await customer.taps('立即下单')
-    await customer.comesTo(DETAIL)
-    expect(placed(POOR)).toMatchObject([{ mobile: POOR, payType: 1 }])
+    await afterSignIn({ mobile: POOR, token: control.login(POOR).java_token })
+    await customer.comesTo('pages/index/index/index')
+    expect([shell.storage.get('cartData'), shell.storage.get('cartDataStorage')]).toEqual(['', ''])
   })
 
   it('as soon as possible counts from the tap on', async () => {

@@ -7,7 +7,7 @@ import { book } from '@sandbox/ledger'
 import { allOrders } from '@sandbox/orders/order'
 import { usableCoupons } from '@sandbox/wallet/coupons'
 import { describe, expect, it } from 'vitest'
-import { storeSession } from '@/common/session'
+import { afterSignIn } from '@/common/signIn'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
 import { openApp, startAtNoon, wait } from './app'
@@ -198,14 +198,10 @@ describe('the checkout of the mall', () => {
     await customer.sees('文三路9号')
   })
 
-  it('calls whoever has signed in, not the member before', async () => {
+  it('closes when another member signs in', async () => {
     const customer = await checkOut([line(7001)])
-    storeSession({ mobile: POOR, token: control.login(POOR).java_token })
-    showAgain()
-    await customer.sees('余额不足，还需充值')
-    await customer.taps('立即支付')
-    await customer.sees('确认付款')
-    expect(placed(POOR)).toMatchObject([{ mobile: POOR }])
+    await afterSignIn({ mobile: POOR, token: control.login(POOR).java_token })
+    await customer.comesTo('pages/index/index/index')
   })
 
   it('says what is missing: an address, a store', async () => {
@@ -499,8 +495,7 @@ describe('a mall order', () => {
   it('is gone from the screen once somebody else has signed in', async () => {
     const customer = await openApp(DETAIL, { as: '13800000005', stored: { userIDs: '13800000005' }, query: { orderNo: 'sc88830032' } })
     await customer.sees('城际速递')
-    storeSession({ mobile: RICH, token: control.login(RICH).java_token })
-    await wait(5000)
+    await afterSignIn({ mobile: RICH, token: control.login(RICH).java_token })
     await customer.sees('重新加载')
     expect(customer.text()).not.toContain('城际速递')
   })

@@ -1,22 +1,27 @@
 import type { Ending } from '@sandbox/endings'
 import type { DeliveryAddress } from '@/api/records/address'
 import type { LoginResult } from '@/common/session'
+import type { Route } from '@/pageTable'
 import type { Stored } from '@/stored'
-import { findMember, signOut } from '@sandbox/accounts'
+import { signOut as endSessions, findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { afterEach, beforeEach, describe, expect, it } from 'vitest'
 import { now, setClock } from '@/common/clock'
-import { clearSession, isSignedIn, joinRegister } from '@/common/session'
+import { currentUser, isSignedIn, signOut } from '@/common/session'
+import { afterSignIn, joinRegister } from '@/common/signIn'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
+import { aliveEntries } from '@/shell/stack'
 import { closeApp, openApp } from './app'
 
 const HOME = 'pages/index/index/index'
 const ORDERS = 'pages/order/orderList/orderListApp'
 const WEB_SIGN_IN = 'packageIndex/pages/loginWebWiew/loginWebWiew'
+const PROFILE = 'packageMy/pages/my-set/my-set'
 const BINDING = 'packageIndex/pages/tripartiteWebView/tripartiteWebView'
 const OLD_MEMBER = '你已经是老会员了'
 
+const expire = (mobile: string) => endSessions(findMember(mobile)!)
 const openRoutes = () => shell.pages().map(({ route }) => route)
 
 // between two tests a customer takes his time: taps that follow at once count as one
@@ -93,8 +98,7 @@ describe('with the number of the phone', () => {
     await customer.comesTo(ORDERS)
     await customer.seesNo('登录查看订单')
 
-    clearSession()
-    await shell.relaunch(ORDERS)
+    await signOut(ORDERS)
     setClock(now() + 1001)
     await signIn()
     await customer.sees(OLD_MEMBER)
@@ -161,8 +165,6 @@ describe('a prepared link', () => {
 })
 
 describe('a sign-in that has expired', () => {
-  const expire = (mobile: string) => signOut(findMember(mobile)!)
-
   it('is told by the first tap, and the next one starts a new sign-in, after which the page goes on', async () => {
     const customer = await openApp(ORDERS, { as: '13800000005', phone: { simNumber: '13800000005' } })
     await shell.open('packageOrder/pages/orderDetail/orderDetail', { orderNo: 'mm88830004' })
@@ -208,24 +210,79 @@ describe('a sign-in that has expired', () => {
     await customer.sees('登录查看订单')
   })
 
-  it('leaves nothing of its member to another one who signs in on the same phone', async () => {
-    const address = { id: 1, name: '林小满', mobile: '13800000001', address: '湖滨花园', longitude: 120.1, latitude: 30.2 } as DeliveryAddress
-    const his = { userIDs: '13800000001', birthday: '1994-05-20', addrIn: '1', addrInfo: address, rechargesWaiting: [{ orderNo: 'cz1', result: {} }] }
-    const customer = await openApp(ORDERS, { as: '13800000001', phone: { simNumber: '13800000001' }, stored: his })
-    const signInAgain = async () => {
-      expire('13800000001')
-      await shell.relaunch(ORDERS)
-      await customer.taps('登录查看订单')
-      await customer.taps('本机号码一键登录')
-      await expect.poll(isSignedIn).toBe(true)
-      setClock(now() + 1001)
-    }
-    await signInAgain()
-    expect(shell.storage.get('addrInfo')).toEqual(address)
-    shell.phone.simNumber = '13800000005'
-    await signInAgain()
-    expect((['userIDs', 'birthday', 'addrIn', 'addrInfo', 'rechargesWaiting'] as const).map(key => shell.storage.get(key))).toEqual(['13800000005', '', '', '', ''])
+  it('is no matter of an answer without a record', async () => {
+    const customer = await openApp(HOME, { as: '13800000001' })
+    await customer.sees('会员权益')
+    control.next('/corvel/user/getRedisByUserInfo', { code: 200, message: '' })
+    await currentUser({})
+    expect(isSignedIn()).toBe(true)
   })
+})
+
+describe('another member, who signs in on the same phone', () => {
+  const FORMER = '13800000001'
+  const NEXT = '13800000005'
+  const next = () => afterSignIn({ mobile: NEXT, token: control.login(NEXT).java_token })
+
+  it('finds the page made anew and no other one open, and changes nothing but his own', async () => {
+    const customer = await openApp(HOME, { as: FORMER, phone: { simNumber: NEXT } })
+    await customer.taps('我的')
+    await customer.sees('林小满')
+    await shell.open(PROFILE)
+    await customer.sees('林小满')
+    expire(FORMER)
+    const choose = async () => {
+      await customer.taps('性别')
+      await customer.taps('男')
+    }
+    await choose()
+    await customer.sees('登录已过期')
+    await choose()
+    await customer.taps('本机号码一键登录')
+    await customer.sees('常来来')
+    expect(aliveEntries.map(({ fullPath }) => fullPath)).toEqual([`/${PROFILE}`])
+    const { headPortrait, birthday } = findMember(NEXT)!
+    await choose()
+    await customer.sees('修改成功')
+    expect(findMember(NEXT)).toMatchObject({ gender: 1, headPortrait, birthday })
+  })
+
+  it.each<[string, Route, Record<string, string>]>([
+    ['a checkout', 'packageOrder/pages/orderSubmit/orderSubmit', { shopSn: '310033111' }],
+    ['a refund', 'packageMall/pages/refund/refund', { orderId: '1' }],
+    ['a menu that delivers to an address', 'packageOrder/pages/goodsList/goodsList', { shopSn: '310033111', addressName: '湖滨花园' }],
+  ])('comes to the home tab from %s', async (_, route, query) => {
+    const customer = await openApp(route, { as: FORMER, query })
+    await next()
+    expect(aliveEntries.map(({ fullPath }) => fullPath)).toEqual([`/${HOME}`])
+    await customer.sees('银卡会员')
+  })
+
+  it('is left nothing that was stored, asked for or said to the one before', async () => {
+    const address = { id: 1, name: '林小满', mobile: FORMER, address: '湖滨花园', longitude: 120.1, latitude: 30.2 } as DeliveryAddress
+    const customer = await openApp(HOME, { as: FORMER, stored: { addrIn: '1', addrInfo: address, cartDataStorage: '{}' } })
+    await customer.sees('会员权益')
+    control.next('/corvel/user/getHomePageUserData/V2', { delay: 500 })
+    void shell.pages()[0]!.page!.onShow!()
+    await new Promise(resolve => setTimeout(resolve, 200))
+    void shell.modal({ content: '删除湖滨花园？' })
+    await customer.sees('删除湖滨花园？')
+    await next()
+    await customer.sees('银卡会员')
+    await new Promise(resolve => setTimeout(resolve, 500))
+    expect(customer.text()).not.toContain('湖滨花园')
+    expect((['userIDs', 'birthday', 'addrIn', 'addrInfo', 'cartDataStorage'] as const).map(key => shell.storage.get(key))).toEqual([NEXT, findMember(NEXT)!.birthday, '', '', ''])
+  })
+})
+
+it('lets a guest who signs in go on where he is, with all that he has chosen', async () => {
+  const stored = { cartDataStorage: '{}', addressLocationInfo: '湖滨花园' }
+  await openApp(HOME, { stored })
+  await shell.open('packageMall/pages/diyPage/diyPage', { pageType: 2 })
+  const open = shell.pages().map(({ page }) => page)
+  await afterSignIn({ mobile: '13800000005', token: control.login('13800000005').java_token })
+  expect(shell.pages().map(({ page }) => page)).toEqual(open)
+  expect([shell.storage.get('cartDataStorage'), shell.storage.get('addressLocationInfo')]).toEqual(Object.values(stored))
 })
 
 it('shows a new member of the home tab what he has got, and leads back', async () => {
@@ -243,7 +300,7 @@ it('forgets the member at sign-out, and all that he has chosen', async () => {
   const his: Partial<Stored> = { userIDs: '13800000001', userInfoData: { mobile: '13800000001' }, cartDataStorage: '[]', addressLocationInfo: '湖滨花园', couponBillNoToUse: 'C1', prizesSeen: ['mm1'], ajoinId: 7 }
   await openApp(HOME, { as: '13800000001', stored: { ...his, locationAuth: 1 } })
   await expect.poll(() => globalData.java_token).not.toBe('')
-  clearSession()
+  await signOut()
   expect((Object.keys(his) as (keyof Stored)[]).map(key => shell.storage.get(key))).toEqual(Object.keys(his).map(() => ''))
   expect([globalData.token, globalData.java_token, shell.storage.get('locationAuth')]).toEqual(['', '', 1])
 })

@@ -25,6 +25,10 @@ startAtNoon()
 /** Goes on to the second step for a milk of 3.70 yuan. */
 async function begins(start: object = me) {
   await openApp(DETAIL, { ...start, query: { g: 7105 } })
+  await buys()
+}
+
+async function buys() {
   await customer.taps('立即购买')
   await customer.sees('西湖区')
   await customer.taps('下一步：选择订奶周期')
@@ -171,7 +175,7 @@ describe('a subscription', () => {
     expect(handed('data')).toMatchObject([{ quantity: 7 }])
   })
 
-  it('goes to an address of who has signed in, not of who was here before', async () => {
+  it('begins anew for another member who signs in, and goes to his address', async () => {
     await begins({ ...me, phone: { ...located.phone, simNumber: '13800000005' } })
     await customer.taps('每天')
     await customer.taps('7天')
@@ -181,6 +185,10 @@ describe('a subscription', () => {
     await wait(5000) // sign-ins start one at a time, those of other tests too
     await customer.taps('确认')
     await customer.taps('本机号码一键登录')
+    await customer.seesNo('总瓶数:7,')
+    await buys()
+    await customer.taps('每天')
+    await customer.taps('7天')
     await customer.taps('立即下单')
     await customer.comesTo(CHECKOUT)
     expect(handed('addrInfo')).toMatchObject({ mobile: '13800000005' })

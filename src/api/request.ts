@@ -26,6 +26,15 @@ async function sign(data: Data): Promise<void> {
   data.sign = signature(data)
 }
 
+/** An answer for a member who has gone meanwhile reaches nobody: his pages have closed. */
+export function forMember<T>(answer: Promise<T>): Promise<T> {
+  const member = shell.storage.get('userIDs')
+  const reach = <V>(settle: (value: V) => void) => (value: V) => {
+    if (!member || member === shell.storage.get('userIDs')) settle(value)
+  }
+  return new Promise((resolve, reject) => answer.then(reach(resolve), reach(reject)))
+}
+
 /**
  * Sends one request to the back end and completes with its answer, whatever its code; only a
  * request that got no answer fails. The request's options are fields of the data.
@@ -35,7 +44,7 @@ export async function request<T = unknown>(path: string, method: string = 'GET',
   try {
     if (data.isEncrypt) await sign(data)
     const sent = headers(data)
-    const { data: body } = await shell.request({ url: JAVA_HTTP_REQUEST_URL() + path, method: method.toUpperCase() as Method, headers: sent, data })
+    const { data: body } = await forMember(shell.request({ url: JAVA_HTTP_REQUEST_URL() + path, method: method.toUpperCase() as Method, headers: sent, data }))
     const answer = body as ApiResponse<T>
     heed(answer, data, sent.token)
     return answer
@@ -65,6 +74,8 @@ function heed(answer: ApiResponse, data: Data, token = '') {
   switch (Number(answer?.code)) {
     case 401: case 4404:
       if (data.isJava) noteRefusal(token, !data.isShowModel && data.isJump !== false, answer.message)
+      // of a sign-in that another one has replaced meanwhile
+      if (token !== (data.isJava ? globalData.java_token : globalData.token)) return
       if (!globalData.isJumpLogin) return
       shell.storage.remove('token')
       if (data.isJump ?? true) globalData.isJumpLogin = false

@@ -2,7 +2,7 @@ import { ONE_CLICK_AUTH } from '@/config'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { phoneNumber } from '@/shell/phoneNumber'
-import { afterSignIn, getRegister } from './session'
+import { afterSignIn, getRegister } from './signIn'
 import { throttle } from './util'
 
 /** Prepares the one-click sign-in; it may not run before the customer has agreed to the privacy policy. */

@@ -1,5 +1,4 @@
 import type { Answer } from '@/api/types'
-import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 import { newest } from './newest'
 import { wantsSignIn } from './session'
@@ -17,8 +16,6 @@ export abstract class OrderWatch<T> extends Page {
   private stopRefresh: (() => void) | undefined = undefined
   private reading = newest()
   private waiting = false
-  /** whose order it is */
-  private member = ''
 
   protected abstract read(): Promise<Answer<T>>
   protected abstract hasEnded(order: T): boolean
@@ -49,10 +46,7 @@ export abstract class OrderWatch<T> extends Page {
     // an answer that a newer read has overtaken would turn the order back
     if (!answer) return
     this.waiting = false
-    const member = shell.storage.get('userIDs')
     if (!answer.data) {
-      // nobody sees the order of who was signed in before him
-      if (member && member !== this.member) this.orderInfo = undefined
       // asking again changes nothing before somebody has signed in
       if (wantsSignIn(answer)) this.rest()
       // what is wrong is told once, not at every read
@@ -60,8 +54,7 @@ export abstract class OrderWatch<T> extends Page {
       this.failure = answer.message
       return
     }
-    this.failure = ''
-    Object.assign(this, { orderInfo: answer.data, member })
+    Object.assign(this, { failure: '', orderInfo: answer.data })
     if (this.hasEnded(answer.data)) this.rest()
     this.took(answer.data)
   }

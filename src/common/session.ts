@@ -1,10 +1,11 @@
 import type { Answer } from '@/api/types'
 import type { Route } from '@/pageTable'
-import { createUserInfo, getRedisByUserInfo } from '@/api'
-import { getReceiveBenefits, getWelfareResident } from '@/api/activ'
-import { post } from '@/api/endpoint'
+import type { Query } from '@/shell'
+import { getRedisByUserInfo } from '@/api'
 import { forgetMember, globalData, setGlobalData } from '@/globalData'
+import { HOME, pageTable } from '@/pageTable'
 import * as shell from '@/shell'
+import { clearMessages } from '@/shell/messages'
 import { memberKeys } from '@/stored'
 import { now } from './clock'
 
@@ -12,6 +13,8 @@ import { now } from './clock'
 export interface LoginResult {
   /** the main back end's token */
   token: string
+  /** the older one's, where a web page hands over both; every other road has one for both */
+  olderToken?: string
   /** empty: the account has no number yet */
   mobile: string
   vxOpenId?: string
@@ -25,17 +28,6 @@ export interface LoginResult {
 
 /** The back end answers this only to a member. */
 export const wantsSignIn = ({ code }: Answer): boolean => [401, 4404].includes(Number(code))
-
-/** A sign-in that a web page hands over; `token` is the older back end's. */
-export interface WebLogin {
-  token: string
-  isAuth?: boolean
-  info: LoginResult
-  cardDetailId?: string
-  inviterMobile?: string
-  /** the customer wants to sign in with another account instead */
-  type?: 'apple' | 'weixin'
-}
 
 const mainToken = () => globalData.java_token || shell.storage.get('java_token')
 
@@ -51,155 +43,73 @@ export function isSignedIn(): boolean {
  */
 export async function currentUser(options: object) {
   const token = mainToken()
-  const { ok, data } = await getRedisByUserInfo(options)
+  const { data } = await getRedisByUserInfo(options)
   if (data?.mobile) return data
   // an account without a number is no member yet
-  if (ok) globalData.refusedToken = token
+  if (data) globalData.refusedToken = token
   await noteVisitor()
   return undefined
 }
 
-/** Signs out: nothing of the member stays on the phone or in the running app. */
-export function clearSession(): void {
-  for (const key of memberKeys) shell.storage.remove(key)
-  forgetMember()
-}
-
-/** Keeps a sign-in. Web pages hand over two tokens; every other road has one for both. */
-export function storeSession({ vxOpenId, unionId, mobile, token: java_token, isAuth }: LoginResult, token = java_token): void {
-  // the sign-in of another member may have expired before
-  const before = shell.storage.get('userIDs')
-  if (before && before !== mobile) clearSession()
-  setGlobalData({ token, java_token, refusedToken: '', readPolicy: '', isPopupAuth: true })
-  shell.storage.set('token', token)
-  shell.storage.set('java_token', java_token)
-  shell.storage.set('userIDs', mobile)
-  shell.storage.set('userInfoData', { vxOpenId, unionId, mobile })
-  shell.storage.set('isAuth', mobile ? isAuth : true)
-}
-
-/** A number by which the service chat knows somebody who is not signed in. */
-export async function noteVisitor(): Promise<void> {
-  const { hex_md5 } = await import('./md5')
-  shell.storage.set('visitorId', { visitorId: hex_md5(new Date(now()).toISOString()) })
-}
-
-export const reportDevice = () => createUserInfo({ content: shell.systemInfo().model, infoType: 10 })
-
-/** Registers a new member or signs an old one in. */
-const registerAutoLoginAPI = post<LoginResult & { aliCardId?: string }>('/corvel/user/registerAutoLogin')
-
-const TAB_PAGES = ['index', 'my-index']
-
-/** True for a member registered just now, who is also shown what he has got when he asked on the home or the my tab. */
-export function joinRegister(isRegister: LoginResult['isRegister'], { delta = 2, pageName = '' }: { delta?: number | '', pageName?: string } = {}): boolean {
-  if (isRegister && isRegister !== '0') return false
-  if (TAB_PAGES.includes(pageName)) void shell.open('packageIndex/pages/register-result/register-result', { id: globalData.shopId || '', delta })
-  return true
-}
-
-/** What the sign-in says of the store, the campaign and the inviter that brought the customer. */
-function registrationContext() {
-  globalData.shopId ||= String(shell.storage.get('resgisterShopId'))
-  const { shopId, promotionChannel, activityType, activityId, acceptInviteId } = globalData
-  return {
-    shopId: shopId || '',
-    ...(promotionChannel && { promotionChannel }),
-    ...(activityType && { activityType }),
-    ...(activityId && { activityId }),
-    ...(acceptInviteId && { distributionInviteUserId: acceptInviteId }),
-  }
-}
-
 /**
- * Sends a sign-in and keeps the session. The answer goes back to the caller, who shows its message
- * when it was refused.
+ * Closes all pages, also those out of sight, before the member is forgotten: nothing of him is left on the
+ * screen, and nothing that they still send or store goes to the next one. `then` says who that is.
  */
-export async function getRegister(body: Record<string, unknown>): Promise<Answer<LoginResult>> {
-  const answer = await registerAutoLoginAPI({ ...body, ...registrationContext() })
-  if (!answer.data) return answer
-  void reportDevice()
-  storeSession(answer.data)
-  noteVisitor()
-  return answer
+async function startAnew(route: Route, query: Query = {}, then = () => {}): Promise<void> {
+  const change = async () => {
+    // what a page sends while it closes goes out in his name
+    await new Promise(resolve => setTimeout(resolve))
+    clearMessages()
+    for (const key of memberKeys) shell.storage.remove(key)
+    forgetMember()
+    then()
+  }
+  // the code of another page may not be there; that of the home tab always is
+  await shell.relaunch(route, query, change).catch(() => shell.relaunch(HOME, {}, change))
 }
 
-/** Lets the page that the customer is on see that somebody has signed in; `shown`: its show handler has just run. */
-async function refreshPage(shown: boolean): Promise<void> {
-  const page = shell.pages().at(-1)?.page
-  try {
-    if (page?.onSignedIn) await page.onSignedIn()
-    else if (!shown) await page?.onShow?.()
-  } catch (error) {
-    console.error('错误！！！fromPath', error)
-  }
-}
+/** Nothing of the member stays on the phone or in the running app, which goes on with this page alone. */
+export const signOut = (route: Route = HOME): Promise<void> => startAnew(route)
 
-const HOME = 'pages/index/index/index'
-
-/** Gives an invited member the benefits of a point card and shows them. */
-async function claimWelfare(cardDetailId: string, inviterMobile?: string): Promise<void> {
-  const options = { isHeader: true, isVerified: 1 }
-  const page = shell.pages().at(-1)?.page
-  const home = (message: string) => {
-    void shell.toast(message)
-    page?.after(1500, () => page.switchTab(HOME))
-  }
-  const resident = await getWelfareResident({ ...options })
-  if (resident.data) {
-    globalData.cardDetailId = ''
-    return home('已领取福利')
-  }
-  const { ok, data, message } = await getReceiveBenefits({ ...options, cardDetailId, inviterMobile })
-  if (!ok) return home(message)
-  globalData.cardDetailId = ''
-  await shell.open('packageActivity/pages/pointCard/pointCard', { joinId: String(data) })
-}
-
-const SIGN_IN_PAGES: Route[] = [
+export const SIGN_IN_PAGES: Route[] = [
   'packageIndex/pages/loginWebWiew/loginWebWiew',
   'packageIndex/pages/tripartiteWebView/tripartiteWebView',
   'packageIndex/pages/loginPhone/loginPhone',
   'packageIndex/pages/wxLogin/wxLogin',
   'packageIndex/pages/wxloginCode/wxloginCode',
   'packageIndex/pages/login/login',
+  // agreements, and the sign-in page that is packaged with the app
+  'packageIndex/pages/web-view/web-view',
 ]
 
-/** Leaves all sign-in pages at once: back to the page that asked, else to the home tab. False: there were none. */
-async function leaveSignIn(): Promise<boolean> {
-  const open = shell.pages()
-  const asked = open.findLastIndex(({ route }) => !SIGN_IN_PAGES.includes(route))
-  if (asked === open.length - 1) return false
-  if (asked < 0) await shell.switchTab(HOME)
-  else await shell.back(open.length - 1 - asked)
-  return true
+/** What a page's query says of the member who has opened it: his address, his card. */
+const PERSONAL = ['addrInfo', 'addressName', 'cradItem']
+
+/** Where another member goes on: on the page that asked, unless it shows what the one before him has chosen. */
+function pageForAnother(): [Route, Query] {
+  const asked = shell.pages().findLast(({ route }) => !SIGN_IN_PAGES.includes(route))
+  if (!asked || pageTable.get(asked.route)!.handedOver || PERSONAL.some(key => key in asked.query)) return [HOME, {}]
+  return [asked.route, asked.query]
 }
 
-/**
- * What follows every sign-in: back to the page that asked for it, and there the benefits of an
- * invitation, else the page refreshed, and for a new member the register gift. `pageName`: who asked, as
- * pages call themselves.
- */
-export async function afterSignIn(user: LoginResult, pageName = ''): Promise<void> {
-  const left = await leaveSignIn()
-  const cardDetailId = globalData.cardDetailId || user.cardDetailId
-  if (cardDetailId) return claimWelfare(cardDetailId, globalData.inviterMobile || user.inviterMobile)
-  await refreshPage(left)
-  const { registerId } = globalData
-  const invited = registerId || shell.storage.get('qrCodeSubmitFlag')
-  shell.storage.remove('qrCodeSubmitFlag')
-  if (!invited) return
-  if (!joinRegister(user.isRegister, { delta: 1, pageName: registerId && pageName })) {
-    globalData.registerId = ''
-    void shell.toast('你已经是老会员了,暂时无法参与注册有礼活动。', { duration: 2500 })
-  } else if (registerId && !TAB_PAGES.includes(pageName)) {
-    await shell.open('packageIndex/pages/registerGiftPopup/registerGiftPopup')
+/** Keeps a sign-in. True: it was another member before, whose pages have closed. */
+export async function storeSession(user: LoginResult): Promise<boolean> {
+  const { vxOpenId, unionId, mobile, token: java_token, olderToken: token = java_token, isAuth } = user
+  const keep = () => {
+    setGlobalData({ token, java_token, refusedToken: '', readPolicy: '', isPopupAuth: true })
+    shell.storage.setAll({ token, java_token, userIDs: mobile, userInfoData: { vxOpenId, unionId, mobile }, isAuth: mobile ? isAuth : true })
+    void noteVisitor()
   }
+  // his sign-in may have expired long ago
+  const before = shell.storage.get('userIDs')
+  const another = !!before && before !== mobile
+  if (another) await startAnew(...pageForAnother(), keep)
+  else keep()
+  return another
 }
 
-/** Keeps a sign-in that the web sign-in page hands over, and goes on where it was asked for. */
-export async function takeWebLogin({ token, isAuth, info, cardDetailId, inviterMobile }: WebLogin): Promise<void> {
-  if (!info?.token) return
-  storeSession({ ...info, isAuth }, token)
-  await afterSignIn({ ...info, cardDetailId: info.cardDetailId || cardDetailId, inviterMobile: info.inviterMobile || inviterMobile })
+/** A number by which the service chat knows somebody who is not signed in. */
+export async function noteVisitor(): Promise<void> {
+  const { hex_md5 } = await import('./md5')
+  shell.storage.set('visitorId', { visitorId: hex_md5(new Date(now()).toISOString()) })
 }

@@ -200,14 +200,15 @@ export async function redirect(route: Route, query?: QueryInput): Promise<void> 
   })
 }
 
-/** Closes every page and opens this one alone. */
-export async function relaunch(route: Route, query?: QueryInput): Promise<void> {
+/** Closes every page and opens this one alone. `between` runs while none is open. */
+export async function relaunch(route: Route, query?: QueryInput, between?: () => Promise<void>): Promise<void> {
   return transition(async () => {
     const entry = await makeEntry(route, query)
     silently(() => {
       while (top()) close(top()!)
       while (state.alive.length) close(state.alive.at(-1)!)
     })
+    await between?.()
     await push(entry)
   })
 }

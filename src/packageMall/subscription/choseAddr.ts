@@ -11,7 +11,6 @@ import { isSignedIn } from '@/common/session'
 import { storeBook } from '@/components/address/addressBook'
 import { AddressSheet } from '@/components/address/addressSheet'
 import { PlaceSearch } from '@/packageIndex/store/placeSearch'
-import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 import { agreesTo, isServed, listServed } from './served'
 
@@ -40,8 +39,6 @@ export class ChoseAddr extends Model {
   /** chosen for other goods: asked about before it counts for these */
   private before: SubscriptionPlace | undefined = undefined
   private position: Position | undefined = undefined
-  /** whose choice it is */
-  private member = ''
 
   chosenId = derived(() => this.address && 'id' in this.address ? this.address.id : 0)
   /** there is one in the book */
@@ -58,7 +55,7 @@ export class ChoseAddr extends Model {
   /** Nothing that was asked for earlier replaces a choice. */
   private take(address: SubscriptionPlace | undefined): void {
     this.finding.drop()
-    Object.assign(this, { address, before: undefined, member: shell.storage.get('userIDs') })
+    Object.assign(this, { address, before: undefined })
   }
 
   /** Other goods may be brought there by another store, or by none. */
@@ -70,8 +67,6 @@ export class ChoseAddr extends Model {
 
   /** The member's default address, else where the customer is, unless there is a choice already. */
   async find(): Promise<void> {
-    // nobody sees the address of who was signed in before him
-    if (this.chosenId && this.member !== shell.storage.get('userIDs')) this.take(undefined)
     if (this.address) return
     const { before, position } = this
     if (before && !('id' in before) && position) return void await this.goTo(before, position)

@@ -17,8 +17,6 @@ const changeable = ({ planList = [], shopInfo, receiverInfo }: ZqgPlan = {}) => 
 /** The deliveries of a subscription, which its customer can change: how many bottles, where, and when there are none. */
 export class CyclePlan extends Page {
   private orderNo = ''
-  /** whose plan it is */
-  private member = ''
   private orderStatus = 1
   /** with what was changed and isn't saved yet */
   zqg: ZqgPlan | undefined = undefined
@@ -56,14 +54,8 @@ export class CyclePlan extends Page {
     else if (!isPickUp(this.zqg!)) this.takeAddress()
   }
 
-  onSignedIn() {
-    if (this.member === shell.storage.get('userIDs')) this.onShow()
-    else void this.load()
-  }
-
   async load() {
     if (!this.orderNo) return void (this.failure = '没有找到这个订单')
-    this.member = shell.storage.get('userIDs')
     const { data, message } = await planDetail({ orderNo: this.orderNo, searchAddress: true })
     Object.assign(this, { zqg: data, failure: data ? '' : message, oldDeliveryNum: data?.deliveryNum, editing: false, checkChange: false, pause: [] })
     this.loaded = changeable(data)

@@ -39,12 +39,6 @@ export class IntegralList extends Page {
     if (known && this.balance !== before) await this.entries.start()
   }
 
-  /** Another member may have as many points. */
-  onSignedIn() {
-    this.entries.clear()
-    return this.onShow()
-  }
-
   onReachBottom() { void this.entries.more() }
 
   private async getBalance() {

@@ -1,5 +1,5 @@
-import type { WebLogin } from '@/common/session'
-import { takeWebLogin } from '@/common/session'
+import type { WebLogin } from '@/common/signIn'
+import { takeWebLogin } from '@/common/signIn'
 import { globalData } from '@/globalData'
 import { Page } from '@/shell/page'
 import { signInAddress } from '../loginWebWiew/loginWebWiew'

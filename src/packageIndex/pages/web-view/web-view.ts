@@ -1,4 +1,4 @@
-import type { WebLogin } from '@/common/session'
+import type { WebLogin } from '@/common/signIn'
 import type { Query } from '@/shell'
 import { decodeText } from '@/common/query'
 import { storeSession } from '@/common/session'
@@ -30,7 +30,7 @@ export class WebViewPage extends Page {
   onShow() { this.nowPath = getCurrentPage() }
 
   /** A page of our front end may hand over a sign-in; what follows is that page's business. */
-  onMessage(record: Partial<WebLogin>) {
-    if (record.token && record.info) storeSession({ ...record.info, isAuth: record.isAuth }, record.token)
+  async onMessage({ token, info, isAuth }: Partial<WebLogin>) {
+    if (token && info) await storeSession({ ...info, isAuth, olderToken: token })
   }
 }

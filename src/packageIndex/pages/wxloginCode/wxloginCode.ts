@@ -4,7 +4,7 @@ import { checkHuman } from '@/common/captcha'
 import { countDown } from '@/common/countDown'
 import { locked } from '@/common/locked'
 import { recordOf } from '@/common/query'
-import { afterSignIn, getRegister } from '@/common/session'
+import { afterSignIn, getRegister } from '@/common/signIn'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 

@@ -4,7 +4,7 @@ import { getReceiveBirthdayBenefits, getUserInfoSetting, unBind, userInfoEdit } 
 import { uploadPicture } from '@/api/upload'
 import { locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
-import { clearSession, currentUser, isSignedIn } from '@/common/session'
+import { currentUser, isSignedIn, signOut } from '@/common/session'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
@@ -88,7 +88,6 @@ export class MySet extends Page {
     // without an answer the account may be gone all the same, and its sign-in with it
     if (!ok && !code) await currentUser({ isJump: false, isShowModel: true })
     if (!ok && (code || isSignedIn())) return this.toast(message)
-    clearSession()
-    await this.switchTab('pages/my/my-index/my-index')
+    await signOut('pages/my/my-index/my-index')
   })
 }

@@ -29,12 +29,6 @@ export class MyWallte extends Page {
   onLoad({ navType }: Query) { if (navType === '2') this.navType = 2 }
   onShow() { void this.getHomePageUserData() }
 
-  /** Another member may have as many points. */
-  onSignedIn() {
-    this.integral = undefined
-    return this.getHomePageUserData()
-  }
-
   onReachBottom() { if (this.navType === 2) void this.points.more() }
 
   changeType(navType: number) { this.navType = navType }

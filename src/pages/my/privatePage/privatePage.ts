@@ -1,6 +1,6 @@
 import type { Query } from '@/shell'
 import { noteAsked, PrivacyPolicy } from '@/common/privacyPolicy'
-import { clearSession } from '@/common/session'
+import { signOut } from '@/common/session'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
@@ -22,8 +22,7 @@ export class PrivatePage extends Page {
       shell.storage.set('privateCont', 'Onlysee')
       this.policy.noteRead()
     }
-    clearSession()
     noteAsked()
-    void (this.updateFlag ? this.back() : this.switchTab('pages/index/index/index'))
+    void signOut()
   }
 }

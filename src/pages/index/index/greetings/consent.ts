@@ -1,7 +1,7 @@
 import type { Index } from '../index'
 import { unBind } from '@/api'
 import { noteAsked, PrivacyPolicy, wasAskedToday } from '@/common/privacyPolicy'
-import { clearSession, isSignedIn } from '@/common/session'
+import { isSignedIn, signOut } from '@/common/session'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
@@ -50,6 +50,6 @@ export class Consent extends Greeting {
   async refuse(): Promise<void> {
     this.close()
     noteAsked()
-    if (isSignedIn() && (await unBind({ isHeader: true, isVerified: 1, isShowModel: true })).ok) clearSession()
+    if (isSignedIn() && (await unBind({ isHeader: true, isVerified: 1, isShowModel: true })).ok) await signOut()
   }
 }

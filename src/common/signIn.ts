@@ -1,0 +1,123 @@
+import type { LoginResult } from './session'
+import type { Answer } from '@/api/types'
+import { createUserInfo } from '@/api'
+import { getReceiveBenefits, getWelfareResident } from '@/api/activ'
+import { post } from '@/api/endpoint'
+import { globalData } from '@/globalData'
+import { HOME } from '@/pageTable'
+import * as shell from '@/shell'
+import { SIGN_IN_PAGES, storeSession } from './session'
+
+/** A sign-in that a web page hands over; `token` is the older back end's. */
+export interface WebLogin {
+  token: string
+  isAuth?: boolean
+  info: LoginResult
+  cardDetailId?: string
+  inviterMobile?: string
+  /** the customer wants to sign in with another account instead */
+  type?: 'apple' | 'weixin'
+}
+
+export const reportDevice = () => createUserInfo({ content: shell.systemInfo().model, infoType: 10, isShowModel: true })
+
+/** Registers a new member or signs an old one in. */
+const registerAutoLoginAPI = post<LoginResult & { aliCardId?: string }>('/corvel/user/registerAutoLogin')
+
+const TAB_PAGES = ['index', 'my-index']
+
+/** True for a member registered just now, who is also shown what he has got when he asked on the home or the my tab. */
+export function joinRegister(isRegister: LoginResult['isRegister'], { delta = 2, pageName = '' }: { delta?: number | '', pageName?: string } = {}): boolean {
+  if (isRegister && isRegister !== '0') return false
+  if (TAB_PAGES.includes(pageName)) void shell.open('packageIndex/pages/register-result/register-result', { id: globalData.shopId || '', delta })
+  return true
+}
+
+/** What the sign-in says of the store, the campaign and the inviter that brought the customer. */
+function registrationContext() {
+  globalData.shopId ||= String(shell.storage.get('resgisterShopId'))
+  const { shopId, promotionChannel, activityType, activityId, acceptInviteId } = globalData
+  return {
+    shopId: shopId || '',
+    ...(promotionChannel && { promotionChannel }),
+    ...(activityType && { activityType }),
+    ...(activityId && { activityId }),
+    ...(acceptInviteId && { distributionInviteUserId: acceptInviteId }),
+  }
+}
+
+/** Sends a sign-in. The caller shows the message of one that was refused, and goes on with `afterSignIn`. */
+export async function getRegister(body: Record<string, unknown>): Promise<Answer<LoginResult>> {
+  const answer = await registerAutoLoginAPI({ ...body, ...registrationContext() })
+  if (answer.data) void reportDevice()
+  return answer
+}
+
+/** Lets the page that the customer is on see that somebody has signed in; `shown`: its show handler has just run. */
+async function refreshPage(shown: boolean): Promise<void> {
+  const page = shell.pages().at(-1)?.page
+  try {
+    if (page?.onSignedIn) await page.onSignedIn()
+    else if (!shown) await page?.onShow?.()
+  } catch (error) {
+    console.error('错误！！！fromPath', error)
+  }
+}
+
+/** Gives an invited member the benefits of a point card and shows them. */
+async function claimWelfare(cardDetailId: string, inviterMobile?: string): Promise<void> {
+  const options = { isHeader: true, isVerified: 1 }
+  const page = shell.pages().at(-1)?.page
+  const home = (message: string) => {
+    void shell.toast(message)
+    page?.after(1500, () => page.switchTab(HOME))
+  }
+  const resident = await getWelfareResident({ ...options })
+  if (resident.data) {
+    globalData.cardDetailId = ''
+    return home('已领取福利')
+  }
+  const { ok, data, message } = await getReceiveBenefits({ ...options, cardDetailId, inviterMobile })
+  if (!ok) return home(message)
+  globalData.cardDetailId = ''
+  await shell.open('packageActivity/pages/pointCard/pointCard', { joinId: String(data) })
+}
+
+/** Leaves all sign-in pages at once: back to the page that asked, else to the home tab. False: there were none. */
+async function leaveSignIn(): Promise<boolean> {
+  const open = shell.pages()
+  const asked = open.findLastIndex(({ route }) => !SIGN_IN_PAGES.includes(route))
+  if (asked === open.length - 1) return false
+  if (asked < 0) await shell.switchTab(HOME)
+  else await shell.back(open.length - 1 - asked)
+  return true
+}
+
+/**
+ * Keeps a sign-in and goes on: back to the page that asked for it, which another member than the last one
+ * finds made anew, and there the benefits of an invitation, else the page refreshed, and for a new member the
+ * register gift. `pageName`: who asked, as pages call themselves.
+ */
+export async function afterSignIn(user: LoginResult, pageName = ''): Promise<void> {
+  const anew = await storeSession(user)
+  const left = !anew && await leaveSignIn()
+  const cardDetailId = globalData.cardDetailId || user.cardDetailId
+  if (cardDetailId) return claimWelfare(cardDetailId, globalData.inviterMobile || user.inviterMobile)
+  if (!anew) await refreshPage(left)
+  const { registerId } = globalData
+  const invited = registerId || shell.storage.get('qrCodeSubmitFlag')
+  shell.storage.remove('qrCodeSubmitFlag')
+  if (!invited) return
+  if (!joinRegister(user.isRegister, { delta: 1, pageName: registerId && pageName })) {
+    globalData.registerId = ''
+    void shell.toast('你已经是老会员了,暂时无法参与注册有礼活动。', { duration: 2500 })
+  } else if (registerId && !TAB_PAGES.includes(pageName)) {
+    await shell.open('packageIndex/pages/registerGiftPopup/registerGiftPopup')
+  }
+}
+
+/** Keeps a sign-in that the web sign-in page hands over, and goes on where it was asked for. */
+export async function takeWebLogin({ token, isAuth, info, cardDetailId, inviterMobile }: WebLogin): Promise<void> {
+  if (!info?.token) return
+  await afterSignIn({ ...info, isAuth, olderToken: token, cardDetailId: info.cardDetailId || cardDetailId, inviterMobile: info.inviterMobile || inviterMobile })
+}

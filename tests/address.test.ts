@@ -288,6 +288,17 @@ describe('the checkout', () => {
     await customer.sees('7幢2单元1201')
   })
 
+  it('knows where the customer is once he has agreed to that in the form', async () => {
+    const customer = await openApp(MENU, { as: RICH, phone: { permissions }, stored: { orderType: '3', addrIn: '2' }, query: { shopSn: STORE } })
+    await shell.open(CHECKOUT, { shopSn: STORE })
+    await customer.taps('林小满 13800000001')
+    await customer.taps('+ 添加地址')
+    await customer.taps('请选择收货地址')
+    await customer.taps('下一步')
+    await customer.sees('在地图上选择地址')
+    expect([shell.storage.get('latitude'), shell.storage.get('city')]).toEqual([position.latitude, '杭州市'])
+  })
+
   it('proposes no address to which the store does not deliver', async () => {
     const customer = await openCheckout(() => book(RICH).forEach(address => { address.default = address.id === 13 }))
     await customer.sees('请添加收货地址')

@@ -1,3 +1,4 @@
+import type { OrderSubmit } from '@/packageOrder/pages/orderSubmit/orderSubmit'
 import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { book } from '@sandbox/ledger'
@@ -240,6 +241,7 @@ describe('the goods of a printed code', () => {
     await customer.taps('不使用优惠')
     await customer.taps('确认')
     await customer.sees('应付：￥11.80')
+    expect((shell.pages().at(-1)!.page as OrderSubmit).entry.goodsCart).toMatchObject([{ activityId: undefined, groupType: undefined }])
   })
 
   it('save nothing by a promotion that one piece doesn\'t reach', async () => {

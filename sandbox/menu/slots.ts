@@ -18,7 +18,7 @@ open.post('/corvel/store/getDeliveryTime', ({ body }) => {
     const deliveryTimeList = windows.flatMap(([start, end]) => {
       const at = (text: string) => day.valueOf() + Number(text.slice(0, 2)) * 3600000 + Number(text.slice(3)) * 60000
       const times: string[] = []
-      for (let moment = at(start!); moment <= at(end!); moment += 15 * 60000) {
+      for (let moment = at(start!); moment < at(end!); moment += 15 * 60000) {
         if (moment > first) times.push(dayjs(moment).format('HH:mm'))
       }
       return times

@@ -125,8 +125,9 @@ function checkWanted(store: Store, body: any) {
   const wanted = dayjs(body.deliveryTime).valueOf()
   const delivery = Number(body.orderType) === 3
   const hours = delivery ? store.deliveryTime : store.openTime
-  // the moment of opening is the first one that can be chosen
-  if (!isWithin(hours, wanted + 1000) || Number(delivery ? store.isSupportDelivery : store.isBusiness) !== 1) {
+  // the moment of opening is the first one that can be chosen; what is wanted at once may take until after the end
+  const served = isWithin(hours, wanted + 1000) || (Number(body.preCreateOrder) === 0 && isWithin(hours, clock.now()))
+  if (!served || Number(delivery ? store.isSupportDelivery : store.isBusiness) !== 1) {
     refuse(500, delivery ? '门店暂不支持该时间段配送,下次再来吧' : '门店已经打烊了,下次再来吧')
   }
   if (wanted < clock.now() - 120000) refuse(500, '可选时间范围变化,请重新选择')

@@ -1,6 +1,9 @@
 import type { DeliveryAddress } from '@/api/records/address'
 import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
+import { LocationFlow } from '@/common/location/locationFlow'
+import { storedPosition } from '@/common/nearestStore'
+import * as shell from '@/shell'
 import { storeBook } from './addressBook'
 import { Addresses } from './addresses'
 import { AddressForm } from './addressForm'
@@ -16,7 +19,16 @@ export class AddressSheet<T extends DeliveryAddress = DeliveryAddress> extends A
     this.form = new AddressForm(page, storeBook, {
       saved: () => this.backToList(),
       removed: id => { this.drop(id); this.backToList() },
+      beforeMap: () => this.findCustomer(),
     })
+  }
+
+  /** The page below and its requests learn where he is, too. */
+  private async findCustomer(): Promise<void> {
+    if (storedPosition()) return
+    const lift = shell.block('正在打开地图...')
+    await new LocationFlow().getLocation()
+    lift()
   }
 
   open(): void {

@@ -45,7 +45,7 @@ export class Activity extends Model {
   private apply(index: number) {
     this.chosen = index
     const [{ activityId, groupType, noDiscount }] = orderLines(this.activityComputedList[index]!.cart) as [CartLine]
-    Object.assign(this.page.entry.goodsCart[0]!, { activityId, groupType, noDiscount })
+    Object.assign(this.page.entry.goodsCart[0]!, { noDiscount, activityId: activityId || undefined, groupType: noDiscount ? undefined : groupType })
   }
 
   openMore(): void {

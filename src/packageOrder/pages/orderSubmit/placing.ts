@@ -48,7 +48,7 @@ export class Placing extends Model {
     if (failure) return failure
     if (price.pending || coupons.pending || !price.preview || !entry.shopInfo.storeCode) return '订单正在计算，请稍候'
     if (entry.orderType === '3' && !receiver.consignInfo.id) return '请先选择收货地址'
-    return slots.refusal || pay.refusal
+    return slots.refusal() || pay.refusal
   }
 
   private orderRequest() {

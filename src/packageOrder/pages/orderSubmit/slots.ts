@@ -70,12 +70,16 @@ export class Slots extends Model {
     return orderTime(this.timeList, this.choice, this.entry.orderType, this.entry.shopInfo, now())
   }
 
-  /** why no time can be ordered for */
-  get refusal(): string {
+  /** Why no time can be ordered for; times that couldn't be had are asked for again. */
+  refusal(): string {
     const { orderType, shopInfo } = this.entry
     // at a table nobody eats later
     if (orderType === '2') return isOpenNow(shopInfo) ? '' : '本店已打烊'
     if (slotAt(this.timeList, this.choice)) return ''
+    if (this.failure && !this.timeList.length) {
+      void this._onGetTime()
+      return this.failure
+    }
     return orderType === '3' && this.timeList.some(({ slots }) => slots.length) ? '请选择期望送达时间' : '无可选送达时间'
   }
 

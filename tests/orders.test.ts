@@ -1,5 +1,6 @@
 import { findMember, signOut } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
+import { addOrder, findOrder, ordersOf } from '@sandbox/orders/order'
 import { describe, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
@@ -77,11 +78,39 @@ describe('the order tab', () => {
     expect((shell.pages()[0]!.page as unknown as { current: number }).current).toBe(1)
   })
 
+  it('has the order that was placed since it was left', async () => {
+    const customer = await openApp(LIST, { as: '13800000005' })
+    await customer.taps('待取餐')
+    await customer.sees('请凭取餐号前往取餐区取餐')
+    const [newest] = ordersOf(findMember('13800000005')!)
+    addOrder({ ...newest!, orderNo: 'new', shopName: '新订单的门店' })
+    await shell.back()
+    await customer.sees('新订单的门店')
+    const { list } = (shell.pages()[0]!.page as unknown as { orders: { list: { orderNo: string }[] } }).orders
+    expect(new Set(list.map(({ orderNo }) => orderNo)).size).toBe(list.length)
+  })
+
+  it('says where a refund has failed, and whom to call', async () => {
+    const customer = await openApp(LIST, { as: '13800000005', stored: { animationShow: true } })
+    control.order('mm88830013', { orderStatus: -2 })
+    for (const orderNo of ['mm88830008', 'mm88830013']) {
+      await customer.taps('门店订单')
+      await customer.sees('订单异常')
+      const entry = [...document.querySelectorAll('article')].find(({ textContent }) => textContent.includes('订单异常'))!
+      expect([...entry.querySelectorAll('button')].map(({ textContent }) => textContent)).toEqual([expect.stringContaining('联系')])
+      await shell.open(orderNo === 'mm88830008' ? DETAIL : RIDER, { orderNo })
+      await customer.sees('退款异常，将转由人工处理')
+      expect(customer.text()).toContain('联系门店')
+      expect(customer.text()).not.toContain('预计')
+      await shell.back()
+    }
+  })
+
   it('keeps no list that it hasn\'t got, and loads anew what turns out to be old', async () => {
     const customer = await openApp(LIST, { as: '13800000005', stored: { orderListPageMark: 'orderListPage' } })
     await customer.sees('待取餐')
-    control.order('mm88830003', { orderStatus: 4 })
-    control.order('mm88830004', { orderStatus: 4 })
+    control.order('mm88830003', { orderStatus: 5 })
+    control.order('mm88830004', { orderStatus: 5 })
     await customer.taps('确认取餐')
     await customer.taps('确认取餐')
     await customer.sees('订单状态已变化')
@@ -179,6 +208,51 @@ describe('a store order', () => {
     await customer.taps('确认付款')
     await wait(12000)
     await customer.sees('取餐号')
+  })
+
+  it.each([
+    ['its page', DETAIL, '请凭取餐号前往取餐区取餐', '订单已完成'],
+    ['the list', LIST, '待取餐', '已完成'],
+  ] as const)('is collected although the answer gets lost: on %s', async (_, route, before, after) => {
+    const customer = await openApp(route, { as: '13800000005', query: { orderNo: 'mm88830004' } })
+    await customer.sees(before)
+    control.order('mm88830003', { orderStatus: 4 })
+    control.next('/corvel/order/confirmOrder', { done: 'none' })
+    await customer.taps('确认取餐')
+    await customer.taps('确认取餐')
+    await vi.waitFor(() => expect(findOrder('mm88830004')!.orderStatus).toBe(4))
+    await customer.seesNo(before)
+    await customer.sees(after)
+    expect(customer.text()).not.toContain('请求失败')
+  })
+
+  it('complains once while there is no network', async () => {
+    const customer = await openApp(LIST, { as: '13800000005', stored: { animationShow: true } })
+    await shell.open(RIDER, { orderNo: 'mm88830013' })
+    await customer.sees('骑手已到店')
+    control.next('/corvel/order/get', 'none', 99)
+    await wait(5000)
+    await customer.sees('请求失败')
+    await customer.seesNo('请求失败')
+    for (let second = 0; second < 12; second++) {
+      await wait(1000)
+      expect(customer.text()).not.toContain('请求失败')
+    }
+  })
+
+  it('still shows a reward after the phone was locked', async () => {
+    const customer = await openApp(LIST, { as: '13800000005' })
+    control.next('/corvel/miniapp/collect/point/card/view/rewardListNoView', { code: 200, message: '', data: [{ popupType: 1, prizeList: [{ id: 1, type: 1, couponsName: '早餐券' }] }] })
+    await shell.open(DETAIL, { orderNo: 'mm88830004' })
+    await wait(2000)
+    await customer.sees('早餐券')
+    const { page } = shell.pages().at(-1)!
+    page!.onHide!()
+    page!.onShow!()
+    await wait(3000)
+    await customer.sees('早餐券')
+    await customer.taps('关闭')
+    await customer.seesNo('早餐券')
   })
 
   it('opens the link of a reward on top of itself', async () => {

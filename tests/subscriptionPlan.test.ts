@@ -1,6 +1,7 @@
 import { findMember } from '@sandbox/accounts'
 import { addressesOf } from '@sandbox/accounts/addresses'
 import { control } from '@sandbox/control'
+import { findOrder } from '@sandbox/orders/order'
 import dayjs from 'dayjs'
 import { describe, expect, it } from 'vitest'
 import { planDetail } from '@/api/cycleBuy'
@@ -81,6 +82,7 @@ describe('the plan of a subscription', () => {
       await customer.taps(answer)
       await customer.taps('修改计划')
       expect((await kept(BROUGHT)).receiverInfo!.receiverId).toBe(answer === '不保存' ? 51 : 59)
+      expect(findOrder(BROUGHT)!.addressName).toBe(answer === '不保存' ? '常来来' : '常妈妈')
     }
   })
 })

@@ -2,6 +2,7 @@ import type { VerificationRecord } from '../../src/api/records/subscription'
 import type { Order } from '../orders/order'
 import type { Delivery, Plan } from './plans'
 import dayjs from 'dayjs'
+import { addressOnOrder } from '../accounts/addresses'
 import { post, refuse } from '../backEnd'
 import { clock, DAY } from '../clock'
 import { picture } from '../decoration/modules'
@@ -89,7 +90,10 @@ post('/corvel/zqg/sku/delivery/plan/changePlan', ({ member, body }) => {
 
   const moved = plan.way === 1 && String(body.receiverId) !== String(plan.receiver?.id) ? servedAddress(member, body.receiverId) : undefined
   const store = plan.way ? moved?.store ?? next.store : findStore(body.shopCode) ?? refuse(500, '请选择门店')
-  if (moved) plan.receiver = { ...moved.address }
+  if (moved) {
+    plan.receiver = { ...moved.address }
+    Object.assign(orderOfPlan(plan)!, addressOnOrder(moved.address))
+  }
   for (const delivery of open) delivery.store = store
   if (paused.length) postpone(plan, paused, body.endTime.slice(0, 10))
   else if (deliveryNum !== next.deliveryNum) spread(plan, deliveryNum)

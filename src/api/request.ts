@@ -37,7 +37,8 @@ export function forMember<T>(answer: Promise<T>): Promise<T> {
 
 /**
  * Sends one request to the back end and completes with its answer, whatever its code; only a
- * request that got no answer fails. The request's options are fields of the data.
+ * request that got no answer fails. The request's options are fields of the data: `isShowModel` doesn't
+ * cover the screen, `isQuiet` leaves it to the caller to say that there was no answer.
  */
 export async function request<T = unknown>(path: string, method: string = 'GET', data: Data = {}): Promise<ApiResponse<T>> {
   const lift = data.isShowModel ? undefined : shell.block('加载中...')
@@ -49,7 +50,7 @@ export async function request<T = unknown>(path: string, method: string = 'GET',
     heed(answer, data, sent.token)
     return answer
   } catch {
-    void shell.toast(FAILED)
+    if (!data.isQuiet) void shell.toast(FAILED)
     throw new Error(FAILED)
   } finally {
     lift?.()

@@ -6,6 +6,9 @@ import { wantsSignIn } from './session'
 /** ms between two reads of an order that still moves */
 const REFRESH = 5000
 
+/** What goes along with each reading: it doesn't cover the screen, and without a network it complains once. */
+export interface ReadOptions { isShowModel: true, isQuiet?: true }
+
 /** A page that shows one order of any kind and reads it again and again, while it is in front and the order still moves. */
 export abstract class OrderWatch<T> extends Page {
   orderNo = ''
@@ -17,7 +20,7 @@ export abstract class OrderWatch<T> extends Page {
   private reading = newest()
   private waiting = false
 
-  protected abstract read(): Promise<Answer<T>>
+  protected abstract read(options: ReadOptions): Promise<Answer<T>>
   protected abstract hasEnded(order: T): boolean
   /** What a page does with every record beyond showing it. */
   protected abstract took(order: T): void
@@ -25,7 +28,7 @@ export abstract class OrderWatch<T> extends Page {
   /** Reads the order now and every five seconds until it has ended or the page is left. */
   follow(): void {
     this.rest()
-    if (!this.orderNo) this.failure = '没有找到这个订单'
+    this.failure = this.orderNo ? '' : '没有找到这个订单'
     if (!this.orderNo || !this.inFront) return
     void this.getOrderDetail()
     // a slow answer is waited for: asking again would void it
@@ -42,7 +45,7 @@ export abstract class OrderWatch<T> extends Page {
 
   async getOrderDetail(): Promise<void> {
     this.waiting = true
-    const answer = await this.reading(this.read())
+    const answer = await this.reading(this.read({ isShowModel: true, ...this.failure && { isQuiet: true } }))
     // an answer that a newer read has overtaken would turn the order back
     if (!answer) return
     this.waiting = false

@@ -48,20 +48,22 @@ export class Pager<T> extends Model {
     if (!this.loading && !this.ended) await this.load()
   }
 
-  /** For `onShow`: the first time the list begins; back from a row's own page only that row's page is read again. */
-  resume(): Promise<void> {
+  /** For `onShow`: the first time the list begins; back from a row's own page only that row's page is read again. `nameOf` tells one row from another. */
+  resume(nameOf: (row: T) => unknown): Promise<void> {
     const index = this.opened ? this.list.indexOf(this.opened) : -1
     this.opened = undefined
-    return index < 0 ? this.start() : this.renew(index)
+    return index < 0 ? this.start() : this.renew(Math.floor(index / this.pageSize), nameOf)
   }
 
-  /** Reads the page of one row again, in place: what has happened to the row elsewhere is seen, and the list stays where it is. */
-  async renew(index: number): Promise<void> {
+  /** Reads one page again, in place: what has happened to its rows elsewhere is seen, and the list stays where it is. */
+  private async renew(page: number, nameOf: (row: T) => unknown): Promise<void> {
     const { pageSize } = this
-    const page = Math.floor(index / pageSize)
     const answer = await this.renewing(this.read({ pageNum: page + 1, pageSize, isShowModel: true }))
-    if (answer?.data) this.list.splice(page * pageSize, pageSize, ...answer.data.list ?? [])
-    else if (answer) this.refused?.(answer)
+    if (!answer?.data) return void (answer && this.refused?.(answer))
+    const [first] = answer.data.list ?? []
+    // something has been added or has gone, and every page holds other rows
+    if (!first || nameOf(first) !== nameOf(this.list[page * pageSize]!)) return this.start()
+    this.list.splice(page * pageSize, pageSize, ...answer.data.list!)
   }
 
   private async load(): Promise<void> {

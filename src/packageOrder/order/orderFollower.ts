@@ -1,4 +1,5 @@
 import type { OrderDetail } from '@/api/records/order'
+import type { ReadOptions } from '@/common/orderWatch'
 import { confirmReceive, getOrderDetail } from '@/api'
 import { locked } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
@@ -6,7 +7,7 @@ import { addressText, deliverName, estimatedTime, hasEnded, orderLines, totalSav
 import { OrderWatch } from '@/common/orderWatch'
 import { derived } from '@/shell/model'
 import { Community } from './community'
-import { confirmReceiptDialog } from './confirm'
+import { confirmReceiptDialog, tellReceived } from './confirm'
 import { Earnings } from './earnings'
 
 export const ORDER_TAB = 'pages/order/orderList/orderListApp'
@@ -22,7 +23,7 @@ export abstract class OrderFollower extends OrderWatch<OrderDetail> {
   address = derived(() => this.orderInfo ? addressText(this.orderInfo) : '')
   orderDeliverName = derived(() => this.orderInfo ? deliverName(this.orderInfo) : '')
 
-  protected read() { return getOrderDetail({ orderNo: this.orderNo, isHeader: true, isVerified: 1, isShowModel: true }) }
+  protected read(options: ReadOptions) { return getOrderDetail({ orderNo: this.orderNo, isHeader: true, isVerified: 1, ...options }) }
   protected hasEnded = hasEnded
 
   protected took(order: OrderDetail): void {
@@ -44,11 +45,10 @@ export abstract class OrderFollower extends OrderWatch<OrderDetail> {
   protected async confirm(tell: typeof confirmReceive, ask: false | (() => Promise<boolean | undefined>)): Promise<void> {
     const { orderStatus } = this.orderInfo!
     if (ask && !await ask()) return
-    const { ok, message } = await tell({ orderNo: this.orderNo, status: orderStatus, isHeader: true, isVerified: 1 })
-    if (!ok) void this.toast(message)
+    const done = await tellReceived(this, tell, this.orderNo, orderStatus)
     // also after a refusal: the order isn't what the page shows
     await this.getOrderDetail()
-    if (ok && ask) await this.confirmed()
+    if (done && ask) await this.confirmed()
   }
 
   /** What a page does after a confirmation that was thought over. */

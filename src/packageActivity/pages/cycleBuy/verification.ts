@@ -1,5 +1,6 @@
 import type { VerificationRecord } from '@/api/records/subscription'
 import type { Answer } from '@/api/types'
+import type { ReadOptions } from '@/common/orderWatch'
 import type { Query } from '@/shell'
 import { refreshVerificationCode, zqgVerificationRecordList } from '@/api/cycleBuy'
 import { OrderWatch } from '@/common/orderWatch'
@@ -47,7 +48,7 @@ export class Verification extends OrderWatch<Records> {
 
   // --- what was collected ---
 
-  protected read() { return zqgVerificationRecordList({ orderNo: this.orderNo, paging: false, isShowModel: !!this.orderInfo }) }
+  protected read(options: ReadOptions) { return zqgVerificationRecordList({ orderNo: this.orderNo, paging: false, ...options, isShowModel: !!this.orderInfo }) }
   protected hasEnded = () => false
 
   protected took({ list = [] }: Records) {

@@ -1,6 +1,7 @@
 import type { MallOrder, MallOrderLine, MallOrderParcel } from '@/api/records/mallOrder'
 import type { OrderDetail as StoreOrder } from '@/api/records/order'
 import type { TimeLeft } from '@/common/order'
+import type { ReadOptions } from '@/common/orderWatch'
 import type { Query } from '@/shell'
 import { getActivityReward, getOrderDetail } from '@/api'
 import { planListInTimeRange } from '@/api/cycleBuy'
@@ -65,7 +66,6 @@ export class OrderDetail extends OrderWatch<MallOrder> {
 
   onHide() {
     this.rest()
-    this.earnings.rewards.closeRewardMask()
     globalData.isBuy = false
   }
 
@@ -80,8 +80,8 @@ export class OrderDetail extends OrderWatch<MallOrder> {
 
   // --- the order ---
 
-  protected async read() {
-    const answer = await orderGet({ isHeader: true, isVerified: 1, orderNo: this.orderNo, isShowModel: true })
+  protected async read(options: ReadOptions) {
+    const answer = await orderGet({ isHeader: true, isVerified: 1, orderNo: this.orderNo, ...options })
     if (answer.data || !answer.code || wantsSignIn(answer) || this.orderInfo || this.productOrderNo) return answer
     // it may be the recharge that pays an order, which is what the customer waits for
     const { data: recharge } = await getOrderDetail({ isHeader: true, isVerified: 1, orderNo: this.orderNo, isShowModel: true })
@@ -139,14 +139,14 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   })
 
   cancelPay = locked(async () => {
-    const { ok, message } = await orderCancelPay({ isHeader: true, isVerified: 1, orderNo: this.orderNo })
+    const { ok, message } = await orderCancelPay({ isHeader: true, isVerified: 1, orderNo: this.orderNo, isQuiet: true })
     await this.getOrderDetail()
     void this.toast(ok || this.standsAt(-1) ? '订单取消成功' : message)
   })
 
   confirmOrder = locked(async () => {
     if (!await this.modal({ title: '确认取到餐品了吗？', content: '为了保证你的权益,请确认餐品无误后再点击\'确认提货\'', confirmText: '确认提货' })) return
-    const { ok, message } = await orderConfirmOrder({ isHeader: true, isVerified: 1, orderNo: this.orderNo, status: this.orderInfo!.orderStatus })
+    const { ok, message } = await orderConfirmOrder({ isHeader: true, isVerified: 1, orderNo: this.orderNo, status: this.orderInfo!.orderStatus, isQuiet: true })
     // also after a refusal: the order isn't what the page shows
     await this.getOrderDetail()
     if (!ok && !this.standsAt(4)) return void this.toast(message)

@@ -47,13 +47,8 @@ export class MyCoupon extends Page {
     if (this.gifts.shown) void this.gifts.code.start()
   }
 
-  onHide() { this.leave() }
-  onUnload() { this.leave() }
-
-  private leave() {
-    this.gifts.code.stop()
-    this.rewards.closeRewardMask()
-  }
+  onHide() { this.gifts.code.stop() }
+  onUnload() { this.onHide() }
 
   onReachBottom() { void this.pager.more() }
 

@@ -55,7 +55,6 @@ export class OrderDetail extends OrderFollower {
 
   onHide() {
     this.rest()
-    this.earnings.rewards.closeRewardMask()
     globalData.isBuy = false
   }
 

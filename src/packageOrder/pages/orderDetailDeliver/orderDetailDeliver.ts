@@ -20,6 +20,8 @@ export class OrderDetailDeliver extends OrderFollower {
 
   map = derived(() => this.orderInfo && riderMap(this.orderInfo))
   underWay = derived(() => [2, 6].includes(Number(this.orderInfo?.orderStatus)))
+  /** its refund has failed, and somebody has to see to it */
+  failed = derived(() => Number(this.orderInfo?.orderStatus) === OrderStatus.exception)
   delivered = derived(() => Number(this.orderInfo?.orderStatus) === 7 && Number(this.orderInfo?.deliverStatus) === 6)
 
   title = derived(() => {
@@ -37,6 +39,7 @@ export class OrderDetailDeliver extends OrderFollower {
     const status = Number(this.orderInfo?.orderStatus)
     const rider = Number(this.orderInfo?.deliverStatus)
     if (this.delivered) return '商品已送达'
+    if (this.failed) return '订单异常'
     if ([2, 3, 6].includes(status) && rider <= 2) return '等待骑手接单'
     if (this.underWay && rider === 3) return '骑手正赶往门店'
     if (this.underWay && rider === 4) return '等待骑手取货'

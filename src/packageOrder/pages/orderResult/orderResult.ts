@@ -56,7 +56,6 @@ export class OrderResult extends Page {
   private rest() {
     for (const stop of this.questions.splice(0)) stop()
     this.group.rest()
-    this.rewards.closeRewardMask()
     globalData.isBuy = false
   }
 

@@ -91,8 +91,6 @@ export class MyIndex extends Page {
     void resumeRecharges(this)
   }
 
-  onHide() { this.rewards.closeRewardMask() }
-  onUnload() { this.onHide() }
   onPageScroll(top: number) { this.scrolled = top > 40 }
 
   async getShowSuperscript() {

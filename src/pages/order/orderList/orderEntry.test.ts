@@ -16,6 +16,7 @@ it.each<Case>([
   ['已退款', 'grey', { orderStatus: 5, refundStatus: 1 }],
   ['骑手已到店', '', { orderType: 3, orderStatus: 2, orderDeliverType: 1, deliverStatus: 4 }],
   ['预计 13:05 送达', '', { orderType: 3, orderStatus: 6, orderDeliverType: 2 }, { createTime: '2024-05-01 12:20:10' }],
+  ['订单异常', 'grey', { orderStatus: -2 }],
   ['待自提', '', { orderFlag: 2, orderStatus: 5, oldStatus: 3 }],
   ['已发货', '', { orderFlag: 2, orderStatus: 3, orderType: 3 }],
   ['退款中', 'grey', { orderType: 4, orderStatus: 4, returnStatus: 0 }],

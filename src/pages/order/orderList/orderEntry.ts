@@ -65,7 +65,7 @@ function storeText(entry: OrderListItem): StateText {
     case 5: return { text: entry.refundStatus === 1 ? '已退款' : '', grey: true }
     case 6: return { text: type === 3 ? '待配送' : '' }
     case 7: return { text: type === 3 ? '待确认' : '' }
-    case -2: return type === 4 || type === 5 ? { text: '订单异常', grey: true } : { text: '' }
+    case -2: return { text: '订单异常', grey: true }
   }
   return { text: '' }
 }
@@ -80,6 +80,9 @@ export type Action = 'pay' | 'cancel' | 'callRider' | 'receive' | 'pickUp' | 're
 
 /** Those that are offered, each once. */
 export const offered = (offers: [Action, boolean][]): Action[] => [...new Set(offers.filter(([, holds]) => holds).map(([action]) => action))]
+
+/** Its refund has failed, and somebody has to see to it. */
+export const hasFailed = (entry: OrderListItem): boolean => !isMall(entry) && entry.orderStatus === -2
 
 /** What both forms of the list offer once an order is on its way or has come. */
 export function commonOffers(entry: OrderListItem): [Action, boolean][] {
@@ -99,8 +102,8 @@ export function actionsOf(entry: OrderListItem): Action[] {
     ['pay', status === 0],
     ['cancel', status === 0],
     ...commonOffers(entry),
-    [own.storeTel ? 'callStore' : 'callService', (type !== 3 && (isMall(entry) ? status > 0 : status === 1)) || type === 4],
-    ['callService', type === 3 && status >= 0],
+    [own.storeTel ? 'callStore' : 'callService', (type !== 3 && (isMall(entry) ? status > 0 : status === 1 || hasFailed(entry))) || type === 4],
+    ['callService', type === 3 && (status >= 0 || hasFailed(entry))],
   ])
 }
 

@@ -10,7 +10,7 @@ import { getLoginToken_ali } from '@/common/oneClick'
 import { Pager } from '@/common/pager'
 import { isSignedIn, wantsSignIn } from '@/common/session'
 import { SERVICE_HOTLINE } from '@/config'
-import { confirmPickUpDialog, confirmReceiptDialog } from '@/packageOrder/order/confirm'
+import { confirmPickUpDialog, confirmReceiptDialog, tellReceived } from '@/packageOrder/order/confirm'
 import { repay } from '@/packageOrder/order/repay'
 import { storeOf } from '@/packageOrder/order/riderMap'
 import * as shell from '@/shell'
@@ -32,8 +32,6 @@ export class OrderList extends Page {
 
   isLogin = ''
   grayscaleCheck: unknown = false
-  /** the entry whose own page the customer has opened */
-  private opened = 0
 
   onLoad() {
     if (!shell.storage.get('animationShow')) shell.storage.set('animationShow', true)
@@ -43,7 +41,7 @@ export class OrderList extends Page {
     const member = isSignedIn() ? shell.storage.get('java_token') : ''
     const back = shell.storage.get('orderListPageMark') === 'orderListPage'
     shell.storage.remove('orderListPageMark')
-    if (back && this.orders.list.length && member === this.isLogin) return void this.orders.renew(this.opened)
+    if (back && this.orders.list.length && member === this.isLogin) return void this.orders.resume(({ orderNo }) => orderNo)
     this.isLogin = member
     this.begin()
   }
@@ -120,19 +118,20 @@ export class OrderList extends Page {
   })
 
   confirmOrder = locked(async (orderNo: string, { orderStatus }: OrderListItem) => {
-    if (!await confirmPickUpDialog()) return
-    const answer = await confirmOrder({ orderNo, status: orderStatus, isShowModel: false, isHeader: true, isVerified: 1 })
-    this.settle(answer)
-    if (answer.ok) await this.confirmed(orderNo)
+    if (await confirmPickUpDialog()) await this.confirm(confirmOrder, orderNo, orderStatus)
   }, 0)
 
   confirmReceive = locked(async (orderNo: string, { orderStatus, orderDeliverType }: OrderListItem) => {
     const early = orderDeliverType === 2 && [2, 6].includes(orderStatus)
-    if (early && !await confirmReceiptDialog()) return
-    const answer = await confirmReceive({ orderNo, status: orderStatus, isHeader: true, isVerified: 1 })
-    this.settle(answer)
-    if (answer.ok && early) await this.confirmed(orderNo)
+    if (!early || await confirmReceiptDialog()) await this.confirm(confirmReceive, orderNo, orderStatus, early)
   }, 0)
+
+  private async confirm(tell: typeof confirmReceive, orderNo: string, orderStatus: number, thoughtOver = true) {
+    const done = await tellReceived(this, tell, orderNo, orderStatus)
+    // also after a refusal: the order isn't what the list shows
+    this.initOrderData()
+    if (done && thoughtOver) await this.confirmed(orderNo)
+  }
 
   /** Also after a refusal the list is loaded anew: the order isn't what it shows. */
   private settle({ ok, message }: Answer, done = '') {
@@ -161,7 +160,7 @@ export class OrderList extends Page {
 
   /** The list is to stand as it does now when the customer comes back from this entry. */
   protected keepFor(entry: OrderListItem) {
-    this.opened = this.orders.list.indexOf(entry)
+    this.orders.opened = entry
     shell.storage.set('orderListPageMark', 'orderListPage')
   }
 

@@ -1,6 +1,6 @@
 import type { Action, StateText } from './orderEntry'
 import type { OrderListItem } from '@/api/records/order'
-import { commonOffers, isMall, offered, stateText } from './orderEntry'
+import { commonOffers, hasFailed, isMall, offered, stateText } from './orderEntry'
 
 // What the web form of the list says and offers otherwise than the order tab.
 
@@ -25,7 +25,7 @@ export function webActionsOf(entry: OrderListItem): Action[] {
     ['pay', status === 0],
     ['cancel', status === 0],
     ['chat', type === 3 ? orderNo.includes('mm') : mall && status > 0],
-    [own.storeTel ? 'callStore' : 'callService', (!mall && status === 1 && type !== 3) || type === 4],
+    [own.storeTel ? 'callStore' : 'callService', (!mall && (status === 1 || hasFailed(entry)) && type !== 3) || type === 4],
     ...commonOffers(entry),
     ['refund', mall && refusable && canRefund(entry.mallOrderSapSplitList)],
     ['plan', !!planDetail && ![0, -1, 6].includes(status)],

@@ -18,13 +18,8 @@ export class WebOrderList extends OrderList {
   isWeb = true
   rewards = new Rewards(this)
 
-  onHide() { this.leave() }
-  onUnload() { this.leave() }
-
-  private leave() {
-    this.rewards.closeRewardMask()
-    globalData.isBuy = false
-  }
+  onHide() { globalData.isBuy = false }
+  onUnload() { this.onHide() }
 
   protected begin() { this.initOrderData() }
 

@@ -73,10 +73,10 @@ export class Greetings extends Model {
     this.round = this.round.then(() => say(greeting, due))
   }
 
-  /** The tab is left: what was merely an offer closes, a question stays until it is answered. */
+  /** The tab is left: what was merely an offer closes; a question stays until it is answered, a reward until it is seen. */
   stop(): void {
     this.turn++
-    for (const offer of [this.registerPopup, this.campaigns, this.pointCard, this.reward]) {
+    for (const offer of [this.registerPopup, this.campaigns, this.pointCard]) {
       if (offer.shown) offer.close()
     }
   }

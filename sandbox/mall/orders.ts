@@ -7,6 +7,7 @@ import { paymentOf } from '../orders/paid'
 import { subscriptionOf } from '../subscriptions/record'
 import { groupOf } from './groups'
 import { idOf, lineRefunds } from './refunds'
+import { isUnused } from './shipping'
 import { splitsOf } from './splits'
 
 const yuan = (fen = 0) => `￥${yuanText(fen)}`
@@ -23,7 +24,7 @@ function recordOf(order: Order) {
     ...record,
     orderId: idOf(order),
     goodsType: isPack ? '1' : '0',
-    ticketAllowRefund: isPack,
+    ticketAllowRefund: isPack && isUnused(order),
     ...paymentOf(order),
     realTotalMoney: yuanText(order.realTotalMoney),
     expensesAmount: yuan(order.deliverMoney),

@@ -3,6 +3,7 @@ import { control } from '@sandbox/control'
 import { app } from '@sandbox/index'
 import { findOrder } from '@sandbox/orders/order'
 import { cardBalance } from '@sandbox/wallet/cards'
+import { usableCoupons } from '@sandbox/wallet/coupons'
 import { friendshipCardsOf } from '@sandbox/wallet/friendshipCards'
 import { giftCardsOf } from '@sandbox/wallet/giftCards'
 import { beforeEach, expect, it } from 'vitest'
@@ -51,4 +52,23 @@ it.each<[way: string, quantity: number, body: object, cost: object, left: object
   control.refund(orderSn)
   expect(since(before)).toEqual({})
   expect(findOrder(orderSn)!.orderStatus).toBe(6)
+})
+
+it('gives back the money of a pack for its coupons, as long as none was used', async () => {
+  const member = findMember('13800000001')!
+  const buy = async () => {
+    const pack = { preGoodsBOList: [{ goodsId: 7004, skuCode: 'M700400', quantity: 1 }], orderType: 1, shopCode: '8883', payType: 1, realTotalMoney: 12800 }
+    const { data } = await post('/corvel/mallOrder/v2/create', pack)
+    control.clock.advance(1)
+    return data.orderSn as string
+  }
+  const giveBack = (orderNo: string) => post('/corvel/mallOrder/createReturnApply', { orderId: Number(orderNo.slice(-6)), refuseReasonType: 1, refuseMoney: 12800 })
+  const before = usableCoupons(member).length
+  const [first, second] = [await buy(), await buy()]
+  expect(usableCoupons(member)).toHaveLength(before + 20)
+  member.coupons.at(-1)!.usedBy = 'another'
+  expect(await giveBack(second)).toMatchObject({ message: '券已使用，无法退款' })
+  await giveBack(first)
+  control.refund(first)
+  expect([usableCoupons(member).length, member.balance]).toEqual([before + 9, 26850 - 12800])
 })

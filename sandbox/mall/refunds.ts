@@ -7,6 +7,7 @@ import { giveBackPart } from '../ledger'
 import { enter, findOrder, ordersOf } from '../orders/order'
 import { state } from '../state'
 import { holdDeliveries, refundable, releaseDeliveries } from '../subscriptions/refund'
+import { isUnused } from './shipping'
 
 /** Money that was asked back for one line; 0 it is being decided, 1 it has gone back. */
 interface LineRefund { money: number, status: 0 | 1 }
@@ -36,6 +37,7 @@ function apply(member: Member, body: any): void {
   const own = lineRefunds(order)
   if (order.orderStatus === 5 || [...own.values()].some(({ status }) => status === 0 && !body.mallOrderGoodsDetailBOList)) refuse(500, '退款申请已提交，请勿重复申请')
   if (order.orderStatus < 1 || order.orderStatus === 6) refuse(500, '当前订单状态不支持退款')
+  if (!isUnused(order)) refuse(500, '券已使用，无法退款')
   if (!body.refuseReasonType) refuse(500, '请选择退款原因')
   const money = Number(body.refuseMoney)
 

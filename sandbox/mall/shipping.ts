@@ -40,11 +40,20 @@ on('orderPaid', order => {
   clock.after(0, () => {
     for (const { skuCode = '', quantity } of packs) {
       for (const { couponsName: name, couponType, faceValue = 0, issueQty } of findGoods(skuCode.slice(1, -2))?.couponInfoList ?? []) {
-        for (let n = 0; n < issueQty * quantity; n++) grantCoupon(member, { name, couponType: Number(couponType), faceValue, from: 0, validTo: clock.text(90 * DAY) })
+        for (let n = 0; n < issueQty * quantity; n++) grantCoupon(member, { name, couponType: Number(couponType), faceValue, from: 0, validTo: clock.text(90 * DAY), boughtWith: order.orderNo })
       }
     }
     enter(order, { orderStatus: 4 })
   })
+})
+
+const couponsBought = ({ memberId, orderNo }: Order) => (memberById(memberId)?.coupons ?? []).filter(({ boughtWith }) => boughtWith === orderNo)
+
+/** A pack goes back as a whole. */
+export const isUnused = (order: Order): boolean => !couponsBought(order).some(({ usedBy }) => usedBy)
+
+on('orderClosed', order => {
+  for (const coupon of couponsBought(order)) coupon.validTo = clock.text()
 })
 
 /** Takes the goods of an order one step further, to the store or to the customer. */

@@ -36,6 +36,8 @@ export interface Coupon extends CouponKind {
   validFrom?: string
   validTo: string
   receivedAt?: string
+  /** number of the order that it was bought with */
+  boughtWith?: string
   /** number of the order that used it */
   usedBy?: string
 }

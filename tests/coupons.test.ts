@@ -153,6 +153,9 @@ describe('a gift card', () => {
     await customer.sees('礼品卡支付')
     expect(placed()).toMatchObject([{ realTotalMoney: 0, giftCardAmount: 2700, payType: 4, orderStatus: 1 }])
     expect([cardBalance(giftCardsOf(member()).find(({ value }) => value === 10000)!), member().balance]).toEqual([3650, 26850])
+    control.order(placed()[0]!.orderNo, { orderStatus: 5 })
+    await wait(5000)
+    await customer.sees('退款: 礼品卡27.00元已退回')
   })
 
   it('leaves the rest to a payment app, and gets its money back when nobody pays that', async () => {

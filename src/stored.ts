@@ -19,14 +19,11 @@ const keys = {
   java_token: ofMember<string>(),
   /** the member's mobile number */
   userIDs: ofMember<string>(),
-  userInfoData: ofMember<{ vxOpenId?: string, unionId?: string, mobile?: string, member_level?: number | '' }>(),
+  userInfoData: ofMember<{ vxOpenId?: string, unionId?: string, mobile?: string }>(),
   /** true: the account has no mobile number yet */
   isAuth: ofMember<boolean | undefined>(),
   /** YYYY-MM-DD */
   birthday: ofMember<string>(),
-  birthdayFlag: ofMember<boolean>(),
-  memberLevel: ofMember<number>(),
-  totalList: ofMember<{ balance: number | '-', integralAble: number | '-', couponSum: number | '-' }>(),
   visitorId: ofMember<{ visitorId: string }>(),
 
   // --- the phone and its owner's consent ---

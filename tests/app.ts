@@ -7,6 +7,7 @@ import { app as backEnd, listen } from '@sandbox/index'
 import { afterAll, afterEach, beforeEach, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
 import { start } from '@/app'
+import { purse } from '@/common/purse'
 import { installComponents } from '@/components'
 import { resetGlobalData } from '@/globalData'
 import * as shell from '@/shell'
@@ -59,6 +60,7 @@ export async function openApp(route: Route, { as, query, phone, stored = {} }: S
     root.remove()
     shell.storage.clear()
     resetGlobalData()
+    for (const holding of [purse.account, purse.sums, purse.standing]) holding.forget()
     // what was still to be sent goes nowhere
     setNetwork(() => new Promise(() => {}))
   }

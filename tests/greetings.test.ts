@@ -168,7 +168,7 @@ describe('a birthday', () => {
     await customer.sees('点击拆礼物')
     control.next('/corvel/user/getHomePageUserData/V2', { code: 500, message: '系统繁忙' })
     shell.pages()[0]!.page!.onShow!()
-    await customer.sees('-余额')
+    await vi.waitFor(() => expect(document.querySelector('.face img')?.getAttribute('src')).toBe('/pictures/avatar.svg'))
     await customer.taps('点击拆礼物')
     await customer.sees('生日礼·全场8.5折券')
   })

@@ -29,7 +29,7 @@ describe('the my tab', () => {
   it('shows what a member has, and leads there', async () => {
     const customer = await openApp(MY, { as: GOLD })
     await customer.sees('林小满')
-    await customer.sees('268.5账户余额 1280我的积分 13可用优惠券')
+    await customer.sees('268.50账户余额 1280我的积分 13可用优惠券')
     await customer.sees('金卡会员')
     await customer.taps('收藏门店')
     await customer.comesTo('packageMy/pages/my-collect/my-collect')
@@ -66,9 +66,6 @@ describe('the my tab', () => {
     await customer.taps('确认')
     await customer.sees('领取成功')
     expect(findMember('13800000002')!.coupons.at(-1)!.name).toContain('生日快乐')
-
-    await shell.open(PAY_CODE)
-    await vi.waitFor(() => expect(shell.storage.get('birthdayFlag')).toBe(true))
   })
 })
 
@@ -111,6 +108,8 @@ describe('the pay code', () => {
     await customer.comesTo(RESULT)
     expect(cardBalance(friendshipCardOf(findMember(GOLD)!, CARD))).toBe(11200 - 1000)
     expect(findMember(GOLD)!.balance).toBe(26850)
+    await shell.back()
+    await customer.sees('余额：¥102')
   })
 
   it('tells a refusal, and offers to try again', async () => {
@@ -181,10 +180,9 @@ describe('the member levels', () => {
   })
 
   it.each(['/corvel/decoration/diypagePage/getDecorationByType', '/corvel/member/memberInfo'])('can be asked for again after a failure of %s', async path => {
-    const customer = await openApp('pages/my/my-index/my-index', { as: GOLD })
-    await customer.sees('金卡会员')
+    const opening = openApp(LEVELS, { as: GOLD })
     control.next(path, 'none')
-    await shell.open(LEVELS)
+    const customer = await opening
     await customer.taps('重新加载')
     await customer.sees('升级黑金还需余额消费180元')
   })

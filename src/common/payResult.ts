@@ -3,6 +3,7 @@ import type { Page } from '@/shell/page'
 import { JAVA_WS_REQUEST_URL } from '@/config'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
+import { purse } from './purse'
 
 const RETRY = 1000
 
@@ -56,7 +57,9 @@ export class PayResultChannel {
 
   private receive(text: string) {
     const { orderNo, amount, shopName, flag, marketPayCouponVOS } = read(text)
-    if (orderNo) void this.page.open('packageOrder/pages/orderResult/orderResult', { orderNo, amount, shopName, flag, coupon: JSON.stringify(marketPayCouponVOS ?? []) })
+    if (!orderNo) return
+    purse.spent()
+    void this.page.open('packageOrder/pages/orderResult/orderResult', { orderNo, amount, shopName, flag, coupon: JSON.stringify(marketPayCouponVOS ?? []) })
   }
 }
 

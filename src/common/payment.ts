@@ -3,6 +3,7 @@ import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
+import { purse } from './purse'
 
 /** How an order is paid. Codes travel as texts or numbers and are compared loosely. */
 export const PayType = {
@@ -73,7 +74,13 @@ const COVERED = { app: 30000, none: 3000 }
  * Sees to a payment: hands it to its app, if it needs one, and reads the order until the back end knows of
  * it. Only what was read counts as paid. A lost answer is asked for again; closing the page ends it.
  */
-export async function payOrder<T>(page: Page, { payType, params, read, ended, late }: Payment<T>): Promise<PaymentEnd> {
+export async function payOrder<T>(page: Page, payment: Payment<T>): Promise<PaymentEnd> {
+  const end = await pay(page, payment)
+  if (end !== 'failed') purse.spent()
+  return end
+}
+
+async function pay<T>(page: Page, { payType, params, read, ended, late }: Payment<T>): Promise<PaymentEnd> {
   const app = paymentApp(payType)
   if (page.closed) return 'unknown'
   if (app) {

@@ -29,7 +29,8 @@ export interface LoginResult {
 /** The back end answers this only to a member. */
 export const wantsSignIn = ({ code }: Answer): boolean => [401, 4404].includes(Number(code))
 
-const mainToken = () => globalData.java_token || shell.storage.get('java_token')
+/** The main back end's token: each sign-in has another one. */
+export const mainToken = () => globalData.java_token || shell.storage.get('java_token')
 
 /** Whether a member is signed in; nothing else in the app decides that. A sign-in counts until the back end refuses it. */
 export function isSignedIn(): boolean {

@@ -1,6 +1,7 @@
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { beforeEach, expect, it, vi } from 'vitest'
+import { purse } from '@/common/purse'
 import { messages } from '@/shell/messages'
 import { setNetwork } from '@/shell/network'
 import { Page } from '@/shell/page'
@@ -10,6 +11,7 @@ const BALANCE = '/corvel/user/balance/getBalance'
 
 beforeEach(() => {
   control.reset()
+  purse.account.forget()
   setNetwork((url, init) => backEnd.request(url, init))
 })
 

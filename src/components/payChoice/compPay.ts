@@ -1,8 +1,7 @@
 import type { Page } from '@/shell/page'
-import { getBalance } from '@/api'
 import { locked } from '@/common/locked'
-import { toFen } from '@/common/money'
-import { Model } from '@/shell/model'
+import { purse } from '@/common/purse'
+import { derived, Model } from '@/shell/model'
 
 /**
  * Asks in a sheet how to pay, where a checkout has no rows for it. A page owns one, places `CompPay.vue`,
@@ -16,14 +15,14 @@ export class CompPay extends Model {
   /** fen */
   totalMoney = 0
   /** fen; undefined without a balance account */
-  balance: number | undefined = undefined
+  balance = derived(() => purse.balance)
 
   constructor(private readonly page: Page, private readonly selectPayType: (payType: string) => unknown) { super() }
 
   async openPopup(totalMoney: number): Promise<void> {
-    const { code, data, message } = await getBalance({ isHeader: true, isVerified: 1 })
+    const { code, data, message } = await purse.account.read()
     if (!data && Number(code) !== 402) return this.page.toast(message)
-    Object.assign(this, { totalMoney, balance: data && toFen(data.balance), shown: true })
+    Object.assign(this, { totalMoney, shown: true })
   }
 
   /** One tap, one order: what follows may take a moment. */

@@ -1,11 +1,21 @@
-import { expect, it } from 'vitest'
+import { beforeEach, expect, it } from 'vitest'
+import { purse } from '@/common/purse'
+import { setNetwork } from '@/shell/network'
 import { PayChoice } from './payChoice'
 
 const card = { cardNo: '668800000001' }
 /** the card leaves 3 yuan */
 const short = { realTotalMoney: 1000, mixedPaymentMoney: 300 }
 
-type Taps = (pay: PayChoice) => void
+type Taps = (pay: PayChoice) => unknown
+
+/** The member's balance is read, in yuan. */
+function reads(balance: string) {
+  setNetwork(() => Response.json({ code: 200, data: { balance } }))
+  return purse.account.read()
+}
+
+beforeEach(() => reads('10.00'))
 
 const price = (pay: PayChoice, order: Parameters<PayChoice['price']>[0]) => pay.price(order, pay.pricedFor)
 
@@ -25,11 +35,11 @@ it.each<[string, Partial<PayChoice>, Taps, ReturnType<typeof shown>]>([
   ['a friendship card and the app that was added', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); price(pay, short); pay.payTypeChange('2') }, ['11', '', 1000, '']],
   ['the app alone, when it was tapped after another card', { totalMoney: 1000 }, pay => { pay.payTypeChange('10', card); price(pay, short); pay.payTypeChange('10', { cardNo: '668800000002' }); pay.payTypeChange('2') }, ['2', '', 1000, '']],
   ['Alipay, that the first price has ticked, though the balance suffices by now', {}, pay => { price(pay, { realTotalMoney: 2001 }); price(pay, { realTotalMoney: 700 }) }, ['3', '', 700, '']],
-  ['Alipay, though more money has come meanwhile', {}, pay => { price(pay, { realTotalMoney: 2001 }); pay.balance = 5000 }, ['3', '', 2001, '']],
-])('pays by %s', (_, order, taps, end) => {
+  ['Alipay, though more money has come meanwhile', {}, async pay => { price(pay, { realTotalMoney: 2001 }); await reads('50.00') }, ['3', '', 2001, '']],
+])('pays by %s', async (_, order, taps, end) => {
   const pay = new PayChoice(() => {})
-  Object.assign(pay, { isLogin: true, balance: 1000 }, order)
-  taps(pay)
+  Object.assign(pay, { isLogin: true }, order)
+  await taps(pay)
   expect(shown(pay)).toEqual(end)
 })
 

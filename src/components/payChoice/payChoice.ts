@@ -1,11 +1,11 @@
 import type { Way } from './payWay'
 import type { FriendShipCard } from '@/api/records/purse'
 import type { CouponChoice } from '@/components/couponChoice/couponChoice'
-import { getBalance, getUserInfo, selectCardInfoByMobile } from '@/api'
-import { toFen } from '@/common/money'
+import { getUserInfo, selectCardInfoByMobile } from '@/api'
 import { newest } from '@/common/newest'
 import { Pager } from '@/common/pager'
 import { isEquityCardPay, paymentApp, PayType } from '@/common/payment'
+import { purse } from '@/common/purse'
 import { wantsSignIn } from '@/common/session'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
@@ -54,8 +54,10 @@ export class PayChoice extends Model {
   /** undefined until that is known */
   isLogin: boolean | undefined = undefined
   userId: number | string = ''
-  /** fen */
-  balance = 0
+  /** a guest, or a member without a balance account */
+  private hasNoAccount = false
+  /** fen; undefined: nobody knows */
+  balance = derived(() => purse.balance ?? (this.hasNoAccount ? 0 : undefined))
   /** why nobody knows who pays, and what he has */
   failure = ''
   private reading = newest()
@@ -76,9 +78,10 @@ export class PayChoice extends Model {
   uniqueId = derived(() => isEquityCardPay(this.payType) ? this.selectCardEquityItem?.cardNo ?? '' : '')
   pricedFor = derived((): PricedFor => ({ payConsumeType: this.payType || PayType.balance, topUpAndPlaceAnOrder: !!this.payGroupType }))
 
-  short = derived(() => (this.totalMoney ?? 0) > this.balance)
-  /** fen; what is to be recharged, and what is to be paid now */
-  getPrePrice = derived(() => rechargeFor(this.totalMoney ?? 0, this.balance))
+  short = derived(() => this.balance !== undefined && (this.totalMoney ?? 0) > this.balance)
+  /** fen; what is to be recharged, what the balance comes to then, and what is to be paid now */
+  getPrePrice = derived(() => rechargeFor(this.totalMoney ?? 0, this.balance ?? 0))
+  recharged = derived(() => this.getPrePrice + (this.balance ?? 0))
   due = derived(() => this.payGroupType ? this.getPrePrice : this.totalMoney)
 
   /** the friendship card can't pay alone, and nothing else was added */
@@ -88,7 +91,7 @@ export class PayChoice extends Model {
   refusal = derived(() => {
     if (!this.payType) return this.giftFlag ? '本单优惠仅限余额支付，不可使用礼品卡' : '请先选择支付类型'
     if (this.cardShort) return '联谊卡余额不足'
-    return this.payGroupType && this.getPrePrice + this.balance >= HIGHEST_BALANCE ? '可得的余额不能大于900' : ''
+    return this.payGroupType && this.recharged >= HIGHEST_BALANCE ? '可得的余额不能大于900' : ''
   })
 
   /** `changed`: the order may cost something else when it is paid another way. `coupons`: what else the order uses. `fillsUp`: where only the balance may pay, what it lacks is recharged. */
@@ -96,18 +99,18 @@ export class PayChoice extends Model {
 
   /** Finds out who pays and what he has. */
   async load(): Promise<void> {
-    const answers = await this.reading(Promise.all([getUserInfo({ isShowModel: true, isJump: false }), getBalance({ isJump: false })]))
+    const answers = await this.reading(Promise.all([getUserInfo({ isShowModel: true, isJump: false }), purse.account.read()]))
     if (!answers) return
     const [user, balance] = answers
     const isGuest = wantsSignIn(user) || (!!user.data && !user.data.user?.mobile)
-    // 402: a member without a balance account
-    const known = isGuest || balance.data || Number(balance.code) === 402
-    this.failure = !user.data && !isGuest ? user.message : known ? '' : balance.message
+    this.hasNoAccount = isGuest || Number(balance.code) === 402
+    this.failure = !user.data && !isGuest ? user.message : this.balance === undefined ? balance.message : ''
     if (this.failure) return
     this.belongsTo(isGuest ? '' : user.data!.user!.id)
     this.isLogin = !isGuest
-    this.balance = toFen(balance.data?.balance)
-    if (this.isLogin) void this.getEquityCard()
+    if (!this.isLogin) return
+    void purse.standing.read()
+    void this.getEquityCard()
   }
 
   /** What was chosen before a sign-in is nothing for whoever pays now. */

@@ -14,6 +14,7 @@ it.each<[string, Partial<Parameters<typeof payWay>[0]>, string, string]>([
   ['Alipay, where it doesn\'t', dearer, '', '3'],
   ['Alipay for a guest', { isLogin: false, balance: 0 }, '', '3'],
   ['nothing before there is a price', { totalMoney: undefined }, '', ''],
+  ['what is ticked, while nobody knows the balance', { ...dearer, balance: undefined }, '1', '1'],
   ['Alipay for a guest even then', { totalMoney: undefined, isLogin: false }, '', '3'],
   ['what is ticked, even then', { totalMoney: undefined }, '2', '2'],
   ['the app that is ticked, though the balance suffices', {}, '2', '2'],

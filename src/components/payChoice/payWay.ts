@@ -21,7 +21,8 @@ interface Means {
   paymentList: string[] | undefined
   /** undefined until that is known */
   isLogin: boolean | undefined
-  balance: number
+  /** undefined while nobody knows */
+  balance: number | undefined
   /** a gift card pays its share first */
   giftFlag: boolean
 }
@@ -31,7 +32,7 @@ const by = (payType: string): Way => ({ payType, payGroupType: '' })
 /** Keeps what is ticked as long as it can pay, else finds what can. */
 export function payWay({ totalMoney, balanceOnly, fillsUp, mixedPaymentMoney, paymentList, isLogin, balance, giftFlag }: Means, ticked: Way): Way {
   const { payType, payGroupType } = ticked
-  if (totalMoney === undefined) return !payType && isLogin === false ? by(PayType.alipay) : ticked
+  if (totalMoney === undefined || balance === undefined) return !payType && isLogin === false ? by(PayType.alipay) : ticked
 
   const short = totalMoney > balance
   const app = paymentApp(payType) === 'wxpay' ? PayType.wechat : PayType.alipay

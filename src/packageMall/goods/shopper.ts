@@ -1,11 +1,11 @@
-import { distUserInfo, getIntegral } from '@/api'
+import { distUserInfo } from '@/api'
 import { getUserCarts } from '@/api/mall'
 import { bindInviter } from '@/common/invitation'
 import { getLoginToken_ali } from '@/common/oneClick'
+import { purse } from '@/common/purse'
 import { currentUser, isSignedIn } from '@/common/session'
-import { readStanding } from '@/common/standing'
 import * as shell from '@/shell'
-import { Model } from '@/shell/model'
+import { derived, Model } from '@/shell/model'
 
 /** The phone app, for the mall's cart. */
 export const CARTS_SOURCE = 3
@@ -16,9 +16,9 @@ export class Shopper extends Model {
   mobile = ''
   /** it is known who the viewer is, and what he has */
   known = false
-  level: number | undefined = undefined
+  level = derived(() => purse.level || undefined)
   /** usable points */
-  points = 0
+  points = derived(() => Number(purse.points) || 0)
   cartsId: number | string = ''
   cartQuantity = 0
   /** earns a commission, and runs a shop of his own */
@@ -33,7 +33,7 @@ export class Shopper extends Model {
     void bindInviter(this.userId)
     void this.countCart()
     void this.readDistributor()
-    void Promise.all([this.readPoints(), this.readMember()]).then(() => { this.known = true })
+    void Promise.all([purse.sums.read(), purse.standing.read()]).then(() => { this.known = true })
   }
 
   async ask(): Promise<void> {
@@ -42,7 +42,7 @@ export class Shopper extends Model {
       Object.assign(this, { userId: user.id, mobile: user.mobile })
       shell.storage.set('userInfoData', { ...shell.storage.get('userInfoData'), unionId: user.unionId, vxOpenId: user.vxOpenId, mobile: user.mobile })
     } else if (!isSignedIn()) {
-      Object.assign(this, { userId: '', mobile: '', level: undefined, points: 0, cartQuantity: 0, distributes: false, runsShop: false })
+      Object.assign(this, { userId: '', mobile: '', cartQuantity: 0, distributes: false, runsShop: false })
     }
   }
 
@@ -56,16 +56,6 @@ export class Shopper extends Model {
   async countCart(): Promise<void> {
     const { data } = await getUserCarts({ mobile: 1, userId: this.userId, cartsSource: CARTS_SOURCE, countOnly: true, isShowModel: true })
     if (data) Object.assign(this, { cartsId: data.cartsId, cartQuantity: data.totalCount })
-  }
-
-  private async readPoints(): Promise<void> {
-    const { data } = await getIntegral({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
-    if (data) this.points = data.integralAble ?? 0
-  }
-
-  private async readMember(): Promise<void> {
-    const member = await readStanding()
-    if (member) this.level = Number(member.level)
   }
 
   private async readDistributor(): Promise<void> {

@@ -19,7 +19,6 @@ import { GoodsPopup } from './goodsPopup'
 import { menuSections } from './menu'
 import { MenuAddress } from './menuAddress'
 import { MenuCart } from './menuCart'
-import { MenuMember } from './menuMember'
 import { MenuStore } from './menuStore'
 import { NearbyStores } from './nearbyStores'
 
@@ -39,7 +38,6 @@ export abstract class MenuPage extends Page {
   /** a page with other `CartRules` makes its own */
   cart = new MenuCart(this.store, message => this.say(message))
   popup = new GoodsPopup(message => this.say(message))
-  member = new MenuMember()
   nearby = new NearbyStores(() => this.address.where())
   address = new MenuAddress()
   dining = new Dining(this)

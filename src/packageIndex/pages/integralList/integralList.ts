@@ -1,7 +1,8 @@
 import type { PointsDetailEntry } from '@/api/records/purse'
-import { getPosIntegralLogs, getTransactionDetails, getUserIntegralByMobile } from '@/api'
+import { getPosIntegralLogs, getTransactionDetails } from '@/api'
 import { locked } from '@/common/locked'
 import { Pager } from '@/common/pager'
+import { purse } from '@/common/purse'
 import { detailQuery, recentTransactions } from '@/common/transactions'
 import { Page } from '@/shell/page'
 
@@ -21,7 +22,8 @@ export function hasOrder(entry: PointsDetailEntry, detail: Detail): boolean {
 
 /** The member's points, and how they came and went. */
 export class IntegralList extends Page {
-  balance: number | string = ''
+  /** the points that the list led to */
+  private listed: number | string = ''
   /** 0 all, 1 earned, 2 spent */
   activeIndex = 0
   explaining = false
@@ -33,18 +35,14 @@ export class IntegralList extends Page {
 
   /** Back from an order, the list stands where it stood, unless points have come or gone. */
   async onShow() {
-    const [before, known] = [this.balance, this.entries.list.length > 0]
+    const [before, known] = [this.listed, this.entries.list.length > 0]
     if (!known) void this.entries.start()
-    await this.getBalance()
-    if (known && this.balance !== before) await this.entries.start()
+    await purse.sums.read()
+    this.listed = purse.points
+    if (known && this.listed !== before) await this.entries.start()
   }
 
   onReachBottom() { void this.entries.more() }
-
-  private async getBalance() {
-    const { ok, data } = await getUserIntegralByMobile({ isJump: false })
-    if (ok) this.balance = data ?? ''
-  }
 
   choose(filter: number) {
     this.activeIndex = filter

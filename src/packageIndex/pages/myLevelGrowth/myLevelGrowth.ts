@@ -1,9 +1,11 @@
-import type { GrowthRecord, UserLevelInfo } from '@/api/records/level'
+import type { GrowthRecord } from '@/api/records/level'
 import type { ProgressType } from '@/common/growth'
-import { getGrowthValueByUser, getGrowthValueListByUser, getMemberInfo } from '@/api'
+import { getGrowthValueByUser, getGrowthValueListByUser } from '@/api'
 import { getDate, monthBounds, monthsLater } from '@/common/date'
 import { Pager } from '@/common/pager'
+import { purse } from '@/common/purse'
 import * as shell from '@/shell'
+import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
 /** The day from which growth is counted at all. */
@@ -21,8 +23,8 @@ export class MyLevelGrowth extends Page {
   /** yuan; undefined: not known yet */
   growthValue: number | string | undefined = undefined
   failure = ''
-  info: UserLevelInfo | undefined = undefined
-  type: ProgressType = 'upgrade'
+  info = derived(() => purse.standing.data?.userLevelInfoResponse)
+  type: ProgressType = purse.level === 4 ? 'relegation' : 'upgrade'
 
   choosingMonth = false
   /** what the explanation is about */
@@ -54,10 +56,8 @@ export class MyLevelGrowth extends Page {
   }
 
   private async getMemberInfo() {
-    const { data } = await getMemberInfo({ isJump: false })
-    if (!data) return
-    this.info = data.userLevelInfoResponse
-    if (Number(data.level) === 4) this.type = 'relegation'
+    await purse.standing.read()
+    if (purse.level === 4) this.type = 'relegation'
   }
 
   chooseMonth(month: string) {

@@ -1,10 +1,10 @@
 import type { DecorationPage, PageSettings } from '@/api/records/decoration'
 import type { ModuleHost } from '@/packageMall/decoration/types'
 import type { Query } from '@/shell'
-import { getMemberInfo } from '@/api'
 import { getDecorationByPageCid, getDecorationByType } from '@/api/mall'
 import { getDate } from '@/common/date'
 import { newest } from '@/common/newest'
+import { purse } from '@/common/purse'
 import { entryOf } from '@/common/query'
 import { Rewards } from '@/components/rewards/rewards'
 import { globalData, setGlobalData } from '@/globalData'
@@ -104,7 +104,7 @@ export class DiyPage extends Page {
 
   /** The mall home greets a member with the picture of the level, once a day; else with the notice. */
   private async showLevel() {
-    const answer = await getMemberInfo({ isShowModel: true })
+    const answer = await purse.standing.read()
     const level = answer.ok ? Number(answer.data?.level ?? 0) : 0
     // who has opened something meanwhile, or has gone on, is greeted another time
     if (!level || !this.inFront || shell.sheetOpen()) return

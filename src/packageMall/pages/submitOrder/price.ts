@@ -3,12 +3,12 @@ import type { CouponOffer } from '@/api/records/checkout'
 import type { MallOrderPreview } from '@/api/records/mallOrder'
 import type { Answer } from '@/api/types'
 import type { PricedFor } from '@/components/payChoice/payChoice'
-import { getIntegral } from '@/api'
 import { orderAmountCalculation, orderPreCreate } from '@/api/mall'
 import { getCouponQueryWithUnavailable } from '@/api/store'
 import { yuanText } from '@/common/money'
 import { newest } from '@/common/newest'
 import { PayType } from '@/common/payment'
+import { purse } from '@/common/purse'
 import { merged } from '@/packageMall/goods/merged'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
@@ -25,8 +25,6 @@ export class Price extends Model {
   /** a choice is being priced: what the screen shows doesn't hold yet */
   pending = false
   private reading = newest()
-  /** that the customer has, where the order costs some */
-  integralAble = 0
 
   lines = derived(() => merged(this.preview?.orderGoodsDTOList ?? [], ({ goodsId, skuId, skuCode, activityPrice }) => [goodsId, skuId, skuCode, activityPrice]))
   gifts = derived(() => giftsOf(this.lines))
@@ -120,9 +118,8 @@ export class Price extends Model {
   }
 
   private async getIntegral() {
-    const { data, message } = await getIntegral({ isShowModel: true, isVerified: true, isHeader: true })
-    if (data) this.integralAble = data.integralAble ?? 0
-    else void this.page.toast(message)
+    const { ok, message } = await purse.sums.read()
+    if (!ok) void this.page.toast(message)
   }
 
   private reviewCoupons() {

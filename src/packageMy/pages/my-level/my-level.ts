@@ -1,11 +1,12 @@
-import type { EquityCouponPool, LevelEquityConfig, LevelModule, MemberInfo, PoolCoupon } from '@/api/records/level'
+import type { EquityCouponPool, LevelEquityConfig, LevelModule, PoolCoupon } from '@/api/records/level'
 import type { ProgressType } from '@/common/growth'
 import type { ModuleHost } from '@/packageMall/decoration/types'
-import { getAppEquity, getMemberInfo, getMyLevelEquity, getUserCouponsPoolList, getuserEquityCouponReceive, getuserEquityDescription } from '@/api'
+import { getAppEquity, getMyLevelEquity, getUserCouponsPoolList, getuserEquityCouponReceive, getuserEquityDescription } from '@/api'
 import { openNearestStore } from '@/common/nearestStore'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { setOrderType } from '@/common/orderType'
+import { purse } from '@/common/purse'
 import { isSignedIn } from '@/common/session'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
@@ -17,13 +18,12 @@ export class MyLevel extends Page {
   leadsTo = ['packageMy/pages/my-level/my-level-explain', 'packageIndex/pages/myLevelGrowth/myLevelGrowth', 'pages/my/vipCode/vipCode'] as const
 
   /** the level in view */
-  levelNumber = 1
-  private memberInfo: MemberInfo | undefined = undefined
+  levelNumber = purse.level || 1
   /** by level, from the first; undefined: not known yet */
   private confiDate: LevelEquityConfig[] | undefined = undefined
   private failures = { levels: '', member: '' }
   /** a member sees no level that may not be his */
-  known = derived(() => !!this.confiDate && (!!this.memberInfo || !isSignedIn()))
+  known = derived(() => !!this.confiDate && (!!purse.standing.data || !isSignedIn()))
   failure = derived(() => this.known ? '' : this.failures.levels || this.failures.member)
   userCoupons: EquityCouponPool | undefined = undefined
   private equityDescription: { description?: string } | undefined = undefined
@@ -39,7 +39,7 @@ export class MyLevel extends Page {
 
   private readingPool = newest()
 
-  userLevelInfoResponse = derived(() => this.memberInfo?.userLevelInfoResponse)
+  userLevelInfoResponse = derived(() => purse.standing.data?.userLevelInfoResponse)
   userLevel = derived(() => Number(this.userLevelInfoResponse?.level ?? 1))
   private config = derived(() => this.confiDate?.[this.levelNumber - 1])
   /** which benefits are hidden has to be known first */
@@ -58,11 +58,9 @@ export class MyLevel extends Page {
   onPageScroll(top: number) { this.scrolled = top > 10 }
 
   async getMemberInfo() {
-    const { data, message } = await getMemberInfo({ phone: '', isJump: false })
+    const { data, message } = await purse.standing.read()
     this.failures.member = data ? '' : message
-    if (!data) return
-    this.memberInfo = data
-    this.levelNumber = this.userLevel
+    if (data) this.levelNumber = this.userLevel
   }
 
   async loadMyLevelEquity() {

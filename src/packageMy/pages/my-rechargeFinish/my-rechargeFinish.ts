@@ -1,9 +1,8 @@
 import type { GrantedRechargeAward } from '@/api/records/wallet'
 import type { Query } from '@/shell'
-import { getBalance, receiveWelfareGrayB } from '@/api'
-import { toFen, yuanText } from '@/common/money'
-import { newest } from '@/common/newest'
+import { receiveWelfareGrayB } from '@/api'
 import { getLoginToken_ali } from '@/common/oneClick'
+import { purse } from '@/common/purse'
 import { isSignedIn } from '@/common/session'
 import { forgetRecharge } from '@/packageMy/recharges'
 import { HOME } from '@/pageTable'
@@ -22,7 +21,6 @@ function readIds(text = '[]'): number[] {
 /** Tells what was recharged, and hands out the gifts that came with it. */
 export class MyRechargeFinish extends Page {
   money = '0'
-  balance = '0'
   awards: GrantedRechargeAward[] = []
   shown = false
   /** what the gifts are claimed with, until the back end has answered */
@@ -31,22 +29,16 @@ export class MyRechargeFinish extends Page {
   /** they are still to be had, by another try */
   claimLost = false
   private refused = false
-  private balances = newest()
 
   onLoad({ money, fromtype, activityId, activityRankId, activityWelfareIds, orderNo }: Query) {
     if (money) this.money = money
+    purse.account.forget()
     if (fromtype === 'activity') this.claim = { activityId, activityRankId, activityWelfareIds: readIds(activityWelfareIds), orderNo }
   }
 
   onShow() {
-    void this.getBalance()
+    void purse.readBalance(this)
     if (!this.refused) void this.receiveWelfareGrayB()
-  }
-
-  async getBalance() {
-    const answer = await this.balances(getBalance({ isVerified: 1, isHeader: true, isShowModel: true }))
-    if (answer?.data) this.balance = yuanText(toFen(answer.data.balance))
-    else if (answer) void this.toast(answer.message)
   }
 
   claimAgain() { return isSignedIn() ? this.receiveWelfareGrayB() : getLoginToken_ali() }
@@ -65,7 +57,7 @@ export class MyRechargeFinish extends Page {
     const awards = (data ?? []).map(award => ({ ...award, awardType: Number(award.awardType) }))
     this.awards = [...awards.filter(({ awardType }) => awardType === 2).toReversed(), ...awards.filter(({ awardType }) => awardType !== 2)]
     // with the new coupons and amounts in it
-    void this.getBalance()
+    void purse.readBalance(this)
     this.after(1000, () => { this.shown = true })
   }
 

@@ -1,15 +1,15 @@
 import type { RechargeCoupon, RechargeRank, RechargeTier } from '@/api/records/wallet'
 import type { Answer } from '@/api/types'
 import type { Query } from '@/shell'
-import { getBalance, getbaseUserInfo, nextAvailablePriceRank, rechargeConfirm } from '@/api'
+import { getbaseUserInfo, nextAvailablePriceRank, rechargeConfirm } from '@/api'
 import { marketActivityDataAdd } from '@/api/activ'
 import { FAILED } from '@/api/request'
 import { enterCampaign } from '@/common/campaign'
 import { openWebPage } from '@/common/links'
-import { toFen, yuanText } from '@/common/money'
-import { newest } from '@/common/newest'
+import { toFen } from '@/common/money'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { payOrder, PayType } from '@/common/payment'
+import { purse } from '@/common/purse'
 import { entryOf } from '@/common/query'
 import { isSignedIn, wantsSignIn } from '@/common/session'
 import { PRIVATE_HTML_URL, SERVICE_HOTLINE_TEXT, USER_AGREEMENT_URL } from '@/config'
@@ -35,9 +35,6 @@ export class MyRechargePage extends Page {
   leadsTo = [RESULT] as const
 
   offer = new RechargeOffer(this)
-  /** yuan, "-" while it isn't known */
-  balance = '-'
-  private balances = newest()
 
   /** why the app wants to know where the customer is, and what the activity is about */
   explaining = false
@@ -78,7 +75,7 @@ export class MyRechargePage extends Page {
 
   /** Balance and amounts, beside the question where the customer is. */
   private async load() {
-    void this.getBalance()
+    void purse.readBalance(this)
     await this.offer.getRechargeList()
     this.explaining = !shell.storage.get('locationAuth')
   }
@@ -86,15 +83,8 @@ export class MyRechargePage extends Page {
   async startOver() {
     // it would hide that another amount is chosen now
     this.payShown = false
-    void this.getBalance()
+    void purse.readBalance(this)
     await this.offer.startOver()
-  }
-
-  async getBalance() {
-    if (!isSignedIn()) return
-    const answer = await this.balances(getBalance({ isVerified: 1, isHeader: true, isShowModel: true, channel: this.offer.channel }))
-    if (answer?.data) this.balance = yuanText(toFen(answer.data.balance))
-    else if (answer) void this.toast(answer.message)
   }
 
   async authSubmit() {
@@ -162,7 +152,7 @@ export class MyRechargePage extends Page {
 
   /** The welfare that the order asks for; nothing when the customer has been told why there can't be one yet. */
   private async check({ tier, rank, activity, applied, rechargeBenefitsList }: Chosen, confirmed: boolean): Promise<number[] | undefined> {
-    if (toFen(this.balance) + toFen(tier.price) > HIGHEST_BALANCE) {
+    if ((purse.balance ?? 0) + toFen(tier.price) > HIGHEST_BALANCE) {
       void this.modal({ title: '支付上限', content: `一个用户的账户余额不可超过900元,如有疑问请电话咨询：${SERVICE_HOTLINE_TEXT()}`, confirmText: '我知道了', showCancel: false })
       return
     }

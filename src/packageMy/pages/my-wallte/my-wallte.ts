@@ -2,10 +2,10 @@ import type { PointsLogEntry } from '@/api/records/wallet'
 import type { ShownTransaction } from '@/common/transactions'
 import type { Query } from '@/shell'
 import { getTransactionDetails } from '@/api'
-import { getHomePageUserData } from '@/api/activ'
 import { getIntegerList } from '@/api/store'
 import { newest } from '@/common/newest'
 import { Pager } from '@/common/pager'
+import { purse } from '@/common/purse'
 import { detailQuery, recentTransactions } from '@/common/transactions'
 import { Page } from '@/shell/page'
 
@@ -13,7 +13,7 @@ import { Page } from '@/shell/page'
 export class MyWallte extends Page {
   /** 1 balance, 2 points */
   navType = 1
-  balance: number | string = '-'
+  /** the points that the list of their changes led to; nothing until it is read */
   integral: number | string | undefined = undefined
 
   /** undefined until they are known */
@@ -27,20 +27,19 @@ export class MyWallte extends Page {
   })
 
   onLoad({ navType }: Query) { if (navType === '2') this.navType = 2 }
-  onShow() { void this.getHomePageUserData() }
+  onShow() { void this.load() }
 
   onReachBottom() { if (this.navType === 2) void this.points.more() }
 
   changeType(navType: number) { this.navType = navType }
 
-  async getHomePageUserData() {
+  async load() {
     this.failure = ''
-    const { data, message } = await getHomePageUserData({ isHeader: true, isVerified: 1 })
+    const [{ data, message }] = await Promise.all([purse.sums.read(), purse.account.read()])
     if (!data) return this.fail(message)
-    const { balance = '-', integralAble = '-' } = data
     // the list stays where it was read to, unless there is something new
-    if (this.integral !== integralAble) void this.points.start()
-    Object.assign(this, { balance, integral: integralAble })
+    if (this.integral !== purse.points) void this.points.start()
+    this.integral = purse.points
     await this.getTransactionDetails()
   }
 

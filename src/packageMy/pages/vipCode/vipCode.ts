@@ -1,18 +1,15 @@
 import { getPayBarCode, getUserInfo } from '@/api'
 import { locked } from '@/common/locked'
-import { known } from '@/common/money'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { PayResultChannel } from '@/common/payResult'
+import { purse } from '@/common/purse'
 import { isSignedIn } from '@/common/session'
 import { Page } from '@/shell/page'
 
 /** The plainer form of the pay code, which only links of the back end open. */
 export class OldVipCode extends Page {
   headPortrait = ''
-  /** yuan; "-": nobody knows */
-  balance: number | string = '-'
-  integral: number | string = '-'
   val = ''
   /** 0 the QR code, 1 the bar code */
   tab = 0
@@ -22,6 +19,7 @@ export class OldVipCode extends Page {
 
   onShow() {
     void this.getUserInfo()
+    void purse.read()
     void this.getPayBarCode()
     this.channel.websocketConnect()
   }
@@ -45,7 +43,5 @@ export class OldVipCode extends Page {
     const { data, message } = await getUserInfo({ isHeader: true, isVerified: 1 })
     if (!data) return this.toast(message)
     this.headPortrait = data.user.headPortrait ?? ''
-    this.balance = known(data.balanceResult?.balance)
-    this.integral = known(data.memberIntegralDTO?.integral)
   }
 }

@@ -10,6 +10,7 @@ import { STORE_PICKER } from '@/common/nearestStore'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { setOrderType, wantedOrderType } from '@/common/orderType'
+import { purse } from '@/common/purse'
 import { isSignedIn } from '@/common/session'
 import { globalData } from '@/globalData'
 import { DELIVERY, PICK_UP } from '@/packageOrder/menu/dining'
@@ -63,7 +64,7 @@ export class GoodsList extends MenuPage {
     this.address.read(query)
     if (this.store.delivery && query.storeName) this.store.shopInfo.storeName = query.storeName
     this.showTip(Number(query.tipsIndex ?? 9))
-    void this.member.getMemberInfo()
+    void purse.standing.read()
   }
 
   async deliver(...move: Parameters<MenuPage['deliver']>) {
@@ -91,7 +92,7 @@ export class GoodsList extends MenuPage {
   /** The menu may differ for a member. */
   onSignedIn() {
     this.onShow()
-    void this.member.getMemberInfo()
+    void purse.standing.read()
     void this.loadMenu(getGoodsByShopCodeV2)
   }
 

@@ -1,6 +1,7 @@
 import type { Query } from '@/shell'
 import { STORE_PICKER } from '@/common/nearestStore'
 import { setOrderType, wantedOrderType } from '@/common/orderType'
+import { purse } from '@/common/purse'
 import { globalData } from '@/globalData'
 import { SCAN_RULES } from '@/packageOrder/cart'
 import { MenuCart } from '@/packageOrder/menu/menuCart'
@@ -24,7 +25,7 @@ export class GoodsListScan extends MenuPage {
     if (!this.store.shopCode) return void this.redirect(STORE_PICKER, { tipsIndex: 3 })
     this.address.read({})
     this.cart.take()
-    void this.member.getMemberInfo()
+    void purse.standing.read()
     void this.showStore()
   }
 

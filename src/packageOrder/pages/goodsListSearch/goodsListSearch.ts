@@ -7,6 +7,7 @@ import { STORE_PICKER } from '@/common/nearestStore'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { wantedOrderType } from '@/common/orderType'
+import { purse } from '@/common/purse'
 import { isSignedIn } from '@/common/session'
 import { globalData } from '@/globalData'
 import { SEARCH_RULES } from '@/packageOrder/cart'
@@ -39,7 +40,7 @@ export class GoodsListSearch extends MenuPage {
     this.store.choose(shopSn, distance)
     this.address.read({})
     if (this.store.delivery) void this.getGoodsByShopCode()
-    void this.member.getMemberInfo()
+    void purse.standing.read()
   }
 
   onShow() {
@@ -52,7 +53,7 @@ export class GoodsListSearch extends MenuPage {
   /** Much may be different for a member. */
   onSignedIn() {
     this.onShow()
-    void this.member.getMemberInfo()
+    void purse.standing.read()
     void this.readAgain()
   }
 

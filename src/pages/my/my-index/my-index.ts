@@ -1,12 +1,11 @@
 import type { DecorationPage } from '@/api/records/decoration'
-import type { MemberInfo } from '@/api/records/level'
 import type { UserSummary } from '@/api/records/member'
-import { getCurrent, getDecorationByType, getMemberInfo, getReceiveBirthdayBenefits, getShowMember, getShowReceiveBirthdayBenefits, getShowSuperscript, getUserCouponSumPointsAPI, getUserInfo, getUserLogOnBalanceAPI } from '@/api'
+import { getCurrent, getDecorationByType, getReceiveBirthdayBenefits, getShowMember, getShowReceiveBirthdayBenefits, getShowSuperscript, getUserInfo } from '@/api'
 import { openMiniProgram, openRoute } from '@/common/links'
 import { locked } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
-import { known } from '@/common/money'
 import { newest } from '@/common/newest'
+import { purse } from '@/common/purse'
 import { currentUser, isSignedIn } from '@/common/session'
 import { Rewards } from '@/components/rewards/rewards'
 import { FRANCHISE_APP_ID, SERVICE_HOTLINE } from '@/config'
@@ -41,11 +40,6 @@ export class MyIndex extends Page {
   signedIn = derived(isSignedIn)
   nickName = ''
   user: Partial<UserSummary['user']> = {}
-  memberInfo: MemberInfo = {}
-  /** yuan; "-": nobody knows */
-  balance: number | string = '-'
-  availablePoints: number | string = '-'
-  sum: number | string = '-'
   isUpgraded = false
   isBirthday = false
   /** a reward of the task centre waits */
@@ -106,10 +100,12 @@ export class MyIndex extends Page {
   async getRedisByUserInfo() {
     const user = await this.reading(currentUser({ isJump: false, isShowModel: true, isHeader: true, isVerified: 1 }))
     if (!user) return
-    // nobody sees what another member has
-    if (user.mobile !== this.user.mobile) Object.assign(this, { user: {}, memberInfo: {}, balance: '-', availablePoints: '-', sum: '-' })
+    // nobody sees who was here before
+    if (user.mobile !== this.user.mobile) this.user = {}
     this.nickName = user.nickName ?? ''
     void this.getShowMember()
+    void purse.account.read()
+    void purse.sums.read()
     void this.getUserInfo()
     void this.getShowReceiveBirthdayBenefits()
   }
@@ -122,31 +118,13 @@ export class MyIndex extends Page {
   }
 
   async getMemberInfo() {
-    const { code, data, message } = await getMemberInfo({ isShowModel: true })
-    if (data) {
-      this.memberInfo = data
-      shell.storage.set('userInfoData', { ...shell.storage.get('userInfoData'), member_level: data.level ?? '' })
-    } else if (code && this.signedIn) {
-      void this.toast(message)
-    }
+    const { code, data, message } = await purse.standing.read()
+    if (!data && code && this.signedIn) void this.toast(message)
   }
 
   async getUserInfo() {
     const { data } = await getUserInfo({ isVerified: 1, isHeader: true, isJump: false, isShowModel: true })
-    if (!data?.user?.mobile) return
-    this.user = data.user
-    void this.getSums()
-    void this.getBalance()
-  }
-
-  private async getSums() {
-    const { code, data } = await getUserCouponSumPointsAPI()
-    if (code) Object.assign(this, { availablePoints: known(data?.availablePoints), sum: known(data?.sum) })
-  }
-
-  private async getBalance() {
-    const { code, data } = await getUserLogOnBalanceAPI()
-    if (code) this.balance = known(data?.balance)
+    if (data?.user?.mobile) this.user = data.user
   }
 
   async getShowReceiveBirthdayBenefits() {

@@ -2,16 +2,14 @@ import type { DecorationModule, LinkItem } from '@/api/records/decoration'
 import type { UserSummary } from '@/api/records/member'
 import type { FriendShipCard } from '@/api/records/purse'
 import type { Query } from '@/shell'
-import { getDecorationByType, getPayBarCode, getUserCouponSumPointsAPI, getUserInfo, getUserLogOnBalanceAPI, selectCardInfoByCardNo, selectCardInfoByMobile, selectCardQrByCardNo } from '@/api'
+import { getDecorationByType, getPayBarCode, getUserInfo, selectCardInfoByMobile, selectCardQrByCardNo } from '@/api'
 import { locked } from '@/common/locked'
-import { MemberLevel } from '@/common/member'
-import { known } from '@/common/money'
 import { newest } from '@/common/newest'
 import { Pager } from '@/common/pager'
 import { PayResultChannel } from '@/common/payResult'
+import { purse } from '@/common/purse'
 import { entryOf, recordOf } from '@/common/query'
 import { currentUser, isSignedIn } from '@/common/session'
-import { readStanding } from '@/common/standing'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
@@ -25,11 +23,6 @@ const BALANCE = '1'
 export class VipCode extends Page {
   signedIn = derived(isSignedIn)
   user: Partial<UserSummary['user']> = {}
-  /** yuan; "-": nobody knows */
-  balance: number | string = '-'
-  integral: number | string = '-'
-  couponSum: number | string = '-'
-  levelText = ''
 
   /** the code on show; empty: none */
   val = ''
@@ -62,19 +55,19 @@ export class VipCode extends Page {
     this.queryCard = recordOf(entry.cradItem) ?? {}
   }
 
-  onReady() { void this.getMemberInfo() }
-
   onShow() {
     this.shown = true
+    void purse.read()
     void this.getUserInfo()
     void this.getRedisByUserInfo()
     this.websocketConnect()
-    if (this.queryCard.cardId && this.queryCard.cardNo) this.choose(this.queryCard as FriendShipCard)
+    this.choose(this.queryCard.cardId && this.queryCard.cardNo ? this.queryCard as FriendShipCard : this.card)
     void this.getDecorationByType()
     void this.getPayBarCode()
   }
 
   onSignedIn() {
+    void purse.read()
     void this.getUserInfo()
     void this.getPayBarCode()
     this.websocketConnect()
@@ -101,30 +94,8 @@ export class VipCode extends Page {
   async getRedisByUserInfo() { await currentUser({ isJump: false, isShowModel: true }) }
 
   async getUserInfo() {
-    const { code, data } = await getUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
-    if (data?.user?.mobile) {
-      this.user = data.user
-      void this.getMemberInfo()
-      void this.getUserConsumption()
-      void this.getUserBalance()
-    } else if (code) {
-      Object.assign(this, { balance: '-', integral: '-', couponSum: '-' })
-    }
-  }
-
-  async getUserConsumption() {
-    const { code, data } = await getUserCouponSumPointsAPI({ isShowModel: true })
-    if (code) Object.assign(this, { integral: known(data?.availablePoints), couponSum: known(data?.sum) })
-  }
-
-  async getUserBalance() {
-    const { code, data } = await getUserLogOnBalanceAPI({ isShowModel: true })
-    if (code) this.balance = known(data?.balance)
-  }
-
-  async getMemberInfo() {
-    const member = await readStanding()
-    this.levelText = MemberLevel[Number(member?.level)]?.short ?? this.levelText
+    const { data } = await getUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+    if (data?.user?.mobile) this.user = data.user
   }
 
   // --- the code ---
@@ -163,13 +134,8 @@ export class VipCode extends Page {
     // no code of one card under another
     if (String(card.cardNo) !== String(this.card.cardNo)) this.val = ''
     this.card = card
-    if (!this.isVipCard) void this.readCard(card.cardNo)
-  }
-
-  /** What the card holds now: it may have paid since it was handed over. */
-  private async readCard(friendShipCardNo: string) {
-    const { data } = await selectCardInfoByCardNo({ friendShipCardNo, isJump: false })
-    if (data && this.card.cardNo === friendShipCardNo) this.card = data
+    // it may have paid since it was handed over
+    if (!this.isVipCard) void purse.friendshipCard(card.cardNo).read()
   }
 
   // --- what the chain shows here ---

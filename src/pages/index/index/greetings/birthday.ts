@@ -1,8 +1,10 @@
-import type { HomeMember, HomeUserData } from '../homeMember'
+import type { HomeMember } from '../homeMember'
 import type { Index } from '../index'
+import type { HomeUserBar } from '@/api/records/member'
 import { now } from '@/common/clock'
 import { getDate } from '@/common/date'
 import { locked } from '@/common/locked'
+import { purse } from '@/common/purse'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Greeting } from './greeting'
@@ -16,13 +18,13 @@ export class Birthday extends Greeting {
   birthdayType: 1 | 2 | 3 = 1
   imgSelectedIdx = 0
   /** as the member was when it opened: meanwhile the tab may look him up in vain */
-  user: HomeUserData = {}
+  user: HomeUserBar = {}
   couponList: HomeMember['couponList'] = []
 
   constructor(private readonly page: Index) { super() }
 
   member = derived(() => this.page.member)
-  isNew = derived(() => !(this.member.level > 1))
+  isNew = derived(() => purse.level <= 1)
   date = derived(() => (this.user.birthday ?? '').split('-'))
   /** the coupons are good for a week */
   activityEndTime = derived(() => {

@@ -1,6 +1,7 @@
 import type { Index } from '../index'
 import { receiveWaitReceiveLevelBenefits } from '@/api'
 import { locked } from '@/common/locked'
+import { purse } from '@/common/purse'
 import { derived } from '@/shell/model'
 import { Greeting } from './greeting'
 
@@ -10,12 +11,12 @@ export class LevelUp extends Greeting {
 
   constructor(private readonly page: Index) { super() }
 
-  private waiting = derived(() => this.page.member.memberInfo?.waitReceiveLevelBenefitsResponse)
+  private waiting = derived(() => purse.standing.data?.waitReceiveLevelBenefitsResponse)
   couponList = derived(() => this.waiting?.levelBenefitsCouponList ?? [])
-  level = derived(() => Number(this.page.member.memberInfo?.userLevelInfoResponse?.level ?? 1))
+  level = derived(() => Number(purse.standing.data?.userLevelInfoResponse?.level ?? 1))
   /** the levels that are drawn: the one before, and the one reached */
   steps = derived((): number[] => {
-    const before = Math.max(1, Number(this.page.member.memberInfo?.userLevelInfoResponse?.beforeLevel ?? 1))
+    const before = Math.max(1, Number(purse.standing.data?.userLevelInfoResponse?.beforeLevel ?? 1))
     if (this.level === 1) return [1]
     return before < this.level ? [before, this.level] : []
   })

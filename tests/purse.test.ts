@@ -1,0 +1,56 @@
+import type { Route } from '@/pageTable'
+import { findMember } from '@sandbox/accounts'
+import { control } from '@sandbox/control'
+import { book } from '@sandbox/ledger'
+import { expect, it } from 'vitest'
+import * as shell from '@/shell'
+import { openApp, startAtNoon, wait } from './app'
+
+startAtNoon()
+
+const MEMBER = '13800000001'
+const known = { locationAuth: 1, rechargeShow: true } as const
+
+it('what a member has is the same on every page, before and after it has changed', async () => {
+  const pages: [Route, string][] = [
+    ['pages/index/index/index', '268.50余额 1280积分'],
+    ['pages/my/my-index/my-index', '268.50账户余额 1280我的积分'],
+    ['pages/my/vipCode/vipCode', '268.50余额去充值 1280我的积分'],
+    ['packageMy/pages/vipCode/vipCode', '￥268.50账户余额 1280我的积分'],
+    ['packageMy/pages/my-wallte/my-wallte', '账户余额268.50 去充值 积分1280'],
+    ['packageIndex/pages/integralList/integralList', '1280 去兑换'],
+    ['packageMy/pages/my-rechargePage/my-rechargePage', '账户余额（元）268.50'],
+    ['packageMy/pages/my-recharge/my-recharge', '账户余额 268.50'],
+  ]
+  const customer = await openApp('packageMy/pages/my-set/my-set', { as: MEMBER, stored: known })
+  for (const [route, text] of pages) {
+    await shell.relaunch(route)
+    await customer.sees(text)
+  }
+  book(findMember(MEMBER)!, 'balance', -1250, 'correction')
+  book(findMember(MEMBER)!, 'points', 20, 'correction')
+  for (const [route, text] of pages) {
+    await shell.relaunch(route)
+    await customer.sees(text.replace('268.50', '256.00').replace('1280', '1300'))
+  }
+})
+
+it('a recharge never shows the balance from before it, on its result or below', async () => {
+  const customer = await openApp('packageMy/pages/my-recharge/my-recharge', { as: MEMBER, stored: known })
+  await customer.sees('268.50')
+  await customer.taps('充值')
+  await customer.taps('充值加赠5元券')
+  await customer.taps('确 定')
+  await customer.taps('同意协议')
+  await customer.taps('充 值')
+  await customer.taps('支付宝支付')
+  await customer.taps('确 定')
+  // read after the payment, and by the page that shows it
+  control.next('/corvel/user/balance/getBalance', { code: 500, message: '系统繁忙' }, 2)
+  await customer.taps('确认付款')
+  await wait(4000)
+  await customer.sees('成功充值100元 当前余额：-')
+  await shell.back(2)
+  await customer.sees('账户余额 373.50')
+  expect(customer.at()).toBe('packageMy/pages/my-recharge/my-recharge')
+})

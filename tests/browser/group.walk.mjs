@@ -12,3 +12,12 @@ it('leaves the buttons of a page free of the ones that float over it', () => wal
     return hit.some(element => element?.matches('[aria-label^="去凑团"]')) && !hit.some(element => element?.closest('nav'))
   }, undefined, { timeout: 15000 })
 }, { permissions: { location: 'granted' } }))
+
+it('leaves the words of a row free of them, too', () => walk('packageMall/pages/goodsDetail/goodsDetail?g=7010', async customer => {
+  await customer.taps('暂不开启')
+  const row = customer.page.getByText('2条评价')
+  await customer.page.waitForFunction(words => {
+    const { right } = words.getBoundingClientRect()
+    return right <= document.querySelector('nav > div').getBoundingClientRect().left
+  }, await row.elementHandle(), { timeout: 15000 })
+}))

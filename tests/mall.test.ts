@@ -81,6 +81,36 @@ describe('a goods of the mall', () => {
     await customer.sees('加入购物车成功')
   })
 
+  it('says so when nobody can say who the customer is, and asks again at the next tap', async () => {
+    const customer = await openApp(CART, me)
+    await customer.sees('帆布包')
+    control.next('/corvel/user/getRedisByUserInfo', { code: 500, message: '系统繁忙' }, 2)
+    await shell.open(DETAIL, { g: 7005 })
+    await customer.taps('重新加载')
+    await customer.sees('请求失败')
+    await customer.taps('重新加载')
+    await customer.sees('立即兑换')
+  })
+
+  it('can be bought alone by who comes from a group, before anybody knows his address', async () => {
+    const toClubDetailObj = JSON.stringify({ OriginalPriceFlag: true, goodsId: 7002 })
+    const customer = await openApp(DETAIL, { ...me, query: { toClubDetailObj } })
+    await customer.sees('购买数量')
+    await customer.sees('送至')
+    await customer.taps('确定')
+    await customer.comesTo(CHECKOUT)
+  })
+
+  it('has its only variant, whatever that is called', async () => {
+    const customer = await openApp(DETAIL, { ...me, query: { g: 7015 } })
+    await customer.sees('￥299.00')
+    const { goods } = shell.pages().at(-1)!.page as GoodsDetail
+    goods!.goodsSkuInfoList![0]!.specGroupItem = '5'
+    await customer.taps('立即购买')
+    await customer.taps('确定')
+    await customer.comesTo(CHECKOUT)
+  })
+
   it('can be bought after the customer had gone on before the answer', async () => {
     const customer = await openApp(DETAIL, { ...me, query: { g: 7001 } })
     await customer.taps('立即购买')

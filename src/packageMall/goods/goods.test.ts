@@ -185,7 +185,8 @@ describe('what a customer can do', () => {
     ['an exchange, or money', { activity: shared }, ['原价购买 original', '积分兑换 points']],
     ['an exchange, short of points', { activity: shared, points: 350 }, ['原价购买 original', '积分不足 还需要50积分']],
     ['an exchange for higher levels', { activity: { ...shared, activeUserType: 2 } }, ['金卡及以上会员可兑换']],
-    ['an exchange, as a guest', { activity: alone, customer: { userId: '', known: true, points: 0 } }, ['登录后兑换 signIn']],
+    ['an exchange, as a guest', { activity: alone, customer: { userId: '', guest: true, known: true, points: 0 } }, ['登录后兑换 signIn']],
+    ['an exchange, as a member whom the back end doesn\'t name', { activity: alone, customer: { userId: '', known: true, points: 0 } }, ['重新加载 signIn']],
     ['an exchange, before it is known what he has', { activity: alone, customer: { ...customer, known: false } }, []],
   ])('about %s', (_, more, wanted) => expect(offers(more)).toEqual(wanted))
 

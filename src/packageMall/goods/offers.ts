@@ -19,7 +19,9 @@ export function limitText({ buyLimitFlag, buyLimitCount = 0, userBuyCount = 0 }:
 }
 
 interface Customer {
+  /** without one nobody is signed in, or the back end couldn't say who */
   userId: number | string
+  guest?: boolean
   /** what he has is known */
   known: boolean
   level?: number
@@ -50,9 +52,9 @@ export function offersOf({ goods, onSale, inStock, excluded, activity, points, c
   return isPack(goods) ? [buy] : [{ text: '加入购物车', act: isPresale(goods) ? undefined : 'cart' }, buy]
 }
 
-function exchanges({ activeUserType, pointsExclusiveExchange }: PointsActivity, points: number, { userId, known, level = 0, points: has }: Customer): Offer[] {
+function exchanges({ activeUserType, pointsExclusiveExchange }: PointsActivity, points: number, { userId, guest, known, level = 0, points: has }: Customer): Offer[] {
   if (!known) return []
-  if (!userId) return [{ text: '登录后兑换', act: 'signIn' }]
+  if (!userId) return [{ text: guest ? '登录后兑换' : '重新加载', act: 'signIn' }]
   const original: Offer[] = Number(pointsExclusiveExchange) === 0 ? [{ text: '原价购买', act: 'original' }] : []
   if (has < points) return [...original, { text: '积分不足', note: `还需要${points - has}积分` }]
   const needed = Number(activeUserType) + 1

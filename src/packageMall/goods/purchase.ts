@@ -180,7 +180,6 @@ export class Purchase extends Model {
 
   /** Opens the sheet for one way to buy, or for all of them. */
   async open(way: Way, only?: Way | 'cart'): Promise<void> {
-    if (only && !this.deliverable) return
     if (this.pack && only && !this.agrees()) return
     if (only === 'points' && !await this.mayExchange()) return
     Object.assign(this, { way, only, quantity: only ? 1 : this.quantity, shown: true })

@@ -1,5 +1,6 @@
 import { distUserInfo } from '@/api'
 import { getUserCarts } from '@/api/mall'
+import { FAILED } from '@/api/request'
 import { bindInviter } from '@/common/invitation'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { purse } from '@/common/purse'
@@ -13,6 +14,7 @@ export const CARTS_SOURCE = 3
 /** Who buys in the mall, as far as goods and prices ask. */
 export class Shopper extends Model {
   userId: number | string = ''
+  guest = derived(() => !isSignedIn())
   mobile = ''
   /** it is known who the viewer is, and what he has */
   known = false
@@ -46,10 +48,11 @@ export class Shopper extends Model {
     }
   }
 
-  /** The customer wants something that only members have: true for a member, else a sign-in starts. */
+  /** The customer wants something that only members have: true for a member, else a sign-in starts. A member whom the back end doesn't name is told so. */
   async isMember(): Promise<boolean> {
     if (!isSignedIn()) getLoginToken_ali()
     else if (!this.userId) await this.check()
+    if (isSignedIn() && !this.userId) void shell.toast(FAILED)
     return isSignedIn() && !!this.userId
   }
 

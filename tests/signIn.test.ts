@@ -300,7 +300,9 @@ it('forgets the member at sign-out, and all that he has chosen', async () => {
   const his: Partial<Stored> = { userIDs: '13800000001', userInfoData: { mobile: '13800000001' }, cartDataStorage: '[]', addressLocationInfo: '湖滨花园', couponBillNoToUse: 'C1', prizesSeen: ['mm1'], ajoinId: 7 }
   await openApp(HOME, { as: '13800000001', stored: { ...his, locationAuth: 1 } })
   await expect.poll(() => globalData.java_token).not.toBe('')
+  await shell.switchTab('pages/my/my-index/my-index')
   await signOut()
+  expect(aliveEntries.map(({ fullPath }) => fullPath)).toEqual([`/${HOME}`])
   expect((Object.keys(his) as (keyof Stored)[]).map(key => shell.storage.get(key))).toEqual(Object.keys(his).map(() => ''))
   expect([globalData.token, globalData.java_token, shell.storage.get('locationAuth')]).toEqual(['', '', 1])
 })

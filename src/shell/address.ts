@@ -9,7 +9,7 @@ import { findRoute, splitLink } from './route'
 import { closeTopSheet } from './sheets'
 import { back, openEntries, pages, relaunch, switchTab } from './stack'
 
-/** Longer queries stay in the session; the address names them by a key. */
+/** A longer query stays in the session as long as its page is on top; the address says only that there is one. */
 const LONGEST = 1500
 const KEPT = '~'
 
@@ -18,14 +18,13 @@ export function readAddress(): { route: Route, query: Query } {
   const { path, query } = splitLink(location.hash.replace(/^#/, ''))
   const route = findRoute(path)
   if (!route) return { route: HOME, query: {} }
-  const kept = query[KEPT]
-  if (kept) return { route, query: keptQuery(kept) }
+  if (query[KEPT]) return { route, query: keptQuery() }
   return { route, query: Object.fromEntries(new URLSearchParams(location.hash.split('?').slice(1).join('?'))) }
 }
 
-function keptQuery(key: string): Query {
+function keptQuery(): Query {
   try {
-    return JSON.parse(sessionStorage.getItem(key) ?? '{}')
+    return JSON.parse(sessionStorage.getItem(KEPT) ?? '{}')
   } catch {
     return {}
   }
@@ -34,10 +33,12 @@ function keptQuery(key: string): Query {
 /** A sign-in that goes along to a web page is for nobody to read or to copy. */
 function addressOf({ route, query: { token: _, ...query } }: { route: string, query: Query }): string {
   const text = new URLSearchParams(query).toString()
-  if (text.length <= LONGEST) return `#/${route}${text ? `?${text}` : ''}`
-  const key = `query:${route}`
-  sessionStorage.setItem(key, JSON.stringify(query))
-  return `#/${route}?${KEPT}=${encodeURIComponent(key)}`
+  if (text.length <= LONGEST) {
+    sessionStorage.removeItem(KEPT)
+    return `#/${route}${text ? `?${text}` : ''}`
+  }
+  sessionStorage.setItem(KEPT, JSON.stringify(query))
+  return `#/${route}?${KEPT}=1`
 }
 
 /** Writes the topmost page into the address bar. */

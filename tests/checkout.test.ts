@@ -82,6 +82,23 @@ describe('the checkout', () => {
     expect(placed(POOR)).toEqual([])
   })
 
+  it('sells to somebody without a balance what has only a promotion for balances', async () => {
+    const customer = await checkOut(NEW, ['鲜奶咖啡', '鲜奶拿铁', '加入购物车'])
+    await customer.taps('立即下单')
+    await customer.sees('请先选择支付类型')
+    await shell.back()
+    await customer.taps('购物车，1件')
+    await customer.taps('切换活动')
+    await customer.taps('不使用优惠')
+    await customer.taps('确认')
+    await wait(2500)
+    await customer.taps('去结算')
+    await customer.sees('应付：￥19.00')
+    await customer.taps('立即下单')
+    await customer.taps('确认付款')
+    await customer.comesTo(DETAIL)
+  })
+
   it('takes a printed code of a goods, also from somebody unknown', async () => {
     const code = encodeURIComponent(encodeURIComponent(`https://x.example/?qrType=1&shopCode=${STORE}&goodsId=101&skuId=10100`))
     const customer = await openApp(CHECKOUT, { query: { q: code } })

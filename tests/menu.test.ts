@@ -158,6 +158,24 @@ describe('the menu', () => {
     await other.seesNo('已被抢完')
   })
 
+  it('waits for a shared goods, instead of opening it over what the customer does meanwhile', async () => {
+    const customer = await openMenu({ sType: 1, sId: 201 })
+    await customer.sees('开始点餐')
+    control.next('/corvel/store/queryByStoreCode', { delay: 3000 })
+    await customer.taps('开始点餐')
+    await customer.sees('加载中')
+    await wait(3000)
+    await customer.sees('锡兰红茶')
+    await customer.taps('关闭')
+    control.next('/corvel/goods/getSkuInfoAndSpecDataByGoodsId', { delay: 3000 })
+    await customer.taps('高钙鲜牛奶 260ml')
+    await shell.open('packageOrder/pages/nutritionCal/nutritionCal')
+    await wait(3000)
+    await shell.back()
+    await wait(500)
+    expect(customer.text()).not.toContain('加入购物车')
+  })
+
   it('says why it can\'t be shown, and lets the customer try again', async () => {
     const customer = await openMenu()
     control.next(READ, { code: 500, message: '菜单更新中' })
@@ -194,18 +212,20 @@ describe('a closed store', () => {
   night.setHours(23, 59, 30)
 
   it.each([
-    ['1', '去预定'],
-    ['2', '本店已休息'],
-  ])('order type %s: %s', async (orderType, text) => {
+    ['1', '03-06(明天)', '去预定'],
+    ['1', '明天', '本店已休息'],
+    ['2', '03-06(明天)', '本店已休息'],
+  ])('order type %s, times for %s: %s', async (orderType, time, text) => {
     const { setClock } = await import('@/common/clock')
     const customer = await openApp('pages/index/index/index', { stored: { orderType } })
     setClock(night.getTime())
     control.clock.set(night.getTime())
+    control.next('/corvel/store/getDeliveryTime', { code: 200, message: 'success', data: [{ time }] }, 9)
     await shell.open(MENU, { shopSn: STORE, sType: 1, sId: 201 })
     await customer.sees(text)
     expect(customer.text()).not.toContain('success')
     await customer.taps('开始点餐')
-    await customer.sees(orderType === '1' ? '锡兰红茶' : '本店已打烊')
+    await customer.sees(text === '去预定' ? '锡兰红茶' : '本店已打烊')
     setClock()
   })
 })

@@ -8,3 +8,10 @@ export function isWithin(windows: string | undefined, now: number): boolean {
     return !!start && !!end && `${start.trim()}:00.000` < time && time < `${end.trim()}:00.000`
   })
 }
+
+/** When the next window of them begins, HH:MM, and whether that is still on the same day. */
+export function nextOpening(windows: string | undefined, now: number): { time: string, today: boolean } {
+  const starts = (windows ?? '').split(',').map(window => window.split('-')[0]!.trim()).filter(Boolean).toSorted()
+  const next = starts.find(start => start > dayjs(now).format('HH:mm'))
+  return { time: next ?? starts[0] ?? '', today: !!next }
+}

@@ -176,11 +176,11 @@ export abstract class MenuPage extends Page {
 
   /** Shows a goods of the menu by its id, or says that there is none left; tells why neither was possible. */
   protected async showById(id: string): Promise<string> {
-    const { data, message } = await this.readMenu()
+    const { data, message } = await this.covered(this.readMenu())
     if (!data) return message
     void this.cart.renew(data.goodsCategoryDTOList ?? [])
     // only an open store lets its goods be looked at
-    await this.store.queryByStoreCode()
+    await this.covered(this.store.queryByStoreCode())
     const row = menuSections(data.goodsCategoryDTOList ?? []).flatMap(({ rows }) => rows).find(({ goods }) => String(goods.id) === id)
     await (row ? this.showGoodsDetailPop(row) : this.setGoodsSoldOutList(id))
     return ''
@@ -198,6 +198,8 @@ export abstract class MenuPage extends Page {
     if (row.setMeal) return this.onGoGroupDetail(row)
     if (this.store.refusal) return this.say(this.store.refusal)
     if (!await this.popup.open(row, this.store.shortCode, this.cart.countOf(row))) return
+    // who has gone on meanwhile doesn't want to find it open when he comes back
+    if (!this.inFront) return this.popup.close()
     const { plain, sku } = this.popup
     if (plain && sku) this.cart.noteStock(row, sku.stock)
   }

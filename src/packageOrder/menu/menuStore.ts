@@ -4,7 +4,7 @@ import { now } from '@/common/clock'
 import { locked } from '@/common/locked'
 import { toFen, yuanText } from '@/common/money'
 import { newest } from '@/common/newest'
-import { isWithin } from '@/common/openHours'
+import { isWithin, nextOpening } from '@/common/openHours'
 import { derived, Model } from '@/shell/model'
 
 /** What a store says of itself, and what follows for an order of this type at this moment. */
@@ -64,8 +64,8 @@ export class MenuStore extends Model {
     const hours = this.delivery ? shopInfo.deliveryTime : shopInfo.openTime
     this.shopInfo = shopInfo
     this.shopCollect = !!Number(shopInfo.isCollect)
-    this.shopOpenTime = hours?.split('-')[0] ?? ''
-    this.opensToday = isWithin(`00:00-${this.shopOpenTime}`, now())
+    const { time, today } = nextOpening(hours, now())
+    Object.assign(this, { shopOpenTime: time, opensToday: today })
     this.shopFlag = !!(open || forLater)
     this.goPayText = forLater ? '去预定' : '去结算'
   }
@@ -79,7 +79,7 @@ export class MenuStore extends Model {
     // at a table nobody eats tomorrow
     if (open || !takesOrders || orderType === '2' || this.nowOnly) return { shopInfo, open }
     const slots = await getDeliveryTime({ storeCode, orderType, isShowModel: true })
-    return { shopInfo, open, message: slots.data ? '' : slots.message, forLater: slots.data?.some(({ time }) => time.includes('明天')) }
+    return { shopInfo, open, message: slots.data ? '' : slots.message, forLater: slots.data?.some(({ time }) => time.indexOf('明天') > 0) }
   }
 
   /** What the cart bar says of a delivery for so many fen. */

@@ -165,7 +165,7 @@ export class GoodsList extends MenuPage {
       if (section >= 0) this.shownPlace = { section }
     } else if (Number(shareType) === 1) {
       // only an open store lets its goods be looked at
-      await this.store.queryByStoreCode()
+      await this.covered(this.store.queryByStoreCode())
       await this.showGoods(shareId)
     }
   }

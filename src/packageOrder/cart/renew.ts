@@ -1,5 +1,6 @@
 import type { CartRules } from './rules'
 import type { Cart, CartLine } from './types'
+import { withoutIdle } from './alternatives'
 import { settle } from './pricing'
 import { newGroup, NO_ACTIVITY, promotionsOf } from './promotions'
 import { Usage } from './stock'
@@ -29,5 +30,5 @@ export function renew(cart: Cart, news: LineNews, rules: CartRules = {}): Cart {
       })
     }
   }
-  return settle(next, rules)
+  return withoutIdle(settle(next, rules), rules)
 }

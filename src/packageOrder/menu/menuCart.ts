@@ -67,11 +67,12 @@ export class MenuCart extends Model {
     return this.shopCode && storeCode && storeCode !== this.shopCode ? { storeCode, distanceStr } as StoreInfo : undefined
   }
 
-  /** The page goes on at another store, and the cart comes along. */
+  /** The page goes on at another store, and the cart comes along. A page that has had none yet finds the one of its store. */
   bring(): void {
-    if (!this.shopCode) return
     const { shopCode, distance } = this.store
-    keepCart({ ...keptCart(), shopCode, distance })
+    const kept = keptCart()
+    if (!this.shopCode && kept.shopCode !== shopCode) return
+    keepCart({ ...kept, shopCode, distance })
     this.take()
   }
 

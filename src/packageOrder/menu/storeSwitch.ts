@@ -31,6 +31,8 @@ export class StoreSwitch extends Model {
 
   /** Offers them; without being `asked` only where it isn't clear which one is meant. */
   async onChangeShop(asked = true): Promise<void> {
+    // who has begun to order means this store
+    if (!asked && this.page.cart.totalNum) return
     const position = storedPosition()
     if (!position) return this.page.open(STORE_PICKER, { jump: 'goodList' })
     this.city = shell.storage.get('city')
@@ -39,7 +41,6 @@ export class StoreSwitch extends Model {
       queryNearlyStore({ ...place }),
       isSignedIn() ? getOftenGo({ ...place, pageNum: 1, pageSize: 5 }) : undefined,
     ]))
-    // who has begun to order means this store
     if (!answers || !this.page.inFront || (!asked && this.page.cart.totalNum)) return
     const [nearby, own] = answers
     const failure = [nearby, own].find(answer => answer && !answer.ok)?.message

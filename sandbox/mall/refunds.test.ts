@@ -27,6 +27,20 @@ const since = (before: ReturnType<typeof has>) => Object.fromEntries(Object.entr
 /** A bag for 39.00 or three of them, and powder for 49.50 and 50 points. */
 const goods = (quantity: number) => ({ preGoodsBOList: [{ goodsId: 7002, skuCode: 'M700200', quantity }, { goodsId: 7011, skuCode: 'M701100', quantity: 1 }], orderType: 3, mallAddressId: 21, shopCode: '8883', memberBuyFlag: 0 })
 
+/** Buys the goods and has them; `paid` is all that they cost. */
+async function buy(quantity: number, body: object) {
+  const wanted = { ...goods(quantity), ...body }
+  const { data: { realTotalMoney, giftCardAmount } } = await post('/corvel/mallOrder/preCreate', wanted)
+  const { data: { orderSn, tradeNo } } = await post('/corvel/mallOrder/v2/create', { ...wanted, realTotalMoney })
+  await post('/sandbox/payment', { payment: tradeNo, end: 'paid' })
+  control.clock.advance(2000)
+  control.order(orderSn, { orderStatus: 4 })
+  return { orderSn: orderSn as string, paid: realTotalMoney + giftCardAmount }
+}
+
+const askBack = (orderSn: string, refuseMoney: number, id?: number) =>
+  post('/corvel/mallOrder/createReturnApply', { orderId: Number(orderSn.slice(-6)), refuseReasonType: 1, refuseMoney, ...id && { mallOrderGoodsDetailBOList: [{ id }] } })
+
 it.each<[way: string, quantity: number, body: object, cost: object, left: object]>([
   ['the balance', 1, { payType: 1 }, { balance: -9450, growth: 9450, points: -41 }, { balance: -5550, growth: 5550, points: -44 }],
   ['a payment app', 1, { payType: 3 }, { points: -50 }, { points: -50 }],
@@ -35,40 +49,42 @@ it.each<[way: string, quantity: number, body: object, cost: object, left: object
   ['a friendship card and an app', 3, { payType: 11, uniqueId: '668800000001' }, { friendshipCard: -11200, points: -50 }, { friendshipCard: -3330, points: -50 }],
 ])('gives back line by line what was paid with %s', async (_, quantity, body, cost, left) => {
   const before = has()
-  const wanted = { ...goods(quantity), ...body }
-  const { data: { realTotalMoney, giftCardAmount } } = await post('/corvel/mallOrder/preCreate', wanted)
-  const { data: { orderSn, tradeNo } } = await post('/corvel/mallOrder/v2/create', { ...wanted, realTotalMoney })
-  await post('/sandbox/payment', { payment: tradeNo, end: 'paid' })
-  control.clock.advance(2000)
-  control.order(orderSn, { orderStatus: 4 })
+  const { orderSn, paid } = await buy(quantity, body)
   expect(since(before)).toEqual(cost)
 
-  const refund = (id: number, fen: number) => post('/corvel/mallOrder/createReturnApply', { orderId: Number(orderSn.slice(-6)), refuseReasonType: 1, refuseMoney: fen, mallOrderGoodsDetailBOList: [{ id }] })
-  expect(await refund(1, 3900 * quantity + 1)).toMatchObject({ code: 500 })
-  await refund(1, 3900 * quantity)
+  expect(await askBack(orderSn, 3900 * quantity + 1, 1)).toMatchObject({ code: 500 })
+  await askBack(orderSn, 3900 * quantity, 1)
   control.refund(orderSn)
   expect(since(before)).toEqual(left)
-  await refund(2, realTotalMoney + giftCardAmount - 3900 * quantity)
+  await askBack(orderSn, paid - 3900 * quantity, 2)
   control.refund(orderSn)
   expect(since(before)).toEqual({})
   expect(findOrder(orderSn)!.orderStatus).toBe(6)
 })
 
+it('gives back the freight too when all lines were asked for at once', async () => {
+  const before = has()
+  const { orderSn } = await buy(1, { payType: 1 })
+  await askBack(orderSn, 3900, 1)
+  await askBack(orderSn, 4950, 2)
+  control.refund(orderSn)
+  expect(since(before)).toEqual({})
+})
+
 it('gives back the money of a pack for its coupons, as long as none was used', async () => {
   const member = findMember('13800000001')!
-  const buy = async () => {
+  const buyPack = async () => {
     const pack = { preGoodsBOList: [{ goodsId: 7004, skuCode: 'M700400', quantity: 1 }], orderType: 1, shopCode: '8883', payType: 1, realTotalMoney: 12800 }
     const { data } = await post('/corvel/mallOrder/v2/create', pack)
     control.clock.advance(1)
     return data.orderSn as string
   }
-  const giveBack = (orderNo: string) => post('/corvel/mallOrder/createReturnApply', { orderId: Number(orderNo.slice(-6)), refuseReasonType: 1, refuseMoney: 12800 })
   const before = usableCoupons(member).length
-  const [first, second] = [await buy(), await buy()]
+  const [first, second] = [await buyPack(), await buyPack()]
   expect(usableCoupons(member)).toHaveLength(before + 20)
   member.coupons.at(-1)!.usedBy = 'another'
-  expect(await giveBack(second)).toMatchObject({ message: '券已使用，无法退款' })
-  await giveBack(first)
+  expect(await askBack(second, 12800)).toMatchObject({ message: '券已使用，无法退款' })
+  await askBack(first, 12800)
   control.refund(first)
   expect([usableCoupons(member).length, member.balance]).toEqual([before + 9, 26850 - 12800])
 })

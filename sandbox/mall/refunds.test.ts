@@ -84,6 +84,10 @@ it('gives back the money of a pack for its coupons, as long as none was used', a
   expect(usableCoupons(member)).toHaveLength(before + 20)
   member.coupons.at(-1)!.usedBy = 'another'
   expect(await askBack(second, 12800)).toMatchObject({ message: '券已使用，无法退款' })
+  const { growth } = member
+  await askBack(first, 12800)
+  control.refund(first, '请再想想')
+  expect(member.growth).toBe(growth)
   await askBack(first, 12800)
   control.refund(first)
   expect([usableCoupons(member).length, member.balance]).toEqual([before + 9, 26850 - 12800])

@@ -16,12 +16,14 @@ const kept = state(() => ({ lines: new Map<string, Map<number, LineRefund>>() })
 
 export const idOf = ({ orderNo }: Order): number => Number(orderNo.slice(-6))
 export const lineRefunds = ({ orderNo }: Order): Map<number, LineRefund> => kept.lines.get(orderNo) ?? new Map()
+
 /** What can be given back of an order, or of one of its lines. */
 const moneyOf = (order: Order, id?: number) => refundOf({
   money: paidMoney(order),
   freight: order.deliverMoney ?? 0,
   lines: order.kvoOrderGoodsList.map(({ activityPrice, price, quantity }, index) => ({ money: (activityPrice ?? price) * quantity, refuseStatus: lineRefunds(order).get(index + 1)?.status })),
 }, id ? id - 1 : undefined).money
+
 const orderById = (member: Member, id: unknown) => ordersOf(member).find(order => order.mall && idOf(order) === Number(id)) ?? refuse(500, '订单不存在')
 
 const names = ['不想要了', '商品信息拍错', '地址或电话填写错误', '没用或少用优惠', '缺货', '商品与描述不符', '商品破损或质量问题', '其他原因']
@@ -44,6 +46,7 @@ function apply(member: Member, body: any): void {
   const subscription = refundable(order)
   const id = Number((subscription ? [{ id: 1 }] : body.mallOrderGoodsDetailBOList)?.[0]?.id ?? 0)
   if (own.has(id)) refuse(500, '退款申请已提交，请勿重复申请')
+  if (id && !order.kvoOrderGoodsList[id - 1]) refuse(500, '订单中没有该商品')
   if (subscription) {
     if (!subscription.minTime || body.startTime !== subscription.minTime || money !== subscription.refuseMoney) refuse(500, '可退款的提货单有变动，请重新申请')
     holdDeliveries(order)
@@ -65,8 +68,8 @@ export function decideRefund(orderNo: string, turnDownReason?: string): void {
   const before = Number(order.mall.oldStatus)
   if (order.orderStatus === 5 && !turnDownReason) return enter(order, { orderStatus: 6 })
   if (order.orderStatus === 5) {
-    enter(order, { orderStatus: before })
-    order.mall = { ...order.mall, returnStatus: 2, turnDownReason }
+    // it stands where it stood, and nothing happens a second time
+    Object.assign(order, { orderStatus: before, mall: { ...order.mall, returnStatus: 2, turnDownReason } })
     return
   }
   const own = lineRefunds(order)

@@ -12,16 +12,17 @@ export interface Paid {
 /** Records count the share of a gift card apart from the money that was paid. */
 export const paidMoney = ({ realTotalMoney = 0, giftCardAmount = 0 }: { realTotalMoney?: number, giftCardAmount?: number }): number => Number(realTotalMoney) + Number(giftCardAmount)
 
-/** What can be given back of the line at this place, or of everything; the freight is a part of it. */
+/** What can be given back of the line at this place, or of all that is left; the freight is a part of it. */
 export function refundOf({ money, freight, lines }: Paid, index?: number): Omit<Paid, 'lines'> {
   const line = lines[index ?? -1]
-  if (!line) return { money, freight }
   const others = lines.filter(one => one !== line)
+  const asked = others.filter(({ refuseStatus }) => refuseStatus !== undefined).reduce((sum, one) => sum + one.money, 0)
+  const left = Math.max(0, money - asked)
+  if (!line) return { money: left, freight }
   // the last one brings the freight along
   const own = others.every(({ refuseStatus }) => Number(refuseStatus) === 1) ? freight : 0
   // a coupon has lowered the order, not its lines
-  const asked = others.filter(({ refuseStatus }) => refuseStatus !== undefined).reduce((sum, one) => sum + one.money, 0)
-  return { money: Math.max(0, Math.min(line.money + own, money - asked)), freight: own }
+  return { money: Math.min(line.money + own, left), freight: own }
 }
 
 /** What has come back: money (fen) and where they were used a gift card (fen), coupons and points. */

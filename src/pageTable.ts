@@ -89,7 +89,7 @@ const rows = [
   // Member centre, wallet, coupons, addresses, settings
   ['packageMy/pages/my-wallte/my-wallte', '我的钱包'],
   ['packageMy/pages/my-set/my-set', '会员资料'],
-  ['packageMy/pages/my-recharge/my-recharge', '充值', { handedOver: true }],
+  ['packageMy/pages/my-recharge/my-recharge', '充值'],
   ['packageMy/pages/my-invite/my-invite', '邀请有礼'],
   ['packageMy/pages/my-rechargeCode/my-rechargeCode', '充值码'],
   ['packageMy/pages/addressList/addressList', '收货地址'],

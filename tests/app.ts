@@ -85,8 +85,8 @@ export function startAtNoon(): void {
 /** Time passes for the phone and for the back end. */
 export const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 
-/** Not hidden itself and not just fading away; whatever lies in it shares that. */
-const shown = (element: Element) => (element as HTMLElement).style?.display !== 'none' && !element.classList.value.includes('leave-active')
+/** Not hidden itself, nor below what comes, nor going away; whatever lies in it shares that. */
+const shown = (element: Element) => (element as HTMLElement).style?.display !== 'none' && !element.hasAttribute('inert') && !element.classList.value.includes('leave-active')
 
 const said = (text: string | null) => (text ?? '').replace(/\s+/g, ' ').trim()
 
@@ -136,7 +136,7 @@ export const customer = {
     await nextTick()
   },
   async types(placeholder: string, text: string): Promise<void> {
-    const field = await until(`no field “${placeholder}”`, () => document.querySelector<HTMLInputElement>(`.phone [placeholder="${placeholder}"]`) ?? undefined)
+    const field = await until(`no field “${placeholder}”`, () => [...document.querySelectorAll<HTMLInputElement>(`.phone [placeholder="${placeholder}"]`)].findLast(field => !field.closest('[inert], .page-leave-active')))
     field.value = text
     field.dispatchEvent(new Event('input', { bubbles: true }))
     await nextTick()

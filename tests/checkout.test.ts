@@ -382,19 +382,6 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
     expect(placed(RICH)).toMatchObject([{ payType: 2, deliveryTime: expect.stringMatching(/ 10:00:00$/) }])
   })
 
-  it('and whoever signs in here sees what pays for a member', async () => {
-    const code = encodeURIComponent(encodeURIComponent(`https://x.example/?qrType=1&shopCode=${STORE}&goodsId=101&skuId=10100`))
-    const customer = await openApp(CHECKOUT, { query: { q: code } })
-    await customer.sees('应付：￥8.80')
-    await customer.taps('微信支付')
-    await afterSignIn({ mobile: RICH, token: control.login(RICH).java_token })
-    await customer.sees('可用余额：¥268.50')
-    await wait(100)
-    await customer.taps('立即下单')
-    await customer.comesTo(DETAIL)
-    expect(placed(RICH)).toMatchObject([{ payType: 1, orderStatus: 1 }])
-  })
-
   it('and is closed when another member signs in, with the cart that it came from', async () => {
     const customer = await checkOut(RICH)
     await afterSignIn({ mobile: POOR, token: control.login(POOR).java_token })

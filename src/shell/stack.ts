@@ -2,7 +2,7 @@ import type { Component, Ref, ShallowRef } from 'vue'
 import type { Page } from './page'
 import type { Query, QueryInput } from './route'
 import type { PageRow, Route } from '@/pageTable'
-import { markRaw, ref, shallowReactive, shallowRef } from 'vue'
+import { markRaw, reactive, ref, shallowReactive, shallowRef } from 'vue'
 import { HOME, pageTable } from '@/pageTable'
 import { block, toast } from './messages'
 import { findRoute, fullPath, toQuery } from './route'
@@ -96,6 +96,9 @@ const state = {
   /** the open pages and the tab pages that wait out of sight */
   alive: shallowReactive<StackEntry[]>([]),
 }
+/** How the topmost page comes and goes: it slides over the one below, or is just there. `entering`: it is on its way. */
+export const motion = reactive({ slides: false, entering: false })
+
 export const openEntries: readonly StackEntry[] = state.entries
 export const aliveEntries: readonly StackEntry[] = state.alive
 
@@ -165,7 +168,8 @@ function close(entry: StackEntry): void {
   state.alive.splice(state.alive.indexOf(entry), 1)
 }
 
-async function push(entry: StackEntry): Promise<void> {
+async function push(entry: StackEntry, slides = false): Promise<void> {
+  Object.assign(motion, { slides, entering: slides })
   state.alive.push(entry)
   state.entries.push(entry)
   await entry.whenDrawn
@@ -185,7 +189,7 @@ export async function open(route: Route, query?: QueryInput): Promise<void> {
     const entry = await makeEntry(route, query)
     if (asker?.dismissed) return
     top()?.hide()
-    await push(entry)
+    await push(entry, !!top())
   })
   const mine = opening = { path, done }
   return done.finally(() => { if (opening === mine) opening = undefined })
@@ -244,6 +248,7 @@ export async function back(count = 1): Promise<void> {
   }
   return transition(() => {
     const length = Math.max(1, state.entries.length - count)
+    motion.slides = true
     while (state.entries.length > length) close(top()!)
     top()?.show()
   })

@@ -23,6 +23,9 @@ import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 
+/** ms */
+const BANNER_WAIT = 1000
+
 /** The menu of one store: browse it, fill the cart, go to the checkout. */
 export class GoodsList extends MenuPage {
   goodsArray: GoodsCategory[] = []
@@ -32,6 +35,7 @@ export class GoodsList extends MenuPage {
   private reading = newest()
 
   banner = new MenuBanner(message => this.say(message))
+  private bannerRead?: Promise<void> = undefined
   private pageId = ''
 
   /** where the goods pane is to stand */
@@ -86,7 +90,7 @@ export class GoodsList extends MenuPage {
     // a store that has just been chosen is being asked for already
     if (known || failure) void this.store.queryByStoreCode()
     void this.getShowMember()
-    void this.banner.getDecorationByType(this.pageId)
+    this.bannerRead = this.banner.getDecorationByType(this.pageId)
   }
 
   /** The menu may differ for a member. */
@@ -138,9 +142,16 @@ export class GoodsList extends MenuPage {
 
   protected readAgain() { return this.loadMenu(getGoodsByShopCode) }
 
+  /** A banner that comes after the menu would push the goods from under the finger. */
+  private async withBanner<T>(answer: Promise<T>): Promise<T> {
+    await answer
+    if (this.goodsListSkeletonShow) await Promise.race([this.bannerRead, new Promise<void>(resolve => this.after(BANNER_WAIT, resolve))])
+    return answer
+  }
+
   private async loadMenu(read: typeof getGoodsByShopCodeV2) {
     this.failure = ''
-    const answer = await this.reading(this.readMenu(read))
+    const answer = await this.reading(this.withBanner(this.readMenu(read)))
     if (!answer) return
     if (!answer.data) {
       // a menu that is there already stays

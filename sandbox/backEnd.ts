@@ -96,7 +96,7 @@ function answer(method: 'GET' | 'POST', path: string, work: (call: any) => unkno
     const text = JSON.stringify({ code: 200, success: true, message: 'success', data }, (_, value) => value ?? null)
     return c.body(text, 200, { 'content-type': 'application/json' })
   }
-  app.on(method, path, c => endCall(c.req.path, () => carryOut(c).catch(error => failure(error, c))))
+  app.on(method, path, c => endCall(c.req, () => carryOut(c).catch(error => failure(error, c))))
 }
 
 function failure(error: Error, c: Context): Response {

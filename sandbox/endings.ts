@@ -1,10 +1,11 @@
+import type { HonoRequest } from 'hono'
 import { state } from './state'
 
-/** What a caller gets in place of the answer: nothing at all, a gateway's page, or another answer. */
-type Lost = 'none' | 'text' | { code: number, message: string, data?: unknown }
+/** What a caller gets in place of the answer: nothing at all, a gateway's page, "系统繁忙", or another answer. */
+type Lost = 'none' | 'text' | 'busy' | { code: number, message: string, data?: unknown }
 
-/** How a call ends: `done` carries the work out before its answer is lost, otherwise nothing has happened. */
-export type Ending = Lost | { done: Lost } | { delay: number }
+/** How a call ends: `done` carries the work out before its answer is lost, or `later`, in ms, than that; otherwise nothing has happened. */
+export type Ending = Lost | { done: Lost, later?: number } | { delay: number }
 
 const plans = state(() => ({ list: [] as { path: string, end: Ending, times: number }[] }))
 
@@ -28,19 +29,25 @@ const GATEWAY_PAGE = '<html><head><title>504 Gateway Time-out</title></head><bod
 function lose(end: Lost): Response {
   if (end === 'none') throw new NoAnswer('no answer')
   if (end === 'text') return new Response(GATEWAY_PAGE, { status: 504, headers: { 'content-type': 'text/html' } })
-  return Response.json({ data: null, ...end })
+  return Response.json(end === 'busy' ? { code: 500, message: '系统繁忙', data: null } : { data: null, ...end })
 }
 
 /** Answers a call, or ends it as it was planned. */
-export async function endCall(path: string, work: () => Promise<Response>): Promise<Response> {
-  const end = takeEnding(path)
+export async function endCall(call: HonoRequest, work: () => Promise<Response>): Promise<Response> {
+  const end = takeEnding(call.path)
   if (!end) return work()
   if (typeof end === 'object' && 'delay' in end) {
     await new Promise(resolve => setTimeout(resolve, end.delay))
     return work()
   }
   if (typeof end === 'object' && 'done' in end) {
-    await work()
+    if (end.later) {
+      // nobody can read what was sent once the call is over
+      await call.text()
+      setTimeout(() => void work(), end.later)
+    } else {
+      await work()
+    }
     return lose(end.done)
   }
   return lose(end)

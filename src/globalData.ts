@@ -108,11 +108,8 @@ function ofMember() {
     isReward: false,
     /** an order was created: the checkout skips its reloads when shown again */
     orderSubmitEndFlg: false,
-    /** the order sent last, as the phone's store keeps it, and its answer */
-    placedOrder: undefined as PlacedOrder | undefined,
-    placing: undefined as Promise<unknown> | undefined,
-    /** number of the order whose payment app has said that it is paid, whatever the back end says by now */
-    paidOrder: '',
+    /** the last orders, as the phone's store keeps them */
+    placedOrders: undefined as PlacedOrder[] | undefined,
     /** number of the recharge whose result was shown last */
     shownRecharge: '',
     isBuy: false,

@@ -94,8 +94,8 @@ const keys = {
   cartDataStorage: ofMember<string>(),
 
   // --- orders ---
-  /** sent last; until its page was opened, the menu and the home tab lead there, and it isn't ordered again */
-  placedOrder: ofMember<PlacedOrder>(),
+  /** the last ten, the newest last */
+  placedOrders: ofMember<PlacedOrder[]>(),
   /** what is to be paid back: everything, or the first line alone */
   refundGoodsList: ofMember<import('./api/records/mallOrder').RefundHandover>(),
   /** the next page to close was opened by the group page, to which it goes back */
@@ -112,9 +112,6 @@ const keys = {
   /** chosen for a recharge: yuan in all, and their bill numbers */
   couponPrice: ofMember<string>(),
   ticke: ofMember<string[]>(),
-
-  /** recharges until they have failed or their gifts were handed out */
-  rechargesWaiting: ofMember<WaitingRecharge[]>(),
 
   // --- a browse task: the page to be looked at, and what it is for ---
   liulanFlag: ofMember<unknown>(),
@@ -164,26 +161,36 @@ export type Stored = { [K in keyof typeof keys]: typeof keys[K] extends Key<infe
 
 export const memberKeys = (Object.keys(keys) as (keyof Stored)[]).filter(key => keys[key].member)
 
-export interface WaitingRecharge {
-  orderNo: string
-  /** what its result page is opened with; `orderNo` only where there are gifts */
-  result: import('./shell').QueryInput
+/** An order of any kind, from the tap on: what was sent, and what is known of it since. */
+export interface PlacedOrder {
+  /** ms */
+  since: number
+  /** nothing while the back end has not answered */
+  orderNo?: string
+  /** nothing for a recharge, nor for what was only paid on this phone */
+  sent?: SentOrder
+  /** of a recharge: what its result page is opened with; `orderNo` only where there are gifts */
+  result?: import('./shell').QueryInput
+  /** of a recharge: number of the order that it pays */
+  pays?: string
+  /** ms; without an answer it may become an order until then. Nothing once the back end has refused it */
+  until?: number
+  /** the payment app that was opened for it, unless it is known to have taken nothing */
+  app?: import('./shell').PaymentProvider
+  /** what that app has said; the back end may not have heard of it yet */
+  paid?: boolean
+  /** its end was shown, or the customer wants no more of it */
+  settled?: boolean
 }
 
-/** An order of any kind, from the tap on. */
-export interface PlacedOrder {
+export interface SentOrder {
   /** the page that shows it */
   route: Route
   shopName?: string
   /** fen */
   amount: number
-  /** tells it from others of the same amount, if there can be any */
-  goods?: string
-  /** ms */
-  since: number
-  /** number of the one sent before it */
-  before?: string
-  /** nothing while the back end has not answered */
-  orderNo?: string
-  opened?: boolean
+  /** ids, variants and pieces of its goods */
+  goods: string
+  /** id of the menu's cart that it was made of */
+  cart?: string
 }

@@ -43,7 +43,7 @@ async function checkOut(...cart: Parameters<typeof fillCart>) {
 
 const placed = (mobile: string) => allOrders().filter(({ memberId, takes }) => memberId === findMember(mobile)?.id && takes.length)
 
-const lost = [['silence', 'none'], ['a gateway\'s page', 'text'], ['an empty success', { code: 200, message: 'success' }], ['a refusal without a word', { code: 500, message: '' }]] as const
+const lost = [['silence', 'none'], ['a gateway\'s page', 'text'], ['an empty success', { code: 200, message: 'success' }], ['a refusal without a word', { code: 500, message: '' }], ['a busy back end', 'busy']] as const
 
 describe('the checkout', () => {
   it('pays from the balance and shows the order', async () => {
@@ -191,13 +191,73 @@ describe('an order is placed once', () => {
     await customer.sees('请求失败')
     await shell.relaunch(CHECKOUT, { shopSn: STORE })
     await customer.sees('应付：￥8.80')
-    control.next(LIST, { code: 500, message: '系统繁忙' })
+    control.next(LIST, 'busy')
     await customer.taps('立即下单')
-    await customer.sees('系统繁忙')
-    await wait(2500)
-    await customer.taps('立即下单')
+    await wait(3000)
     await customer.comesTo(DETAIL)
     expect(placed(RICH)).toHaveLength(1)
+  })
+
+  it('when it comes later than its answer', async () => {
+    const customer = await checkOut(RICH)
+    control.next(CREATE, { done: 'text', later: 20000 })
+    await customer.taps('立即下单')
+    await wait(10000)
+    await customer.sees('正在确认订单')
+    await wait(14000)
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH)).toHaveLength(1)
+  })
+
+  it('when nobody knows whether there is one: the customer decides', async () => {
+    const customer = await checkOut(RICH)
+    control.next(CREATE, 'none')
+    await customer.taps('立即下单')
+    await wait(30000)
+    await customer.sees('没有收到订单结果，订单可能已经生成')
+    expect(placed(RICH)).toEqual([])
+    await customer.taps('再下一单')
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH)).toHaveLength(1)
+  })
+
+  it('when the connection was gone for a while: the menu finds it', async () => {
+    const customer = await checkOut(RICH)
+    control.next(CREATE, { done: 'none' })
+    control.next(LIST, 'none')
+    await customer.taps('立即下单')
+    await customer.sees('请求失败')
+    await shell.back()
+    await customer.taps('您刚才提交的订单在这里')
+    await customer.sees('等待门店接单')
+  })
+
+  it('when its page could only say that it can\'t be read', async () => {
+    const customer = await checkOut(RICH)
+    control.next(READ, 'busy', 2)
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    await customer.sees('重新加载')
+    await shell.relaunch(CHECKOUT, { shopSn: STORE })
+    await customer.sees('应付：￥8.80')
+    await customer.taps('立即下单')
+    await customer.sees('等待门店接单')
+    expect(placed(RICH)).toHaveLength(1)
+  })
+
+  it('but another printed goods of the same price is another order', async () => {
+    const printed = (sku: string) => ({ q: encodeURIComponent(encodeURIComponent(`https://x.example/?qrType=1&shopCode=${STORE}&goodsId=201&skuId=${sku}`)) })
+    const customer = await openApp(CHECKOUT, { as: RICH, query: printed('20100') })
+    await customer.sees('应付：￥15.00')
+    control.next(CREATE, { delay: 1000 })
+    await customer.taps('立即下单')
+    await shell.relaunch(CHECKOUT, printed('20101'))
+    await customer.sees('应付：￥15.00')
+    await customer.taps('立即下单')
+    await wait(1000)
+    await customer.taps('再下一单')
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH).map(({ takes: [goods] }) => goods?.sku)).toEqual([20101, 20100])
   })
 
   it.each([
@@ -317,16 +377,27 @@ describe('a payment is what it was at the tap, and successful when the back end 
     await customer.sees('支付确认中，请稍候')
   })
 
-  it('so an order that has closed meanwhile is not said to be paid again', async () => {
+  it('so an app may call it failed although the money has gone', async () => {
+    const customer = await checkOut(NEW)
+    await customer.taps('立即下单')
+    control.next('/sandbox/payment', { done: 'none' })
+    await customer.taps('确认付款')
+    await customer.sees('支付确认中')
+    await customer.sees('支付成功')
+    await customer.comesTo(DETAIL)
+    expect(placed(NEW)).toMatchObject([{ orderStatus: 1 }])
+  })
+
+  it('so money that comes for a closed order goes back', async () => {
     const customer = await checkOut(NEW)
     await customer.taps('立即下单')
     await customer.taps('取消付款')
     await wait(1000)
     await customer.taps('立即付款')
     await customer.taps('确认付款')
+    await customer.sees('支付确认中')
     control.order(placed(NEW)[0]!.orderNo, { orderStatus: -1 })
-    await customer.sees('支付失败')
-    await customer.sees('订单已取消')
+    await customer.sees('款项已原路退回')
   })
 })
 

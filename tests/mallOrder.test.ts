@@ -232,16 +232,17 @@ describe('a mall order is placed and paid once', () => {
   })
 
   it.each([
-    ['silence', 'none' as const, '请求失败'],
-    ['a refusal', { code: 500, message: '系统繁忙' }, '系统繁忙'],
-  ])('by a second tap after %s', async (_, end, text) => {
+    ['silence', 'none' as const, 30000, '没有收到订单结果，订单可能已经生成', '再下一单'],
+    ['a refusal', 'busy' as const, 0, '系统繁忙', '立即支付'],
+  ])('by a second tap after %s', async (_, end, ms, text, again) => {
     const customer = await checkOut([line(7001)])
     control.next(CREATE, end)
     await customer.taps('立即支付')
+    await wait(ms)
     await customer.sees(text)
     expect(placed()).toEqual([])
     await wait(3000)
-    await customer.taps('立即支付')
+    await customer.taps(again)
     await customer.comesTo(DETAIL)
     expect(placed()).toHaveLength(1)
   })

@@ -1,3 +1,5 @@
+import type { Route } from '@/pageTable'
+import type { PlacedOrder } from '@/stored'
 import { findMember, signOut } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { addOrder, findOrder, ordersOf } from '@sandbox/orders/order'
@@ -27,6 +29,43 @@ async function order(as: string, orderType: string, goods = ['添加黑芝麻核
   await customer.comesTo(DETAIL)
   return customer
 }
+
+describe('an order that looks unpaid', () => {
+  const UNPAID = 'mm88830001'
+  const open = (route: Route, known: Partial<PlacedOrder>) => openApp(route, { as: '13800000005', query: { orderNo: UNPAID }, stored: { placedOrders: [{ since: Date.now(), orderNo: UNPAID, app: 'wxpay', ...known }] } })
+
+  it.each([
+    [LIST, '取消订单', '立即支付'],
+    ['pages/order/orderList/orderList', '取消订单', '立即支付'],
+    [DETAIL, '取消支付', '立即付款'],
+  ] as const)('is neither cancelled nor paid again once its payment app has taken the money: %s', async (route, cancel, pay) => {
+    const customer = await open(route, { paid: true })
+    for (const button of [cancel, pay]) {
+      await customer.taps(button)
+      await customer.sees('支付确认中，请稍候')
+      await wait(3000)
+    }
+    expect(findOrder(UNPAID)).toMatchObject({ orderStatus: 0 })
+  })
+
+  it('may have been paid when the phone was restarted meanwhile', async () => {
+    const customer = await open(LIST, {})
+    await customer.taps('取消订单')
+    await customer.sees('支付确认中')
+    control.order(UNPAID, { orderStatus: 1 })
+    await customer.sees('支付成功')
+    await customer.sees('等待门店接单')
+  })
+
+  it('is cancelled when the back end has still heard of no payment, also if that answer is lost', async () => {
+    const customer = await open(DETAIL, {})
+    control.next('/corvel/order/cancelPay', { done: 'none' })
+    await customer.taps('取消支付')
+    await wait(5000)
+    await customer.sees('订单取消成功')
+    await customer.sees('订单未支付，已为您关闭')
+  })
+})
 
 describe('the order tab', () => {
   it('shows every kind of order under its own filter, page by page', async () => {

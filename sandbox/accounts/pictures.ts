@@ -8,7 +8,7 @@ const album = state(() => ({ files: [] as File[] }))
 
 const LARGEST = 10 * 1024 * 1024
 
-app.post('/scrm/file/public/kvoImg/:operation', c => endCall(c.req.path, async () => {
+app.post('/scrm/file/public/kvoImg/:operation', c => endCall(c.req, async () => {
   if (!memberOf(c.req.header('token') ?? '', true)) return c.json({ code: 401, message: '登录已过期，请重新登录', data: null })
   const { files: file } = await c.req.parseBody()
   if (!(file instanceof File) || !/^image\/(?:png|jpeg|gif|webp)$/.test(file.type)) return c.json({ code: 500, message: '请选择图片文件', data: null })

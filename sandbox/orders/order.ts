@@ -37,7 +37,13 @@ export interface Order extends Omit<OrderDetail, 'kvoOrderGoodsList' | 'detailGr
 
 export type State = Partial<Pick<Order, 'orderStatus' | 'deliverStatus' | 'orderCount' | 'cupCount'>>
 
-const book = state(() => ({ orders: [] as Order[], count: 0, pickUps: 0 }))
+const book = state(() => ({
+  orders: [] as Order[],
+  count: 0,
+  pickUps: 0,
+  /** numbers of those for which a payment app has taken money */
+  charged: new Set<string | undefined>(),
+}))
 
 export const allOrders = (): Order[] => book.orders
 export const ordersOf = (member: Member): Order[] => book.orders.filter(({ memberId }) => memberId === member.id)
@@ -91,7 +97,7 @@ export function enter(order: Order, state: State): void {
   if (!order.mall && [2, 3, 4, 6, 7].includes(order.orderStatus)) order.pickUpNumber ??= String(101 + book.pickUps++)
   if (order.orderStatus === 4) happened('orderCompleted', order)
   if (isClosed(order) && !wasClosed) {
-    order.textTip ??= before === 0 ? '订单未支付，已为您关闭' : '款项已原路退回'
+    order.textTip ??= before === 0 && !book.charged.has(order.orderNo) ? '订单未支付，已为您关闭' : '款项已原路退回'
     for (const { sku, pieces } of order.takes) takeStock(order.store, sku, -pieces)
     happened('orderClosed', order)
   }
@@ -124,8 +130,9 @@ export function closeOrder(order: Order): void {
   enter(order, { orderStatus: -1 })
 }
 
-/** The money has come. The order learns of it a moment later, as from a real payment service. */
+/** The money has come. The order learns of it a moment later, as from a real payment service; one that closes meanwhile gives it back. */
 export function pay(order: Order): void {
+  book.charged.add(order.orderNo).add(order.productOrderNo)
   clock.after(PAYMENT_KNOWN, () => {
     if (order.orderStatus === 0) paid(order)
   })

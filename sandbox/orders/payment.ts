@@ -3,6 +3,7 @@ import type { Order } from './order'
 import { yuanText } from '../../src/common/money'
 import { app } from '../backEnd'
 import { clock } from '../clock'
+import { endCall } from '../endings'
 import { state } from '../state'
 import { pay } from './order'
 
@@ -31,11 +32,12 @@ app.get('/sandbox/payment', c => {
   return order ? c.json({ payee: 'BrenvoLarkmoor', amount: yuanText(order.byApp ?? order.realTotalMoney) }) : c.json({}, 404)
 })
 
-app.post('/sandbox/payment', async c => {
+/** An app that is told of no answer calls the payment failed. */
+app.post('/sandbox/payment', c => endCall(c.req, async () => {
   clock.runDue()
   const { payment, end } = await c.req.json<{ payment: string, end: string }>()
   const order = service.payments.get(payment)
   if (!order || order.orderStatus !== 0) return c.json({ message: '订单已关闭或已支付' }, 409)
   if (end === 'paid') pay(order)
   return c.json({})
-})
+}))

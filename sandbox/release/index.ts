@@ -34,7 +34,7 @@ open.post('/corvel/app/version/setting/info/compressAppVersionSettingInfo', ({ b
 const PARTS = 10
 
 /** Arrives bit by bit, as over the air. */
-app.get('/scrm/release/:name', c => endCall(c.req.path, async () => {
+app.get('/scrm/release/:name', c => endCall(c.req, async () => {
   const file = packageOf(c.req.param('name').replace('.apk', ''))
   const size = Math.ceil(file.length / PARTS)
   let part = 0

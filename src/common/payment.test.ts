@@ -1,5 +1,6 @@
 import type { PayParams } from '@/api/records/order'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { resetGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 import { messages } from '@/shell/messages'
 import { Page } from '@/shell/page'
@@ -15,7 +16,11 @@ const refused = { ok: false, code: 500, message: '系统繁忙' }
 const ended = (record: string) => record === 'paid' ? 'paid' as const : record === 'closed' ? 'failed' as const : undefined
 
 beforeEach(() => { vi.useFakeTimers() })
-afterEach(() => { vi.useRealTimers() })
+afterEach(() => {
+  vi.useRealTimers()
+  shell.storage.clear()
+  resetGlobalData()
+})
 
 function start(answers: object[], { payType = PayType.wechat as string, pays = true, slow = 0 } = {}) {
   vi.spyOn(shell, 'requestPayment').mockImplementation(() => pays ? Promise.resolve() : Promise.reject(new Error('cancelled')))
@@ -28,20 +33,21 @@ function start(answers: object[], { payType = PayType.wechat as string, pays = t
   const page = new Checkout()
   let end: string | undefined
   const late = vi.fn()
-  void payOrder(page, { payType, params: {} as PayParams, read, ended, late }).then(value => { end = value })
+  void payOrder(page, { payType, params: { orderSn: 'mm1' } as PayParams, read, ended, late }).then(value => { end = value })
   return { page, late, end: () => end, reads: () => reads }
 }
 
 it.each([
   ['the back end knows of it', [lost, empty, unpaid, paid], {}, 'paid', 4],
-  ['the order was closed meanwhile', [{ ...paid, data: 'closed' }], {}, 'failed', 1],
+  ['money has come for an order that is closed', [{ ...paid, data: 'closed' }], {}, 'returned', 1],
   ['the order may not be read', [refused], {}, 'unknown', 1],
-  ['the payment app says no', [paid], { pays: false }, 'failed', 0],
+  ['the payment app says no, and the back end still has heard of none', [unpaid], { pays: false }, 'failed', 5],
+  ['the payment app says no, and the money has come', [unpaid, paid], { pays: false }, 'paid', 2],
   ['the balance has paid with the order', [paid], { payType: PayType.balance }, 'paid', 1],
   ['an order that was to be paid from the balance is closed', [{ ...paid, data: 'closed' }], { payType: PayType.balance }, 'failed', 1],
 ])('ends when %s', async (_, answers, options, end, reads) => {
   const payment = start(answers, options)
-  await vi.advanceTimersByTimeAsync(5000)
+  await vi.advanceTimersByTimeAsync(5100)
   expect([payment.end(), payment.reads()]).toEqual([end, reads])
   expect(messages.blocks).toEqual([])
   expect(payment.late).not.toHaveBeenCalled()

@@ -1,8 +1,9 @@
 import type { PayParams } from '@/api/records/order'
 import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
-import { globalData } from '@/globalData'
 import * as shell from '@/shell'
+import { now } from './clock'
+import { noteOrder, placedOrder, rememberOrder } from './placedOrders'
 import { purse } from './purse'
 
 /** How an order is paid. Codes travel as texts or numbers and are compared loosely. */
@@ -50,44 +51,47 @@ async function startAppPayment(app: shell.PaymentProvider, params: PayParams): P
   }
 }
 
-/** What is known of a payment; unknown: the back end doesn't say, so the order's page has to. */
-export type PaymentEnd = 'paid' | 'failed' | 'unknown'
+/**
+ * What is known of a payment. `returned`: the app has taken the money for an order that was closed, which gives
+ * it back; `unknown`: the back end doesn't say, so the order's page has to.
+ */
+export type PaymentEnd = 'paid' | 'failed' | 'returned' | 'unknown'
 
-interface Payment<T> {
-  /** as it stood on the screen at the tap; what the page shows by now doesn't count */
-  payType: string | number
-  params: PayParams
+interface Watched<T> {
   /** asks the back end for what is being paid */
   read: () => Promise<Answer<T>>
   /** what a record says of the payment; nothing while it is still under way */
   ended: (record: T) => PaymentEnd | undefined
+  /** once the app says that it is paid, one answer suffices: the order's page goes on asking */
+  quick?: boolean
   /** what the customer sees after a long wait, while the reading goes on: the order, where it has a page */
   late?: () => unknown
+}
+
+interface Payment<T> extends Watched<T> {
+  /** as it stood on the screen at the tap; what the page shows by now doesn't count */
+  payType: string | number
+  params: PayParams
 }
 
 /** ms between two reads */
 const PAUSE = 1000
 /** ms until the customer may go on while the reading does: after a payment app, and where the order was paid when it was placed */
 const COVERED = { app: 30000, none: 3000 }
+/** ms; an app that reports no payment may be wrong, and so long the back end may take to hear of one */
+const DOUBT = 5000
 
-/**
- * Sees to a payment: hands it to its app, if it needs one, and reads the order until the back end knows of
- * it. Only what was read counts as paid. A lost answer is asked for again; closing the page ends it.
- */
-export async function payOrder<T>(page: Page, payment: Payment<T>): Promise<PaymentEnd> {
-  const end = await pay(page, payment)
-  if (end !== 'failed') purse.spent()
-  return end
-}
-
-async function pay<T>(page: Page, { payType, params, read, ended, late }: Payment<T>): Promise<PaymentEnd> {
-  const app = paymentApp(payType)
-  if (page.closed) return 'unknown'
-  if (app) {
-    if (!await startAppPayment(app, params)) return 'failed'
-    globalData.paidOrder = params.orderSn
+/** Reads an order until the back end knows how its payment has ended. A lost answer is asked for again; closing the page ends it. */
+async function confirm<T>(page: Page, orderNo: string, { read, ended, quick, late }: Watched<T>): Promise<PaymentEnd> {
+  const { app, paid } = placedOrder(orderNo) ?? {}
+  const begun = now()
+  const endOf = (record: T): PaymentEnd | undefined => {
+    const end = ended(record)
+    if (paid) return end === 'failed' ? 'returned' : end ?? (quick ? 'unknown' : undefined)
+    if (end || !app || now() - begun < DOUBT) return end
+    noteOrder(orderNo, { app: undefined })
+    return 'failed'
   }
-  if (page.closed) return 'unknown'
 
   const lift = shell.block('支付确认中')
   const stopWaiting = page.after(COVERED[app ? 'app' : 'none'], () => { lift(); late?.() })
@@ -96,8 +100,8 @@ async function pay<T>(page: Page, { payType, params, read, ended, late }: Paymen
     const look = async () => {
       const { ok, code, data, message } = await read()
       const refused = !data && !ok && !!code
-      const end = data ? ended(data) : refused ? 'unknown' : undefined
       if (refused) void page.toast(message)
+      const end = data ? endOf(data) : refused ? 'unknown' : undefined
       if (!end) return page.after(PAUSE, look)
       forget()
       resolve(end)
@@ -107,4 +111,35 @@ async function pay<T>(page: Page, { payType, params, read, ended, late }: Paymen
   stopWaiting()
   lift()
   return end
+}
+
+/**
+ * Sees to a payment: hands it to its app, if it needs one, and reads the order until the back end knows of
+ * it. Neither what the app calls paid nor what it calls failed counts before.
+ */
+export async function payOrder<T>(page: Page, { payType, params, ...watched }: Payment<T>): Promise<PaymentEnd> {
+  const app = paymentApp(payType)
+  if (app && !page.closed) {
+    rememberOrder(params.orderSn, { app, paid: false, settled: false })
+    if (await startAppPayment(app, params)) noteOrder(params.orderSn, { paid: true })
+  }
+  const end = page.closed ? 'unknown' : await confirm(page, params.orderSn, watched)
+  if (end !== 'failed') purse.spent()
+  return end
+}
+
+/**
+ * Whether an order that looks unpaid can be paid again or cancelled. Not while a payment app may have taken
+ * the money: what it calls paid is waited for, and for all else the back end is asked.
+ */
+export async function isUnpaid<T>(page: Page, orderNo: string, watched: Watched<T>): Promise<boolean> {
+  const { app, paid } = placedOrder(orderNo) ?? {}
+  if (paid) void page.toast('支付确认中，请稍候')
+  if (!app || paid) return !app
+  const end = await new Promise<PaymentEnd>(resolve => void confirm(page, orderNo, { ...watched, late: () => resolve('unknown') }).then(resolve))
+  if (end === 'paid') {
+    purse.spent()
+    void page.toast('支付成功')
+  }
+  return end === 'failed'
 }

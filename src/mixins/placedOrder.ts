@@ -1,10 +1,10 @@
 import type { OpenPage } from '@/shell'
-import { keepPlaced, placedOrder } from '@/common/placeOnce'
+import { findLast } from '@/common/placedOrders'
+import { HOME } from '@/pageTable'
 
-/** An order has been opened when any page is shown that was given its number. */
+/** The pages that lead to the last order look for one that nobody has answered. */
 export const placedOrderWatcher = {
-  shown({ query }: OpenPage): void {
-    const placed = placedOrder()
-    if (placed?.orderNo && Object.values(query).includes(placed.orderNo)) keepPlaced({ ...placed, opened: true })
+  shown({ route }: OpenPage): void {
+    if ([HOME, 'packageOrder/pages/goodsList/goodsList'].includes(route)) void findLast()
   },
 }

@@ -1,27 +1,25 @@
 import type { Page } from '@/shell/page'
-import type { WaitingRecharge } from '@/stored'
+import type { PlacedOrder } from '@/stored'
 import { getOrderDetail } from '@/api'
+import { isUnpaid } from '@/common/payment'
+import { noteOrder, placedOrders } from '@/common/placedOrders'
 import { globalData } from '@/globalData'
 import { paymentOf } from '@/packageOrder/order/repay'
-import * as shell from '@/shell'
 
 export const RESULT = 'packageMy/pages/my-rechargeFinish/my-rechargeFinish'
 
+/** A recharge, with what its result page is opened with. */
+type Recharge = Required<Pick<PlacedOrder, 'orderNo' | 'result'>>
+
 // An order that nobody has paid can still be paid among the orders, so several may wait at a time.
-const waiting = () => shell.storage.get('rechargesWaiting') || []
+const waiting = () => placedOrders().filter((one): one is PlacedOrder & Recharge => !!one.orderNo && !!one.result && !one.settled)
 
-export const readRecharge = (orderNo: string) => getOrderDetail({ orderNo, isHeader: true, isVerified: 1, isShowModel: true })
+export const watchRecharge = (orderNo: string) => ({ read: () => getOrderDetail({ orderNo, isHeader: true, isVerified: 1, isShowModel: true }), ended: paymentOf })
 
-export function keepRecharge(one: WaitingRecharge): void {
-  shell.storage.set('rechargesWaiting', [...waiting(), one].slice(-5))
-}
-
-export function forgetRecharge(orderNo: string | undefined): void {
-  shell.storage.set('rechargesWaiting', waiting().filter(one => one.orderNo !== orderNo))
-}
+export const forgetRecharge = (orderNo = ''): void => noteOrder(orderNo, { settled: true })
 
 /** Tells that a recharge was paid; whoever is on another page hears of it when he comes back. Its gifts are handed out there. */
-export async function showRecharge(page: Page, { orderNo, result }: WaitingRecharge): Promise<void> {
+export async function showRecharge(page: Page, { orderNo, result }: Recharge): Promise<void> {
   if (!page.inFront) return
   if (!result.orderNo) forgetRecharge(orderNo)
   globalData.shownRecharge = orderNo
@@ -32,20 +30,22 @@ export async function showRecharge(page: Page, { orderNo, result }: WaitingRecha
 /**
  * Looks after the recharges whose end nobody has seen, and shows one that was paid meanwhile. While one is
  * `paying`, or nobody knows, no other may be paid. One whose gifts can't be had now doesn't come up `again`
- * by itself.
+ * by itself. `before` another payment the back end gets time to hear of the last one.
  */
-export async function resumeRecharges(page: Page, again = false): Promise<'shown' | 'paying' | 'unknown' | undefined> {
+export async function resumeRecharges(page: Page, { again = false, before = false } = {}): Promise<'shown' | 'paying' | 'unknown' | undefined> {
   if (again) globalData.shownRecharge = ''
   for (const one of waiting()) {
     if (globalData.shownRecharge === one.orderNo) continue
-    const { code, data } = await readRecharge(one.orderNo)
+    const watched = watchRecharge(one.orderNo)
+    const { code, data } = await watched.read()
     const end = data && paymentOf(data)
     if (end === 'paid') {
       await showRecharge(page, one)
       return 'shown'
     }
     if (end === 'failed') forgetRecharge(one.orderNo)
-    else if (globalData.paidOrder === one.orderNo) return 'paying'
+    else if (one.paid) return 'paying'
     else if (!code) return 'unknown'
+    else if (before && !await isUnpaid(page, one.orderNo, watched)) return await resumeRecharges(page) ?? 'paying'
   }
 }

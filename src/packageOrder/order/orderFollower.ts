@@ -5,15 +5,20 @@ import { locked } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { addressText, deliverName, estimatedTime, hasEnded, orderLines, totalSaving } from '@/common/order'
 import { OrderWatch } from '@/common/orderWatch'
+import { placedOrder, showedOrder } from '@/common/placedOrders'
+import { emptyOrdered } from '@/packageOrder/cart/kept'
 import { derived } from '@/shell/model'
 import { Community } from './community'
 import { confirmReceiptDialog, tellReceived } from './confirm'
 import { Earnings } from './earnings'
+import { paymentOf } from './repay'
 
 export const ORDER_TAB = 'pages/order/orderList/orderListApp'
 
 /** A page that follows one order of a store, and shows what the order earned. */
 export abstract class OrderFollower extends OrderWatch<OrderDetail> {
+  /** the recharge that pays this order, when the balance was too low for it */
+  productOrderNo = ''
   earnings = new Earnings(this)
   community = new Community()
 
@@ -27,6 +32,9 @@ export abstract class OrderFollower extends OrderWatch<OrderDetail> {
   protected hasEnded = hasEnded
 
   protected took(order: OrderDetail): void {
+    showedOrder(order.orderNo, paymentOf(order), this.productOrderNo)
+    // the answer that would have said so may have got lost
+    emptyOrdered(placedOrder(order.orderNo)?.sent?.cart)
     void this.community.getStoreCommunityInfo(order.shopCode)
     this.applyOrder(order)
     this.earnings.look(order)

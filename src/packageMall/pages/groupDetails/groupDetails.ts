@@ -2,7 +2,9 @@ import type { ClubTogetherPageInfo } from '@/api/records/clubTogether'
 import type { Answer } from '@/api/types'
 import type { Query } from '@/shell'
 import { orderGet } from '@/api/mall'
+import { showedOrder } from '@/common/placedOrders'
 import { ClubGroup } from '@/packageMall/group/clubGroup'
+import { mallPaymentOf } from '@/packageOrder/order/repay'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
@@ -31,6 +33,7 @@ export class GroupDetails extends Page {
   private async read(): Promise<Answer<ClubTogetherPageInfo>> {
     const { data, ...answer } = await orderGet({ isHeader: true, isVerified: 1, orderNo: this.orderNo, isShowModel: true })
     if (!data) return answer
+    showedOrder(this.orderNo, mallPaymentOf(data))
     const { clubTogetherPageInfo: group = {} } = data
     this.tellMoved(group)
     return { ...answer, data: group }

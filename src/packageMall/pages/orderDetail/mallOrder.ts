@@ -97,7 +97,7 @@ export function headOf(order: MallOrder, warehouse: Warehouse): Head | undefined
     case 3: return express ? refundAsked : { title: '待提货', text: '商品已送达门店，请尽快前去门店完成提货' }
     case 4: return completed(order)
     case 6: return { title: '订单已取消', text: `已成功退款:${order.textTip ?? ''}` }
-    case -1: case -2: return { title: '订单已关闭' }
+    case -1: case -2: return { title: '订单已关闭', text: order.textTip }
   }
 }
 

@@ -5,19 +5,20 @@ import type { ReadOptions } from '@/common/orderWatch'
 import type { Query } from '@/shell'
 import { getActivityReward, getOrderDetail } from '@/api'
 import { planListInTimeRange } from '@/api/cycleBuy'
-import { orderCancelPay, orderConfirmOrder, orderGet, rePushSapMallOrder } from '@/api/mall'
+import { orderConfirmOrder, orderGet, rePushSapMallOrder } from '@/api/mall'
 import { locked } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { yuanText } from '@/common/money'
 import { timeLeft } from '@/common/order'
 import { OrderWatch } from '@/common/orderWatch'
+import { showedOrder } from '@/common/placedOrders'
 import { openServiceChat } from '@/common/serviceChat'
 import { wantsSignIn } from '@/common/session'
 import { globalData } from '@/globalData'
 import { planFields } from '@/packageMall/subscription/plan'
 import { Earnings } from '@/packageOrder/order/earnings'
 import { ORDER_TAB } from '@/packageOrder/order/orderFollower'
-import { repay } from '@/packageOrder/order/repay'
+import { cancelOrder, mallPaymentOf, repay } from '@/packageOrder/order/repay'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { clubOf, hasEnded, isExpress, refundHandover, warehouseOf } from './mallOrder'
@@ -95,6 +96,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
 
   protected took(order: MallOrder) {
     const status = Number(order.orderStatus)
+    showedOrder(this.orderNo, mallPaymentOf(order), this.productOrderNo)
     if (this.productOrderNo && this.rechargeWaits()) void this.getOrderProductDetail()
     if (status === 0) this.countTime ??= timeLeft(order.createTime)
     this.customServiceFlag ||= this.warehouse.wantsService
@@ -139,9 +141,8 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   })
 
   cancelPay = locked(async () => {
-    const { ok, message } = await orderCancelPay({ isHeader: true, isVerified: 1, orderNo: this.orderNo, isQuiet: true })
+    await cancelOrder(this, { orderNo: this.orderNo }, true)
     await this.getOrderDetail()
-    void this.toast(ok || this.standsAt(-1) ? '订单取消成功' : message)
   })
 
   confirmOrder = locked(async () => {

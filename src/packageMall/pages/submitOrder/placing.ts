@@ -11,7 +11,7 @@ import { getDate } from '@/common/date'
 import { locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { payOrder, PayType } from '@/common/payment'
-import { placeOnce } from '@/common/placeOnce'
+import { noteOrder, placeOnce } from '@/common/placedOrders'
 import { isSignedIn } from '@/common/session'
 import { globalData } from '@/globalData'
 import { checkSkus } from '@/packageMall/goods/checkSkus'
@@ -153,7 +153,7 @@ export class Placing extends Model {
   private async submitOrder({ recharge, ...orderRequest }: ReturnType<Placing['orderRequest']>): Promise<void> {
     const { payType, payTypeList, couponBillNoList, realTotalMoney, orderType, preGoodsBOList, zqgOrderNo } = orderRequest
     const shopName = orderType === 1 ? orderRequest.shopName : undefined
-    const goods = [zqgOrderNo, ...preGoodsBOList.map(({ skuCode, quantity }) => [skuCode, quantity])].join()
+    const goods = [zqgOrderNo, ...preGoodsBOList.map(({ goodsId, skuCode, quantity }) => [goodsId, skuCode, quantity])].join()
     this.underWay = true
     const answer = await placeOnce(this.page, { route: DETAIL, shopName, amount: recharge || realTotalMoney, goods }, () => {
       if (!recharge) return orderCreate(orderRequest)
@@ -161,12 +161,13 @@ export class Placing extends Model {
       return rechargeAndUseBalanceToOrder({ orderRequest, rechargeRequest: { couponBillNoList, orderSource: 3, payType, payTypeList, price: recharge } }).finally(lift)
     })
     this.underWay = false
+    if (answer.left) return
     const orderNo = answer.found ?? answer.data?.orderSn
     if (!orderNo) return this.refuseOrder(answer)
 
     this.orderNo = orderNo
     if (recharge) Object.assign(globalData, { orderSubmitEndFlg: true })
-    if (!answer.other) void this.delGoodsList()
+    void this.delGoodsList()
     // the payment may take longer than the button is to rest
     if (answer.data) void this.confirm(answer.data, realTotalMoney > 0 ? payType : PayType.balance, recharge > 0)
     else void this.goDetail()
@@ -183,7 +184,7 @@ export class Placing extends Model {
       const { data, ...answer } = await getOrderDetail({ ...flags, orderNo: this.orderNo })
       if (!data?.productOrderNo) return answer
       // whichever of the two is opened now, it isn't to be paid again
-      if (globalData.paidOrder === this.orderNo) globalData.paidOrder = data.productOrderNo
+      noteOrder(this.orderNo, { pays: data.productOrderNo })
       this.orderNo = data.productOrderNo
     }
     const answer = await orderGet({ ...flags, orderNo: this.orderNo })
@@ -195,13 +196,13 @@ export class Placing extends Model {
   private async confirm(params: PayParams, payType: string, recharges: boolean): Promise<void> {
     if (recharges) this.productOrderNo = this.orderNo
     const { isDelivery, club } = this.page.entry
-    // here the first answer suffices: the order's page goes on asking. A group has a page of its own, for who has paid
-    const quick = payType === PayType.wechat && !recharges && !globalData.isIos && !club
     const end = await payOrder(this.page, {
       payType,
       params,
       read: () => this.read(),
-      ended: order => mallPaymentOf(order) ?? (quick ? 'unknown' : undefined),
+      ended: mallPaymentOf,
+      // a group has a page of its own, for who has paid
+      quick: payType === PayType.wechat && !recharges && !globalData.isIos && !club,
       late: () => this.goDetail(),
     })
     const { shareMobile } = globalData

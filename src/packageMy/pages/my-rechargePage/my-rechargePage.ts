@@ -9,13 +9,13 @@ import { openWebPage } from '@/common/links'
 import { toFen } from '@/common/money'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { payOrder, PayType } from '@/common/payment'
+import { rememberOrder } from '@/common/placedOrders'
 import { purse } from '@/common/purse'
 import { entryOf } from '@/common/query'
 import { isSignedIn, wantsSignIn } from '@/common/session'
 import { PRIVATE_HTML_URL, SERVICE_HOTLINE_TEXT, USER_AGREEMENT_URL } from '@/config'
 import { globalData, setGlobalData } from '@/globalData'
-import { keepRecharge, readRecharge, RESULT, resumeRecharges, showRecharge } from '@/packageMy/recharges'
-import { paymentOf } from '@/packageOrder/order/repay'
+import { RESULT, resumeRecharges, showRecharge, watchRecharge } from '@/packageMy/recharges'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 import { RechargeOffer } from './offer'
@@ -64,7 +64,7 @@ export class MyRechargePage extends Page {
     this.offer.channel = globalData.promotionChannel || this.offer.channel
     if (this.paid) void this.startOver()
     this.paid = false
-    void this.resume(!this.shownBefore)
+    void this.resume({ again: !this.shownBefore })
     this.shownBefore = true
   }
 
@@ -140,7 +140,7 @@ export class MyRechargePage extends Page {
     const chosen = { tier, rank, activity, storeCode, channel, rechargeBenefitsList, applied, payType: this.payType }
     this.paying = true
     try {
-      const earlier = await this.resume()
+      const earlier = await this.resume({ before: true })
       if (earlier === 'shown') return
       if (earlier) return void this.toast(earlier === 'paying' ? '支付确认中，请稍候' : FAILED)
       const welfare = await this.check(chosen, confirmed)
@@ -213,12 +213,14 @@ export class MyRechargePage extends Page {
     const orderNo = answer.data.orderSn
     const isGifted = rank && welfare.length > 0 && !applied
     const result = { money: tier.price, ...(isGifted && { fromtype: 'activity', ...gifts, activityWelfareIds: JSON.stringify(welfare), orderNo }) }
-    keepRecharge({ orderNo, result })
-    const end = await payOrder(this, { payType, params: answer.data, read: () => readRecharge(orderNo), ended: paymentOf })
+    rememberOrder(orderNo, { result })
+    const end = await payOrder(this, { payType, params: answer.data, ...watchRecharge(orderNo) })
     if (end === 'paid') {
       this.paid = true
       void showRecharge(this, { orderNo, result })
     }
+    // its page says where the money has gone
+    if (end === 'returned') void this.open('packageOrder/pages/orderDetail/orderDetail', { orderNo })
     if (end !== 'failed') return
     void this.toast('支付失败', { duration: 1000 })
     this.after(1000, () => this.startOver())
@@ -234,8 +236,8 @@ export class MyRechargePage extends Page {
   }
 
   /** An earlier recharge that was paid while nobody looked isn't paid a second time. */
-  private async resume(again = false) {
-    const earlier = await resumeRecharges(this, again)
+  private async resume(when: Parameters<typeof resumeRecharges>[1]) {
+    const earlier = await resumeRecharges(this, when)
     if (earlier === 'shown') this.paid = true
     return earlier
   }

@@ -1,7 +1,7 @@
 import type { OrderDetail as OrderRecord } from '@/api/records/order'
 import type { TimeLeft } from '@/common/order'
 import type { Query } from '@/shell'
-import { cancelPay, confirmOrder, getActivityReward, getbaseUserInfo, getOrderDetail } from '@/api'
+import { confirmOrder, getActivityReward, getbaseUserInfo, getOrderDetail } from '@/api'
 import { getActivityOngoing } from '@/api/activ'
 import { locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
@@ -11,14 +11,12 @@ import { globalData } from '@/globalData'
 import { confirmPickUpDialog } from '@/packageOrder/order/confirm'
 import { Earnings } from '@/packageOrder/order/earnings'
 import { ORDER_TAB, OrderFollower } from '@/packageOrder/order/orderFollower'
-import { repay } from '@/packageOrder/order/repay'
+import { cancelOrder, repay } from '@/packageOrder/order/repay'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 
 /** One store order, from payment to completion. */
 export class OrderDetail extends OrderFollower {
-  /** the recharge that pays this order, when the balance was too low for it */
-  productOrderNo = ''
   productOrderInfo: OrderRecord | undefined = undefined
   /** opened right after a payment: going back leads to the order tab, not to the checkout */
   fromSubmitFlag = false
@@ -107,8 +105,7 @@ export class OrderDetail extends OrderFollower {
   })
 
   cancelPay = locked(async () => {
-    const { ok, message } = await cancelPay({ orderNo: this.orderNo })
-    void this.toast(ok ? '订单取消成功' : message)
+    await cancelOrder(this, { orderNo: this.orderNo })
     await this.getOrderDetail()
   })
 

@@ -1,13 +1,14 @@
 import type { OrderSubmit } from './orderSubmit'
 import type { OrderDetail, PayParams } from '@/api/records/order'
 import type { Answer } from '@/api/types'
+import type { OrderLine } from '@/packageOrder/cart'
 import { getOrderDetail } from '@/api'
 import { createOrder, submitOrder } from '@/api/store'
 import { locked } from '@/common/locked'
 import { isRiderDelivery } from '@/common/order'
 import { setOrderType } from '@/common/orderType'
 import { payOrder, PayType } from '@/common/payment'
-import { placeOnce } from '@/common/placeOnce'
+import { placeOnce } from '@/common/placedOrders'
 import { isSoldOut } from '@/common/stock'
 import { globalData } from '@/globalData'
 import { emptyOrdered } from '@/packageOrder/cart/kept'
@@ -22,6 +23,15 @@ const elsewhere: Record<string, 'packageIndex/pages/addressSelect/addressSelect'
   '门店暂不支持该时间段配送,下次再来吧': 'packageIndex/pages/addressSelect/addressSelect',
   '门店已经打烊了,下次再来吧': 'packageIndex/pages/storeSelect/storeSelectApp',
 }
+
+/** What is ordered, without prices and names. */
+const goodsText = (lines: OrderLine[]) => JSON.stringify(lines.map(line => [
+  line.goodsId,
+  line.specGroupItemId,
+  line.attributeId,
+  line.quantity,
+  'preGoodsGroupBOList' in line && line.preGoodsGroupBOList?.map(({ goodsId, specGroupItemId, attributeId, quantity }) => [goodsId, specGroupItemId, attributeId, quantity]),
+]))
 
 /** Turns what the checkout shows into one order, sees to its payment and opens it. */
 export class Placing extends Model {
@@ -86,20 +96,22 @@ export class Placing extends Model {
     const { payType, payTypeList, shopName } = orderRequest
     const recharge = payGroupType ? getPrePrice : 0
     const rechargeRequest = { couponBillNoList: orderRequest.couponBillNoList, orderSource: 3, payType, payTypeList, price: recharge }
-    const goods = orderRequest.preCreateBoList.map(({ name, desc, quantity }) => [name, desc, quantity]).join()
+    const goods = goodsText(orderRequest.preCreateBoList)
+    const cart = this.page.entry.cartId
     this.underWay = true
-    const answer = await placeOnce(this.page, { route: DETAIL, shopName, amount: recharge || orderRequest.realTotalMoney, goods }, () => {
+    const answer = await placeOnce(this.page, { route: DETAIL, shopName, amount: recharge || orderRequest.realTotalMoney, goods, cart }, () => {
       if (!recharge) return createOrder(orderRequest)
       const lift = shell.block('支付确认中')
       return submitOrder({ orderRequest, rechargeRequest }).finally(lift)
     })
     this.underWay = false
+    if (answer.left) return
     const orderNo = answer.found ?? answer.data?.orderSn
     if (!orderNo) return this.refuseOrder(answer)
 
     this.orderNo = orderNo
     globalData.orderSubmitEndFlg = true
-    if (!answer.other) emptyOrdered(this.page.entry.cartId)
+    emptyOrdered(cart)
     // the payment may take longer than the button is to rest
     if (answer.data) void this.confirm(answer.data, orderRequest.realTotalMoney > 0 ? payType : PayType.balance, !!recharge)
     else void this.goDetail()
@@ -107,8 +119,6 @@ export class Placing extends Model {
 
   /** Sees to the payment and opens the order, whatever has come of it. */
   private async confirm(params: PayParams, payType: string, recharges: boolean): Promise<void> {
-    // here the first answer suffices: the order's page goes on asking
-    const quick = payType === PayType.wechat && !recharges && !globalData.isIos
     const end = await payOrder(this.page, {
       payType,
       params,
@@ -120,13 +130,13 @@ export class Placing extends Model {
       ended: order => {
         const end = paymentOf(order)
         // a recharge has paid the order as soon as it names it
-        if (recharges && end !== 'failed') return order.productOrderNo ? 'paid' : undefined
-        return end ?? (quick ? 'unknown' : undefined)
+        return recharges && end !== 'failed' ? (order.productOrderNo ? 'paid' : undefined) : end
       },
+      quick: payType === PayType.wechat && !recharges && !globalData.isIos,
       late: () => this.goDetail(),
     })
     if (end === 'paid') void this.page.entry.addDataCountQrcode(2)
-    if (end !== 'unknown') await this.page.toast(end === 'paid' ? '支付成功' : '支付失败', { duration: 1000 })
+    if (end === 'paid' || end === 'failed') await this.page.toast(end === 'paid' ? '支付成功' : '支付失败', { duration: 1000 })
     if (end === 'failed') this.page.after(1000, () => this.goDetail())
     else void this.goDetail()
   }

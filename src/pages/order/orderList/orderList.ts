@@ -2,16 +2,17 @@ import type { Action, StateText } from './orderEntry'
 import type { OrderListItem } from '@/api/records/order'
 import type { Answer } from '@/api/types'
 import type { PageNumber } from '@/common/pager'
-import { cancelPay, confirmOrder, confirmReceive, getGrayscaleResultByIP } from '@/api'
-import { orderCancelPay, orderQueryInfo } from '@/api/mall'
+import { confirmOrder, confirmReceive, getGrayscaleResultByIP } from '@/api'
+import { orderQueryInfo } from '@/api/mall'
 import { locked } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { Pager } from '@/common/pager'
+import { showedOrder } from '@/common/placedOrders'
 import { isSignedIn, wantsSignIn } from '@/common/session'
 import { SERVICE_HOTLINE } from '@/config'
 import { confirmPickUpDialog, confirmReceiptDialog, tellReceived } from '@/packageOrder/order/confirm'
-import { repay } from '@/packageOrder/order/repay'
+import { cancelOrder, mallPaymentOf, paymentOf, repay } from '@/packageOrder/order/repay'
 import { storeOf } from '@/packageOrder/order/riderMap'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
@@ -53,8 +54,10 @@ export class OrderList extends Page {
     this.initOrderData()
   }
 
-  protected read(page: PageNumber) {
-    return orderQueryInfo({ isHeader: true, isVerified: 1, ...page, orderType: this.current })
+  protected async read(page: PageNumber) {
+    const answer = await orderQueryInfo({ isHeader: true, isVerified: 1, ...page, orderType: this.current })
+    for (const entry of answer.data?.list ?? []) showedOrder(entry.orderNo, (isMall(entry) ? mallPaymentOf : paymentOf)(entry))
+    return answer
   }
 
   onReachBottom() { if (this.isLogin) void this.orders.more() }
@@ -92,7 +95,7 @@ export class OrderList extends Page {
     const own = entry.orderQueryDTO
     switch (action) {
       case 'pay': return this.selectPayType(entry)
-      case 'cancel': return this.cancelPay(own.orderNo, entry.orderFlag)
+      case 'cancel': return this.cancelPay(entry)
       case 'pickUp': return this.confirmOrder(own.orderNo, entry)
       case 'receive': return this.confirmReceive(own.orderNo, entry)
       case 'review': return this.goEvaluate(entry)
@@ -107,14 +110,13 @@ export class OrderList extends Page {
 
   selectPayType = locked(async (entry: OrderListItem) => {
     const { orderNo, payType } = entry.orderQueryDTO
-    // a recharge is no goods of the mall, even if it pays some
-    await repay(this, { orderNo, payType, productOrderNo: entry.productOrderNo }, isMall(entry) && !entry.productOrderNo)
+    await repay(this, { orderNo, payType, productOrderNo: entry.productOrderNo }, isMall(entry))
     this.initOrderData()
   })
 
-  cancelPay = locked(async (orderNo: string, orderFlag?: number) => {
-    const cancel = Number(orderFlag) === 2 ? orderCancelPay : cancelPay
-    this.settle(await cancel({ orderNo, isHeader: true, isVerified: 1 }), '订单取消成功')
+  cancelPay = locked(async (entry: OrderListItem) => {
+    await cancelOrder(this, { orderNo: entry.orderQueryDTO.orderNo, productOrderNo: entry.productOrderNo }, isMall(entry))
+    this.initOrderData()
   })
 
   confirmOrder = locked(async (orderNo: string, { orderStatus }: OrderListItem) => {
@@ -131,12 +133,6 @@ export class OrderList extends Page {
     // also after a refusal: the order isn't what the list shows
     this.initOrderData()
     if (done && thoughtOver) await this.confirmed(orderNo)
-  }
-
-  /** Also after a refusal the list is loaded anew: the order isn't what it shows. */
-  private settle({ ok, message }: Answer, done = '') {
-    if (done || !ok) void this.toast(ok ? done : message)
-    this.initOrderData()
   }
 
   makePhone = makePhone

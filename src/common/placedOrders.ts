@@ -1,0 +1,163 @@
+import type { PaymentEnd } from './payment'
+import type { PayParams } from '@/api/records/order'
+import type { Answer } from '@/api/types'
+import type { Page } from '@/shell/page'
+import type { PlacedOrder, SentOrder } from '@/stored'
+import dayjs from 'dayjs'
+import { orderQueryInfo } from '@/api/mall'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { now } from './clock'
+import { isSignedIn } from './session'
+
+/** What came of placing an order; `found` is the number of one that was there already, `left` says that the customer looks at that first. */
+interface Placed extends Answer<PayParams> { found?: string, left?: boolean }
+
+/** ms; an order like the last one within this time is the last one, and by so much may the phone's clock be wrong */
+const RECENT = 15 * 60000
+/** ms that a request may take, and for which an order is looked for when that failed */
+const ANSWERED = 60000
+const PATIENCE = 30000
+/** ms; between two looks, and for a last one */
+const PAUSE = 3000
+const LAST_LOOK = 10000
+
+const ORDER_TAB = 'pages/order/orderList/orderListApp'
+
+// --- the record ---
+
+/** What was ordered last on this phone, the newest last. */
+export const placedOrders = (): PlacedOrder[] => globalData.placedOrders ?? (shell.storage.get('placedOrders') || [])
+
+function keep(orders: PlacedOrder[]): void {
+  globalData.placedOrders = orders.slice(-10)
+  shell.storage.set('placedOrders', globalData.placedOrders)
+}
+
+/** An order by its number; the recharge that pays it counts as one with it. */
+export const placedOrder = (orderNo: string): PlacedOrder | undefined => placedOrders().find(one => one.orderNo === orderNo || one.pays === orderNo)
+
+const sentAt = (since: number) => placedOrders().find(one => one.since === since)
+
+function change(since: number, news: Partial<PlacedOrder>): void {
+  keep(placedOrders().map(one => one.since === since ? { ...one, ...news } : one))
+}
+
+/** Notes what has become known of an order, if it is one of the last. */
+export function noteOrder(orderNo: string, news: Partial<PlacedOrder>): void {
+  const known = placedOrder(orderNo)
+  if (known) change(known.since, news)
+}
+
+/** The same for an order that matters from now on, wherever it was placed. */
+export function rememberOrder(orderNo: string, facts: Partial<PlacedOrder>): void {
+  if (!placedOrder(orderNo)) keep([...placedOrders(), { since: now(), orderNo }])
+  noteOrder(orderNo, facts)
+}
+
+/**
+ * A page has shown how an order stands, and the recharge that pays it. Nothing more has to be said of it
+ * then, unless a payment app may have taken money of which the back end doesn't know.
+ */
+export function showedOrder(orderNo: string, end: PaymentEnd | undefined, recharge = ''): void {
+  const known = placedOrder(orderNo) ?? placedOrder(recharge)
+  if (!known || known.settled) return
+  const hasGifts = end === 'paid' && !!known.result?.orderNo
+  change(known.since, { ...recharge && { pays: orderNo }, settled: !hasGifts && (!!end || !known.app) })
+}
+
+// --- placing ---
+
+/** Looks for an order that was never answered among the newest. False: nobody could say. */
+async function find(since: number): Promise<boolean> {
+  const { data } = await orderQueryInfo({ isHeader: true, isVerified: 1, isShowModel: true, isQuiet: true, orderType: 0, pageNum: 1, pageSize: 10 })
+  const { sent, orderNo } = sentAt(since) ?? {}
+  if (!data || !sent || orderNo) return !!data
+  const { list = [] } = data
+  const older = list.findIndex(one => (placedOrder(one.orderNo)?.since ?? Infinity) < since)
+  const found = list.slice(0, older < 0 ? undefined : older).find(one => !placedOrder(one.orderNo)
+    && Number(one.realTotalMoney) === sent.amount
+    && (!sent.shopName || one.shopName === sent.shopName)
+    && one.orderStatus >= 0
+    && dayjs(one.orderQueryDTO.createTime).valueOf() > since - RECENT)
+  if (found) change(since, { orderNo: found.orderNo })
+  return true
+}
+
+/** Waits until it is known what has become of an order, or nobody can expect that any more. The back key leaves. */
+async function search(page: Page, { since, until }: PlacedOrder): Promise<string | undefined> {
+  const lift = shell.block('正在确认订单')
+  const forget = page.atEnd(lift)
+  await new Promise<void>(resolve => {
+    if (until) page.after(Math.max(until - now(), LAST_LOOK), resolve)
+    const look = async () => {
+      await find(since)
+      const { orderNo, until = 0 } = sentAt(since) ?? {}
+      if (orderNo || until <= now()) resolve()
+      else page.after(PAUSE, look)
+    }
+    void look()
+  })
+  forget()
+  lift()
+  return sentAt(since)?.orderNo
+}
+
+/** For pages that lead to the last order: one whose answer and number are missing may have come meanwhile. */
+export async function findLast(): Promise<void> {
+  const last = placedOrders().findLast(one => one.sent)
+  if (last && !last.orderNo && !last.settled && isSignedIn() && now() - last.since < RECENT) await find(last.since)
+}
+
+/** The last order, until the customer has seen it. */
+export const unseenOrder = (): PlacedOrder | undefined => placedOrders().findLast(one => one.sent && one.orderNo && !one.settled)
+
+const isLike = (one: SentOrder, other: SentOrder) => (['shopName', 'amount', 'goods'] as const).every(key => one[key] === other[key])
+
+/** What the last order means for the next one: it may be that one, or the customer may want to see it first. */
+async function settleLast(page: Page, order: SentOrder): Promise<Placed | undefined> {
+  const last = placedOrders().findLast(one => one.sent)
+  if (!last || last.settled || (!last.orderNo && !isSignedIn())) return undefined
+  const found = last.orderNo ?? await search(page, last)
+  const answer = { ok: true, code: 200, message: '', found }
+  if (found && now() - last.since < RECENT && isLike(last.sent!, order)) return answer
+  const question = found ? '您上次提交的订单已经生成，要再下一单吗？' : sentAt(last.since)?.until ? '没有收到订单结果，订单可能已经生成' : ''
+  // the back key orders nothing
+  if (question && !await page.modal({ content: question, cancelText: '查看订单', confirmText: '再下一单' })) {
+    void (found ? page.open(last.sent!.route, { in: 'pay', orderNo: found }) : page.switchTab(ORDER_TAB))
+    return { ...answer, left: true }
+  }
+  change(last.since, { settled: true })
+}
+
+/**
+ * Places an order of any kind, and never a second time because the first answer got lost or its page was
+ * left: such an order is looked for, at once and before anything else is ordered, even after a restart.
+ *
+ *   const { found, left, data } = await placeOnce(this, { route, shopName, amount, goods }, () => createOrder(request))
+ */
+export async function placeOnce(page: Page, order: SentOrder, send: () => Promise<Answer<PayParams>>): Promise<Placed> {
+  const earlier = await settleLast(page, order)
+  // whoever has left meanwhile orders nothing more
+  if (page.closed) return new Promise(() => {})
+  if (earlier) return earlier
+
+  const since = now()
+  keep([...placedOrders(), { since, sent: order, until: since + ANSWERED + PATIENCE }])
+  const answer = await send()
+  if (answer.data) {
+    change(since, { orderNo: answer.data.orderSn, until: undefined })
+  } else if (!isSignedIn() || Number(answer.code) === 9002) {
+    // a guest's order can't be looked for; another one that is unpaid stands in the way of this one
+    change(since, { settled: true })
+  } else if (answer.code) {
+    // what was refused may have been done all the same, even later
+    if (await find(since)) change(since, { until: undefined })
+    return { ...answer, found: sentAt(since)?.orderNo }
+  } else {
+    change(since, { until: now() + PATIENCE })
+    // on a closed page nobody waits; the next one looks for it
+    if (!page.closed) return placeOnce(page, order, send)
+  }
+  return answer
+}

@@ -57,6 +57,16 @@ describe('an order that looks unpaid', () => {
     await customer.sees('等待门店接单')
   })
 
+  it('may have closed while it was being paid: its page says that the money goes back', async () => {
+    const customer = await openApp(LIST, { as: '13800000005' })
+    await customer.taps('立即支付')
+    await customer.taps('确认付款')
+    await customer.sees('支付确认中')
+    control.order(UNPAID, { orderStatus: -1 })
+    await customer.comesTo(DETAIL)
+    await customer.sees('款项已原路退回')
+  })
+
   it('is cancelled when the back end has still heard of no payment, also if that answer is lost', async () => {
     const customer = await open(DETAIL, {})
     control.next('/corvel/order/cancelPay', { done: 'none' })

@@ -112,6 +112,8 @@ describe('a recharge', () => {
       await customer.sees('支付失败')
       await wait(2000)
     }
+    await shell.relaunch('pages/order/orderList/orderListApp')
+    await customer.sees('取消订单')
     control.order(recharges()[1]!.orderNo, { orderStatus: 4 })
     await shell.relaunch(RECHARGE)
     await customer.comesTo(RESULT)

@@ -15,12 +15,10 @@ interface Placed extends Answer<PayParams> { found?: string, left?: boolean }
 
 /** ms; an order like the last one within this time is the last one, and by so much may the phone's clock be wrong */
 const RECENT = 15 * 60000
-/** ms that a request may take, and for which an order is looked for when that failed */
-const ANSWERED = 60000
+/** ms for which an order is looked for when nobody has answered; between two looks; and how long one may take */
 const PATIENCE = 30000
-/** ms; between two looks, and for a last one */
 const PAUSE = 3000
-const LAST_LOOK = 10000
+const LONGEST = 10000
 
 const ORDER_TAB = 'pages/order/orderList/orderListApp'
 
@@ -62,7 +60,7 @@ export function rememberOrder(orderNo: string, facts: Partial<PlacedOrder>): voi
 export function showedOrder(orderNo: string, end: PaymentEnd | undefined, recharge = ''): void {
   const known = placedOrder(orderNo) ?? placedOrder(recharge)
   if (!known || known.settled) return
-  const hasGifts = end === 'paid' && !!known.result?.orderNo
+  const hasGifts = end !== 'failed' && !!known.result?.orderNo
   change(known.since, { ...recharge && { pays: orderNo }, settled: !hasGifts && (!!end || !known.app) })
 }
 
@@ -84,23 +82,21 @@ async function find(since: number): Promise<boolean> {
   return true
 }
 
-/** Waits until it is known what has become of an order, or nobody can expect that any more. The back key leaves. */
-async function search(page: Page, { since, until }: PlacedOrder): Promise<string | undefined> {
+/** Waits until an order that was never answered has a number, or nobody can expect that any more. False: nobody could say. The back key leaves. */
+async function search(page: Page, since: number): Promise<string | undefined | false> {
+  const pause = (ms: number) => new Promise<false>(resolve => page.after(ms, () => resolve(false)))
   const lift = shell.block('正在确认订单')
   const forget = page.atEnd(lift)
-  await new Promise<void>(resolve => {
-    if (until) page.after(Math.max(until - now(), LAST_LOOK), resolve)
-    const look = async () => {
-      await find(since)
-      const { orderNo, until = 0 } = sentAt(since) ?? {}
-      if (orderNo || until <= now()) resolve()
-      else page.after(PAUSE, look)
+  for (;;) {
+    const answered = await Promise.race([find(since), pause(LONGEST)])
+    const { orderNo, until = 0 } = sentAt(since) ?? {}
+    if (orderNo || until <= now()) {
+      forget()
+      lift()
+      return orderNo ?? (answered && undefined)
     }
-    void look()
-  })
-  forget()
-  lift()
-  return sentAt(since)?.orderNo
+    await pause(PAUSE)
+  }
 }
 
 /** For pages that lead to the last order: one whose answer and number are missing may have come meanwhile. */
@@ -118,10 +114,11 @@ const isLike = (one: SentOrder, other: SentOrder) => (['shopName', 'amount', 'go
 async function settleLast(page: Page, order: SentOrder): Promise<Placed | undefined> {
   const last = placedOrders().findLast(one => one.sent)
   if (!last || last.settled || (!last.orderNo && !isSignedIn())) return undefined
-  const found = last.orderNo ?? await search(page, last)
-  const answer = { ok: true, code: 200, message: '', found }
-  if (found && now() - last.since < RECENT && isLike(last.sent!, order)) return answer
-  const question = found ? '您上次提交的订单已经生成，要再下一单吗？' : sentAt(last.since)?.until ? '没有收到订单结果，订单可能已经生成' : ''
+  const found = last.orderNo ?? await search(page, last.since)
+  const answer = { ok: true, code: 200, message: '' }
+  if (found && now() - last.since < RECENT && isLike(last.sent!, order)) return { ...answer, found }
+  const isUnclear = found === false || !!sentAt(last.since)?.until
+  const question = found ? '您上次提交的订单已经生成，要再下一单吗？' : isUnclear ? '没有收到订单结果，订单可能已经生成' : ''
   // the back key orders nothing
   if (question && !await page.modal({ content: question, cancelText: '查看订单', confirmText: '再下一单' })) {
     void (found ? page.open(last.sent!.route, { in: 'pay', orderNo: found }) : page.switchTab(ORDER_TAB))
@@ -143,7 +140,7 @@ export async function placeOnce(page: Page, order: SentOrder, send: () => Promis
   if (earlier) return earlier
 
   const since = now()
-  keep([...placedOrders(), { since, sent: order, until: since + ANSWERED + PATIENCE }])
+  keep([...placedOrders(), { since, sent: order, until: since + PATIENCE }])
   const answer = await send()
   if (answer.data) {
     change(since, { orderNo: answer.data.orderSn, until: undefined })

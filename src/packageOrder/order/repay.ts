@@ -42,17 +42,20 @@ const flags = { isHeader: true, isVerified: 1 }
 const watched = ({ read, ended }: Kind, orderNo: string) => ({ read: () => read({ orderNo, ...flags, isShowModel: true }), ended })
 
 /** Pays an unpaid order again, the way that it was to be paid. After a long wait it lets the customer go on, and tells the end when that is known. */
-export async function repay(page: Page, order: Unpaid & { payType: number }, isMall = false): Promise<void> {
+export async function repay(page: Page, order: Unpaid & { payType: number }, isMall = false): Promise<PaymentEnd> {
   const { orderNo, payType } = order
   const kind = kindOf(order, isMall)
-  if (!await isUnpaid(page, orderNo, watched(kind, orderNo))) return
+  if (!await isUnpaid(page, orderNo, watched(kind, orderNo))) return 'unknown'
   const { ok, data, message } = await kind.pay({ orderNo, payType, ...flags })
   // what needs no payment app needs no word of one either
-  if (!ok || (!data && paymentApp(payType))) return page.toast(message)
+  if (!ok || (!data && paymentApp(payType))) {
+    void page.toast(message)
+    return 'unknown'
+  }
   const params = { ...data, orderSn: orderNo } as PayParams
-  await new Promise<void>(late => {
-    void payOrder(page, { payType, params, ...watched(kind, orderNo), late }).then(end => {
-      late()
+  return new Promise(resolve => {
+    void payOrder(page, { payType, params, ...watched(kind, orderNo), late: () => resolve('unknown') }).then(end => {
+      resolve(end)
       if (end === 'paid' || end === 'failed') void page.toast(end === 'paid' ? '支付成功' : '支付失败', { duration: 1000 })
     })
   })

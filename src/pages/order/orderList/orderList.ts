@@ -110,8 +110,10 @@ export class OrderList extends Page {
 
   selectPayType = locked(async (entry: OrderListItem) => {
     const { orderNo, payType } = entry.orderQueryDTO
-    await repay(this, { orderNo, payType, productOrderNo: entry.productOrderNo }, isMall(entry))
-    this.initOrderData()
+    const end = await repay(this, { orderNo, payType, productOrderNo: entry.productOrderNo }, isMall(entry))
+    // its page says where the money has gone
+    if (end === 'returned') this.goDetail(entry)
+    else this.initOrderData()
   })
 
   cancelPay = locked(async (entry: OrderListItem) => {

@@ -230,6 +230,9 @@ describe('an order is placed once', () => {
     await shell.back()
     await customer.taps('您刚才提交的订单在这里')
     await customer.sees('等待门店接单')
+    // nothing of it is left to be ordered once more
+    await shell.back()
+    await customer.sees('预计到手 ￥0.00')
   })
 
   it('when its page could only say that it can\'t be read', async () => {

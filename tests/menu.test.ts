@@ -3,8 +3,8 @@ import type { GoodsList } from '@/packageOrder/pages/goodsList/goodsList'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { describe, expect, it } from 'vitest'
-import { emptyOrdered } from '@/packageOrder/cart/kept'
 import * as shell from '@/shell'
+import { systemBack } from '@/shell/address'
 import { openApp, startAtNoon, wait } from './app'
 
 startAtNoon()
@@ -116,19 +116,19 @@ describe('the menu', () => {
     await customer.taps('添加今日鲜牛奶 260ml')
     await customer.taps('去结算')
     await customer.comesTo('packageOrder/pages/orderSubmit/orderSubmit')
-    const { cartDataTemp, id } = JSON.parse(shell.storage.get('cartData'))
+    const { cartDataTemp } = JSON.parse(shell.storage.get('cartData'))
     expect(cartDataTemp).toMatchObject([{ wrapindex: 0, indexs: 0, fullMinusMoneyLimit: '', quantity: 1 }])
-    await shell.back()
-    // its answer comes after the customer has left the checkout
-    emptyOrdered(id)
+    await customer.sees('应付：￥8.80')
+    control.next('/corvel/order/create', { delay: 3000 })
+    await customer.taps('立即下单')
+    await systemBack()
+    await wait(3000)
     await customer.taps('增加今日鲜牛奶 260ml')
     await customer.sees('商品已下单')
     await customer.sees('预计到手 ￥0.00')
-    await wait(1000)
     await customer.taps('添加今日鲜牛奶 260ml')
-    emptyOrdered(id)
-    await customer.taps('增加今日鲜牛奶 260ml')
-    await customer.sees('预计到手 ￥13.2')
+    await shell.relaunch(MENU, { shopSn: STORE })
+    await customer.sees('预计到手 ￥8.8')
   })
 
   it('adds what was chosen, and no more than there is', async () => {

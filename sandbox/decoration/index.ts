@@ -45,6 +45,7 @@ const goods = (id: number) => `/packageMall/pages/goodsDetail/goodsDetail?g=${id
 const mall = (member?: Member): DecorationPage => ({ pageInfo: { name: '会员商城', shoppingCartFlag: 1, showContact: true, distributionFlag: true, cloudStoreFlag: true }, diypagePageDetailDTOList: [
   module('search', 'goodsSearch', { searchType: 2 }),
   module('top', 'swiper', { data: [link('banner-mall', goods(7005)), link('banner-subscribe', goods(7018))], maxHeight: 170, style: { comPadding: 10, borderRadius: 12 } }),
+  gap('gap-kinds'),
   module('kinds', 'imageNav', { showType: 1, data: [
     { ...link('gift-mug-strawberry', goods(7001)), name: '牛奶杯' },
     { ...link('gift-tote', goods(7002)), name: '帆布包' },
@@ -55,6 +56,7 @@ const mall = (member?: Member): DecorationPage => ({ pageInfo: { name: '会员�
     { ...link('gift-tin-plain', goods(7013)), name: '限时折扣' },
     { ...link('gift-hamper-osmanthus', goods(7003)), name: '预售' },
   ] }),
+  gap('gap-more'),
   strip('more', 'strip-group', goods(7008)),
   heading('coupons'),
   module('coupons', 'receive', { showType: 3, data: ['LQ01', 'LQ02', 'LQ03', 'LQ04'].map(code => couponPicture(code, member)), style: { comPadding: 10, imagePadding: 16 } }),

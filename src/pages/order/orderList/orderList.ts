@@ -6,7 +6,9 @@ import { confirmOrder, confirmReceive, getGrayscaleResultByIP } from '@/api'
 import { orderQueryInfo } from '@/api/mall'
 import { locked } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
+import { openNearestStore } from '@/common/nearestStore'
 import { getLoginToken_ali } from '@/common/oneClick'
+import { setOrderType } from '@/common/orderType'
 import { Pager } from '@/common/pager'
 import { showedOrder } from '@/common/placedOrders'
 import { isSignedIn, wantsSignIn } from '@/common/session'
@@ -89,6 +91,13 @@ export class OrderList extends Page {
 
   toLogin() {
     void getLoginToken_ali()
+  }
+
+  /** Where there is no order yet: to the store, or to the mall. */
+  goShopping() {
+    if (this.current === 2) return this.open('packageMall/pages/diyPage/diyPage', { pageType: 2 })
+    setOrderType()
+    return openNearestStore(this)
   }
 
   act(action: Action, entry: OrderListItem) {

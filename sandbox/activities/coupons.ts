@@ -16,14 +16,13 @@ const offers = [
 const claimed = state(() => ({ by: new Set<string>() }))
 const key = (member: Member | undefined, code: string) => `${member?.id} ${code}`
 
-/** The picture by which a member claims a coupon. */
-export const couponPicture = (code: string, member?: Member, more: Partial<CouponClaimPicture> = {}): CouponClaimPicture => ({
+/** The picture by which a member claims a coupon; a slip is narrower than a ticket. */
+export const couponPicture = (code: string, member?: Member, form: 'ticket' | 'slip' = 'ticket'): CouponClaimPicture => ({
   name: offers.find(offer => offer.code === code)!.name,
   activityId: code,
-  picUrl: `/pictures/ticket-${code}.svg`,
+  picUrl: `/pictures/${form}-${code}.svg`,
   hotJumpType: 1,
   couponReceivedFlag: claimed.by.has(key(member, code)),
-  ...more,
 })
 
 get('/corvel/communityActivity/joinActivityApplet', ({ member, body }) => {

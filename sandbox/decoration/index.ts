@@ -59,7 +59,7 @@ const mall = (member?: Member): DecorationPage => ({ pageInfo: { name: '会员�
   gap('gap-more'),
   strip('more', 'strip-group', goods(7008)),
   heading('coupons'),
-  module('coupons', 'receive', { showType: 3, data: ['LQ01', 'LQ02', 'LQ03', 'LQ04'].map(code => couponPicture(code, member)), style: { comPadding: 10, imagePadding: 16 } }),
+  module('coupons', 'receive', { showType: 3, data: ['LQ01', 'LQ02', 'LQ03', 'LQ04'].map(code => couponPicture(code, member, 'slip')), style: { comPadding: 10, imagePadding: 16 } }),
   heading('points'),
   module('exchange', 'goods', { showType: 2, data: tilesOf([7005, 7006, 7007, 7011], member) }),
   heading('goods'),

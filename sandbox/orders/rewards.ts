@@ -62,5 +62,5 @@ open.get('/corvel/activity/getPayActivityByOrderNo', ({ member, body }) => {
 })
 
 open.get('/corvel/scrm/getStoreCommunityInfo', ({ body }) => String(body.storeShortCode) === '8883'
-  ? { basicSetting: { posterUrl: '/pictures/strip-group.svg', guideSwitch: 1, guideTo: 2 }, groupChatQrCode: '/pictures/icon-qr.svg', groupSwitch: 1 }
+  ? { basicSetting: { posterUrl: '/pictures/strip-group.svg', guideSwitch: 1, guideTo: 2 }, groupChatQrCode: '/pictures/code-group.svg', groupSwitch: 1 }
   : null)

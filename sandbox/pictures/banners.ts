@@ -1,4 +1,4 @@
-import { at, badge, box, darker, fade, FONT, lighter, line, oval, path, picture, strewn } from './drawing'
+import { at, badge, BOLD, box, darker, fade, lighter, line, MIDDLE, oval, path, picture, strewn, words } from './drawing'
 import { goodsAlone } from './goods'
 
 /** What the chain advertises: each topic can be a banner, a home picture, a strip or a poster. */
@@ -37,8 +37,6 @@ const topics: Record<string, Topic> = {
   coffee: topic('鲜奶拿铁', '好牛奶 才配好咖啡', '来一杯', '#cfa67e', 'drink-coffee-latte', 'drink-coffee-hot'),
 }
 
-const text = (x: number, y: number, size: number, colour: string, words: string, more = '') => `<text x="${x}" y="${y}" font-size="${size}" fill="${colour}" ${FONT} ${more}>${words}</text>`
-
 function stage(width: number, height: number, { hue }: Topic): string {
   return [
     path(`M0 0H${width}V${height}H0z`, fade('right', lighter(hue, 0.72), lighter(hue, 0.4), hue)),
@@ -56,17 +54,17 @@ function group([front, left, right]: Topic['goods'], x: number, floor: number, s
 }
 
 const ink = (it: Topic) => darker(it.hue, 0.78)
-const button = (x: number, y: number, size: number, it: Topic) => at(x, y, box(0, 0, 44 + it.button.length * 26, 54, 27, ink(it)) + text(22, 36, 26, '#ffffff', it.button, 'font-weight="600"'), size)
+const button = (x: number, y: number, size: number, it: Topic) => at(x, y, box(0, 0, 44 + it.button.length * 26, 54, 27, ink(it)) + words(22, 36, 26, '#ffffff', it.button, 'font-weight="600"'), size)
 
 const forms: Record<string, (it: Topic) => string> = {
   /** 710 by 349: cards of the home page and of decorated pages */
-  banner: it => picture(710, 349, stage(710, 349, it), group(it.goods, 528, 322, 0.74), text(40, 128, it.title.length > 7 ? 42 : 50, ink(it), it.title, 'font-weight="800"'), text(40, 176, 25, ink(it), it.line, 'opacity=".75"'), button(40, 216, 1, it)),
+  banner: it => picture(710, 349, stage(710, 349, it), group(it.goods, 528, 322, 0.74), words(40, 128, it.title.length > 7 ? 42 : 50, ink(it), it.title, BOLD), words(40, 176, 25, ink(it), it.line, 'opacity=".75"'), button(40, 216, 1, it)),
   /** 750 by 700: fills the top of the home page, whose lower edge is covered */
-  hero: it => picture(750, 700, stage(750, 700, it), group(it.goods, 385, 612, 1.15), text(48, 164, 58, ink(it), it.title, 'font-weight="800"'), text(48, 218, 30, ink(it), it.line, 'opacity=".75"')),
+  hero: it => picture(750, 700, stage(750, 700, it), group(it.goods, 385, 612, 1.15), words(48, 164, 58, ink(it), it.title, BOLD), words(48, 218, 30, ink(it), it.line, 'opacity=".75"')),
   /** 686 by 220: between other things */
-  strip: it => picture(686, 220, stage(686, 220, it), group(it.goods, 540, 206, 0.46), text(32, 96, it.title.length > 8 ? 36 : 42, ink(it), it.title, 'font-weight="800"'), text(32, 140, 23, ink(it), it.line, 'opacity=".75"')),
+  strip: it => picture(686, 220, stage(686, 220, it), group(it.goods, 540, 206, 0.46), words(32, 96, it.title.length > 8 ? 36 : 42, ink(it), it.title, BOLD), words(32, 140, 23, ink(it), it.line, 'opacity=".75"')),
   /** 600 by 800: pop-ups and pictures to share */
-  poster: it => picture(600, 800, stage(600, 800, it), at(300, 76, badge(), 0.8), text(300, 184, it.title.length > 8 ? 52 : 60, ink(it), it.title, 'font-weight="800" text-anchor="middle"'), text(300, 236, 28, ink(it), it.line, 'text-anchor="middle" opacity=".75"'), group(it.goods, 300, 652, 1.06), button(300 - (44 + it.button.length * 26) * 0.65, 690, 1.3, it)),
+  poster: it => picture(600, 800, stage(600, 800, it), at(300, 76, badge(), 0.8), words(300, 184, it.title.length > 8 ? 52 : 60, ink(it), it.title, `${BOLD} ${MIDDLE}`), words(300, 236, 28, ink(it), it.line, `${MIDDLE} opacity=".75"`), group(it.goods, 300, 652, 1.06), button(300 - (44 + it.button.length * 26) * 0.65, 690, 1.3, it)),
 }
 
 export function banner(form: string, name: string): string | undefined {
@@ -83,5 +81,5 @@ const headings: Record<string, [title: string, line: string]> = {
 /** 710 by 76, without a ground: what comes below it. */
 export function heading(name: string): string | undefined {
   const [title, line] = headings[name] ?? []
-  return title && picture(710, 76, path('M6 24a8 8 0 0 1 16 0v28a8 8 0 0 1-16 0z', '#ffd24a'), text(36, 51, 36, '#2c2420', title, 'font-weight="800"'), text(52 + title.length * 36, 50, 24, '#a39a93', line!))
+  return title && picture(710, 76, path('M6 24a8 8 0 0 1 16 0v28a8 8 0 0 1-16 0z', '#ffd24a'), words(36, 51, 36, '#2c2420', title, BOLD), words(52 + title.length * 36, 50, 24, '#776d66', line!))
 }

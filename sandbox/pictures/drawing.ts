@@ -22,7 +22,6 @@ export function picture(width: number, height: number, ...parts: string[]): stri
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width}" height="${height}">${defs.join('')}${body}</svg>`
 }
 
-export const FONT = 'font-family="PingFang SC, Noto Sans SC, Noto Sans CJK SC, Microsoft YaHei, sans-serif"'
 export const path = (d: string, fill: string, more = ''): string => `<path d="${d}" fill="${fill}" ${more}/>`
 export const line = (d: string, colour: string, width: number, more = ''): string =>
   `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" ${more}/>`
@@ -31,6 +30,14 @@ export const box = (x: number, y: number, width: number, height: number, round: 
   `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${round}" fill="${fill}" ${more}/>`
 export const at = (x: number, y: number, body: string, size = 1, turn = 0): string => `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${size})">${body}</g>`
 export const shadow = (x: number, y: number, rx: number, ry = rx / 7): string => oval(x, y, rx, ry, fade('out', '#3c281840', '#3c281800'))
+
+/** A star with four points, as light makes it. */
+export const spark = (x: number, y: number, fill = '#ffffff', size = 1): string => at(x, y, path('M0-9 2.5-2.5 9 0 2.5 2.5 0 9-2.5 2.5-9 0-2.5-2.5z', fill), size)
+/** Words on a line that begins at x, or with MIDDLE has its middle there. */
+export const words = (x: number, y: number, size: number, colour: string, text: string, more = ''): string =>
+  `<text x="${x}" y="${y}" font-size="${size}" fill="${colour}" font-family="PingFang SC, Noto Sans SC, Noto Sans CJK SC, Microsoft YaHei, sans-serif" ${more}>${text}</text>`
+export const BOLD = 'font-weight="800"'
+export const MIDDLE = 'text-anchor="middle"'
 
 /** Cuts what is drawn to an outline. */
 export function within(outline: string, ...parts: string[]): string {
@@ -50,6 +57,10 @@ export function hash(text: string): number {
   for (const letter of text) value = (value * 31 + letter.charCodeAt(0)) % 1000003
   return value
 }
+
+const hues = ['#ffd24a', '#7fb83f', '#f58a80', '#5fa8c8', '#a67fbe', '#f2932c', '#4fa08a', '#d9506e']
+/** Every name has a colour of its own. */
+export const hueOf = (name: string): string => hues[(/^\d+$/.test(name) ? Number(name) : hash(name)) % hues.length]!
 
 /** Things strewn about, always in the same way. */
 export function strewn(count: number, [left, top, width, height]: [number, number, number, number], draw: (x: number, y: number, index: number) => string): string {

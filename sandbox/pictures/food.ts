@@ -101,11 +101,13 @@ function croissant(taste: Taste): string {
   const folds = 'M90 206C104 230 108 262 100 292M128 168C146 196 152 232 146 262M174 148C186 180 188 220 182 254M226 148C214 180 212 220 218 254M272 168C254 196 248 232 254 262M310 206C296 230 292 262 300 292'
   return [
     plate,
-    path(shape, fade('down', '#f6c474', CRUST[1], CRUST[2])),
-    within(shape, at(4, 0, line(folds, '#ffe3a8', 5)), line(folds, '#a35f22', 5), path('M40 300C60 240 130 224 200 224S340 240 360 300V330H40z', '#8a4a1c26')),
-    line('M78 226C84 208 92 198 102 190M146 172C152 168 158 166 164 164M196 162H208M238 166C246 168 254 172 260 176', '#fff0cc', 7),
-    line('M112 200C140 176 166 214 200 186S262 208 290 196', taste.deep, 8),
-    at(200, 302, taste.sign(), 0.95),
+    at(0, 20, [
+      path(shape, fade('down', '#f6c474', CRUST[1], CRUST[2])),
+      within(shape, at(4, 0, line(folds, '#ffe3a8', 5)), line(folds, '#a35f22', 5), path('M40 300C60 240 130 224 200 224S340 240 360 300V330H40z', '#8a4a1c26')),
+      line('M78 226C84 208 92 198 102 190M146 172C152 168 158 166 164 164M196 162H208M238 166C246 168 254 172 260 176', '#fff0cc', 7),
+      line('M112 200C140 176 166 214 200 186S262 208 290 196', taste.deep, 8),
+    ].join('')),
+    at(200, 308, taste.sign(), 0.95),
   ].join('')
 }
 
@@ -154,6 +156,38 @@ function cookie(taste: Taste): string {
   return [plate, at(252, 212, one(1), 0.92), at(134, 226, one(0), 0.96), at(204, 264, one(2), 1)].join('')
 }
 
+/** A slice of it, its point to the left. */
+function cake(taste: Taste): string {
+  const side = 'M62 204C140 216 250 220 322 206V304C322 312 318 316 310 317 230 324 140 322 74 314 66 313 62 309 62 302z'
+  return [
+    plate,
+    path(side, fade('down', '#fbe0a6', '#f0c279')),
+    within(
+      side,
+      path('M56 236C140 248 250 252 330 238V262C250 276 140 272 56 260z', '#fffdf7') + path('M56 244C140 256 250 260 330 246V254C250 268 140 264 56 252z', lighter(taste.deep, 0.1)),
+      path('M56 290C140 302 250 306 330 292V300C250 314 140 310 56 298z', '#fffdf7'),
+      strewn(22, [70, 222, 240, 90], (x, y) => oval(x, y, 3, 2, '#d9a05a80')),
+      path('M56 196H330V214C322 234 306 232 300 222 292 212 284 222 278 236 270 250 254 246 250 232 244 218 230 220 224 230 214 248 198 244 192 230 186 218 174 220 168 228 158 240 146 236 140 226 134 216 122 218 116 224 106 236 92 230 88 220 82 212 66 214 56 214z', fade('down', '#fffdf8', lighter(taste.colour, 0.45))),
+    ),
+    path('M62 204 236 140C290 138 326 168 322 206 250 220 140 216 62 204z', fade('right', '#fffdf8', lighter(taste.colour, 0.55))) + line('M104 196 232 150', '#ffffff', 6),
+    path('M214 182C206 164 226 160 234 152 246 140 268 146 270 160 290 164 296 178 286 188 264 198 230 196 214 182z', fade('down', '#ffffff', '#f1e6d4')),
+    at(250, 140, taste.sign(), 1.1) + at(152, 186, taste.sign(), 0.42),
+  ].join('')
+}
+
+function pancake(taste: Taste): string {
+  const one = (y: number, shift: number) => at(shift, y, box(82, 0, 236, 30, 15, fade('down', '#f9d48c', CRUST[2])) + box(90, 9, 220, 9, 5, '#fdeaba'))
+  return [
+    plate,
+    one(294, 0) + one(268, 5) + one(242, -5) + one(216, 3),
+    oval(202, 214, 119, 27, CRUST[1]) + oval(202, 211, 108, 22, fade('out', '#f7c877', CRUST[1])),
+    path('M112 210C120 192 160 188 204 188S290 194 296 212C300 226 292 232 290 246 288 262 274 262 272 248 270 236 258 232 250 240 244 248 248 276 236 278 224 278 228 250 220 240 210 232 190 232 182 240 174 250 180 296 166 296 152 296 158 248 150 236 142 226 110 226 112 210z', fade('down', lighter(taste.deep, 0.3), taste.deep)),
+    line('M136 206C150 200 170 197 190 196M166 250V282', '#ffffffa0', 5),
+    at(166, 190, path('M-26-4 2-16 28-4 0 8z', '#fff6c9') + path('M-26-4 0 8V20L-26 8z', '#ffe28a') + path('M28-4 0 8V20L28 8z', '#f7cd5a')),
+    at(230, 172, taste.sign(), 1.15),
+  ].join('')
+}
+
 /** Things that need no kitchen: eggs, corn, fruit. */
 const served = (taste: Taste) => [plate, at(124, 260, taste.sign(), 2.1, -8), at(276, 258, taste.sign(), 2.1, 10), at(200, 286, taste.sign(), 2.3)].join('')
 
@@ -165,6 +199,6 @@ const parcel = (taste: Taste) => [
   at(200, 244, badge(), 0.82),
 ].join('')
 
-export const foods: Record<string, (taste: Taste) => string> = { toast, sandwich, bun, tart, pudding, bowl, croissant, roll, muffin, waffle, cookie, parcel, plate: served }
+export const foods: Record<string, (taste: Taste) => string> = { toast, sandwich, bun, tart, pudding, bowl, croissant, roll, muffin, waffle, cookie, cake, pancake, parcel, plate: served }
 
 export const food = (kind: string, taste: Taste): string => shadow(200, 350, 176) + foods[kind]!(taste)

@@ -1,5 +1,5 @@
 import type { Taste } from './garnish'
-import { at, badge, box, darker, fade, lark, lighter, line, oval, path, shadow, strewn, within } from './drawing'
+import { at, badge, box, darker, fade, lark, lighter, line, oval, path, shadow, spark, strewn, within } from './drawing'
 
 /** Goods of the points mall, each standing on y = 350 about x = 200. */
 
@@ -78,4 +78,4 @@ const umbrella = (taste: Taste) => [
 export const gifts: Record<string, (taste: Taste) => string> = { carton, hamper, crate, tin, mug: cup, flask, tote, plush, umbrella }
 
 export const gift = (kind: string, taste: Taste): string => shadow(200, 349, 140) + gifts[kind]!(taste)
-export const sparkles = strewn(9, [40, 40, 320, 130], (x, y, i) => path(`M${x} ${y - 9}l2.5 6.5 6.5 2.5-6.5 2.5-2.5 6.5-2.5-6.5-6.5-2.5 6.5-2.5z`, '#ffffffb0', i % 2 ? '' : 'opacity=".6"'))
+export const sparkles = strewn(9, [40, 40, 320, 130], (x, y, i) => spark(x, y, i % 2 ? '#ffffffb0' : '#ffffff70'))

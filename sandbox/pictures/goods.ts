@@ -45,10 +45,12 @@ export function goodsAlone(name: string): string | undefined {
   return Object.hasOwn(kinds, kind) ? kinds[kind]!(words) : undefined
 }
 
-/** The thing in a light that has a little of its own colour. */
+/** What is white stands before a morning sky, all else in a light that has a little of its own colour. */
 export function goods(name: string): string | undefined {
   const body = goodsAlone(name)
-  const { colour, deep } = tasteOf(name.split('-'))
-  const light = mix(colour, deep, 0.12)
-  return body && picture(400, 400, path('M0 0H400V400H0z', fade('down', mix('#fffaf0', light, 0.45), lighter(light, 0.25))), oval(200, 386, 320, 90, '#ffffff55'), at(-20, -20, body, 1.1))
+  const taste = tasteOf(name.split('-'))
+  const light = mix(taste.colour, taste.deep, 0.12)
+  const white = taste === tastes.plain || taste === tastes.coconut
+  const ground = white ? fade('down', '#a9d3ec', '#d3eaf6') : fade('down', mix('#fffaf0', light, 0.45), lighter(light, 0.25))
+  return body && picture(400, 400, path('M0 0H400V400H0z', ground), oval(200, 386, 320, 90, '#ffffff55'), at(-20, -20, body, 1.1))
 }

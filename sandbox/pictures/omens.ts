@@ -1,5 +1,5 @@
-import { encode } from 'uqr'
-import { at, badge, box, fade, FONT, lark, oval, path, picture, strewn } from './drawing'
+import { codeOf } from './codes'
+import { at, badge, BOLD, box, fade, lark, MIDDLE, oval, path, picture, strewn, words } from './drawing'
 import { goodsAlone } from './goods'
 
 /** What a year may bring: a word, and what it means. */
@@ -14,7 +14,6 @@ const omens: [word: string, line: string, more: string][] = [
 ]
 
 const RED = '#d42a2a'
-const word = (x: number, y: number, size: number, text: string, colour: string, more = '') => `<text x="${x}" y="${y}" font-size="${size}" fill="${colour}" ${FONT} ${more}>${text}</text>`
 
 /** The card that a member gets for the birthday: its paper, what lies on it, and the seven signs. */
 export function omen(name: string): string | undefined {
@@ -25,16 +24,14 @@ export function omen(name: string): string | undefined {
       path('M0 0H1320V1440H0z', fade('down', '#ffd24a', '#fff0c4', '#fff9ea')),
       strewn(26, [40, 40, 1240, 360], (x, y, i) => oval(x, y, 6 + i % 5 * 3, 6 + i % 5 * 3, ['#ffffffb0', '#e8501f60', '#f08a2460'][i % 3]!)),
       at(660, 130, badge('#ffffff', '#ffc93c'), 1.5),
-      word(660, 330, 108, '我的预言签', '#2c2420', 'font-weight="800" text-anchor="middle"'),
+      words(660, 330, 108, '#2c2420', '我的预言签', `${BOLD} ${MIDDLE}`),
       box(60, 440, 1200, 800, 40, '#ffffff'),
-      word(232, 546, 36, '年', RED) + word(340, 546, 36, '月', RED) + word(438, 546, 30, '日', RED),
-      word(660, 1340, 44, 'BrenvoLarkmoor 祝你生日快乐', '#6e635c', 'text-anchor="middle"'),
+      words(232, 546, 36, RED, '年') + words(340, 546, 36, RED, '月') + words(438, 546, 30, RED, '日'),
+      words(660, 1340, 44, '#6e635c', 'BrenvoLarkmoor 祝你生日快乐', MIDDLE),
     )
   }
   if (name === 'code') {
-    const { data, size } = encode('https://app.brenvolarkmoor.example/')
-    const dark = data.flatMap((row, y) => row.map((on, x) => on ? `M${x} ${y}h1v1h-1z` : '')).join('')
-    return picture(440, 254, at(30, 6, path(dark, '#2c2420'), 140 / size), word(186, 70, 28, '扫码', '#6e635c') + word(186, 108, 28, '喝鲜奶', '#6e635c'))
+    return picture(440, 254, at(20, 0, codeOf('', 160)), words(186, 70, 28, '#6e635c', '扫码') + words(186, 108, 28, '#6e635c', '喝鲜奶'))
   }
   if (name === 'milk') return picture(500, 760, at(-10, 190, goodsAlone('drink-plain-milk')!, 1.3))
   const [title, line, more] = omens[Number(name)] ?? []
@@ -44,7 +41,7 @@ export function omen(name: string): string | undefined {
     box(0, 0, 1040, 492, 32, fade('right', '#fff0ea', '#ffe1d3')),
     `<rect x="18" y="18" width="1004" height="456" rx="22" fill="none" stroke="${RED}" stroke-width="4" stroke-dasharray="14 10"/>`,
     at(620, 410, lark('#ffffff'), 1.4),
-    word(70, 210, title.length > 2 ? 120 : 150, title, RED, 'font-weight="800"'),
-    word(74, 316, 44, line!, '#2c2420', 'font-weight="600"') + word(74, 384, 44, more!, '#2c2420', 'font-weight="600"'),
+    words(70, 210, title.length > 2 ? 120 : 150, RED, title, BOLD),
+    words(74, 316, 44, '#2c2420', line!, 'font-weight="600"') + words(74, 384, 44, '#2c2420', more!, 'font-weight="600"'),
   )
 }

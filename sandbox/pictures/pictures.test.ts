@@ -22,6 +22,10 @@ it.each([
   'level-4',
   'card-birthday-strawberry',
   'icon-coupon',
+  'slip-LQ01',
+  'ticket-LQ01',
+  'code-group',
+  'omen-4',
 ])('draws %s whole', name => {
   const drawn = drawPicture(name)!
   expect(drawn).not.toMatch(/undefined|NaN/)

@@ -1,0 +1,17 @@
+import type { IconName } from '../../src/styles/icons'
+import { icons } from '../../src/styles/icons'
+import { at, darker, fade, hueOf, lighter, oval, picture } from './drawing'
+
+/** A round sign with one of the app's own icons, for rows of links. */
+export function sign(name: string): string | undefined {
+  const alias: Record<string, IconName> = { recharge: 'wallet', invite: 'gift' }
+  const icon = alias[name] ?? (name in icons ? name as IconName : undefined)
+  if (!icon) return undefined
+  const hue = hueOf(String(Object.keys(icons).indexOf(icon)))
+  return picture(
+    120,
+    120,
+    oval(60, 60, 60, 60, fade('down', lighter(hue, 0.74), lighter(hue, 0.5))),
+    at(24, 24, `<path d="${icons[icon]}" fill="#ffffff" stroke="${darker(hue, 0.45)}" stroke-width="1.6" stroke-linecap="round" stroke-linejoin="round"/>`, 3),
+  )
+}

@@ -1,7 +1,7 @@
 import { at, badge, BOLD, box, darker, fade, lighter, line, MIDDLE, oval, path, picture, strewn, words } from './drawing'
 import { goodsAlone } from './goods'
 
-/** What the chain advertises: each topic can be a banner, a home picture, a strip or a poster. */
+/** What the chain advertises: each topic can take every form below. */
 interface Topic {
   title: string
   line: string
@@ -56,6 +56,8 @@ function group([front, left, right]: Topic['goods'], x: number, floor: number, s
 const ink = (it: Topic) => darker(it.hue, 0.78)
 const button = (x: number, y: number, size: number, it: Topic) => at(x, y, box(0, 0, 44 + it.button.length * 26, 54, 27, ink(it)) + words(22, 36, 26, '#ffffff', it.button, 'font-weight="600"'), size)
 
+const announced = (it: Topic) => at(300, 76, badge(), 0.8) + words(300, 184, it.title.length > 8 ? 52 : 60, ink(it), it.title, `${BOLD} ${MIDDLE}`) + words(300, 236, 28, ink(it), it.line, `${MIDDLE} opacity=".75"`)
+
 const forms: Record<string, (it: Topic) => string> = {
   /** 710 by 349: cards of the home page and of decorated pages */
   banner: it => picture(710, 349, stage(710, 349, it), group(it.goods, 528, 322, 0.74), words(40, 128, it.title.length > 7 ? 42 : 50, ink(it), it.title, BOLD), words(40, 176, 25, ink(it), it.line, 'opacity=".75"'), button(40, 216, 1, it)),
@@ -63,8 +65,16 @@ const forms: Record<string, (it: Topic) => string> = {
   hero: it => picture(750, 700, stage(750, 700, it), group(it.goods, 385, 612, 1.15), words(48, 164, 58, ink(it), it.title, BOLD), words(48, 218, 30, ink(it), it.line, 'opacity=".75"')),
   /** 686 by 220: between other things */
   strip: it => picture(686, 220, stage(686, 220, it), group(it.goods, 540, 206, 0.46), words(32, 96, it.title.length > 8 ? 36 : 42, ink(it), it.title, BOLD), words(32, 140, 23, ink(it), it.line, 'opacity=".75"')),
-  /** 600 by 800: pop-ups and pictures to share */
-  poster: it => picture(600, 800, stage(600, 800, it), at(300, 76, badge(), 0.8), words(300, 184, it.title.length > 8 ? 52 : 60, ink(it), it.title, `${BOLD} ${MIDDLE}`), words(300, 236, 28, ink(it), it.line, `${MIDDLE} opacity=".75"`), group(it.goods, 300, 652, 1.06), button(300 - (44 + it.button.length * 26) * 0.65, 690, 1.3, it)),
+  /** 600 by 800: pop-ups */
+  poster: it => picture(600, 800, stage(600, 800, it), announced(it), group(it.goods, 300, 652, 1.06), button(300 - (44 + it.button.length * 26) * 0.65, 690, 1.3, it)),
+  /** 600 by 960: to be shared; a code, 200 wide, goes onto the white at 56, 720 */
+  share: it => picture(600, 960, stage(600, 960, it), announced(it), group(it.goods, 300, 640, 1), box(32, 696, 536, 248, 32, '#ffffff'), words(286, 812, 38, ink(it), '长按识别二维码', BOLD), words(286, 864, 26, ink(it), '来奶吧坐坐')),
+  /** 558 by 558: the upper part of an invitation */
+  square: it => picture(558, 558, stage(558, 558, it), words(279, 92, 50, ink(it), it.title, `${BOLD} ${MIDDLE}`), words(279, 140, 26, ink(it), it.line, MIDDLE), group(it.goods, 279, 510, 0.94)),
+  /** 608 by 140: behind a name on its left */
+  head: it => picture(608, 140, stage(608, 140, it), group(it.goods, 500, 132, 0.3)),
+  /** 750 by 1624: behind a whole page */
+  ground: it => picture(750, 1624, path('M0 0H750V1624H0z', fade('down', it.hue, lighter(it.hue, 0.5), lighter(it.hue, 0.78))), [520, 380, 240].map(size => oval(375, 640, size, size, '#ffffff28')).join(''), strewn(30, [20, 20, 710, 1580], (x, y, i) => oval(x, y, 3 + i % 4 * 2, 3 + i % 4 * 2, '#ffffff90')), words(375, 230, 76, ink(it), it.title, `${BOLD} ${MIDDLE}`), words(375, 290, 30, ink(it), it.line, MIDDLE), group(it.goods, 375, 1570, 0.8)),
 }
 
 export function banner(form: string, name: string): string | undefined {

@@ -19,7 +19,11 @@ function drinkOf(words: string[]): string {
   const [taste = tastes.plain!, second] = words.flatMap(word => tastes[word] ?? [])
   return drink({ vessel: words.map(word => vessels[word]).find(Boolean) ?? 'cup', taste, second, toppings: words })
 }
-const foodOf = (words: string[]) => food(words.find(word => foods[word]) ?? 'plate', tasteOf(words, unsigned))
+/** Nothing at all rather than an empty plate. */
+function foodOf(words: string[]): string | undefined {
+  const kind = words.find(word => foods[word]) ?? (words.some(word => tastes[word]) ? 'plate' : undefined)
+  return kind && food(kind, tasteOf(words, unsigned))
+}
 
 /** A drink and something to eat on one tray. */
 function setOf(words: string[]): string {
@@ -28,13 +32,16 @@ function setOf(words: string[]): string {
     shadow(200, 352, 190, 20),
     box(12, 336, 376, 18, 9, fade('down', '#e9bf80', '#b98746')) + line('M30 342H360', '#f6dca8', 3),
     at(-44, 36, drinkOf(words.slice(0, cut)), 0.86),
-    at(142, 112, foodOf(words.slice(cut)), 0.64),
+    at(142, 112, foodOf(words.slice(cut)) ?? '', 0.64),
   ].join('')
 }
 
-const kinds: Record<string, (words: string[]) => string> = {
+const kinds: Record<string, (words: string[]) => string | undefined> = {
   drink: drinkOf,
-  food: words => at(0, -24, foodOf(words)),
+  food(words) {
+    const body = foodOf(words)
+    return body && at(0, -24, body)
+  },
   set: setOf,
   gift: words => sparkles + gift(words.find(word => gifts[word]) ?? 'hamper', tasteOf(words)),
 }

@@ -1,20 +1,28 @@
 import { Hono } from 'hono'
 import { avatar } from './avatars'
 import { banner, heading } from './banners'
+import { bill, energy, print } from './bills'
+import { capsule } from './capsules'
 import { card } from './cards'
+import { certificate } from './certificates'
 import { code } from './codes'
+import { envelope } from './envelopes'
 import { goods } from './goods'
+import { character } from './larks'
 import { medal } from './medals'
 import { omen } from './omens'
-import { sign } from './signs'
+import { prize } from './prizes'
+import { logo, sign } from './signs'
+import { stamp } from './stamps'
 import { store } from './stores'
 import { thing } from './things'
 import { slip, ticket } from './tickets'
+import { year } from './years'
 
 /**
  * Every picture of the sandbox, drawn when it is asked for. Its name says what to draw, and begins with the kind:
  * - goods, 400 by 400: "drink-…", "food-…", "set-…", "gift-…" (see goods.ts)
- * - topics (see banners.ts): "banner-autumn", "hero-fresh", "strip-mall", "poster-newcomer"
+ * - topics (see banners.ts): "banner-autumn", "hero-fresh", "strip-mall", "poster-newcomer", "share-invite", "square-invite", "head-invite", "ground-lottery"
  * - things without a ground: "entry-delivery", "entry-pickup", "entry-mall", "welcome", "birthday-bottle", "birthday-cake", "voucher", "coins", "pay-wechat", "pay-alipay"
  * - "doorstep": where a delivery was left
  * - the kinds below
@@ -22,24 +30,46 @@ import { slip, ticket } from './tickets'
 const kinds: Record<string, (name: string) => string | undefined> = {
   /** "avatar-7", or without a number the lark */
   avatar,
+  /** a guest of the year, to be shared: "bill-a" to "bill-j" */
+  bill,
+  /** a time capsule: "capsule-closed" */
+  capsule,
   /** the face of a gift card: "card-birthday-strawberry" */
   card,
+  /** thanks for a donation: "certificate-breakfast" */
+  certificate,
+  /** one of the ten kinds of guests in the yearly bill: "character-a" */
+  character,
   /** for phones to scan: "code-group" */
   code,
+  /** the ground of an energy bill: "energy-a" to "energy-f" */
+  energy,
+  /** a greeting: "envelope-closed" */
+  envelope,
   /** a title of the mall home: "heading-goods" */
   heading,
   /** any icon of the app: "icon-coupon" */
   icon: sign,
   /** a member's medal: "level-2" */
   level: medal,
+  /** the chain's mark beside its name */
+  logo,
   /** a card for the birthday: "omen-4" */
   omen,
+  /** words for a figure on a bill: "print-times" */
+  print,
+  /** a cell of the lottery: "prize-milk" */
+  prize,
   /** a coupon to be claimed, in a narrow form: "slip-LQ01" */
   slip,
+  /** a place on a point card: "stamp-full" */
+  stamp,
   /** "store-3" */
   store,
   /** a coupon to be claimed: "ticket-LQ01" */
   ticket,
+  /** a page of the yearly bill: "year-1" */
+  year,
 }
 
 export function drawPicture(name: string): string | undefined {

@@ -18,7 +18,7 @@ export function medal(name: string): string | undefined {
     200,
     path('M58 4H94L112 66H78zM142 4H106L88 66H122z', fade('down', lighter(metal, 0.25), metal)),
     at(100, 100, [
-      Array.from({ length: 16 }, (_, i) => path('M-15-56 0-74 15-56z', darker(metal, 0.12), `transform="rotate(${i * 22.5})"`)).join(''),
+      Array.from({ length: 16 }, (_, i) => path('M-15-56 0-74 15-56z', dark ? '#d9a84a' : darker(metal, 0.12), `transform="rotate(${i * 22.5})"`)).join(''),
       oval(0, 0, 65, 65, fade('out', lighter(metal, dark ? 0.2 : 0.4), metal)),
       oval(0, 0, 42, 42, fade('down', lighter(metal, 0.5), lighter(metal, 0.8))),
       stars,

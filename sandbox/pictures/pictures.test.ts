@@ -26,6 +26,18 @@ it.each([
   'ticket-LQ01',
   'code-group',
   'omen-4',
+  'envelope-open',
+  'prize-milk',
+  'stamp-last',
+  'year-3-late',
+  'character-f',
+  'bill-i',
+  'energy-a',
+  'print-times',
+  'capsule-wishes',
+  'certificate-breakfast',
+  'share-invite',
+  'logo',
 ])('draws %s whole', name => {
   const drawn = drawPicture(name)!
   expect(drawn).not.toMatch(/undefined|NaN/)
@@ -38,4 +50,5 @@ it.each([
 it('knows no other pictures', () => {
   expect(drawPicture('banner-nothing')).toBeUndefined()
   expect(drawPicture('nothing')).toBeUndefined()
+  expect(drawPicture('food-nothing')).toBeUndefined()
 })

@@ -1,6 +1,6 @@
 import type { IconName } from '../../src/styles/icons'
 import { icons } from '../../src/styles/icons'
-import { at, darker, fade, hueOf, lighter, oval, picture } from './drawing'
+import { at, badge, BOLD, darker, fade, hueOf, lighter, oval, picture, words } from './drawing'
 
 /** A round sign with one of the app's own icons, for rows of links. */
 export function sign(name: string): string | undefined {
@@ -15,3 +15,6 @@ export function sign(name: string): string | undefined {
     at(24, 24, `<path d="${icons[icon]}" fill="#ffffff" stroke="${darker(hue, 0.45)}" stroke-width="1.6" stroke-linecap="round" stroke-linejoin="round"/>`, 3),
   )
 }
+
+/** The chain's mark beside its name, 234 by 44. */
+export const logo = (): string => picture(234, 44, at(22, 22, badge(), 0.42), words(50, 30, 23, '#2c2420', 'BrenvoLarkmoor', `${BOLD} textLength="180"`))

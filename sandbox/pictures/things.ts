@@ -54,4 +54,9 @@ const things: Record<string, () => string> = {
   ].join(''),
   'coins': () => shadow(200, 340, 140) + coin(140, 250, 1.2) + coin(268, 262, 1.1) + coin(204, 150, 1.25),
 }
-export const thing = (name: string): string | undefined => Object.hasOwn(things, name) ? picture(400, 400, things[name]!()) : undefined
+export const thingAlone = (name: string): string | undefined => Object.hasOwn(things, name) ? things[name]!() : undefined
+
+export function thing(name: string): string | undefined {
+  const body = thingAlone(name)
+  return body && picture(400, 400, body)
+}

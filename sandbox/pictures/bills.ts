@@ -1,0 +1,100 @@
+import { codeOf } from './codes'
+import { at, badge, BOLD, box, darker, fade, lighter, line, MIDDLE, mix, oval, path, picture, spark, strewn, words } from './drawing'
+import { goodsAlone } from './goods'
+import { hueOfGuise, larkAs } from './larks'
+import { front } from './stores'
+import { thingAlone } from './things'
+
+/** What the guests of a year are called, and what is said of them. */
+const guests: Record<string, [name: string, line: string, more: string]> = {
+  a: ['养生派', '热牛奶加一点五谷', '把日子慢慢温热'],
+  b: ['百变派', '今天奶茶 明天酸奶', '每一口都有新心情'],
+  c: ['浪漫派', '一杯鲜奶一枝花', '平常日子也有甜'],
+  d: ['专一派', '万千口味从眼前过', '心里只有这一瓶'],
+  e: ['尝鲜派', '新品上市第一天', '你总在队伍最前面'],
+  f: ['均衡派', '一手鲜奶一手面包', '早餐从来不将就'],
+  g: ['元气派', '喝完这杯就出发', '太阳都追不上你'],
+  h: ['仪式派', '再忙也要坐下来', '好好喝完这一杯'],
+  i: ['探险派', '菜单就是你的地图', '下一站 还没喝过的'],
+  j: ['未来派', '好喝的都在前面', '新的一年 常来坐坐'],
+}
+
+/** A guest of the year to be shared, 1125 by 2001. Between 740 and 820 there is room for a line with a figure. */
+export function bill(name: string): string | undefined {
+  if (!Object.hasOwn(guests, name)) return undefined
+  const [title, line1, line2] = guests[name]!
+  const hue = hueOfGuise(name)
+  const ink = darker(hue, 0.8)
+  return picture(
+    1125,
+    2001,
+    path('M0 0H1125V2001H0z', fade('down', lighter(hue, 0.82), lighter(hue, 0.6), lighter(hue, 0.15))),
+    oval(562, 1190, 430, 430, '#ffffff50') + oval(562, 1190, 330, 330, '#ffffff50'),
+    strewn(18, [60, 830, 1005, 560], (x, y, i) => spark(x, y, '#ffffff', 1.5 + i % 3)),
+    at(562, 130, badge(), 1.1),
+    words(562, 270, 46, ink, '我的年度鲜奶账单', MIDDLE),
+    words(562, 460, 170, ink, title, `${BOLD} ${MIDDLE}`),
+    words(562, 590, 54, ink, line1, MIDDLE) + words(562, 670, 54, ink, line2, MIDDLE),
+    oval(562, 1560, 420, 60, darker(lighter(hue, 0.3), 0.06)),
+    at(562 - 200 * 1.95, 1560 - 350 * 1.95, larkAs(name), 1.95),
+    box(70, 1680, 985, 260, 40, '#ffffff'),
+    at(100, 1700, codeOf('bill', 220)),
+    words(360, 1800, 56, '#2c2420', '你是哪一派？', BOLD) + words(360, 1872, 38, '#574d46', '扫码看看你的年度账单'),
+  )
+}
+
+/** The lines of an energy bill, before the figures that are printed into them: where they stand, and what the energy is good for. */
+const energies: Record<string, { hue: string, lines: [x: number, y: number, text: string][], scene: () => string }> = {
+  a: { hue: '#e8501f', lines: spent(690, 867, 1120, '累计起来可支持我跑完'), scene: () => at(380, 1350, larkAs('g')) },
+  b: { hue: '#3b82c6', lines: spent(690, 867, 1120, '累计起来，可支持我游玩'), scene: () => at(370, 1350, thingAlone('entry-delivery')!, 0.95) },
+  c: { hue: '#4fa08a', lines: spent(690, 867, 1120, '累计起来，足够全力奔跑'), scene: () => at(380, 1350, larkAs('e')) },
+  d: { hue: '#a67fbe', lines: spent(685, 867, 1123, '累计起来足够照亮'), scene: () => oval(562, 1560, 330, 230, fade('out', '#ffe28a90', '#ffe28a00')) + at(310, 1366, front('#f5b81f'), 1.05) },
+  e: { hue: '#d9506e', lines: spent(665, 847, 1204, '累计起来，足够使'), scene: () => [190, 390, 590].map((x, i) => at(x, 1390, goodsAlone(['drink-cocoa-hot', 'drink-plain-hot', 'drink-strawberry-hot'][i]!)!, 0.88)).join('') },
+  f: { hue: '#5fa8c8', lines: [[140, 690, '这一年，很多人在奶吧相遇'], [140, 867, '平均每人在Brenvo补充的能量'], [140, 1101, '可以支持你全力奔跑'], [140, 1230, '新的一年，等你来补充能量']], scene: () => at(380, 1350, larkAs('j')) },
+}
+
+function spent(count: number, goods: number, figure: number, text: string): [number, number, string][] {
+  return [[140, count, '我在奶吧一共消费'], [140, goods + 130, '今年，我在Brenvo获得的能量'], [140, figure, text], [140, figure + 110, '谢谢每一口新鲜']]
+}
+
+/** The ground of an energy bill, 1125 by 2275; its code, 196 wide, goes onto the white at 462, 1765. */
+export function energy(name: string): string | undefined {
+  if (!Object.hasOwn(energies, name)) return undefined
+  const { hue, lines, scene } = energies[name]!
+  const night = mix(hue, '#1c1f45', 0.74)
+  return picture(
+    1125,
+    2275,
+    path('M0 0H1125V2275H0z', fade('down', mix(hue, '#14163a', 0.86), night, mix(hue, '#1c1f45', 0.45))),
+    strewn(26, [660, 40, 440, 1300], (x, y, i) => spark(x, y, i % 3 ? '#ffffff40' : '#fdd23e70', 0.8 + i % 4 * 0.5)),
+    at(930, 300, oval(0, 0, 150, 150, '#fdd23e30') + oval(0, 0, 104, 104, fade('down', '#ffe98a', '#fdd23e')) + path('M14-70-40 14H-4L-14 70 40-14H4z', '#ffffff')),
+    words(140, 250, 54, '#ffffff', '我在Brenvo的'),
+    words(136, 390, 126, '#fdd23e', '能量账单', BOLD) + line('M140 450H320', '#fdd23e', 10),
+    lines.map(([x, y, text]) => words(x, y, 42, '#ffffff', text)).join(''),
+    oval(562, 1980, 900, 290, mix(hue, '#1c1f45', 0.3)),
+    scene(),
+    box(432, 1735, 256, 256, 28, '#ffffff'),
+    words(562, 2080, 44, '#ffffff', '扫码打印你的能量账单', MIDDLE),
+    at(562, 2176, badge(), 0.9),
+  )
+}
+
+/** Words that follow a figure on a bill, or lead to it; each fills its picture. */
+const prints: Record<string, [text: string, width: number, height: number, colour: string]> = {
+  tried: ['这一年里你喝过了', 303, 38, '#2c2420'],
+  tastes: ['种新鲜的味道', 242, 38, '#2c2420'],
+  times: ['次', 44, 42, '#ffffff'],
+  favourite: ['是我的首选', 204, 42, '#ffffff'],
+  marathons: ['场马拉松', 168, 42, '#ffffff'],
+  kilometres: ['千米', 84, 42, '#ffffff'],
+  further: ['千米了', 124, 42, '#ffffff'],
+  metres: ['平方的大地', 204, 42, '#ffffff'],
+  people: ['人感到温暖', 204, 42, '#ffffff'],
+  hours: ['小时', 84, 40, '#ffffff'],
+}
+
+export function print(name: string): string | undefined {
+  if (!Object.hasOwn(prints, name)) return undefined
+  const [text, width, height, colour] = prints[name]!
+  return picture(width, height, words(0, height * 0.86, height * 0.96, colour, text, `textLength="${width}"`))
+}

@@ -5,6 +5,7 @@ import { get, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { book } from '../ledger'
 import { addOrder, enter, newNumber, rechargeLines } from '../orders/order'
+import { refuseTooMuch } from '../orders/payment'
 import { state } from '../state'
 import { findStore } from '../stores'
 import { cardBalance, payFromCard } from '../wallet/cards'
@@ -73,6 +74,7 @@ export function scan({ code, amount, store: storeCode = '310038883', recharge }:
   if (until < clock.now()) refuse(500, '付款码已过期，请顾客刷新后重试')
   if (!Number.isSafeInteger(amount) || amount <= 0) refuse(500, '金额不正确')
   if (recharge && purse.payType !== 1) refuse(500, '该卡不支持充值')
+  if (recharge) refuseTooMuch(member, amount)
   const refusal = recharge ? undefined : purse.refusal?.() ?? (purse.holds() < amount ? '余额不足' : undefined)
   if (refusal) refuse(500, refusal)
 

@@ -1,17 +1,27 @@
 import type { PayParams } from '../../src/api/records/order'
+import type { Member } from '../accounts'
 import type { Order } from './order'
 import { yuanText } from '../../src/common/money'
-import { app } from '../backEnd'
+import { memberById } from '../accounts'
+import { app, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { endCall } from '../endings'
+import { HIGHEST_BALANCE } from '../ledger'
 import { state } from '../state'
-import { pay } from './order'
+import { isRecharge, pay } from './order'
 
 // The payment service: what the payment apps of the simulated phone talk to.
 const service = state(() => ({ payments: new Map<string, Order>(), count: 0 }))
 
+/** A balance can be recharged up to a limit, in whichever way. */
+export function refuseTooMuch(member: Member | undefined, amount: number): void {
+  if ((member?.balance ?? 0) + amount > HIGHEST_BALANCE) refuse(500, '一个用户的账户余额不可超过900元')
+}
+
 /** Lets an order be paid by WeChat Pay or Alipay, and answers what the phone hands to them. */
 export function payParams(order: Order): PayParams {
+  // one that has waited may be too much by now
+  if (isRecharge(order)) refuseTooMuch(memberById(order.memberId), order.realTotalMoney)
   const payment = `pay-${++service.count}-${order.orderNo}`
   service.payments.set(payment, order)
   return {

@@ -7,9 +7,9 @@ import { memberById } from '../accounts'
 import { open, post, refuse } from '../backEnd'
 import { clock, DAY } from '../clock'
 import { on } from '../events'
-import { book, entriesOf, HIGHEST_BALANCE } from '../ledger'
+import { book, entriesOf } from '../ledger'
 import { addOrder, awaitPayment, closeOrder, findOrder, newNumber, orderOf, rechargeLines } from '../orders/order'
-import { payParams } from '../orders/payment'
+import { payParams, refuseTooMuch } from '../orders/payment'
 import { state } from '../state'
 import { findStore, metresTo, nearest } from '../stores'
 import { stores } from '../stores/data'
@@ -124,7 +124,7 @@ function giftsOf(member: Member, price: number, { activityId, activityRankId, ac
 
 post('/corvel/order/createStoreOrder2', ({ member, body }) => {
   const { price } = tiers.find(tier => tier.id === Number(body.id)) ?? refuse(500, '页面信息变更,请重新确认')
-  if ((member.balance ?? 0) + price > HIGHEST_BALANCE) refuse(500, '一个用户的账户余额不可超过900元')
+  refuseTooMuch(member, price)
   const [billNo] = body.couponBillNoList ?? []
   const gifts = billNo ? undefined : giftsOf(member, price, body)
   const coupon = billNo && (couponsFor(member, price).find(one => one.billNo === billNo) ?? refuse(500, '优惠券不可用于本次充值'))

@@ -1,6 +1,7 @@
 import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { app } from '@sandbox/index'
+import { codeFor } from '@sandbox/member/till'
 import { allOrders } from '@sandbox/orders/order'
 import { beforeEach, expect, it } from 'vitest'
 import { signature } from '@/api/signature'
@@ -35,6 +36,17 @@ it.each([
   const { member = OWNER, ...fields } = change as { member?: string }
   const answer = await ask(member, RECHARGE, { ...wanted, ...fields })
   expect(answer).toMatchObject({ code: 500, message: message instanceof RegExp ? expect.stringMatching(message) : message })
+})
+
+it('lets no balance grow beyond its limit, neither by a recharge that has waited nor at a till', async () => {
+  const half = { ...wanted, id: 705, activityRankId: '' }
+  const [first, second] = [await ask(OWNER, RECHARGE, half), await ask(OWNER, RECHARGE, half)].map(({ data }) => data.orderSn)
+  control.order(first, { orderStatus: 4 })
+  const refusal = { message: '一个用户的账户余额不可超过900元' }
+  expect(await ask(OWNER, '/corvel/order/rePay', { orderNo: second, payType: 2 })).toMatchObject(refusal)
+  const owner = findMember(OWNER)!
+  const code = codeFor({ memberId: owner.id, payType: 1, holds: () => owner.balance!, take: () => {} })
+  expect(() => control.scan({ code, amount: 20000, recharge: true })).toThrow(refusal.message)
 })
 
 it('hands out the gifts of a recharge to whoever has paid it, once', async () => {

@@ -162,6 +162,14 @@ describe('a prepared link', () => {
     expect(decodeURIComponent(page.link)).toMatch(/^[^?]+#\/\?initData=\{"shopId"/)
     expect(page.link).not.toContain('stranger')
   })
+
+  it('to a page of ours that leads on to the sign-in binds none either', async () => {
+    const customer = await openApp('packageIndex/pages/web-view/web-view', { query: { link: `${location.origin}/agreement.html` } })
+    const frame = document.querySelector('iframe')!
+    Object.defineProperty(frame, 'contentWindow', { value: { location: { href: stranger } } })
+    frame.dispatchEvent(new Event('load'))
+    await customer.comesTo(WEB_SIGN_IN)
+  })
 })
 
 describe('a sign-in that has expired', () => {

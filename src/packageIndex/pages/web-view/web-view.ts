@@ -22,9 +22,17 @@ export class WebViewPage extends Page {
 
   onLoad({ contactDataUrl, token, link = '' }: Query) {
     const address = contactDataUrl || (token ? `${link}?token=${token}` : decodeText(link))
-    // a sign-in starts without anything that a link has put into the address
-    if (folderOf(address) === folderOf(LOGIN_HTML_URL())) void this.redirect('packageIndex/pages/loginWebWiew/loginWebWiew')
-    else this.link = address
+    if (!this.signsIn(address)) this.link = address
+  }
+
+  /** The web page has led on to another one. */
+  onMoved(address: string) { this.signsIn(address) }
+
+  /** A sign-in has a page of its own, which starts without anything that a link has put into the address. */
+  private signsIn(address: string): boolean {
+    const signsIn = folderOf(address) === folderOf(LOGIN_HTML_URL())
+    if (signsIn) void this.redirect('packageIndex/pages/loginWebWiew/loginWebWiew')
+    return signsIn
   }
 
   onShow() { this.nowPath = getCurrentPage() }

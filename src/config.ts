@@ -29,8 +29,8 @@ export const PACK_AGREEMENT_URL = () => `${FRONT_END_HOST()}/packagreement.html`
 export const CARD_AGREEMENT_URL = () => `${FRONT_END_HOST()}/cardagreement.html`
 export const CARD_RULES_URL = () => `${FRONT_END_HOST()}/cardrules.html`
 export const MEMBER_AGREEMENT_URL = () => `${LEGACY_BASE_URL()}/index/agreement.html`
-export const DISTRIBUTION_LINK = () => `${FRONT_END_HOST()}/referral/#/personManageData`
-export const CLOUD_STORE_LINK = () => `${FRONT_END_HOST()}/referral/#/shopManageData`
+export const DISTRIBUTION_LINK = () => `${FRONT_END_HOST()}/distribution-h5/prod/index.html#/personManageData`
+export const CLOUD_STORE_LINK = () => `${FRONT_END_HOST()}/distribution-h5/prod/index.html#/shopManageData`
 
 /** Signature of requests: AES key and initialisation vector, 16 characters each. */
 export const ENCRYPT_KEY = setting('VITE_ENCRYPT_KEY', 'sandbox-key-0001')

@@ -79,6 +79,19 @@ describe('goods of a decorated page', () => {
     expect(customer.text()).not.toContain('桂花冻干粉')
   })
 
+  it('are those of the page as it is arranged now, when it shows again', async () => {
+    const customer = await openApp(DIY, { query: { p: 7 } })
+    const data = [{ cetegoryFirstId: 1, cetegoryFirstName: '店长推荐' }]
+    arrange({ moduleCode: 'categoryNav', showType: 0, data })
+    await shell.relaunch(DIY, { p: 7 })
+    await customer.sees('店长推荐')
+    data[0] = { cetegoryFirstId: 2, cetegoryFirstName: '积分好礼' }
+    await shell.open('packageMall/pages/diySearchGoods/diySearchGoods')
+    await shell.back()
+    await customer.sees('积分好礼')
+    expect(customer.text()).not.toContain('店长推荐')
+  })
+
   it('can be searched; a page of results that fails is asked for again', async () => {
     const customer = await openApp('packageMall/pages/diySearchGoods/diySearchGoods', { query: { type: 2 } })
     await customer.sees('陶瓷牛奶杯')
@@ -104,6 +117,13 @@ describe('a coupon on a page', () => {
     await customer.sees('领取成功')
     await customer.sees('已领取')
     await shell.relaunch(DIY, { pageType: 2 })
+    await customer.sees('已领取')
+  })
+
+  it('is marked also when the answer to its claim got lost', async () => {
+    const customer = await openApp(DIY, { as: '13800000001', query: { pageType: 2 }, stored: mall })
+    control.next('/corvel/communityActivity/joinActivityApplet', { done: 'none' })
+    await customer.taps('满50减10券')
     await customer.sees('已领取')
   })
 

@@ -9,6 +9,8 @@ export const CYCLE_BUY_HOME = '6'
 /** What differs between the pages that draw modules. */
 export interface ModuleHost {
   page: Page
+  /** reads anew what the page has been arranged with */
+  reload?: () => unknown
   /** flipped when task modules shall load anew */
   forceUpdates?: boolean
   /** the home tab: banners stand in a frame, tasks wait for a member */

@@ -46,7 +46,7 @@ export class DiyPage extends Page {
   rewards = new Rewards(this)
 
   private byType = derived(() => [MALL_HOME, CYCLE_BUY_HOME].includes(this.pageType))
-  host = derived((): ModuleHost => ({ page: this, forceUpdates: this.forceUpdates, pageType: this.pageType, type: this.type, shopper: this.shopper }))
+  host = derived((): ModuleHost => ({ page: this, reload: () => this.load(), forceUpdates: this.forceUpdates, pageType: this.pageType, type: this.type, shopper: this.shopper }))
 
   onLoad(query: Query) {
     this.readQuery(query)

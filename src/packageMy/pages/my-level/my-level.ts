@@ -45,7 +45,7 @@ export class MyLevel extends Page {
   /** which benefits are hidden has to be known first */
   equities = derived(() => this.userCoupons ? topEquityList(this.levelNumber, this.config, this.userCoupons) : [])
   modules = derived((): LevelModule[] => this.config?.equityCouponsList ?? [])
-  host = derived((): ModuleHost => ({ page: this }))
+  host = derived((): ModuleHost => ({ page: this, reload: () => this.loadMyLevelEquity() }))
 
   onShow() {
     void this.loadUserCoupons()

@@ -301,6 +301,17 @@ describe('the privacy centre', () => {
     await customer.seesNo('设备信息')
   })
 
+  it('shows that also where the policy in force can\'t be had', async () => {
+    await openApp(KINDS)
+    control.next('/corvel/privacyPolicy/getCurrent', 'none')
+    await shell.open('packageMy/pages/privacy-view/privacy-view')
+    await customer.sees('重新加载')
+    await customer.taps('查阅历史版本')
+    await customer.taps('2022年11月01日')
+    await customer.seesNo('重新加载')
+    await customer.sees('手机号')
+  })
+
   it('shows the former policy where there is no text, and closes with it', async () => {
     await openApp(KINDS)
     control.next('/corvel/privacyPolicy/getCurrent', { code: 200, message: '', data: { id: 7, content: '' } })
@@ -397,6 +408,12 @@ describe('the profile', () => {
     await customer.sees('林小满')
     if (end) control.next('/corvel/user/unbindMobile', end)
     await customer.taps('注销账号')
+    await customer.sees('余额、积分、优惠券和会员等级都将清空')
+    await customer.taps('再想想')
+    await customer.seesNo('再想想')
+    expect(findMember('13800000001')).toBeTruthy()
+    await customer.taps('注销账号')
+    await customer.taps('确定注销')
     await customer.comesTo('pages/my/my-index/my-index')
     expect(shell.storage.get('java_token')).toBe('')
     expect([findMember('13800000001'), memberById(1)!.mobile]).toEqual([undefined, ''])

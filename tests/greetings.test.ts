@@ -135,6 +135,16 @@ describe('a new level', () => {
     expect(customer.text()).not.toContain('一键领取')
   })
 
+  it('is no news to whoever has had it before, but its coupons are', async () => {
+    const customer = await openApp(HOME)
+    control.next('/corvel/member/memberInfo', { code: 200, message: '', data: { level: 3, userLevelInfoResponse: { level: 3, beforeLevel: 3 }, waitReceiveLevelBenefitsResponse: { isShowBirthdayPopup: 1, levelBenefitsCouponList: [{ couponType: 1, faceValue: 500, couponName: '月度礼券' }] } } }, 9)
+    shell.storage.setAll(control.login(LEVEL))
+    await shell.relaunch(HOME)
+    await customer.sees('月度礼券')
+    expect(customer.text()).toContain('金卡会员专属礼遇')
+    expect(customer.text()).not.toContain('恭喜您成为')
+  })
+
   it('claims nothing that the back end has refused, and asks again next time', async () => {
     const customer = await openApp(HOME, { as: LEVEL })
     control.next('/corvel/lumeth/*', { code: 500, message: '系统繁忙' })

@@ -84,10 +84,12 @@ export class MySet extends Page {
 
   unbind = locked(async () => {
     if (!isSignedIn()) return getLoginToken_ali()
+    const content = '注销后，账户余额、积分、优惠券和会员等级都将清空，无法恢复。'
+    if (!await this.modal({ title: '确定注销账号吗？', content, confirmText: '确定注销', cancelText: '再想想' })) return
     const { ok, code, message } = await unBind({ isHeader: true, isVerified: 1 })
     // without an answer the account may be gone all the same, and its sign-in with it
     if (!ok && !code) await currentUser({ isJump: false, isShowModel: true })
     if (!ok && (code || isSignedIn())) return this.toast(message)
     await signOut('pages/my/my-index/my-index')
-  })
+  }, 0)
 }

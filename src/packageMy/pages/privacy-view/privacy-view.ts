@@ -16,14 +16,13 @@ export class PrivacyView extends Page {
   /** the former policy stands over this page, which has nothing to show itself */
   private former = false
 
-  async onLoad() {
-    this.privacyList = (await historyList({ isVerified: true, isHeader: true })).data ?? []
-  }
-
   async onShow() {
     if (this.former) return this.back()
+    if (!this.privacyList.length) void this.readHistory()
     if (this.content) return
     const { ok, data, message } = await currentPrivacy({ isVerified: true, isHeader: true })
+    // an earlier version has been chosen meanwhile
+    if (this.content) return
     this.failure = ok ? '' : message
     this.content = data?.content ?? ''
     if (!ok || this.content) return
@@ -31,7 +30,12 @@ export class PrivacyView extends Page {
     openWebPage(FORMER_PRIVACY_URL())
   }
 
+  private async readHistory() {
+    this.privacyList = (await historyList({ isVerified: true, isHeader: true })).data ?? []
+  }
+
   choose(index: number) {
+    this.failure = ''
     this.content = this.privacyList[index]?.content ?? ''
   }
 }

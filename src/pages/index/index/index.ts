@@ -10,7 +10,7 @@ import { LocationFlow } from '@/common/location/locationFlow'
 import { MENU, openDeliveringStore, openNearestStore, STORE_PICKER, storedPosition } from '@/common/nearestStore'
 import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
 import { setOrderType } from '@/common/orderType'
-import { entryOf } from '@/common/query'
+import { entryOf, readScene } from '@/common/query'
 import { currentUser, isSignedIn } from '@/common/session'
 import { Rewards } from '@/components/rewards/rewards'
 import { globalData, setGlobalData } from '@/globalData'
@@ -54,7 +54,7 @@ export class Index extends Page {
   private banner = derived(() => this.pageInfo.diypagePageDetailDTOList?.findLast(module => module.moduleCode === 'banner_index'))
   dataList = derived((): LinkItem[] => this.banner?.data ?? [])
   showType = derived(() => Number(this.banner?.showType ?? 0))
-  host = derived((): ModuleHost => ({ page: this, forceUpdates: this.forceUpdates, home: true }))
+  host = derived((): ModuleHost => ({ page: this, reload: () => this.getDecorationByType(), forceUpdates: this.forceUpdates, home: true }))
 
   onLoad(query: Query) {
     this.readQuery(query)
@@ -87,7 +87,8 @@ export class Index extends Page {
     const { qd, aType, qrType, charitableCode, userId, activityId, inviteFlag, inviteUserName, shopCode, registerId, shopId, pageId, mobile } = entryOf(query)
     // what a printed code doesn't name is cleared, what a link doesn't name stays
     const printed = !!query.q
-    if (printed || qd) this.takeCampaign(qd, aType)
+    // a scene needs no kind of campaign
+    if (printed || qd) this.takeCampaign(qd, aType, !!aType || !!readScene(query.scene ?? '', 'qd'))
     if (printed || (qrType && charitableCode)) setGlobalData({ qrType, charitableCode })
     if (printed || inviteFlag === '1') this.takeInvitation(userId, activityId, inviteFlag, inviteUserName)
     if (printed) globalData.shopSn = shopCode ?? ''
@@ -98,11 +99,11 @@ export class Index extends Page {
     this.inviterMobile = mobile ?? ''
   }
 
-  private takeCampaign(channel?: string, type?: string) {
+  private takeCampaign(channel: string | undefined, type: string | undefined, complete: boolean) {
     setGlobalData({ promotionChannel: channel, activityType: type })
     // offered again on the same day
     if (type === '5' || type === '6') shell.storage.remove(`activityType${type}`)
-    if (channel && type) this.greetings.registerPopup.arrive(enterCampaign())
+    if (channel && complete) this.greetings.registerPopup.arrive(enterCampaign(type, !!type))
   }
 
   private takeInvitation(inviteUserId?: string, inviteActivityId?: string, inviteFlag?: string, inviteUserName?: string) {

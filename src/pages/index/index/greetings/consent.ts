@@ -1,5 +1,4 @@
 import type { Index } from '../index'
-import { unBind } from '@/api'
 import { noteAsked, PrivacyPolicy, wasAskedToday } from '@/common/privacyPolicy'
 import { isSignedIn, signOut } from '@/common/session'
 import { globalData } from '@/globalData'
@@ -46,10 +45,10 @@ export class Consent extends Greeting {
     this.agreeing = false
   }
 
-  /** A member who refuses loses his number, and with it the sign-in. */
-  async refuse(): Promise<void> {
+  /** A member who refuses goes on as a guest. His account stays: it holds his money. */
+  refuse(): void {
     this.close()
     noteAsked()
-    if (isSignedIn() && (await unBind({ isHeader: true, isVerified: 1, isShowModel: true })).ok) await signOut()
+    if (isSignedIn()) void signOut()
   }
 }

@@ -286,6 +286,11 @@ describe('the checkout', () => {
     for (const tap of ['添加', '增加']) await customer.taps(`${tap}黑芝麻核桃鲜牛奶`)
     await customer.taps('去结算')
     await customer.sees('7幢2单元1201')
+    // another one that is chosen there holds for the menu as well
+    await customer.taps('7幢2单元1201')
+    await customer.taps('浙江大学玉泉校区教工路门岗旁5幢')
+    await shell.back()
+    await customer.sees('搜索商品 浙江大学玉泉校区')
   })
 
   it('knows where the customer is once he has agreed to that in the form', async () => {

@@ -3,8 +3,10 @@ import type { DeliveryAddress } from '@/api/records/address'
 import type { Page } from '@/shell/page'
 import { getDefaultAddress } from '@/api'
 import { getAddressEnableByStore } from '@/api/store'
-import { keptAddress } from '@/common/delivery'
+import { keepAddress, keptAddress } from '@/common/delivery'
 import { AddressSheet } from '@/components/address/addressSheet'
+import { MenuPage } from '@/packageOrder/menu/menuPage'
+import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
 /** Where a delivery goes: the address chosen before the menu opened, the customer's default one, or one chosen here. */
@@ -44,5 +46,9 @@ export class Receiver extends Model {
     this.consignInfo = address
     this.chosen = true
     this.sheet.shown = false
+    // who goes back for more goods still wants them there
+    keepAddress(address)
+    const below = shell.pages().at(-2)?.page
+    if (below instanceof MenuPage) below.address.take(address)
   }
 }

@@ -31,7 +31,8 @@ async function pay(customer) {
   await customer.taps('确 定')
   await customer.sees('-12.50元')
   await customer.taps(/^支付宝/)
-  await customer.insists('立即支付', '确认付款')
+  // who can't learn whether a refused order was made is asked
+  await customer.insists(/^(?:立即支付|再下一单)$/, '确认付款')
   await customer.taps('确认付款')
   await customer.comesTo('packageMall/pages/orderDetail/orderDetail')
   await customer.sees('等待快递发货')

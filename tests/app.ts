@@ -75,11 +75,17 @@ export function closeApp(): void { close?.() }
 export function startAtNoon(): void {
   const noon = new Date()
   noon.setHours(12, 0, 0, 0)
-  beforeEach(() => { vi.useFakeTimers({ shouldAdvanceTime: true, now: noon }) })
+  beforeEach(() => { vi.useFakeTimers({ now: noon }) })
   afterEach(() => {
     closeApp()
     vi.useRealTimers()
   })
+}
+
+/** Whoever looks for something lets the time pass; code that is on its way arrives first. */
+async function pass(ms: number): Promise<void> {
+  await vi.dynamicImportSettled()
+  await (vi.isFakeTimers() ? vi.advanceTimersByTimeAsync(ms) : new Promise(resolve => setTimeout(resolve, ms)))
 }
 
 /** Time passes for the phone and for the back end. */
@@ -111,7 +117,7 @@ async function until<T>(what: string, look: () => T | undefined | false): Promis
   for (let tries = 0; tries < 1000; tries++) {
     const found = look()
     if (found) return found
-    await new Promise(resolve => setTimeout(resolve, 10))
+    await pass(10)
   }
   throw new Error(`${what}\n${customer.text()}`)
 }

@@ -458,7 +458,7 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
 
   it('and is closed when another member signs in, with the cart that it came from', async () => {
     const customer = await checkOut(RICH)
-    await afterSignIn({ mobile: POOR, token: control.login(POOR).java_token })
+    void afterSignIn({ mobile: POOR, token: control.login(POOR).java_token })
     await customer.comesTo('pages/index/index/index')
     expect([shell.storage.get('cartData'), shell.storage.get('cartDataStorage')]).toEqual(['', ''])
   })

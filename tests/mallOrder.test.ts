@@ -200,7 +200,7 @@ describe('the checkout of the mall', () => {
 
   it('closes when another member signs in', async () => {
     const customer = await checkOut([line(7001)])
-    await afterSignIn({ mobile: POOR, token: control.login(POOR).java_token })
+    void afterSignIn({ mobile: POOR, token: control.login(POOR).java_token })
     await customer.comesTo('pages/index/index/index')
   })
 
@@ -496,7 +496,7 @@ describe('a mall order', () => {
   it('is gone from the screen once somebody else has signed in', async () => {
     const customer = await openApp(DETAIL, { as: '13800000005', stored: { userIDs: '13800000005' }, query: { orderNo: 'sc88830032' } })
     await customer.sees('城际速递')
-    await afterSignIn({ mobile: RICH, token: control.login(RICH).java_token })
+    void afterSignIn({ mobile: RICH, token: control.login(RICH).java_token })
     await customer.sees('重新加载')
     expect(customer.text()).not.toContain('城际速递')
   })

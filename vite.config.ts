@@ -120,6 +120,7 @@ export default defineConfig({
     setupFiles: ['tests/setup.ts'],
     restoreMocks: true,
     testTimeout: 40000,
+    pool: 'threads',
     experimental: { fsModuleCache: true },
   },
 })

@@ -1,9 +1,20 @@
+import type { Route } from '@/pageTable'
 import { control } from '@sandbox/control'
 import { afterEach, expect, it, vi } from 'vitest'
+import { built } from '@/builtScreens'
 import { pageTable } from '@/pageTable'
 import { closeApp, openApp } from './app'
 
+/** Nothing opens the first; the second only leads to the service chat. */
+const blank = ['packageMy/pages/my-gift/my-gift', 'packageIndex/pages/kvoInternalWebWiew/kvoInternalWebWiew']
+
 afterEach(closeApp)
+
+it('has a route for each page that is built', () => {
+  const files = Object.keys(built).map(file => file.replace(/^\.\/|\.vue$/g, ''))
+  expect(files.length).toBeGreaterThan(80)
+  expect(files.filter(file => !pageTable.has(file as Route))).toEqual([])
+})
 
 it.each([
   ['a back end that answers', undefined],
@@ -22,7 +33,8 @@ it.each([
     await new Promise(resolve => setTimeout(resolve, 5))
     if (errors.mock.calls.length) broken[route] = errors.mock.calls.map(call => String(call.at(-1)))
     errors.mockClear()
-    expect(customer.text().length, route).toBeGreaterThanOrEqual(0)
+    const drawn = customer.text() || document.querySelector('.stack-page:not([inert]) :is(.skeleton, iframe, img)')
+    if (!drawn && !blank.includes(route)) broken[route] = 'is blank'
   }
   expect(broken).toEqual({})
 }, 180000)

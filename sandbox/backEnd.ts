@@ -12,7 +12,7 @@ import { endCall, NoAnswer } from './endings'
 /**
  * To add an answer, declare it in the folder of its domain:
  *
- *   get('/corvel/user/balance/getBalance', ({ member }) => ({ balance: toYuan(member.balance) }))
+ *   get<typeof api.getBalance>('/corvel/user/balance/getBalance', ({ member }) => ({ balance: toYuan(member.balance) }))
  *   post('/corvel/order/cancelPay', ({ member, body }) => cancel(orderOf(member, body.orderNo)))
  *   open.get('/corvel/store/queryByStoreCode', ({ body }) => findStore(body.storeCode))
  *
@@ -107,7 +107,7 @@ function failure(error: Error, c: Context): Response {
 }
 app.onError(failure)
 
-/** What an endpoint of the app expects: `post<typeof getTaskRecord>(…)` compiles only with an answer of that type. */
+/** What an endpoint of the app expects: `post<typeof api.getTaskRecord>(…)` compiles only with an answer of that type. Where none is named, the answer lacks something on purpose, or is nothing. */
 type AnswerOf<E> = E extends (...sent: any) => Promise<Answer<infer T>> ? T | null | void | Promise<T | null | void> : unknown
 
 export const get = <E>(path: string, work: (call: Call) => AnswerOf<E>) => answer('GET', path, work, {})

@@ -1,5 +1,8 @@
 import type { Member } from '.'
+import type * as api from '../../src/api'
+import type * as mallApi from '../../src/api/mall'
 import type { DeliveryAddress, MallAddress } from '../../src/api/records/address'
+import type * as storeApi from '../../src/api/store'
 import { get, open, post, refuse } from '../backEnd'
 import { state } from '../state'
 import { deliveringStore, findStore, metresTo } from '../stores'
@@ -69,8 +72,8 @@ const fields = ({ name, mobile, tag, estate, business, address, longitude, latit
 }
 
 // a guest has none
-open.get('/corvel/user/address/getDefaultAddress', ({ member }) => (member && ownOf(books.delivery, member).find(address => address.default)) ?? null)
-get('/corvel/user/address/get', ({ member, body }) => addressOf(member, body.id) ?? refuse(500, '地址不存在'))
+open.get<typeof api.getDefaultAddress>('/corvel/user/address/getDefaultAddress', ({ member }) => (member && ownOf(books.delivery, member).find(address => address.default)) ?? null)
+get<typeof api.getAddressInfo>('/corvel/user/address/get', ({ member, body }) => addressOf(member, body.id) ?? refuse(500, '地址不存在'))
 post('/corvel/user/address/create', ({ member, body }) => save(books.delivery, member, { id: ++books.count, ...fields(body) }, 'default'))
 post('/corvel/user/address/update', ({ member, body }) => {
   const { id } = addressOf(member, body.id) ?? refuse(500, '地址不存在')
@@ -79,19 +82,19 @@ post('/corvel/user/address/update', ({ member, body }) => {
 post('/corvel/user/address/deleteBatch', ({ member, body }) => remove(books.delivery, member, body))
 
 /** Who got the last delivery will get the next one. */
-get('/corvel/user/address/getNewAddressDefaultInfo', ({ member }) => {
+get<typeof storeApi.getNewAddressDefaultInfo>('/corvel/user/address/getNewAddressDefaultInfo', ({ member }) => {
   const [usual] = ownOf(books.delivery, member)
   return usual && { name: usual.name, mobile: member.mobile }
 })
 
 /** With a store's full code each address says whether the store delivers there. */
-get('/corvel/user/address/getPersonalAddressList', ({ member, body }) => {
+get<typeof api.getAddressList>('/corvel/user/address/getPersonalAddressList', ({ member, body }) => {
   const store = findStore(body.shopSn)
   return ownOf(books.delivery, member).map(address => store ? { ...address, useful: metresTo(store, address) <= store.radius ? 1 : 0 } : address)
 })
 
 /** Those that the store delivers to, and the others. */
-post('/corvel/user/address/getAddressEnableByStore/:code', ({ member, path }) => {
+post<typeof storeApi.getAddressEnableByStore>('/corvel/user/address/getAddressEnableByStore/:code', ({ member, path }) => {
   const store = findStore(path.code) ?? refuse(500, '门店不存在')
   const reached = (address: DeliveryAddress) => metresTo(store, address) <= store.radius
   const all = ownOf(books.delivery, member)
@@ -99,7 +102,7 @@ post('/corvel/user/address/getAddressEnableByStore/:code', ({ member, path }) =>
 })
 
 /** Those that any store delivers to, each with that store, and the others. */
-post('/corvel/user/address/getPersonalNearlyAddressList', ({ member }) => {
+post<typeof api.getPersonalNearAddressList>('/corvel/user/address/getPersonalNearlyAddressList', ({ member }) => {
   const all = ownOf(books.delivery, member).map(address => {
     const store = deliveringStore(address)
     return { ...address, storeDistanceDTO: store && { storeName: store.storeName, storeCode: store.storeCode, distance: Math.round(metresTo(store, address)) } }
@@ -117,7 +120,7 @@ const parcel = ({ name, mobile, province, provinceCode, city, cityCode, district
   return { name, mobile, province, provinceCode, city, cityCode, district, districtCode, address, longitude, latitude, defaultAddressValue: !!defaultAddressValue }
 }
 
-get('/corvel/user/mallAddress/getPersonalAddressList', ({ member }) => ownOf(books.mall, member))
+get<typeof mallApi.getPersonalAddressList>('/corvel/user/mallAddress/getPersonalAddressList', ({ member }) => ownOf(books.mall, member))
 post('/corvel/user/mallAddress/create', ({ member, body }) => save(books.mall, member, { id: ++books.count, ...parcel(body) }, 'defaultAddressValue'))
 post('/corvel/user/mallAddress/update', ({ member, body }) => {
   const { id } = mallAddressOf(member, body.id) ?? refuse(500, '地址不存在')

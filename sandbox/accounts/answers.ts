@@ -1,4 +1,6 @@
 import type { Member } from '.'
+import type * as api from '../../src/api'
+import type * as activApi from '../../src/api/activ'
 import { signOut } from '.'
 import { toYuan, yuanText } from '../../src/common/money'
 import { get, open, post, refuse } from '../backEnd'
@@ -12,11 +14,11 @@ const profile = ({ id, mobile, nickName, memberName = '', mailbox = '', regularA
 // --- who somebody is ---
 
 open.get('/corvel/user/get', ({ member }) => member ? profile(member) : {})
-post('/corvel/user/getRedisByUserInfo', ({ member }) => profile(member))
+post<typeof api.getRedisByUserInfo>('/corvel/user/getRedisByUserInfo', ({ member }) => profile(member))
 open.post('/corvel/user/getUserInfo/V2', ({ member }) => member
   ? { user: profile(member), balanceResult: member.balance === null ? undefined : { balance: toYuan(member.balance) }, memberIntegralDTO: { integral: member.points }, couponSum: usableCoupons(member).length }
   : { user: {} })
-get('/corvel/user/getUserInfoSetting', ({ member }) => ({ user: profile(member), modifyBirthday: !member.birthday }))
+get<typeof api.getUserInfoSetting>('/corvel/user/getUserInfoSetting', ({ member }) => ({ user: profile(member), modifyBirthday: !member.birthday }))
 /** What the list of collected information calls each field. */
 const collected: Record<string, number> = { headPortrait: 1, nickName: 2, memberName: 4, birthday: 5 }
 post('/corvel/user/update', ({ member, body }) => {
@@ -31,7 +33,7 @@ post('/corvel/user/unbindMobile', ({ member }) => {
   signOut(member)
   Object.assign(member, { mobile: '', appleId: undefined, wechatId: undefined })
 })
-get('/corvel/user/service/getUserInfo', ({ member, body }) => {
+get<typeof api.getUserInfoAPI>('/corvel/user/service/getUserInfo', ({ member, body }) => {
   if (body.mobile !== member.mobile) refuse(500, '用户不存在')
   return { memberId: member.id, userNickName: member.nickName, availablePoints: member.points, balance: toYuan(member.balance ?? 0), memberLevel: member.level, memberFrozenStatus: true, recentlyConsumeDate: '' }
 })
@@ -39,10 +41,10 @@ get('/corvel/user/service/getUserInfo', ({ member, body }) => {
 // --- what a member has ---
 
 // a guest, too, has no balance account
-open.get('/corvel/user/balance/getBalance', ({ member }) => !member || member.balance === null ? refuse(402, '未开通余额账户') : { balance: yuanText(member.balance) })
-get('/corvel/user/getUserLogOnBalance', ({ member }) => ({ balance: toYuan(member.balance ?? 0) }))
-get('/corvel/user/integral/getIntegral', ({ member }) => ({ integral: member.points, integralAble: member.points }))
-get('/corvel/coupon/getUserCouponSumPoints', ({ member }) => {
+open.get<typeof api.getBalance>('/corvel/user/balance/getBalance', ({ member }) => !member || member.balance === null ? refuse(402, '未开通余额账户') : { balance: yuanText(member.balance) })
+get<typeof api.getUserLogOnBalanceAPI>('/corvel/user/getUserLogOnBalance', ({ member }) => ({ balance: toYuan(member.balance ?? 0) }))
+get<typeof api.getIntegral>('/corvel/user/integral/getIntegral', ({ member }) => ({ integral: member.points, integralAble: member.points }))
+get<typeof api.getUserCouponSumPointsAPI>('/corvel/coupon/getUserCouponSumPoints', ({ member }) => {
   const coupons = usableCoupons(member)
   const soon = clock.text(7 * DAY)
   return {
@@ -60,7 +62,7 @@ const REGISTERED = 1286
 const birthdayCoupons = (member: Member) => member.coupons.filter(({ name }) => name.startsWith('生日礼'))
   .map(({ name, couponType, faceValue, validTo, usedBy }) => ({ name, couponType, faceValue: faceValue / 100, useScope: '全部门店', validTime: `至${validTo.slice(0, 10)}`, usedBy }))
 
-get('/corvel/user/getHomePageUserData/V2', ({ member }) => ({
+get<typeof api.getUserInfoBar>('/corvel/user/getHomePageUserData/V2', ({ member }) => ({
   headPortrait: member.headPortrait,
   nickName: member.nickName,
   birthday: member.birthday,
@@ -69,7 +71,7 @@ get('/corvel/user/getHomePageUserData/V2', ({ member }) => ({
   unusableCouponReturnList: birthdayCoupons(member).filter(({ usedBy }) => !usedBy),
   usableCouponReturnList: birthdayCoupons(member).filter(({ usedBy }) => usedBy),
 }))
-open.get('/corvel/user/getHomePageUserData', ({ member }) => member ? { birthday: member.birthday, balance: toYuan(member.balance ?? 0), integralAble: member.points } : { birthday: '' })
-open.get('/corvel/member/showMember', () => 1)
+open.get<typeof activApi.getHomePageUserData>('/corvel/user/getHomePageUserData', ({ member }) => member ? { birthday: member.birthday, balance: toYuan(member.balance ?? 0), integralAble: member.points } : { birthday: '' })
+open.get<typeof api.getShowMember>('/corvel/member/showMember', () => 1)
 
 open.get('/corvel/grayscaleCheck/getGrayscaleResultByIP', () => true)

@@ -1,3 +1,4 @@
+import type * as api from '../../src/api'
 import { Buffer } from 'node:buffer'
 import { readFile } from 'node:fs/promises'
 import { crc32, deflateSync } from 'node:zlib'
@@ -53,7 +54,7 @@ function draw(digits: string): string {
   return Buffer.concat([signature, chunk('IHDR', header), chunk('PLTE', colours), chunk('IDAT', deflateSync(pixels)), chunk('IEND', Buffer.alloc(0))]).toString('base64')
 }
 
-open.post('/corvel/public/sms/getImageCaptcha', () => {
+open.post<typeof api.getImageCaptcha>('/corvel/public/sms/getImageCaptcha', () => {
   const digits = String(next(1000, 10000))
   const requestId = `picture-${kept.count}`
   kept.pictures.set(requestId, digits)

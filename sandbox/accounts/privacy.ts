@@ -1,4 +1,6 @@
 import type { Member } from '.'
+import type * as api from '../../src/api'
+import type * as activApi from '../../src/api/activ'
 import type { CollectRecord, PrivacyPolicyState } from '../../src/api/records/member'
 import { open, pageOf, post } from '../backEnd'
 import { clock, DAY } from '../clock'
@@ -33,8 +35,8 @@ export function publishPolicy(changeTips: number): void {
   policy.versions.push({ ...current(), id: current().id + 1, effectiveTime: clock.text(), changeTips })
 }
 
-open.get('/corvel/privacyPolicy/getCurrent', ({ member, client }) => ({ ...current(), isRead: policy.read.has(reader(member, client)) ? 1 : 0 }))
-open.get('/corvel/privacyPolicy/getHistoryList', () => policy.versions.toReversed())
+open.get<typeof api.getCurrent>('/corvel/privacyPolicy/getCurrent', ({ member, client }) => ({ ...current(), isRead: policy.read.has(reader(member, client)) ? 1 : 0 }))
+open.get<typeof activApi.historyList>('/corvel/privacyPolicy/getHistoryList', () => policy.versions.toReversed())
 open.post('/corvel/privacyPolicy/updateUserPrivacyRecord', ({ member, client, body }) => {
   if (Number(body.id) === current().id) policy.read.add(reader(member, client))
 })
@@ -66,7 +68,7 @@ open.post('/corvel/privacyPolicy/createUserInfoCollectRecord', ({ member, body }
 /** Days of each period; today never counts. */
 const periods: Record<string, number> = { 1: 7, 2: 30, 3: 91, 4: 365 }
 
-post('/corvel/privacyPolicy/queryUserInfoCollectRecord', ({ member, body }) => {
+post<typeof api.queryUserInfoCollectRecord>('/corvel/privacyPolicy/queryUserInfoCollectRecord', ({ member, body }) => {
   const [from, to] = [clock.text(-(periods[body.timeType] ?? 7) * DAY).slice(0, 10), clock.text().slice(0, 10)]
   const found = ledger.records.filter(one => one.memberId === member.id && one.infoType === String(body.infoType) && one.createTime >= from && one.createTime < to)
   return pageOf(found.sort((a, b) => b.createTime.localeCompare(a.createTime)), body)

@@ -1,3 +1,4 @@
+import type * as api from '../../src/api'
 import { REVIEW_NUMBER } from '../../src/config'
 import { app, open, refuse } from '../backEnd'
 import { clock } from '../clock'
@@ -37,7 +38,7 @@ function isRight(mobile: unknown, code: unknown): boolean {
   const sent = sms.codes.get(String(mobile))
   return !!sent && sent.until > clock.now() && sent.code === String(code)
 }
-open.post('/corvel/public/sms/checkVerificationNew', ({ body }) => isRight(body.mobile, body.verification) || refuse(500, '验证码错误或已失效'))
+open.post<typeof api.checkVerificationNew>('/corvel/public/sms/checkVerificationNew', ({ body }) => isRight(body.mobile, body.verification) || refuse(500, '验证码错误或已失效'))
 
 /** The number that a code proves; after that the code is used up. */
 export function provenBy(mobile: unknown, code: unknown): string {

@@ -1,3 +1,4 @@
+import type * as collageApi from '../../src/api/collage'
 import { memberById } from '../accounts'
 import { open, refuse } from '../backEnd'
 import { clock } from '../clock'
@@ -24,7 +25,7 @@ function statusFor({ size, closes, memberIds }: Group, member?: { id: number }):
   return isIn ? 0 : 1
 }
 
-open.post('/corvel/marketGpbuyingUnion/getGpbuyingUnionInfo', ({ member, body }) => {
+open.post<typeof collageApi.getInCollage>('/corvel/marketGpbuyingUnion/getGpbuyingUnionInfo', ({ member, body }) => {
   const group = kept.groups[body.gpId] ?? refuse(500, '拼团信息不存在')
   return {
     pageButtonStatus: statusFor(group, member),

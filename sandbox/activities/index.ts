@@ -1,3 +1,5 @@
+import type * as api from '../../src/api'
+import type * as activApi from '../../src/api/activ'
 import type { RegisterCoupon, RegisterGift } from '../../src/components/customer-drawer3/registerGift'
 import type { Member } from '../accounts'
 import { open, post, refuse } from '../backEnd'
@@ -19,14 +21,14 @@ const kept = state(() => ({
 // --- campaigns ---
 
 const channels = new Map([['autumn', { activityId: 71, activityStatus: 1 }], ['summer', { activityId: 70, activityStatus: 2 }]])
-open.post('/corvel/activity/getActivityPromotion', ({ body }) => channels.get(String(body.id)) ?? refuse(500, '活动不存在'))
+open.post<typeof activApi.getActivityPromotion>('/corvel/activity/getActivityPromotion', ({ body }) => channels.get(String(body.id)) ?? refuse(500, '活动不存在'))
 open.post('/corvel/activity/marketActivityDataAdd', () => null)
 open.post('/corvel/api/invitation/userBindingInvitation', ({ body }) => body.invitationId ? null : refuse(500, '邀请人不存在'))
-post('/corvel/api/dist/user/distUserInfo', ({ member }) => member.mobile === '13800000004' ? { shopAdminFlag: true } : null)
+post<typeof api.distUserInfo>('/corvel/api/dist/user/distUserInfo', ({ member }) => member.mobile === '13800000004' ? { shopAdminFlag: true } : null)
 
 // --- gifts for new members ---
 
-open.post('/corvel/activity/marketRegisterActivity/getActivityOngoing', ({ body }) => String(body.shopCode) === '8883' ? { img: '/pictures/poster-newcomer.svg', activityId: 88 } : null)
+open.post<typeof activApi.getActivityOngoing>('/corvel/activity/marketRegisterActivity/getActivityOngoing', ({ body }) => String(body.shopCode) === '8883' ? { img: '/pictures/poster-newcomer.svg', activityId: 88 } : null)
 
 const welcome: RegisterCoupon[] = [
   { couponType: 1, faceValue: 5, name: '新人鲜奶茶立减券', validTime: '30天内有效', useScope: '全部门店', useScopeList: { store: '全部门店', goods: '鲜奶茶' }, couponSum: 2 },
@@ -39,7 +41,7 @@ function grant(member: Member) {
   }
 }
 
-post('/corvel/activity/joinRegisterActivity', ({ member, body }): RegisterGift => {
+post<typeof api.getRegisterCoupon>('/corvel/activity/joinRegisterActivity', ({ member, body }): RegisterGift => {
   if (!body.registerId) refuse(500, '活动已结束')
   const key = `${body.registerId}-${member.id}`
   if (!kept.registered.has(key)) grant(member)

@@ -1,3 +1,4 @@
+import type * as api from '../../src/api'
 import type { DecoratedPopup } from '../../src/api/records/decoration'
 import { open } from '../backEnd'
 
@@ -12,7 +13,7 @@ const campaigns: DecoratedPopup[] = [
   { id: 43, picUrl: '/pictures/poster-lottery.svg', jumpUrl: '{\\"jumpPageType\\":1,\\"jumpUrl\\":\\"/packageMall/pages/diyPage/diyPage?pageType=2\\"}', status: 1 },
 ]
 const invited = new Set(['13800000004'])
-open.get('/corvel/decoration/diypagePopup/selectDecoration', ({ member }) => member && invited.has(member.mobile) ? campaigns : [])
+open.get<typeof api.selectDecoration>('/corvel/decoration/diypagePopup/selectDecoration', ({ member }) => member && invited.has(member.mobile) ? campaigns : [])
 
 /** Gifts for new members, by activity. */
-open.post('/corvel/activity/marketRegisterActivity/queryImg', ({ body }) => ['71', '88'].includes(String(body.id)) ? '/pictures/poster-newcomer.svg' : null)
+open.post<typeof api.getQueryImg>('/corvel/activity/marketRegisterActivity/queryImg', ({ body }) => ['71', '88'].includes(String(body.id)) ? '/pictures/poster-newcomer.svg' : null)

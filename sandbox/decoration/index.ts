@@ -1,3 +1,4 @@
+import type * as mallApi from '../../src/api/mall'
 import type { DecorationPage } from '../../src/api/records/decoration'
 import type { Member } from '../accounts'
 import { couponPicture } from '../activities/coupons'
@@ -90,7 +91,7 @@ const byType: Record<number, Drawn> = { 0: home, 1: menuBanner, 2: mall, 3: payC
 const byId: Record<number, Drawn> = { 301: breakfast, 328: member => ({ ...mall(member), name: '积分兑换' }) }
 const draw = (page: Drawn | undefined, member?: Member) => typeof page === 'function' ? page(member) : page
 
-open.get('/corvel/decoration/diypagePage/getDecorationByTypeNew', ({ member, body }) => draw(byType[Number(body.pageType)], member) ?? refuse(500, '页面不存在'))
-open.get('/corvel/decoration/diypagePage/getDecorationByPageCid', ({ member, body }) => draw(byId[Number(body.pageCid)], member) ?? refuse(500, '页面不存在或已下线'))
+open.get<typeof mallApi.getDecorationByType>('/corvel/decoration/diypagePage/getDecorationByTypeNew', ({ member, body }) => draw(byType[Number(body.pageType)], member) ?? refuse(500, '页面不存在'))
+open.get<typeof mallApi.getDecorationByPageCid>('/corvel/decoration/diypagePage/getDecorationByPageCid', ({ member, body }) => draw(byId[Number(body.pageCid)], member) ?? refuse(500, '页面不存在或已下线'))
 // the older path of the member levels
 open.get('/corvel/decoration/diypagePage/getDecorationByType', ({ body }) => Number(body.pageType) === 14 ? [{ data: levels }] : refuse(500, '页面不存在'))

@@ -1,3 +1,4 @@
+import type * as mallApi from '../../src/api/mall'
 import type { DeliveryAddress, MallAddress } from '../../src/api/records/address'
 import type { Member } from '../accounts'
 import type { Order } from '../orders/order'
@@ -58,7 +59,7 @@ function destinationOf(member: Member, body: any, gone: string): { mallAddress?:
 /** What a friendship card leaves to a payment app. */
 const byApp = (member: Member, { uniqueId }: any, due: number) => uniqueId ? Math.max(0, due - cardBalance(friendshipCard(member, uniqueId))) : 0
 
-post('/corvel/mallOrder/preCreate', ({ member, body }) => {
+post<typeof mallApi.orderPreCreate>('/corvel/mallOrder/preCreate', ({ member, body }) => {
   const { lines, points, basket, ...money } = priceOrder(member, body)
   const { mallAddress, address, store = findStore(body.shopCode) } = destinationOf(member, body, '配送地址已失效,请重新选择')
   return {
@@ -75,10 +76,10 @@ post('/corvel/mallOrder/preCreate', ({ member, body }) => {
 })
 
 /** 1: through a payment provider, 2: from the balance. */
-post('/corvel/mallOrder/amountCalculation', ({ member, body }) => (member.balance ?? 0) >= priceOrder(member, body).realTotalMoney ? 2 : 1)
+post<typeof mallApi.orderAmountCalculation>('/corvel/mallOrder/amountCalculation', ({ member, body }) => (member.balance ?? 0) >= priceOrder(member, body).realTotalMoney ? 2 : 1)
 
 /** The days on which a store can hand out mall goods. */
-get('/corvel/mallOrder/getDeliveryTime', ({ body }) => {
+get<typeof mallApi.orderGetDeliveryTime>('/corvel/mallOrder/getDeliveryTime', ({ body }) => {
   const store = findStore(body.storeCode) ?? stores[0]!
   const days = Array.from({ length: 7 }, (_, index) => dayjs(clock.now()).add(index + 1, 'day'))
   const months = [...new Set(days.map(day => day.format('YYYY-MM')))]
@@ -155,7 +156,7 @@ on('orderClosed', ({ orderNo }) => {
   for (const { goods, variant, quantity } of lines) take(goods, variant, -quantity, member!)
 })
 
-post('/corvel/mallOrder/v2/create', ({ member, body }) => {
+post<typeof mallApi.orderCreate>('/corvel/mallOrder/v2/create', ({ member, body }) => {
   const wanted = make(member, body)
   const { realTotalMoney } = wanted.order
   const { payType, byApp } = wanted.order
@@ -171,7 +172,7 @@ post('/corvel/mallOrder/v2/create', ({ member, body }) => {
 })
 
 /** One payment fills the balance, which then pays the order; both stand there from the start. */
-post('/corvel/mallOrder/rechargeAndUseBalanceToOrder', ({ member, body: { orderRequest, rechargeRequest } }) => {
+post<typeof mallApi.rechargeAndUseBalanceToOrder>('/corvel/mallOrder/rechargeAndUseBalanceToOrder', ({ member, body: { orderRequest, rechargeRequest } }) => {
   const wanted = make(member, orderRequest)
   const amount = Number(rechargeRequest.price)
   const balance = member.balance ?? 0

@@ -1,3 +1,5 @@
+import type * as api from '../../src/api'
+import type * as mallApi from '../../src/api/mall'
 import type { MallDiscount, MallGoods, MallGoodsSku, MallPrices } from '../../src/api/records/mall'
 import type { Member } from '../accounts'
 import type { Goods, Variant } from './catalogue'
@@ -121,9 +123,9 @@ export function goodsFor(goods: Goods, member?: Member): MallGoods {
 
 const known = (id: unknown) => findGoods(id) ?? refuse(500, '商品不存在')
 
-open.get('/corvel/mall/mallGoodsDetail/getGoodsById', ({ member, body }) => goodsFor(known(body.id), member))
+open.get<typeof mallApi.getGoodsById>('/corvel/mall/mallGoodsDetail/getGoodsById', ({ member, body }) => goodsFor(known(body.id), member))
 
-open.post('/corvel/mall/mallGoodsDetail/checkStockAndUpDownStatus', ({ member, body }) => body.skuList.map(({ goodsId, skuCode }: { goodsId: unknown, skuCode: string }) => {
+open.post<typeof mallApi.checkStockAndUpDownStatus>('/corvel/mall/mallGoodsDetail/checkStockAndUpDownStatus', ({ member, body }) => body.skuList.map(({ goodsId, skuCode }: { goodsId: unknown, skuCode: string }) => {
   const goods = findGoods(goodsId)
   const variant = goods && variantsOf(goods).find(({ code }) => code === skuCode)
   return { goodsId, skuCode, status: variant && !goods.offShelf ? 1 : 0, stock: variant ? stockOf(variant) : 0, ...goods && limitOf(goods, member) }
@@ -132,8 +134,8 @@ open.post('/corvel/mall/mallGoodsDetail/checkStockAndUpDownStatus', ({ member, b
 // --- member prices ---
 
 const levels = [['Ossel粉会员', 0], ['银卡会员', 1], ['金卡会员', 200], ['黑金会员', 500]] as const
-open.get('/corvel/scrm/user/level/config', () => levels.map(([, upgradeLevelConsume], index) => ({ level: index + 1, upgradeLevelConsume })))
-open.post('/corvel/mall/mallGoodsMember/getMemberPriceByGoodsId', ({ body }) => {
+open.get<typeof mallApi.getUserLevelConfig>('/corvel/scrm/user/level/config', () => levels.map(([, upgradeLevelConsume], index) => ({ level: index + 1, upgradeLevelConsume })))
+open.post<typeof mallApi.getMemberPriceByGoodsId>('/corvel/mall/mallGoodsMember/getMemberPriceByGoodsId', ({ body }) => {
   const goods = known(body.goodsId)
   return {
     memberLabelInfoList: goods.member && Object.entries(goods.member).map(([level, share]) => ({
@@ -144,9 +146,9 @@ open.post('/corvel/mall/mallGoodsMember/getMemberPriceByGoodsId', ({ body }) => 
     })),
   }
 })
-open.get('/corvel/member/queryVipRank', ({ member, body }) => member && member.mobile === body.phone ? { level: member.level } : refuse(500, '会员信息获取失败'))
+open.get<typeof api.queryVipRank>('/corvel/member/queryVipRank', ({ member, body }) => member && member.mobile === body.phone ? { level: member.level } : refuse(500, '会员信息获取失败'))
 /** Staff of the chain. */
-open.get('/corvel/mall/checkUserBlacklist', ({ member }) => member?.mobile === '13800000003')
+open.get<typeof mallApi.checkUserBlacklist>('/corvel/mall/checkUserBlacklist', ({ member }) => member?.mobile === '13800000003')
 
 // --- what others say ---
 
@@ -164,4 +166,4 @@ open.post('/corvel/mall/mallGoodsComment/listComments', ({ body }) => {
   const [page, size] = [Number(body.pageNum), Number(body.pageSize)]
   return { list: all.slice((page - 1) * size, page * size), total }
 })
-open.get('/corvel/mall/mallGoodsComment/queryNiceCommentPercent', () => 98)
+open.get<typeof mallApi.queryNiceCommentPercent>('/corvel/mall/mallGoodsComment/queryNiceCommentPercent', () => 98)

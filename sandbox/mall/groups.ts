@@ -1,3 +1,4 @@
+import type * as clubTogetherApi from '../../src/api/clubTogether'
 import type { ClubOrder, ClubTogetherPageInfo, OpenClub } from '../../src/api/records/clubTogether'
 import type { Member } from '../accounts'
 import type { Order } from '../orders/order'
@@ -164,13 +165,13 @@ export function groupOf({ mall, memberId }: Order) {
   return group && pageOf(group, memberById(memberId))
 }
 
-open.post('/corvel/app/mallClubTogetherOrder/showClubTogetherPageInfo', ({ member, body }) => {
+open.post<typeof clubTogetherApi.showClubTogetherPageInfo>('/corvel/app/mallClubTogetherOrder/showClubTogetherPageInfo', ({ member, body }) => {
   const group = findGroup(body.clubGroupId) ?? refuse(500, '该团不存在')
   if (body.checkSeat && !isForming(group)) refuse(500, '来晚啦，该团已满或已结束')
   return pageOf(group, member)
 })
 
-open.post('/corvel//app/mallClubTogetherOrder/listOrderByGoodsIdAndExtraCond', ({ body }): OpenClub[] => book.groups
+open.post<typeof clubTogetherApi.listOrderByGoodsIdAndExtraCond>('/corvel//app/mallClubTogetherOrder/listOrderByGoodsIdAndExtraCond', ({ body }): OpenClub[] => book.groups
   .filter(group => group.goods.id === Number(body.goodsId) && isForming(group))
   .map(group => ({ orderList: ordersIn(group), lastCount: freeIn(group), endTime: group.endTime }))
   .sort((a, b) => (body.sortByLastNumAndEndTime ? a.lastCount - b.lastCount : 0) || a.endTime.localeCompare(b.endTime)))

@@ -1,3 +1,4 @@
+import type * as mallApi from '../../src/api/mall'
 import type { MallCategory, MallGoodsTile } from '../../src/api/records/mall'
 import type { Member } from '../accounts'
 import type { Goods } from './catalogue'
@@ -29,10 +30,10 @@ function tileOf(goods: Goods, member?: Member): MallGoodsTile {
 
 export const tilesOf = (ids: unknown[], member?: Member): MallGoodsTile[] => ids.flatMap(id => findGoods(id) ?? []).map(goods => tileOf(goods, member))
 
-open.post('/corvel/mall/mallGoodsDetail/queryGoodsListInfo', ({ member, body }) => tilesOf(body.ids, member))
+open.post<typeof mallApi.queryGoodsListInfo>('/corvel/mall/mallGoodsDetail/queryGoodsListInfo', ({ member, body }) => tilesOf(body.ids, member))
 
 /** By a part of the name, or by the number of the goods. */
-open.post('/corvel/mall/mallGoodsDetail/searchList', ({ member, body }) => {
+open.post<typeof mallApi.searchList>('/corvel/mall/mallGoodsDetail/searchList', ({ member, body }) => {
   const word = String(body.codeOrName ?? '').trim().toLowerCase()
   const found = catalogue.filter(({ id, goodsName, offShelf, pack }) => !offShelf && (goodsName.toLowerCase().includes(word) || String(id) === word) && (!body.goodsType || Number(body.goodsType) === (pack ? 2 : 1)))
   return pageOf(found.map(goods => tileOf(goods, member)), body)
@@ -54,7 +55,7 @@ const categories: Category[] = [
 ]
 
 /** A category of the second level is told as a part of the first one, with its own goods. */
-open.post('/corvel/mall/mallGoodsCategory/getDetailWithGoodsInfoById', ({ body }): MallCategory => {
+open.post<typeof mallApi.getDetailWithGoodsInfoById>('/corvel/mall/mallGoodsCategory/getDetailWithGoodsInfoById', ({ body }): MallCategory => {
   const asked = categories.find(({ id }) => id === Number(body.id)) ?? refuse(500, '分类不存在')
   const first = categories.find(({ id }) => id === asked.parent) ?? asked
   const told = ({ id, categoryName, isDelete = 0 }: Category) => ({ id, categoryName, isDelete })

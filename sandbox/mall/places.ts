@@ -1,3 +1,4 @@
+import type * as mallApi from '../../src/api/mall'
 import type { MallAddress } from '../../src/api/records/address'
 import { regionText } from '../../src/components/address/place'
 import { mallAddressesOf } from '../accounts/addresses'
@@ -26,19 +27,19 @@ function storesWith({ goodsId, skuCode, needStock, ...place }: Asked, wanted = (
   })
 }
 
-open.get('/corvel/mall/mallGoodsShopRelation/queryNearlyStore', ({ body }) => storesWith(body))
-get('/corvel/mall/mallGoodsShopRelation/queryCollectStore', ({ member, body }) => storesWith(body, code => member.favourites.includes(code)))
+open.get<typeof mallApi.queryNearlyStore>('/corvel/mall/mallGoodsShopRelation/queryNearlyStore', ({ body }) => storesWith(body))
+get<typeof mallApi.queryCollectStore>('/corvel/mall/mallGoodsShopRelation/queryCollectStore', ({ member, body }) => storesWith(body, code => member.favourites.includes(code)))
 
-open.post('/corvel/mall/mallCarts/getMallUserDefaultAddress', ({ member }): MallAddress | null => {
+open.post<typeof mallApi.getMallUserDefaultAddress>('/corvel/mall/mallCarts/getMallUserDefaultAddress', ({ member }): MallAddress | null => {
   const home = member && mallAddressesOf(member).find(({ defaultAddressValue }) => defaultAddressValue)
   return home ? { ...home, address: `${regionText(home)}${home.address}`, enableDelivery: true } : null
 })
-open.get('/corvel/mall/mallCarts/getAddressByLocation', ({ body }) => Number(body.latitude) ? { id: 0, address: '浙江省杭州市西湖区曙光路122号', enableDelivery: true } : null)
+open.get<typeof mallApi.getAddressByLocation>('/corvel/mall/mallCarts/getAddressByLocation', ({ body }) => Number(body.latitude) ? { id: 0, address: '浙江省杭州市西湖区曙光路122号', enableDelivery: true } : null)
 
 /** What has to arrive fresh isn't sent to the far west. */
 const isReached = ({ province = '' }: MallAddress, ids: unknown[]) => !/新疆|西藏/.test(province) || !ids.some(id => findGoods(id)?.pictures[0]?.startsWith('gift-hamper'))
 
-post('/corvel/mall/mallCarts/listMallAddressByUserId', ({ member, body }) => {
+post<typeof mallApi.listMallAddressByUserId>('/corvel/mall/mallCarts/listMallAddressByUserId', ({ member, body }) => {
   const all = mallAddressesOf(member)
     .map(address => ({ ...address, default: !!address.defaultAddressValue, enableDelivery: isReached(address, body.goodsIdList ?? []) }))
     .sort((a, b) => Number(b.default) - Number(a.default))

@@ -1,3 +1,5 @@
+import type * as cycleBuyApi from '../../src/api/cycleBuy'
+import type * as mallApi from '../../src/api/mall'
 import type { RefundReason } from '../../src/api/records/mallOrder'
 import type { Member } from '../accounts'
 import type { Order } from '../orders/order'
@@ -27,10 +29,10 @@ const moneyOf = (order: Order, id?: number) => refundOf({
 const orderById = (member: Member, id: unknown) => ordersOf(member).find(order => order.mall && idOf(order) === Number(id)) ?? refuse(500, '订单不存在')
 
 const names = ['不想要了', '商品信息拍错', '地址或电话填写错误', '没用或少用优惠', '缺货', '商品与描述不符', '商品破损或质量问题', '其他原因']
-get('/corvel/mallOrder/mallOrder/order/selectRefuseReason', (): RefundReason[] => names.map((name, index) => ({ code: index + 1, name })))
+get<typeof mallApi.selectRefuseReason>('/corvel/mallOrder/mallOrder/order/selectRefuseReason', (): RefundReason[] => names.map((name, index) => ({ code: index + 1, name })))
 
 /** Only of a subscription there is something to say: what has been sent isn't refunded. */
-post('/corvel/mallOrder/findRefundInfoByOrderNo', ({ member, body }) => {
+post<typeof cycleBuyApi.findRefundInfoByOrderNo>('/corvel/mallOrder/findRefundInfoByOrderNo', ({ member, body }) => {
   return refundable(orderById(member, body.orderId)) ?? {}
 })
 

@@ -1,3 +1,4 @@
+import type * as api from '../../src/api'
 import type { EquityCouponPool, PoolCoupon } from '../../src/api/records/level'
 import type { Member } from '../accounts'
 import dayjs from 'dayjs'
@@ -36,7 +37,7 @@ const termOf = ({ renewed }: Pool) => renewed === 'month' ? dayjs(clock.now()).s
 const keyOf = (member: Member | undefined, id: string, code: string) => `${member?.id} ${code} ${termOf(pools[id]!).format('YYYY-MM-DD')}`
 const validTime = (pool: Pool) => `${termOf(pool).format('YYYY-MM-DD')} 00:00:00-${termOf(pool).add(1, pool.renewed).subtract(1, 'day').format('YYYY-MM-DD')} 23:59:59`
 
-open.get('/corvel/decoration/diypagePage/getUserCouponsPoolListNew', ({ member }) => {
+open.get<typeof api.getUserCouponsPoolList>('/corvel/decoration/diypagePage/getUserCouponsPoolListNew', ({ member }) => {
   const answer: EquityCouponPool = {}
   for (const [id, pool] of Object.entries(pools)) {
     const couponsInfo: Record<string, PoolCoupon> = {}
@@ -54,7 +55,7 @@ open.get('/corvel/decoration/diypagePage/getUserCouponsPoolListNew', ({ member }
   return answer
 })
 
-post('/corvel/coupon/userEquityCouponReceive', ({ member, body }) => {
+post<typeof api.getuserEquityCouponReceive>('/corvel/coupon/userEquityCouponReceive', ({ member, body }) => {
   const id = String(body.equityPoolId)
   const pool = pools[id]
   const coupon = pool?.coupons.find(({ code }) => code === body.couponCode)
@@ -73,7 +74,7 @@ const descriptions: Record<string, string> = {
   5: '<p>新品上市前可到店免费试饮一杯。</p>',
   6: '<p>您的来电与留言优先接听、优先处理。<br><a href="/pages/my/vipCode/vipCode">到店请出示会员码</a></p>',
 }
-open.get('/corvel/equity/getById', ({ body }) => descriptions[body.id] ? { description: '', equityPool: { description: descriptions[body.id] } } : refuse(500, '权益不存在'))
+open.get<typeof api.getuserEquityDescription>('/corvel/equity/getById', ({ body }) => descriptions[body.id] ? { description: '', equityPool: { description: descriptions[body.id] } } : refuse(500, '权益不存在'))
 
 const guide = `
 <h3>会员等级</h3>
@@ -83,4 +84,4 @@ const guide = `
 <p>金卡、黑金会员自升级之日起12个月内余额消费分别满200元、500元，等级有效期顺延一年。</p>
 <h3>积分</h3>
 <p>使用储值余额购买实物商品，实付金额每满10元可得1积分。会员生日周内，金卡会员得1.5倍、黑金会员得2倍积分。</p>`
-open.get('/corvel/equity/getAppEquity', () => ({ equityDescription: [{ description: guide }] }))
+open.get<typeof api.getAppEquity>('/corvel/equity/getAppEquity', () => ({ equityDescription: [{ description: guide }] }))

@@ -1,3 +1,4 @@
+import type * as api from '../../src/api'
 import type { Member } from '../accounts'
 import dayjs from 'dayjs'
 import { isBirthdayWeek, lastBirthday, MemberLevel } from '../../src/common/member'
@@ -33,7 +34,7 @@ function waiting(member: Member) {
   return level > before && since > clock.text(-30 * DAY) && !claimed.levels.has(`${member.id} ${since}`) ? gifts[level] ?? [] : []
 }
 
-get('/corvel/member/memberInfo', ({ member }) => {
+get<typeof api.getMemberInfo>('/corvel/member/memberInfo', ({ member }) => {
   const { level, before, since, until, growth } = standingOf(member)
   const rolling = toYuan(member.growth)
   const coupons = waiting(member)
@@ -62,13 +63,13 @@ const moment = (text: unknown) => dayjs(String(text).replace(/-/g, '/')).format(
 const growthIn = (member: Member, { startTime, endTime }: any) =>
   entriesOf(member, 'growth').filter(({ time }) => time >= moment(startTime) && time <= moment(endTime))
 
-post('/corvel/user/getGrowthValueByUser', ({ member, body }) => {
+post<typeof api.getGrowthValueByUser>('/corvel/user/getGrowthValueByUser', ({ member, body }) => {
   const { level, growth } = standingOf(member)
   const keepLevel = growth >= (MemberLevel[level]!.keep ?? 0) * 100
   return { growthValue: toYuan(growthIn(member, body).reduce((sum, { amount }) => sum + amount, 0)), keepLevel, reduceLevel: keepLevel ? level : level - 1 }
 })
 
-post('/corvel/user/getGrowthValueListByUser', ({ member, body }) => {
+post<typeof api.getGrowthValueListByUser>('/corvel/user/getGrowthValueListByUser', ({ member, body }) => {
   const { since } = standingOf(member)
   const yearAgo = clock.text(-365 * DAY)
   const { list, total } = pageOf(growthIn(member, body), { pageNum: body.pageIndex, pageSize: body.pageSize })
@@ -87,7 +88,7 @@ const thisBirthday = ({ id, birthday }: Member) => `${id} ${lastBirthday(birthda
 /** Whoever has not told the birthday is offered the gift too, and asked for it first. */
 const hasGift = (member: Member) => !member.birthday || (isBirthdayWeek(member.birthday, clock.now()) && !claimed.birthdays.has(thisBirthday(member)))
 
-get('/corvel/member/showReceiveBirthdayBenefits', ({ member }) => hasGift(member))
+get<typeof api.getShowReceiveBirthdayBenefits>('/corvel/member/showReceiveBirthdayBenefits', ({ member }) => hasGift(member))
 post('/corvel/member/receiveBirthdayBenefits', ({ member }) => {
   if (!member.birthday || !hasGift(member)) refuse(500, '生日礼已领取或尚未到领取时间')
   claimed.birthdays.add(thisBirthday(member))

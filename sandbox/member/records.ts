@@ -1,3 +1,4 @@
+import type * as api from '../../src/api'
 import type { Member } from '../accounts'
 import type { Entry } from '../ledger'
 import type { Order } from '../orders/order'
@@ -21,7 +22,7 @@ function placeOf({ kind, orderNo, storeCode }: Entry): string {
   return findOrder(orderNo)?.mall ? '微盟电商' : findStore(storeCode)?.storeName ?? '客服中心'
 }
 
-get('/corvel/user/balance/getTransactionDetails', ({ member }) => entriesOf(member, 'balance').map(entry => {
+get<typeof api.getTransactionDetails>('/corvel/user/balance/getTransactionDetails', ({ member }) => entriesOf(member, 'balance').map(entry => {
   const isSpending = entry.kind === 'order' || entry.kind === 'undone'
   return {
     ORDERID: numberOf(entry),
@@ -55,7 +56,7 @@ function saleOf(order: Order) {
   }
 }
 
-get('/corvel/user/balance/getAPPORDERDETAIL', ({ member, body }) => {
+get<typeof api.getAPPORDERDETAIL>('/corvel/user/balance/getAPPORDERDETAIL', ({ member, body }) => {
   const entry = entriesOf(member, 'balance').find(one => numberOf(one) === body.orderId) ?? refuse(500, '未查询到该笔消费')
   const order = findOrder(entry.orderNo)
   return order ? saleOf(order) : {}
@@ -63,7 +64,7 @@ get('/corvel/user/balance/getAPPORDERDETAIL', ({ member, body }) => {
 
 // --- points ---
 
-get('/corvel/user/integral/getUserIntegralByMobile', ({ member }) => member.points)
+get<typeof api.getUserIntegralByMobile>('/corvel/user/integral/getUserIntegralByMobile', ({ member }) => member.points)
 
 /** What a paid order earned is told apart: the points of every customer, and those of a birthday week. */
 function earned({ amount, orderNo }: Entry) {
@@ -86,7 +87,7 @@ const pointTypes: Partial<Record<Entry['kind'], [type: number, name: string, par
 
 const byFilter: Record<number, (entry: Entry) => boolean> = { 1: ({ amount }) => amount > 0, 2: ({ amount }) => amount < 0 }
 
-post('/corvel/user/integral/getPosIntegralDetailLog', ({ member, body }) => {
+post<typeof api.getPosIntegralLogs>('/corvel/user/integral/getPosIntegralDetailLog', ({ member, body }) => {
   const recent = entriesOf(member, 'points').filter(({ time }) => time > clock.text(-30 * DAY))
   const { list, total } = pageOf(recent.filter(byFilter[Number(body.filterType)] ?? (() => true)), body)
   return { total, data: list.map(entry => {

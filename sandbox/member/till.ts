@@ -1,3 +1,4 @@
+import type * as api from '../../src/api'
 import type { Order } from '../orders/order'
 import { yuanText } from '../../src/common/money'
 import { memberById } from '../accounts'
@@ -43,7 +44,7 @@ get('/qrcode/balance/refreshQRCode', ({ member }) => codeFor({
   take: order => book(member, 'balance', -order.realTotalMoney, 'order', order),
 }))
 
-post('/corvel/public/friendShipCard/selectCardQrByCardNo', ({ member, body }) => {
+post<typeof api.selectCardQrByCardNo>('/corvel/public/friendShipCard/selectCardQrByCardNo', ({ member, body }) => {
   const card = friendshipCardOf(member, body.friendShipCardNo)
   if (card.frozen === 'store') refuse(500, '该卡已冻结，暂不能到店使用')
   return codeFor({

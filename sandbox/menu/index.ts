@@ -1,4 +1,6 @@
+import type * as api from '../../src/api'
 import type { GoodsCategory, MenuGoods } from '../../src/api/records/menu'
+import type * as storeApi from '../../src/api/store'
 import type { Store } from '../stores/data'
 import type { Goods } from './catalogue'
 import { yuanText } from '../../src/common/money'
@@ -45,8 +47,8 @@ export function menuOf({ body }: { body: { shopCode: string } }) {
   list.splice(2, 0, { id: 90, categoryName: '超值套餐', groupBigPic: picture('set-milk-toast'), goodsDetailList: setMeals.map(meal => setMealGoods(meal, store)) })
   return { goodsCategoryDTOList: list, shopCode: store.storeShortCode, shopId: store.id }
 }
-open.get('/corvel/goods/getGoodsCategoryByShopCode/V2', menuOf)
-open.get('/corvel/goods/getGoodsCategoryByShopCode', menuOf)
+open.get<typeof storeApi.getGoodsByShopCodeV2>('/corvel/goods/getGoodsCategoryByShopCode/V2', menuOf)
+open.get<typeof storeApi.getGoodsByShopCode>('/corvel/goods/getGoodsCategoryByShopCode', menuOf)
 
 open.get('/corvel/goods/getSkuInfoAndSpecDataByGoodsId', ({ body }) => {
   const one = findGoods(body.goodsId) ?? refuse(500, '商品已下架')
@@ -59,12 +61,12 @@ open.get('/corvel/goods/getSkuInfoAndSpecDataByGoodsId', ({ body }) => {
   }
 })
 
-open.get('/corvel/goods/goodsDetail/get', ({ body }) => {
+open.get<typeof api.getGoodsDetail>('/corvel/goods/goodsDetail/get', ({ body }) => {
   const one = findGoods(body.id) ?? refuse(500, '商品不存在')
   return { goodsPictureUrlList: [picture(one.picture)], goodsName: one.name, status: 1 }
 })
 
-open.post('/corvel/goods/goodsGroup/get', ({ body }) => {
+open.post<typeof storeApi.getGoodsGroupInfoById>('/corvel/goods/goodsGroup/get', ({ body }) => {
   const meal = setMeals.find(({ id }) => String(id) === String(body.id)) ?? refuse(500, '套餐已下架')
   // a printed code names no store
   return setMealAnswer(meal, storeOf(body.shopCode || '8883'))

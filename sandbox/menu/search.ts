@@ -1,9 +1,10 @@
+import type * as storeApi from '../../src/api/store'
 import { menuOf } from '.'
 import { open } from '../backEnd'
 import { ordersOf } from '../orders/order'
 
 /** Everything on a store's menu whose name holds the words, whether it can be had or not; without words, everything. */
-open.post('/corvel/goods/goodsShopRelation/searchGoodsByStoreCodeAndKeyword', ({ member, body }) => {
+open.post<typeof storeApi.getGoodsByKey>('/corvel/goods/goodsShopRelation/searchGoodsByStoreCodeAndKeyword', ({ member, body }) => {
   const words = String(body.keyword ?? '').trim().toLowerCase()
   const bought = new Map((member ? ordersOf(member) : []).flatMap(({ createTime, kvoOrderGoodsList }) =>
     kvoOrderGoodsList.map(({ skuCode }) => [String(skuCode), { createTime }] as const)).reverse())

@@ -1,3 +1,4 @@
+import type * as storeApi from '../../src/api/store'
 import dayjs from 'dayjs'
 import { open, refuse } from '../backEnd'
 import { clock } from '../clock'
@@ -6,7 +7,7 @@ import { findStore } from '../stores'
 const DAYS = ['今天', '明天', '后天']
 
 /** When an order can be picked up or delivered: each quarter of an hour within the store's windows. */
-open.post('/corvel/store/getDeliveryTime', ({ body }) => {
+open.post<typeof storeApi.getDeliveryTime>('/corvel/store/getDeliveryTime', ({ body }) => {
   const store = findStore(body.storeCode) ?? refuse(500, '门店不存在')
   const delivery = Number(body.orderType) === 3
   if (Number(delivery ? store.isSupportDelivery : store.isBusiness) !== 1) return []

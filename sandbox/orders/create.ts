@@ -1,4 +1,6 @@
+import type * as api from '../../src/api'
 import type { OrderPreview, OrderPreviewLine } from '../../src/api/records/order'
+import type * as storeApi from '../../src/api/store'
 import type { Cart, OrderLine } from '../../src/packageOrder/cart'
 import type { Member } from '../accounts'
 import type { Store } from '../stores/data'
@@ -95,13 +97,13 @@ function previewLine(line: OrderLine): OrderPreviewLine {
   }
 }
 
-open.post('/corvel/order/preCreate', ({ member, body }) => price(member, body).preview)
+open.post<typeof storeApi.getOrderInfo>('/corvel/order/preCreate', ({ member, body }) => price(member, body).preview)
 
-post('/corvel/coupon/couponQueryWithUnavailable', ({ member, body: { foodPreCreateBO: order, mallFoodPreCreateBO: mall } }) =>
+post<typeof storeApi.getCouponQueryWithUnavailable>('/corvel/coupon/couponQueryWithUnavailable', ({ member, body: { foodPreCreateBO: order, mallFoodPreCreateBO: mall } }) =>
   couponOffer(member, (mall ? priceOrder : price)(member, { ...mall ?? order, couponBillNoList: [], giftCardId: undefined }).basket))
 
 /** 1: through a payment provider, 2: from the balance. */
-open.post('/corvel/order/amountCalculation', ({ member, body }) => {
+open.post<typeof api.amountCalculation>('/corvel/order/amountCalculation', ({ member, body }) => {
   const { preview } = price(member, body)
   return preview.consumeType || (member?.balance ?? 0) >= preview.realTotalMoney ? 2 : 1
 })
@@ -218,7 +220,7 @@ export function takeFromCards(member: Member | undefined, { giftCardId, uniqueId
   if (uniqueId) payFromCard(friendshipCard(member, uniqueId), order, order.realTotalMoney - (order.byApp ?? 0))
 }
 
-open.post('/corvel/order/create', ({ member, expired, body }) => {
+open.post<typeof storeApi.createOrder>('/corvel/order/create', ({ member, expired, body }) => {
   // not to become a guest's order that its owner never finds again
   if (expired) refuse(401, '登录已过期，请重新登录')
   refuseSecond(member)
@@ -235,7 +237,7 @@ open.post('/corvel/order/create', ({ member, expired, body }) => {
   return payParams(order)
 })
 
-post('/corvel/order/rechargeAndUseBalanceToOrder', ({ member, body: { orderRequest, rechargeRequest } }) => {
+post<typeof storeApi.submitOrder>('/corvel/order/rechargeAndUseBalanceToOrder', ({ member, body: { orderRequest, rechargeRequest } }) => {
   refuseSecond(member)
   const wanted = make(member, orderRequest)
   const amount = Number(rechargeRequest.price)

@@ -1,3 +1,5 @@
+import type * as api from '../../src/api'
+import type * as mallApi from '../../src/api/mall'
 import type { OrderListItem } from '../../src/api/records/order'
 import type { Member } from '../accounts'
 import type { Order } from './order'
@@ -25,7 +27,7 @@ function recordOf(order: Order) {
   }
 }
 
-open.get('/corvel/order/get', ({ member, body }) => {
+open.get<typeof api.getOrderDetail>('/corvel/order/get', ({ member, body }) => {
   const order = orderOf(member, body.orderNo)
   return order.mall ? refuse(500, '订单不存在') : recordOf(order)
 })
@@ -75,7 +77,7 @@ const kinds: Record<number, (order: Order) => boolean> = {
   3: isPurchaseOfValue,
 }
 
-post('/corvel/mallOrder/queryInfo', ({ member, body }) => {
+post<typeof mallApi.orderQueryInfo>('/corvel/mallOrder/queryInfo', ({ member, body }) => {
   const page = pageOf(ordersOf(member).filter(kinds[Number(body.orderType)] ?? (() => true)), body)
   return { ...page, list: page.list.map(entryOf) }
 })
@@ -88,8 +90,8 @@ function payAgain({ member, body }: { member?: Member, body: any }) {
   order.payType = payType
   return payParams(order)
 }
-open.post('/corvel/order/rePay', payAgain)
-post('/corvel/mallOrder/rePay', payAgain)
+open.post<typeof api.getRePay>('/corvel/order/rePay', payAgain)
+post<typeof mallApi.orderRePay>('/corvel/mallOrder/rePay', payAgain)
 open.post('/corvel/order/cancelPay', ({ member, body }) => closeOrder(orderOf(member, body.orderNo)))
 open.get('/corvel/order/confirmOrder', ({ member, body }) => complete(orderOf(member, body.orderNo), body.status))
 open.get('/corvel/order/confirmReceive', ({ member, body }) => complete(orderOf(member, body.orderNo), body.status))

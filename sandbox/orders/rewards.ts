@@ -1,3 +1,5 @@
+import type * as api from '../../src/api'
+import type * as activApi from '../../src/api/activ'
 import type { RewardNotice } from '../../src/api/records/reward'
 import type { Member } from '../accounts'
 import { isBirthdayWeek } from '../../src/common/member'
@@ -33,26 +35,26 @@ on('orderCompleted', order => {
   if (points) book(member, 'points', points, 'order', order)
 })
 
-open.get('/corvel/miniapp/collect/point/card/view/rewardListNoView', ({ member }) => {
+open.get<typeof api.rewardListNoView>('/corvel/miniapp/collect/point/card/view/rewardListNoView', ({ member }) => {
   const notices = member && earned.notices.get(member.id)
   if (!member || !notices) return []
   earned.notices.delete(member.id)
   return notices
 })
 
-get('/corvel/miniapp/collect/point/card/view/received/reward/:orderNo', ({ member, path }) => {
+get<typeof api.getActivityReward>('/corvel/miniapp/collect/point/card/view/received/reward/:orderNo', ({ member, path }) => {
   const points = entriesOf(member, 'points').find(({ orderNo, kind }) => orderNo === path.orderNo && kind === 'order')
   return points ? [{ prizeList: [{ id: 1, type: 3, integral: points.amount }] }] : []
 })
 
 /** Larger orders win something; it takes a moment to be worked out. */
-open.post('/corvel/activity/prize', ({ member, body }) => {
+open.post<typeof activApi.getOrderPrize>('/corvel/activity/prize', ({ member, body }) => {
   const order = orderOf(member, body.orderNo)
   const done = order.orderStatus > 0 && order.realTotalMoney >= WINS_FROM && order.payTime && order.payTime < clock.text(-2000)
   return done ? { couponList: [{ name: '满30减5券', num: 1 }], lotteryList: [{ id: 8, name: '会员日幸运转盘', num: 1 }], integralList: [{ num: 10 }] } : null
 })
 
-open.get('/corvel/activity/getPayActivityByOrderNo', ({ member, body }) => {
+open.get<typeof api.getPayActivityByOrderNo>('/corvel/activity/getPayActivityByOrderNo', ({ member, body }) => {
   const order = orderOf(member, body.orderNo)
   if (order.orderStatus < 1 || order.realTotalMoney < WINS_FROM) return null
   return {
@@ -61,6 +63,6 @@ open.get('/corvel/activity/getPayActivityByOrderNo', ({ member, body }) => {
   }
 })
 
-open.get('/corvel/scrm/getStoreCommunityInfo', ({ body }) => String(body.storeShortCode) === '8883'
+open.get<typeof activApi.getStoreCommunityInfo>('/corvel/scrm/getStoreCommunityInfo', ({ body }) => String(body.storeShortCode) === '8883'
   ? { basicSetting: { posterUrl: '/pictures/strip-group.svg', guideSwitch: 1, guideTo: 2 }, groupChatQrCode: '/pictures/code-group.svg', groupSwitch: 1 }
   : null)

@@ -1,3 +1,5 @@
+import type * as api from '../../src/api'
+import type * as storeApi from '../../src/api/store'
 import type { Member } from '../accounts'
 import type { Store } from './data'
 import dayjs from 'dayjs'
@@ -43,12 +45,12 @@ export function seenFrom(store: Store, place: Place, member?: Member) {
 export const nearest = (place: Place, from = stores) => [...from].sort((a, b) => metresTo(a, place) - metresTo(b, place))
 const inCity = (city: unknown) => city ? stores.filter(store => store.city === city) : stores
 
-open.get('/corvel/store/queryByStoreCode', ({ member, body }) => {
+open.get<typeof storeApi.queryByStoreCode>('/corvel/store/queryByStoreCode', ({ member, body }) => {
   const store = findStore(body.storeCode)
   return store ? seenFrom(store, body, member) : refuse(500, '门店不存在')
 })
 
-open.get('/corvel/store/queryRegionList', () => {
+open.get<typeof storeApi.queryRegionList>('/corvel/store/queryRegionList', () => {
   const regions: Record<string, string[]> = {}
   for (const { province, city } of stores) {
     const known = regions[province] ??= []
@@ -57,32 +59,32 @@ open.get('/corvel/store/queryRegionList', () => {
   return regions
 })
 
-open.get('/corvel/store/queryNearlyStore', ({ member, body }) =>
+open.get<typeof storeApi.queryNearlyStore>('/corvel/store/queryNearlyStore', ({ member, body }) =>
   nearest(body, inCity(body.city)).slice(0, 20).map(store => seenFrom(store, body, member)))
 
 const within = (metres: number) => ({ member, body }: { member?: Member, body: any }) =>
   nearest(body).filter(store => metresTo(store, body) <= metres).map(store => seenFrom(store, body, member))
 
-open.get('/corvel/store/queryNearlyStoreOneKm', within(1000))
-open.get('/corvel/store/queryNearlyStoreByDistance', call => within(Number(call.body.distance ?? 3000))(call).filter(store => Number(store.isBusiness) === 1))
+open.get<typeof storeApi.queryNearlyStoreOneKm>('/corvel/store/queryNearlyStoreOneKm', within(1000))
+open.get<typeof storeApi.queryNearlyStoreByDistance>('/corvel/store/queryNearlyStoreByDistance', call => within(Number(call.body.distance ?? 3000))(call).filter(store => Number(store.isBusiness) === 1))
 
 /** The nearest store that delivers to a place. */
 export function deliveringStore(place: Place): Store | undefined {
   return nearest(place).find(store => Number(store.isSupportDelivery) === 1 && metresTo(store, place) <= store.radius)
 }
-open.get('/corvel/store/queryNearestEnableStore', ({ member, body }) => {
+open.get<typeof storeApi.queryNearestStore>('/corvel/store/queryNearestEnableStore', ({ member, body }) => {
   const store = deliveringStore(body)
   return store && seenFrom(store, body, member)
 })
 
-open.get('/corvel/store/queryNearlyEnableStore', ({ member, body }) =>
+open.get<typeof storeApi.queryNearlyEnableStore>('/corvel/store/queryNearlyEnableStore', ({ member, body }) =>
   pageOf(nearest(body).filter(store => Number(store.isSupportDelivery) === 1 && isWithin(store.deliveryTime, clock.now()) && metresTo(store, body) <= store.radius), body).list.map(store => seenFrom(store, body, member)))
 
 /** Where else there is something to be had now. */
-open.post('/corvel/store/collect/nearbyStoreByCollect', ({ member, body }) =>
+open.post<typeof storeApi.queryNearbyStoreByCollect>('/corvel/store/collect/nearbyStoreByCollect', ({ member, body }) =>
   pageOf(nearest(body).filter(store => isOpen(store)), body).list.map(store => seenFrom(store, body, member)))
 
-open.post('/corvel/store/queryStoreListByPage', ({ member, body }) => {
+open.post<typeof storeApi.queryStoreListByPage>('/corvel/store/queryStoreListByPage', ({ member, body }) => {
   const words = String(body.key ?? '').trim().toLowerCase()
   const found = inCity(body.city).filter(store => `${store.storeName}${store.address}`.toLowerCase().includes(words))
   const page = pageOf(known(body) ? nearest(body, found) : found, body)
@@ -91,7 +93,7 @@ open.post('/corvel/store/queryStoreListByPage', ({ member, body }) => {
 
 // --- favourites ---
 
-post('/corvel/store/collect/query', ({ member, body }) => {
+post<typeof api.getCollectShop>('/corvel/store/collect/query', ({ member, body }) => {
   const all = stores.filter(store => member.favourites.includes(store.storeCode))
   return pageOf(all, body).list.map(store => seenFrom(store, body, member))
 })

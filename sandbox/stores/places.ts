@@ -1,3 +1,5 @@
+import type * as api from '../../src/api'
+import type * as storeApi from '../../src/api/store'
 import { getDistance } from '../../src/common/geo'
 import { open, refuse } from '../backEnd'
 
@@ -37,7 +39,7 @@ export function placeAt(point: { longitude?: unknown, latitude?: unknown }): Pla
   return found && away(found, point) < 100 ? found : undefined
 }
 
-open.post('/corvel/store/getCurrentCity', ({ body }) => {
+open.post<typeof api.getCurrentCity>('/corvel/store/getCurrentCity', ({ body }) => {
   const { province, city, area, address, name } = placeAt(body) ?? refuse(500, '无法识别当前城市')
   return {
     shop_province: province,
@@ -49,7 +51,7 @@ open.post('/corvel/store/getCurrentCity', ({ body }) => {
   }
 })
 
-open.post('/corvel/store/getPlaceSuggestion', ({ body }) => {
+open.post<typeof storeApi.getTakeWayList>('/corvel/store/getPlaceSuggestion', ({ body }) => {
   const words = String(body.keyword ?? '').trim().toLowerCase()
   const found = places.filter(({ name, address, city }) => words && (!body.region || city === body.region) && `${name}${address}`.toLowerCase().includes(words))
   return nearest(body, found).map(one => ({

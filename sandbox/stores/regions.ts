@@ -1,3 +1,4 @@
+import type * as api from '../../src/api'
 import type { Area } from '../../src/api/records/address'
 import { areaList } from '@vant/area-data'
 import { open } from '../backEnd'
@@ -16,4 +17,4 @@ function regions() {
   }))
 }
 
-open.get('/corvel/system/area/getAllAreaInfoCache', () => ({ areas: regions() }))
+open.get<typeof api.getAllAreaInfoCache>('/corvel/system/area/getAllAreaInfoCache', () => ({ areas: regions() }))

@@ -1,3 +1,4 @@
+import type * as cycleBuyApi from '../../src/api/cycleBuy'
 import type { ZqgCount, ZqgSku } from '../../src/api/records/subscription'
 import type { Member } from '../accounts'
 import type { Goods } from '../mall/catalogue'
@@ -25,7 +26,7 @@ function entryOf(goods: Goods, { id, ways }: Activity, member?: Member): ZqgSku 
 }
 
 /** Those among some goods that can be subscribed to. */
-open.post('/corvel/zqg/activity/info/queryZqgSkuList', ({ member, body }) => {
+open.post<typeof cycleBuyApi.queryList>('/corvel/zqg/activity/info/queryZqgSkuList', ({ member, body }) => {
   const found = (body.skuIds ?? [body.linkInfo] as unknown[]).flatMap((id: unknown) => {
     const [goods, activity] = [findGoods(id), activityOf(id)]
     return goods && activity ? entryOf(goods, activity, member) : []
@@ -35,7 +36,7 @@ open.post('/corvel/zqg/activity/info/queryZqgSkuList', ({ member, body }) => {
 
 const activityFor = (id: unknown) => activities.find(activity => activity.id === Number(id)) ?? refuse(500, '活动不存在或已结束')
 
-open.post('/corvel/zqg/activity/info/findBySkuId', ({ body }) => configOf(activityFor(body.activityId)))
+open.post<typeof cycleBuyApi.findBySkuId>('/corvel/zqg/activity/info/findBySkuId', ({ body }) => configOf(activityFor(body.activityId)))
 
 /** Everything that has to be right before a plan can be ordered. */
 function save(member: Member, body: any, activity: Activity, days: string[]): string {
@@ -49,7 +50,7 @@ function save(member: Member, body: any, activity: Activity, days: string[]): st
   return savePlan({ memberId: member.id, goods, activityId: activity.id, way, rule: body.deliveryRule, slot, days: days.map(time => ({ time, deliveryNum, store })) })
 }
 
-open.post('/corvel/zqg/activity/info/calculatePurchaseNum', ({ member, body }): ZqgCount => {
+open.post<typeof cycleBuyApi.calculatePurchaseNum>('/corvel/zqg/activity/info/calculatePurchaseNum', ({ member, body }): ZqgCount => {
   const activity = activityFor(body.activityId)
   if (body.deliveryRule && !activity.rules.includes(body.deliveryRule)) refuse(500, '该活动不支持所选的日期')
   if (body.cycle && !activity.lengths.includes(Number(body.cycle))) refuse(500, '该活动不支持所选的周期')

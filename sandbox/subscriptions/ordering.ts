@@ -1,3 +1,4 @@
+import type * as cycleBuyApi from '../../src/api/cycleBuy'
 import type { Member } from '../accounts'
 import type { PricedLine } from '../mall/pricing'
 import type { Store } from '../stores/data'
@@ -11,7 +12,7 @@ import { bottlesOf, orderOfPlan, planOf } from './plans'
 /** Bottles that a store sets aside for one subscription. */
 const MOST = 600
 
-post('/corvel/zqg/activity/info/checkStoreHasStockWithGoodsId', ({ body }) => !!findStore(body.storeCode) && Number(body.needStock) <= MOST)
+post<typeof cycleBuyApi.checkStoreStock>('/corvel/zqg/activity/info/checkStoreHasStockWithGoodsId', ({ body }) => !!findStore(body.storeCode) && Number(body.needStock) <= MOST)
 
 /** An address that a subscription can be brought to, with the store that does so. */
 export function servedAddress(member: Member, id: unknown) {

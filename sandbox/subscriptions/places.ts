@@ -1,3 +1,4 @@
+import type * as cycleBuyApi from '../../src/api/cycleBuy'
 import type { DeliveryAddress } from '../../src/api/records/address'
 import type { ServedAddress } from '../../src/api/records/subscription'
 import { addressesOf } from '../accounts/addresses'
@@ -10,7 +11,7 @@ import { stores } from '../stores/data'
 /** Metres; nobody fetches his breakfast from farther away, unless he looks for a store there. */
 const FAR = 50000
 
-open.post('/corvel/zqg/activity/info/storeList', ({ member, body }) => {
+open.post<typeof cycleBuyApi.storeList>('/corvel/zqg/activity/info/storeList', ({ member, body }) => {
   const { city, storeCode, storeShortCode } = body
   const words = String(body.keyword ?? '').trim().toLowerCase()
   const found = nearest(body, stores.filter(store => Number(store.isBusiness) === 1
@@ -32,16 +33,16 @@ function served(address: DeliveryAddress): ServedAddress {
 }
 
 // a guest has none
-open.post('/corvel/zqg/common/listUserAddress', ({ member, expired }) => {
+open.post<typeof cycleBuyApi.listUserAddress>('/corvel/zqg/common/listUserAddress', ({ member, expired }) => {
   if (expired) refuse(401, '登录已过期，请重新登录')
   return member ? addressesOf(member).map(served) : []
 })
-open.post('/corvel/zqg/common/selectUserDefaultAddress', ({ member }) => {
+open.post<typeof cycleBuyApi.getDefaultAddressStore>('/corvel/zqg/common/selectUserDefaultAddress', ({ member }) => {
   const address = member && addressesOf(member).find(one => one.default)
   return address && served(address)
 })
 
-open.post('/corvel/zqg/common/listDeliveryShop', ({ member, body }) => {
+open.post<typeof cycleBuyApi.queryDeliveryShop>('/corvel/zqg/common/listDeliveryShop', ({ member, body }) => {
   const store = deliveringStore(body)
   return { list: store ? [seenFrom(store, body, member)] : [] }
 })

@@ -1,3 +1,4 @@
+import type * as cycleBuyApi from '../../src/api/cycleBuy'
 import type { VerificationRecord } from '../../src/api/records/subscription'
 import type { Order } from '../orders/order'
 import type { Delivery, Plan } from './plans'
@@ -53,7 +54,7 @@ function runningPlan(...of: Parameters<typeof planOf>): Plan {
 const between = (days: Delivery[], { startTime, endTime }: any) => days.filter(({ time }) => startTime && endTime && startTime.slice(0, 10) <= time && time <= endTime.slice(0, 10))
 
 /** What can be paused or given back in some days, and what can't any more. */
-post('/corvel/zqg/sku/delivery/plan/planListInTimeRange', ({ member, body }) => {
+post<typeof cycleBuyApi.planListInTimeRange>('/corvel/zqg/sku/delivery/plan/planListInTimeRange', ({ member, body }) => {
   const plan = planOf(member, body.orderNo)
   const open = between(openDays(plan), body)
   return { suspendPlanNum: open.length, beenPlanSum: between(plan.days, body).length - open.length, oldPlanList: open.map(({ time }) => time) }
@@ -125,14 +126,14 @@ export function handOut(code: string): Order | undefined {
 }
 
 /** A new code; the one before it is worth nothing any more. */
-post('/corvel/zqg/sku/delivery/plan/refreshVerificationCode', ({ member, body }) => {
+post<typeof cycleBuyApi.refreshVerificationCode>('/corvel/zqg/sku/delivery/plan/refreshVerificationCode', ({ member, body }) => {
   const plan = planOf(member, body.orderNo)
   const today = todayOf(plan)
   if (plan.way || !today || statusOf(plan, today) !== 3) refuse(500, '今日暂无待取商品')
   return plan.code = newCode()
 })
 
-post('/corvel/zqg/verification/record/zqgVerificationRecordList', ({ member, body }) => {
+post<typeof cycleBuyApi.zqgVerificationRecordList>('/corvel/zqg/verification/record/zqgVerificationRecordList', ({ member, body }) => {
   const plan = planOf(member, body.orderNo)
   const { goods: { goodsName, pictures: [first] }, days } = plan
   const list = days.flatMap((delivery, index): VerificationRecord[] => !plan.way && statusOf(plan, delivery) === 4

@@ -1,3 +1,4 @@
+import type * as activApi from '../../src/api/activ'
 import type { Member } from '../accounts'
 import type { CouponKind } from './coupons'
 import type { GiftCard } from './giftCards'
@@ -34,9 +35,9 @@ const entriesOf = ({ coupons = [], card }: ExchangeCode) => card
   ? [{ discountCodeType: 'kvolpk' }]
   : coupons.map(({ name, faceValue, from, count }) => ({ discountCodeType: 'coupon', coupon: { couponsName: name, faceValue: faceValue / 100, amountRef: from }, count }))
 
-open.post('/corvel/market/douyin/discountCode/getDiscountInfo', ({ body }) => entriesOf(codeOf(body)))
+open.post<typeof activApi.getDiscountInfo>('/corvel/market/douyin/discountCode/getDiscountInfo', ({ body }) => entriesOf(codeOf(body)))
 
-post('/corvel/market/douyin/discountCode/exchange', ({ member, body }) => {
+post<typeof activApi.getDiscountCode>('/corvel/market/douyin/discountCode/exchange', ({ member, body }) => {
   const code = codeOf(body)
   code.used = true
   return code.card ? [{ discountCodeType: 'kvolpk', ...hold(member, code.card) }] : take(member, code)

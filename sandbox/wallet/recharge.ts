@@ -1,3 +1,4 @@
+import type * as api from '../../src/api'
 import type { Member } from '../accounts'
 import type { Order } from '../orders/order'
 import type { Coupon } from './coupons'
@@ -37,12 +38,12 @@ function rechargeCoupons(member: Member | undefined): Coupon[] {
 }
 const couponsFor = (member: Member | undefined, price: number) => rechargeCoupons(member).filter(coupon => price >= coupon.from && isGoodNow(coupon))
 
-open.post('/corvel/user/RechargeList', ({ member }) => ({ list: tiers.map(({ id, price, content }) => {
+open.post<typeof api.postRechargeList>('/corvel/user/RechargeList', ({ member }) => ({ list: tiers.map(({ id, price, content }) => {
   const ableCouponNum = couponsFor(member, price).length
   return { id, price: toYuan(price), content, creditable: ableCouponNum > 0, ableCouponNum }
 }) }))
 
-post('/corvel/coupon/couponMemberEnabledRecharge2', ({ member, body }) => {
+post<typeof api.getRechargeCoupon>('/corvel/coupon/couponMemberEnabledRecharge2', ({ member, body }) => {
   const price = tiers.find(({ id }) => id === Number(body.id ?? body.priceCode))?.price ?? Infinity
   const able = couponsFor(member, price)
   const records = rechargeCoupons(member).map(coupon => ({
@@ -81,7 +82,7 @@ const rankRecord = (rank: Rank) => ({
 })
 
 /** The store's own activity counts more than the one that was asked for. */
-open.post('/corvel/market/marketRechargeGift/getRechargeGift', ({ body }) => {
+open.post<typeof api.getRechargeGift>('/corvel/market/marketRechargeGift/getRechargeGift', ({ body }) => {
   const [next] = Number(body.latitude) ? nearest(body) : []
   const store = findStore(body.sceneType && body.shopCode) ?? (next && metresTo(next, body) < NEAR ? next : undefined)
   const activity = activityOf(store?.storeShortCode) ?? findActivity(body.activityId)
@@ -96,7 +97,7 @@ open.post('/corvel/market/marketRechargeGift/getRechargeGift', ({ body }) => {
 })
 
 /** The rank that can be had now: the one that was asked for, else a higher one, else -1. */
-post('/corvel/market/rechargeGift/marketRechargeGift/nextAvailablePriceRank', ({ body }) => {
+post<typeof api.nextAvailablePriceRank>('/corvel/market/rechargeGift/marketRechargeGift/nextAvailablePriceRank', ({ body }) => {
   const ranks = findActivity(body.activityId)?.ranks ?? refuse(500, '活动已结束')
   const wanted = ranks.find(({ id }) => id === Number(body.activityRankId)) ?? refuse(500, '活动已更新')
   return ranks.find(({ amount, left }) => amount >= wanted.amount && left > 0)?.id ?? -1
@@ -122,7 +123,7 @@ function giftsOf(member: Member, price: number, { activityId, activityRankId, ac
   return rank.left > 0 ? { activity, rank, welfare: welfare! } : undefined
 }
 
-post('/corvel/order/createStoreOrder2', ({ member, body }) => {
+post<typeof api.rechargeConfirm>('/corvel/order/createStoreOrder2', ({ member, body }) => {
   const { price } = tiers.find(tier => tier.id === Number(body.id)) ?? refuse(500, '页面信息变更,请重新确认')
   refuseTooMuch(member, price)
   const [billNo] = body.couponBillNoList ?? []
@@ -163,7 +164,7 @@ on('orderCompleted', (order: Order) => {
 })
 
 /** Hands out the gifts of a paid recharge; asked again it answers the same. */
-post('/corvel//market/rechargeGift/receiveWelfareGrayB', ({ member, body }) => {
+post<typeof api.receiveWelfareGrayB>('/corvel//market/rechargeGift/receiveWelfareGrayB', ({ member, body }) => {
   const order = orderOf(member, body.orderNo)
   const gifts = kept.gifts.get(order.orderNo)
   const isOwn = (id: unknown) => gifts?.welfare.some(one => one.id === Number(id))

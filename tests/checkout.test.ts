@@ -1,6 +1,7 @@
 import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
+import { book } from '@sandbox/ledger'
 import { allOrders } from '@sandbox/orders/order'
 import { describe, expect, it, vi } from 'vitest'
 import { afterSignIn } from '@/common/signIn'
@@ -9,6 +10,7 @@ import { systemBack } from '@/shell/address'
 import { setNetwork } from '@/shell/network'
 import { openApp, startAtNoon, customer as theCustomer, wait } from './app'
 
+const HOME = 'pages/index/index/index'
 const MENU = 'packageOrder/pages/goodsList/goodsList'
 const CHECKOUT = 'packageOrder/pages/orderSubmit/orderSubmit'
 const DETAIL = 'packageOrder/pages/orderDetail/orderDetail'
@@ -209,6 +211,24 @@ describe('an order is placed once', () => {
     expect(placed(RICH)).toHaveLength(1)
   })
 
+  it('unless it was refused and comes all the same after the next one: then the home tab tells of it', async () => {
+    const customer = await checkOut(RICH)
+    control.next(CREATE, { done: 'busy', later: 5000 })
+    await customer.taps('立即下单')
+    await customer.sees('系统繁忙')
+    await wait(2500)
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    await customer.sees('等待门店接单')
+    await wait(3000)
+    const [late, next] = placed(RICH)
+    expect(shell.pages().at(-1)!.query.orderNo).toBe(next!.orderNo)
+    await shell.relaunch(HOME)
+    await customer.taps('您刚才提交的订单在这里')
+    await customer.comesTo(DETAIL)
+    expect(shell.pages().at(-1)!.query.orderNo).toBe(late!.orderNo)
+  })
+
   it('when nobody knows whether there is one: the customer decides', async () => {
     const customer = await checkOut(RICH)
     control.next(CREATE, 'none')
@@ -391,16 +411,41 @@ describe('a payment is what it was at the tap, and successful when the back end 
     expect(placed(NEW)).toMatchObject([{ orderStatus: 1 }])
   })
 
-  it('so money that comes for a closed order goes back', async () => {
+  const pay = async () => {
+    await theCustomer.taps('确认付款')
+    await theCustomer.sees('支付确认中')
+  }
+  const close = () => control.order(placed(NEW)[0]!.orderNo, { orderStatus: -1 })
+  it.each([
+    ['closes meanwhile', [pay, close]],
+    ['has closed', [close, pay]],
+  ])('so money that comes for an order that %s goes back', async (_, steps) => {
     const customer = await checkOut(NEW)
     await customer.taps('立即下单')
     await customer.taps('取消付款')
     await wait(1000)
     await customer.taps('立即付款')
-    await customer.taps('确认付款')
-    await customer.sees('支付确认中')
-    control.order(placed(NEW)[0]!.orderNo, { orderStatus: -1 })
+    await customer.sees('确认付款')
+    for (const step of steps) await step()
     await customer.sees('款项已原路退回')
+  })
+
+  it('so a recharge whose balance was spent elsewhere leaves the order to be paid by itself', async () => {
+    const customer = await checkOut(POOR, ['添加黑芝麻核桃鲜牛奶', '增加黑芝麻核桃鲜牛奶'])
+    await customer.taps('充值并支付')
+    await wait(100)
+    await customer.taps('立即下单')
+    await customer.sees('¥10.00')
+    book(findMember(POOR)!, 'balance', -1999, 'order')
+    await customer.taps('确认付款')
+    await wait(4000)
+    await customer.comesTo(DETAIL)
+    await customer.sees('等待支付')
+    await customer.taps('立即付款')
+    await customer.sees('¥27.60')
+    await customer.taps('确认付款')
+    await wait(4000)
+    await customer.sees('等待门店接单')
   })
 })
 

@@ -540,6 +540,33 @@ it('stands behind the recharge that is to pay it, also in the list', async () =>
   expect(placed().find(({ orderNo }) => orderNo.startsWith('sc'))).toMatchObject({ orderStatus: 1 })
 })
 
+it('is neither cancelled nor paid again while its recharge is on its way, even after a restart', async () => {
+  const customer = await checkOut([line(7015)], { as: POOR, shown: '余额不足，还需充值' })
+  await customer.taps('充值并支付')
+  await wait(100)
+  await customer.taps('立即支付')
+  await customer.taps('确认付款')
+  // its money won't suffice when it comes
+  book(findMember(POOR)!, 'balance', -1999, 'order')
+  await shell.relaunch(LIST)
+  const tap = async (action: string) => {
+    await customer.sees('限量珐琅锅')
+    const entry = [...document.querySelectorAll('article')].find(({ textContent }) => textContent.includes('限量珐琅锅'))!
+    const button = [...entry.querySelectorAll('button')].find(({ textContent }) => textContent.includes(action))!
+    button.click()
+  }
+  for (const action of ['取消订单', '立即支付']) {
+    await tap(action)
+    await customer.sees('支付确认中，请稍候')
+  }
+  expect(placed(POOR)).toMatchObject([{ orderStatus: 0 }])
+  // then the order is free again
+  await wait(3000)
+  await shell.relaunch(LIST)
+  await tap('取消订单')
+  await customer.sees('订单取消成功')
+})
+
 it('is given back from the list with all its pieces', async () => {
   const customer = await openApp('pages/order/orderList/orderList', { as: '13800000005' })
   await customer.taps('会员商城')

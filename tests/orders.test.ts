@@ -139,6 +139,16 @@ describe('the order tab', () => {
     expect(new Set(list.map(({ orderNo }) => orderNo)).size).toBe(list.length)
   })
 
+  it('has shown nothing to a customer who left before it was there', async () => {
+    const placedOrders: PlacedOrder[] = [{ since: Date.now(), orderNo: 'mm88830004', sent: { route: DETAIL, amount: 1380, goods: '' } }]
+    const customer = await openApp('pages/index/index/index', { as: '13800000005', stored: { placedOrders } })
+    control.next('/corvel/mallOrder/queryInfo', { delay: 1000 })
+    await shell.switchTab(LIST)
+    await shell.switchTab('pages/index/index/index')
+    await wait(2000)
+    await customer.sees('您刚才提交的订单在这里')
+  })
+
   it('says where a refund has failed, and whom to call', async () => {
     const customer = await openApp(LIST, { as: '13800000005', stored: { animationShow: true } })
     control.order('mm88830013', { orderStatus: -2 })

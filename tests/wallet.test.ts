@@ -120,6 +120,20 @@ describe('a recharge', () => {
     await expect.poll(() => count('今日鲜牛奶兑换券')).toBe(1)
   })
 
+  it('that was given up keeps nobody from ordering', async () => {
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: { ...known, orderType: '1', addrIn: '2' } })
+    await recharge(customer)
+    await customer.taps('同意')
+    await customer.taps('取消付款')
+    await customer.sees('支付失败')
+    await shell.relaunch('packageOrder/pages/goodsList/goodsList', { shopSn: '310038883' })
+    await customer.taps('添加今日鲜牛奶')
+    await customer.taps('去结算')
+    await customer.sees('应付：￥8.80')
+    await customer.taps('立即下单')
+    await customer.sees('确认付款')
+  })
+
   it('keeps its gifts while the customer signs in again', async () => {
     const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known, phone: { simNumber: NEW_MEMBER } })
     await recharge(customer)
@@ -132,15 +146,17 @@ describe('a recharge', () => {
     await customer.sees('1张 | 30天内有效')
   })
 
-  it('that was closed meanwhile is no success', async () => {
+  it.each([
+    ['付款失败', RECHARGE, ['支付失败', '请选择福利']],
+    ['确认付款', 'packageOrder/pages/orderDetail/orderDetail', ['款项已原路退回']],
+  ])('that was closed meanwhile is no success: %s', async (end, route, texts) => {
     const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
     await recharge(customer)
     await customer.taps('同意')
-    await customer.taps('确认付款')
+    await customer.taps(end)
     control.order(recharges()[0]!.orderNo, { orderStatus: -1 })
-    await customer.sees('支付失败')
-    expect(customer.at()).toBe(RECHARGE)
-    await customer.sees('请选择福利')
+    for (const text of texts) await customer.sees(text)
+    expect(customer.at()).toBe(route)
   })
 
   it('brings what a coupon puts on top in place of the gifts', async () => {

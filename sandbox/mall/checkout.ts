@@ -11,7 +11,7 @@ import { clock } from '../clock'
 import { picture } from '../decoration/modules'
 import { on } from '../events'
 import { book, HIGHEST_BALANCE } from '../ledger'
-import { friendshipCard, payFromBalance, payTypeOf, takeFromCards } from '../orders/create'
+import { friendshipCard, payAfterRecharge, payFromBalance, payTypeOf, takeFromCards } from '../orders/create'
 import { addOrder, allOrders, awaitPayment, closeOrder, newNumber, ordersOf, paid, rechargeLines } from '../orders/order'
 import { payParams } from '../orders/payment'
 import { state } from '../state'
@@ -192,7 +192,7 @@ post<typeof mallApi.rechargeAndUseBalanceToOrder>('/corvel/mallOrder/rechargeAnd
     discountAmount: 0,
     kvoOrderGoodsList: rechargeLines(amount),
     then: () => {
-      if (order.orderStatus === 0) payFromBalance(member, Object.assign(order, { payType: 1 }))
+      if (order.orderStatus === 0) payAfterRecharge(member, order)
       return order
     },
   })

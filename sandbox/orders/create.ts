@@ -23,7 +23,7 @@ import { couponFee, couponOffer, giftCardShare } from '../wallet/checkout'
 import { giveBack, keepFor } from '../wallet/coupons'
 import { friendshipCardOf } from '../wallet/friendshipCards'
 import { giftCardFor } from '../wallet/giftCards'
-import { addOrder, awaitPayment, newNumber, ordersOf, paid, rechargeLines } from './order'
+import { addOrder, awaitPayment, isRecharge, newNumber, ordersOf, paid, rechargeLines } from './order'
 import { payParams } from './payment'
 
 const PACKING = 100
@@ -193,9 +193,9 @@ function make(member: Member | undefined, body: any): Order {
   }
 }
 
-/** One unpaid order at a time, so that nothing is ordered twice. */
+/** One unpaid order at a time, so that nothing is ordered twice. A recharge counts only if it is to pay one. */
 function refuseSecond(member: Member | undefined) {
-  const waiting = member && ordersOf(member).find(({ orderStatus, mall }) => orderStatus === 0 && !mall)
+  const waiting = member && ordersOf(member).find(order => order.orderStatus === 0 && !order.mall && (!isRecharge(order) || order.then))
   if (waiting) refuse(9002, '您有一笔未支付的订单，请先处理', waiting.orderNo)
 }
 
@@ -206,6 +206,11 @@ function requireBalance(member: Member | undefined, { realTotalMoney }: Order): 
 export function payFromBalance(member: Member | undefined, order: Order): void {
   book(requireBalance(member, order), 'balance', -order.realTotalMoney, 'order', order)
   paid(order)
+}
+
+/** What has gone out of the balance since the recharge was begun leaves its order to be paid by itself. */
+export function payAfterRecharge(member: Member, order: Order): void {
+  if ((member.balance ?? 0) >= order.realTotalMoney) payFromBalance(member, Object.assign(order, { payType: 1 }))
 }
 
 /** How the whole order is paid: a gift card has types of its own, by what pays the rest. */
@@ -257,10 +262,11 @@ post<typeof storeApi.submitOrder>('/corvel/order/rechargeAndUseBalanceToOrder', 
     then: () => {
       // the coupon goes on to the order that it was meant for
       giveBack(recharge)
-      const order = addOrder({ ...wanted, couponBillNoList: [], payType: 1, createTime: clock.text() })
+      const order = addOrder({ ...wanted, couponBillNoList: [], createTime: clock.text() })
       order.couponBillNoList = wanted.couponBillNoList
       keepFor(order, wanted.couponBillNoList)
-      payFromBalance(member, order)
+      awaitPayment(order)
+      payAfterRecharge(member, order)
       return order
     },
   })

@@ -13,6 +13,8 @@ import { useCoupon } from '../wallet/coupons'
 const PAYMENT_KNOWN = 1500
 const UNPAID_CLOSES = 900000
 
+const RETURNED = '款项已原路退回'
+
 /** An order of any kind, with what the back end keeps to itself. Money in fen. */
 export interface Order extends Omit<OrderDetail, 'kvoOrderGoodsList' | 'detailGroupDTOList'> {
   /** `integral`: points that all pieces of a line have cost */
@@ -97,7 +99,7 @@ export function enter(order: Order, state: State): void {
   if (!order.mall && [2, 3, 4, 6, 7].includes(order.orderStatus)) order.pickUpNumber ??= String(101 + book.pickUps++)
   if (order.orderStatus === 4) happened('orderCompleted', order)
   if (isClosed(order) && !wasClosed) {
-    order.textTip ??= before === 0 && !book.charged.has(order.orderNo) ? '订单未支付，已为您关闭' : '款项已原路退回'
+    order.textTip ??= before === 0 && !book.charged.has(order.orderNo) ? '订单未支付，已为您关闭' : RETURNED
     for (const { sku, pieces } of order.takes) takeStock(order.store, sku, -pieces)
     happened('orderClosed', order)
   }
@@ -130,9 +132,12 @@ export function closeOrder(order: Order): void {
   enter(order, { orderStatus: -1 })
 }
 
-/** The money has come. The order learns of it a moment later, as from a real payment service; one that closes meanwhile gives it back. */
+/** The money has come. The order learns of it a moment later, as from a real payment service; one that has closed by then gives it back. */
 export function pay(order: Order): void {
   book.charged.add(order.orderNo).add(order.productOrderNo)
+  for (const one of [order, findOrder(order.productOrderNo)]) {
+    if (one && isClosed(one)) one.textTip = RETURNED
+  }
   clock.after(PAYMENT_KNOWN, () => {
     if (order.orderStatus === 0) paid(order)
   })

@@ -47,7 +47,7 @@ app.post('/sandbox/payment', c => endCall(c.req, async () => {
   clock.runDue()
   const { payment, end } = await c.req.json<{ payment: string, end: string }>()
   const order = service.payments.get(payment)
-  if (!order || order.orderStatus !== 0) return c.json({ message: '订单已关闭或已支付' }, 409)
+  if (!order || order.payTime) return c.json({ message: '订单已支付' }, 409)
   if (end === 'paid') pay(order)
   return c.json({})
 }))

@@ -1,5 +1,5 @@
 import type { PaymentEnd } from './payment'
-import type { PayParams } from '@/api/records/order'
+import type { OrderListItem, PayParams } from '@/api/records/order'
 import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
 import type { PlacedOrder, SentOrder } from '@/stored'
@@ -53,6 +53,13 @@ export function rememberOrder(orderNo: string, facts: Partial<PlacedOrder>): voi
   noteOrder(orderNo, facts)
 }
 
+/** Notes which orders the recharges in a list pay, so that nobody pays or cancels one whose money is on its way. */
+export function joinRecharges(list: OrderListItem[]): void {
+  for (const { orderNo, productOrderNo } of list) {
+    if (productOrderNo) noteOrder(orderNo, { pays: productOrderNo })
+  }
+}
+
 /**
  * A page has shown how an order stands, and the recharge that pays it. Nothing more has to be said of it
  * then, unless a payment app may have taken money of which the back end doesn't know.
@@ -61,24 +68,34 @@ export function showedOrder(orderNo: string, end: PaymentEnd | undefined, rechar
   const known = placedOrder(orderNo) ?? placedOrder(recharge)
   if (!known || known.settled) return
   const hasGifts = end !== 'failed' && !!known.result?.orderNo
-  change(known.since, { ...recharge && { pays: orderNo }, settled: !hasGifts && (!!end || !known.app) })
+  change(known.since, {
+    ...recharge && { pays: orderNo },
+    // an order whose recharge has come without paying it is free again
+    ...end && { app: undefined, paid: undefined },
+    settled: !hasGifts && (!!end || !known.app),
+  })
 }
 
 // --- placing ---
 
-/** Looks for an order that was never answered among the newest. False: nobody could say. */
-async function find(since: number): Promise<boolean> {
+/** Orders without a number, the newest first. One that was refused is among them: it may be carried out all the same. */
+const missing = () => placedOrders().filter(one => one.sent && !one.orderNo && !one.settled).reverse()
+
+/** Looks for the missing ones among the newest orders. False: nobody could say. */
+async function find(): Promise<boolean> {
   const { data } = await orderQueryInfo({ isHeader: true, isVerified: 1, isShowModel: true, isQuiet: true, orderType: 0, pageNum: 1, pageSize: 10 })
-  const { sent, orderNo } = sentAt(since) ?? {}
-  if (!data || !sent || orderNo) return !!data
+  if (!data) return false
   const { list = [] } = data
-  const older = list.findIndex(one => (placedOrder(one.orderNo)?.since ?? Infinity) < since)
-  const found = list.slice(0, older < 0 ? undefined : older).find(one => !placedOrder(one.orderNo)
-    && Number(one.realTotalMoney) === sent.amount
-    && (!sent.shopName || one.shopName === sent.shopName)
-    && one.orderStatus >= 0
-    && dayjs(one.orderQueryDTO.createTime).valueOf() > since - RECENT)
-  if (found) change(since, { orderNo: found.orderNo })
+  joinRecharges(list)
+  for (const { since, sent } of missing()) {
+    const older = list.findIndex(one => (placedOrder(one.orderNo)?.since ?? Infinity) < since)
+    const found = list.slice(0, older < 0 ? undefined : older).find(one => !placedOrder(one.orderNo)
+      && Number(one.realTotalMoney) === sent!.amount
+      && (!sent!.shopName || one.shopName === sent!.shopName)
+      && one.orderStatus >= 0
+      && Math.abs(dayjs(one.orderQueryDTO.createTime).valueOf() - since) < RECENT)
+    if (found) change(since, { orderNo: found.orderNo })
+  }
   return true
 }
 
@@ -88,7 +105,7 @@ async function search(page: Page, since: number): Promise<string | undefined | f
   const lift = shell.block('正在确认订单')
   const forget = page.atEnd(lift)
   for (;;) {
-    const answered = await Promise.race([find(since), pause(LONGEST)])
+    const answered = await Promise.race([find(), pause(LONGEST)])
     const { orderNo, until = 0 } = sentAt(since) ?? {}
     if (orderNo || until <= now()) {
       forget()
@@ -99,10 +116,9 @@ async function search(page: Page, since: number): Promise<string | undefined | f
   }
 }
 
-/** For pages that lead to the last order: one whose answer and number are missing may have come meanwhile. */
-export async function findLast(): Promise<void> {
-  const last = placedOrders().findLast(one => one.sent)
-  if (last && !last.orderNo && !last.settled && isSignedIn() && now() - last.since < RECENT) await find(last.since)
+/** For pages that lead to the last order: one that is missing may have come meanwhile, even after the next one. */
+export async function findMissing(): Promise<void> {
+  if (isSignedIn() && missing().some(({ since }) => now() - since < RECENT)) await find()
 }
 
 /** The last order, until the customer has seen it. */
@@ -124,7 +140,8 @@ async function settleLast(page: Page, order: SentOrder): Promise<Placed | undefi
     void (found ? page.open(last.sent!.route, { in: 'pay', orderNo: found }) : page.switchTab(ORDER_TAB))
     return { ...answer, left: true }
   }
-  change(last.since, { settled: true })
+  // one that was refused may still come, and is then shown beside the next one
+  if (question) change(last.since, { settled: true })
 }
 
 /**
@@ -149,7 +166,7 @@ export async function placeOnce(page: Page, order: SentOrder, send: () => Promis
     change(since, { settled: true })
   } else if (answer.code) {
     // what was refused may have been done all the same, even later
-    if (await find(since)) change(since, { until: undefined })
+    if (await find()) change(since, { until: undefined })
     return { ...answer, found: sentAt(since)?.orderNo }
   } else {
     change(since, { until: now() + PATIENCE })

@@ -33,7 +33,7 @@ export class GroupDetails extends Page {
   private async read(): Promise<Answer<ClubTogetherPageInfo>> {
     const { data, ...answer } = await orderGet({ isHeader: true, isVerified: 1, orderNo: this.orderNo, isShowModel: true })
     if (!data) return answer
-    showedOrder(this.orderNo, mallPaymentOf(data))
+    if (this.inFront) showedOrder(this.orderNo, mallPaymentOf(data))
     const { clubTogetherPageInfo: group = {} } = data
     this.tellMoved(group)
     return { ...answer, data: group }

@@ -18,7 +18,7 @@ import { globalData } from '@/globalData'
 import { planFields } from '@/packageMall/subscription/plan'
 import { Earnings } from '@/packageOrder/order/earnings'
 import { ORDER_TAB } from '@/packageOrder/order/orderFollower'
-import { cancelOrder, mallPaymentOf, repay } from '@/packageOrder/order/repay'
+import { cancelOrder, mallPaymentOf, paymentOf, repay } from '@/packageOrder/order/repay'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { clubOf, hasEnded, isExpress, refundHandover, warehouseOf } from './mallOrder'
@@ -112,8 +112,9 @@ export class OrderDetail extends OrderWatch<MallOrder> {
 
   async getOrderProductDetail() {
     const { data, message } = await getOrderDetail({ isHeader: true, isVerified: 1, orderNo: this.productOrderNo, isShowModel: true })
-    if (data) this.takeRecharge(data)
-    else void this.toast(message)
+    if (!data) return void this.toast(message)
+    this.takeRecharge(data)
+    showedOrder(data.orderNo, paymentOf(data))
   }
 
   /** One that was given up pays nothing. */

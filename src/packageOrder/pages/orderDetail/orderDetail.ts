@@ -6,12 +6,13 @@ import { getActivityOngoing } from '@/api/activ'
 import { locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isRiderDelivery, orderKindName, orderLines, OrderStatus, statusTitle, timeLeft } from '@/common/order'
+import { showedOrder } from '@/common/placedOrders'
 import { openServiceChat } from '@/common/serviceChat'
 import { globalData } from '@/globalData'
 import { confirmPickUpDialog } from '@/packageOrder/order/confirm'
 import { Earnings } from '@/packageOrder/order/earnings'
 import { ORDER_TAB, OrderFollower } from '@/packageOrder/order/orderFollower'
-import { cancelOrder, repay } from '@/packageOrder/order/repay'
+import { cancelOrder, paymentOf, repay } from '@/packageOrder/order/repay'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 
@@ -72,8 +73,9 @@ export class OrderDetail extends OrderFollower {
 
   async getOrderProductDetail() {
     const { data, message } = await getOrderDetail({ orderNo: this.productOrderNo, isShowModel: true })
-    if (data) this.productOrderInfo = data
-    else void this.toast(message)
+    if (!data) return void this.toast(message)
+    this.productOrderInfo = data
+    showedOrder(data.orderNo, paymentOf(data))
   }
 
   applyOrder(order: OrderRecord) {
@@ -97,10 +99,11 @@ export class OrderDetail extends OrderFollower {
 
   /** Pays again: the order, or the recharge that is to pay it. */
   selectPayType = locked(async () => {
-    if (this.productOrderNo && !this.productOrderInfo) await this.getOrderProductDetail()
-    const order = this.productOrderNo ? this.productOrderInfo : this.orderInfo
-    if (!order) return
-    await repay(this, order)
+    if (this.productOrderNo) await this.getOrderProductDetail()
+    const recharge = this.productOrderInfo
+    if (this.productOrderNo && !recharge) return
+    // one that came without paying the order leaves it to be paid by itself
+    await repay(this, recharge && !paymentOf(recharge) ? recharge : this.orderInfo!)
     this.follow()
   })
 

@@ -10,7 +10,7 @@ import { openNearestStore } from '@/common/nearestStore'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { setOrderType } from '@/common/orderType'
 import { Pager } from '@/common/pager'
-import { showedOrder } from '@/common/placedOrders'
+import { joinRecharges, showedOrder } from '@/common/placedOrders'
 import { isSignedIn, wantsSignIn } from '@/common/session'
 import { SERVICE_HOTLINE } from '@/config'
 import { confirmPickUpDialog, confirmReceiptDialog, tellReceived } from '@/packageOrder/order/confirm'
@@ -58,7 +58,12 @@ export class OrderList extends Page {
 
   protected async read(page: PageNumber) {
     const answer = await orderQueryInfo({ isHeader: true, isVerified: 1, ...page, orderType: this.current })
-    for (const entry of answer.data?.list ?? []) showedOrder(entry.orderNo, (isMall(entry) ? mallPaymentOf : paymentOf)(entry))
+    const { list = [] } = answer.data ?? {}
+    joinRecharges(list)
+    // whoever has left meanwhile has seen none of them
+    if (this.inFront) {
+      for (const entry of list) showedOrder(entry.orderNo, (isMall(entry) ? mallPaymentOf : paymentOf)(entry))
+    }
     return answer
   }
 

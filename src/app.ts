@@ -88,12 +88,17 @@ function hide(): void {
   globalData.isPaused = true
 }
 
-/** Lets pages and the app hear when the phone sends the app to the back and fetches it again. */
-export function followPhone(): void {
-  watch(() => shell.running.front, front => {
+/** Lets pages and the app hear when the phone sends the app to the back and fetches it again, until the answer is called. */
+export function followPhone(): () => void {
+  const stop = watch(() => shell.running.front, front => {
     if (front) { show(); showTopPage() } else { hideTopPage(); hide() }
   })
-  document.addEventListener('visibilitychange', () => { shell.running.front = !document.hidden })
+  const look = () => { shell.running.front = !document.hidden }
+  document.addEventListener('visibilitychange', look)
+  return () => {
+    stop()
+    document.removeEventListener('visibilitychange', look)
+  }
 }
 
 function noteRegisterType() {

@@ -6,7 +6,7 @@ import { control } from '@sandbox/control'
 import { app as backEnd, listen } from '@sandbox/index'
 import { afterAll, afterEach, beforeEach, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
-import { start } from '@/app'
+import { followPhone, start } from '@/app'
 import { purse } from '@/common/purse'
 import { installComponents } from '@/components'
 import { resetGlobalData } from '@/globalData'
@@ -52,8 +52,11 @@ export async function openApp(route: Route, { as, query, phone, stored = {} }: S
   const app = createApp(Phone)
   installComponents(app)
   app.mount(root)
+  const leavePhone = followPhone()
   close = () => {
     close = undefined
+    leavePhone()
+    shell.running.front = true
     clearStack()
     clearMessages()
     app.unmount()

@@ -78,8 +78,12 @@ describe('the pay code', () => {
     expect(shell.pages().at(-1)!.query).toMatchObject({ amount: '12.50', flag: 'true', shopName: 'Brenvo鲜奶吧(曙光路店)' })
     expect(findMember(GOLD)).toMatchObject({ balance: 26850 - 1250, points: 1280 + 1, growth: 32000 + 1250 })
 
-    // back on the page there is another code, and the old one pays nothing more
+    // back on the page there is another code as soon as it can be had, and the old one pays nothing more
+    control.next('/qrcode/balance/refreshQRCode', 'none')
     await shell.back()
+    await customer.sees('请求失败')
+    expect(shownCode()).toBe('')
+    await wait(10000)
     await newCode(code)
     await customer.sees('256.00')
     expect(() => control.scan({ code, amount: 1250 })).toThrow('付款码无效')

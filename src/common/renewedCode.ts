@@ -6,7 +6,7 @@ import { newest } from './newest'
 /** ms until another try after a failure */
 const RETRY = 10000
 
-/** A code for a scanner, fetched anew every `ms` while it is shown: the page starts it and stops it when it hides. */
+/** A code for a scanner, fetched anew every `ms` while it is shown: the page starts it, and stops it when it hides, since it may be used up then. */
 export class RenewedCode extends Model {
   val = ''
   private reading = newest()
@@ -25,5 +25,6 @@ export class RenewedCode extends Model {
   stop(): void {
     this.forget()
     this.reading.drop()
+    this.val = ''
   }
 }

@@ -27,6 +27,8 @@ export class OldVipCode extends Page {
   onHide() {
     this.channel.websocketClose()
     this.coding.drop()
+    // it may have been used
+    this.val = ''
   }
 
   onUnload() { this.onHide() }

@@ -4,11 +4,11 @@ import type { FriendShipCard } from '@/api/records/purse'
 import type { Query } from '@/shell'
 import { getDecorationByType, getPayBarCode, getUserInfo, selectCardInfoByMobile, selectCardQrByCardNo } from '@/api'
 import { locked } from '@/common/locked'
-import { newest } from '@/common/newest'
 import { Pager } from '@/common/pager'
 import { PayResultChannel } from '@/common/payResult'
 import { purse } from '@/common/purse'
 import { entryOf, recordOf } from '@/common/query'
+import { RenewedCode } from '@/common/renewedCode'
 import { currentUser, isSignedIn } from '@/common/session'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
@@ -24,8 +24,7 @@ export class VipCode extends Page {
   signedIn = derived(isSignedIn)
   user: Partial<UserSummary['user']> = {}
 
-  /** the code on show; empty: none */
-  val = ''
+  code = new RenewedCode(this, RENEWAL, () => this.getPayBarCode())
   /** what it pays with */
   card: FriendShipCard = { cardNo: BALANCE }
   /** handed over by the page before, and chosen whenever this one shows */
@@ -36,9 +35,6 @@ export class VipCode extends Page {
   private pageId = ''
   modules: DecorationModule[] = []
 
-  private shown = false
-  private stopRenewal?: () => void
-  private coding = newest()
   private channel = new PayResultChannel(this)
 
   isVipCard = derived(() => String(this.card.cardNo) === BALANCE)
@@ -56,30 +52,27 @@ export class VipCode extends Page {
   }
 
   onShow() {
-    this.shown = true
     void purse.read()
     void this.getUserInfo()
     void this.getRedisByUserInfo()
     this.websocketConnect()
     this.choose(this.queryCard.cardId && this.queryCard.cardNo ? this.queryCard as FriendShipCard : this.card)
     void this.getDecorationByType()
-    void this.getPayBarCode()
+    void this.showCode()
   }
 
   onSignedIn() {
     void purse.read()
     void this.getUserInfo()
-    void this.getPayBarCode()
+    void this.showCode()
     this.websocketConnect()
     void this.getDecorationByType()
     void this.getRedisByUserInfo()
   }
 
   onHide() {
-    this.shown = false
     this.channel.websocketClose()
-    this.stopRenewal?.()
-    this.coding.drop()
+    this.code.stop()
   }
 
   onUnload() { this.onHide() }
@@ -100,21 +93,17 @@ export class VipCode extends Page {
 
   // --- the code ---
 
-  /** Fetches a new code for the card on show; it is replaced in its turn. */
-  async getPayBarCode() {
-    this.renewLater()
-    const answer = await this.coding(this.isVipCard ? getPayBarCode({ isVerified: 1, isHeader: true, isJump: false }) : selectCardQrByCardNo({ friendShipCardNo: this.card.cardNo, validTime: 2, isJump: false }))
-    if (!answer) return
-    if (answer.data) this.val = answer.data
-    else if (answer.code && this.signedIn) void this.toast(answer.message)
+  private async showCode() { if (this.signedIn) await this.code.start() }
+
+  private async getPayBarCode() {
+    const { card } = this
+    const answer = await (this.isVipCard ? getPayBarCode({ isVerified: 1, isHeader: true, isJump: false }) : selectCardQrByCardNo({ friendShipCardNo: card.cardNo, validTime: 2, isJump: false }))
+    if (!this.signedIn) this.code.stop()
+    else if (!answer.data && answer.code && card === this.card) void this.toast(answer.message)
+    return answer
   }
 
-  private renewLater() {
-    this.stopRenewal?.()
-    if (this.shown && this.signedIn) this.stopRenewal = this.after(RENEWAL, () => this.getPayBarCode())
-  }
-
-  refreshCode = locked(() => this.getPayBarCode(), 2000)
+  refreshCode = locked(() => this.showCode(), 2000)
 
   // --- the card that pays ---
 
@@ -125,14 +114,14 @@ export class VipCode extends Page {
 
   cardSelect(card: FriendShipCard) {
     this.choose(card)
-    void this.getPayBarCode()
+    void this.showCode()
   }
 
   closePop() { this.choosing = false }
 
   private choose(card: FriendShipCard) {
     // no code of one card under another
-    if (String(card.cardNo) !== String(this.card.cardNo)) this.val = ''
+    if (String(card.cardNo) !== String(this.card.cardNo)) this.code.val = ''
     this.card = card
     // it may have paid since it was handed over
     if (!this.isVipCard) void purse.friendshipCard(card.cardNo).read()

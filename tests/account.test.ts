@@ -113,6 +113,12 @@ describe('a sign-in by picture and text message', () => {
 })
 
 describe('a sign-in by a code of six digits', () => {
+  function typeCode(code: string) {
+    const field = document.querySelector<HTMLInputElement>('[aria-label="验证码"]')!
+    field.value = code
+    field.dispatchEvent(new Event('input'))
+  }
+
   it('asks for consent, a solved puzzle and the right code', async () => {
     await openApp(KINDS)
     await shell.open('packageIndex/pages/wxLogin/wxLogin')
@@ -123,17 +129,27 @@ describe('a sign-in by a code of six digits', () => {
     await customer.sees('接收手机号 +86 138****0001')
     const code = await codeSentTo('13800000001')
 
-    const type = (text: string) => {
-      const field = document.querySelector<HTMLInputElement>('[aria-label="验证码"]')!
-      field.value = text
-      field.dispatchEvent(new Event('input'))
-    }
-    type('000000')
+    typeCode('000000')
     await customer.sees('验证码输入错误')
     await wait(400)
-    type(code)
+    typeCode(code)
     await customer.comesTo(KINDS)
     expect(shell.storage.get('userIDs')).toBe('13800000001')
+  })
+
+  it('tells a new member so who came from a tab, also without a gift', async () => {
+    await openApp('pages/my/my-index/my-index')
+    await shell.open('packageIndex/pages/wxLogin/wxLogin', { parentPageName: 'my-index' })
+    await customer.types('请输入手机号', '13911112222')
+    await customer.taps('获取验证码')
+    await customer.taps('同意并登录')
+    await solvePuzzle()
+    typeCode(await codeSentTo('13911112222'))
+    await customer.sees('恭喜您注册成功')
+    await wait(2000)
+    await customer.sees('1秒后返回上一页')
+    await wait(2000)
+    await customer.comesTo(HOME)
   })
 
   it('starts anew when its link can\'t be read', async () => {
@@ -377,6 +393,22 @@ describe('the profile', () => {
     await customer.taps('性别')
     await customer.taps('男')
     await vi.waitFor(() => expect(findMember('13800000001')).toMatchObject({ nickName: '林小满', gender: 1 }))
+  })
+
+  it.each<[string, string, Ending]>([
+    ['can\'t be read again', '/corvel/user/getUserInfoSetting', 'none'],
+    ['got no answer', '/corvel/user/update', { done: 'none' }],
+  ])('keeps a change that %s, whatever is changed next', async (_, path, end) => {
+    await openApp(PROFILE, { as: '13800000001' })
+    await customer.taps('昵称')
+    await customer.types('请填写新昵称', '满满')
+    control.next(path, end)
+    await customer.taps('确定')
+    await customer.sees('请求失败')
+    if (customer.text().includes('取消')) await customer.taps('取消')
+    await customer.taps('性别')
+    await customer.taps('男')
+    await vi.waitFor(() => expect(findMember('13800000001')).toMatchObject({ nickName: '满满', gender: 1 }))
   })
 
   it('can\'t be changed before it is there', async () => {

@@ -31,6 +31,8 @@ export class MySet extends Page {
   failure = ''
   private modifyBirthday = false
   private claimsBirthday = false
+  /** a change got no answer, so nobody knows what would go along with the next one */
+  private unsure = false
 
   /** what is being changed, in a pop-up or a sheet of its own */
   popupType: TextField | 'birthday' | 'gender' | 'headPortrait' | '' = ''
@@ -48,7 +50,7 @@ export class MySet extends Page {
 
   async load() {
     const { data, message } = await getUserInfoSetting({ isHeader: true, isVerified: 1 })
-    if (data?.user) Object.assign(this, { userInfo: data.user, modifyBirthday: !!data.modifyBirthday })
+    if (data?.user) Object.assign(this, { userInfo: data.user, modifyBirthday: !!data.modifyBirthday, unsure: false })
     this.failure = this.userInfo ? '' : message || '加载失败'
   }
 
@@ -72,9 +74,14 @@ export class MySet extends Page {
   /** The whole profile goes along with each change; one that is refused changes nothing. */
   async save(change: Partial<UserProfile>) {
     if (!isSignedIn()) return getLoginToken_ali()
+    if (this.unsure) await this.load()
+    if (this.unsure) return
     const { headPortrait, nickName, gender, mailbox, birthday, regularAddress, memberName } = { ...this.userInfo, ...change }
-    const { ok, message } = await userInfoEdit({ headPortrait, nickName, gender, mailbox, birthday, regularAddress, memberName, isVerified: 1, isHeader: true })
+    const { ok, code, message } = await userInfoEdit({ headPortrait, nickName, gender, mailbox, birthday, regularAddress, memberName, isVerified: 1, isHeader: true })
+    this.unsure = !code
     if (!ok) return this.toast(message)
+    // kept although it may not be read again now: it goes along with the next change
+    Object.assign(this.userInfo!, change)
     this.popupType = ''
     if (birthday) shell.storage.set('birthday', birthday)
     void this.toast('修改成功', { icon: 'success' })

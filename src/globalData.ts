@@ -71,6 +71,8 @@ function ofPhone() {
     /** registration: 10 on iOS, 9 on Android; the register gift; the point card that invited */
     registerType: '' as Maybe<number>,
     registerId: '' as Maybe<string>,
+    /** a sign-in got no answer, and may have made a member all the same */
+    signInLost: false,
     /** whose gift was shown last */
     registerShown: '' as Maybe<string>,
     cardDetailId: '' as Maybe<string>,

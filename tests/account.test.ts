@@ -149,7 +149,7 @@ describe('a sign-in by a code of six digits', () => {
     await wait(2000)
     await customer.sees('1秒后返回上一页')
     await wait(2000)
-    await customer.comesTo(HOME)
+    await customer.comesTo('pages/my/my-index/my-index')
   })
 
   it('starts anew when its link can\'t be read', async () => {

@@ -84,13 +84,19 @@ describe('with the number of the phone', () => {
     await customer.sees('曙光路店')
   })
 
-  it('gives a new member the register gift once', async () => {
+  it.each<[string, Ending | undefined]>([['', undefined], [', also when the first answer gets lost', { done: 'none' }]])('gives a new member the register gift once%s', async (_, end) => {
     const customer = await openApp(HOME, { query: { registerId: '88' }, phone: { simNumber: '13911112222' } })
     const signIn = async () => {
       await customer.taps('登录查看订单')
       await customer.taps('本机号码一键登录')
     }
     await customer.taps('订单')
+    if (end) {
+      control.next('/corvel/user/registerAutoLogin', end)
+      await signIn()
+      await customer.sees('请求失败')
+      setClock(now() + 1001)
+    }
     await signIn()
     await customer.sees('新人鲜奶茶立减券')
     await customer.sees('上午6:30～上午10:00')

@@ -41,8 +41,9 @@ function grant(member: Member) {
   }
 }
 
-post<typeof api.getRegisterCoupon>('/corvel/activity/joinRegisterActivity', ({ member, body }): RegisterGift => {
-  if (!body.registerId) refuse(500, '活动已结束')
+post<typeof api.getRegisterCoupon>('/corvel/activity/joinRegisterActivity', ({ member, body }): RegisterGift | null => {
+  if (!body.registerId) return null
+  if (member.growth) refuse(500, '仅限新会员参与')
   const key = `${body.registerId}-${member.id}`
   if (!kept.registered.has(key)) grant(member)
   kept.registered.add(key)

@@ -50,6 +50,7 @@ function registrationContext() {
 export async function getRegister(body: Record<string, unknown>): Promise<Answer<LoginResult>> {
   const answer = await registerAutoLoginAPI({ ...body, ...registrationContext() })
   if (answer.data) void reportDevice()
+  else if (answer.ok || !answer.code) globalData.signInLost = true
   return answer
 }
 
@@ -104,15 +105,17 @@ export async function afterSignIn(user: LoginResult, pageName = ''): Promise<voi
   const cardDetailId = globalData.cardDetailId || user.cardDetailId
   if (cardDetailId) return claimWelfare(cardDetailId, globalData.inviterMobile || user.inviterMobile)
   if (!anew) await refreshPage(left)
-  const { registerId } = globalData
+  const { registerId, signInLost } = globalData
   const invited = registerId || shell.storage.get('qrCodeSubmitFlag')
   shell.storage.remove('qrCodeSubmitFlag')
-  if (!invited) return
-  if (!joinRegister(user.isRegister, { delta: 1, pageName: registerId && pageName })) {
+  globalData.signInLost = false
+  const isNew = joinRegister(user.isRegister, { delta: 1, pageName })
+  // who became a member by a sign-in whose answer got lost looks like an old one; the back end knows
+  if (registerId && (isNew ? !TAB_PAGES.includes(pageName) : signInLost)) {
+    await shell.open('packageIndex/pages/registerGiftPopup/registerGiftPopup')
+  } else if (invited && !isNew) {
     globalData.registerId = ''
     void shell.toast('你已经是老会员了,暂时无法参与注册有礼活动。', { duration: 2500 })
-  } else if (registerId && !TAB_PAGES.includes(pageName)) {
-    await shell.open('packageIndex/pages/registerGiftPopup/registerGiftPopup')
   }
 }
 

@@ -1,8 +1,8 @@
 import type { JumpLink } from '@/api/records/decoration'
+import type { Answer } from '@/api/types'
 import type { CouponTerms } from '@/common/coupon'
 import { getRegisterCoupon } from '@/api'
 import { globalData } from '@/globalData'
-import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
 
 export interface RegisterCoupon extends CouponTerms {
@@ -24,10 +24,9 @@ export interface RegisterGift {
   aliCardId?: string
 }
 
-/** Joins the register-gift activity that brought the new member, and answers what he gets. */
-export async function joinRegisterActivity(shopId: string | number = globalData.shopId || ''): Promise<RegisterGift | undefined> {
+/** Joins the register-gift activity that brought the new member, and answers what he gets; without data that is nothing. */
+export async function joinRegisterActivity(shopId: string | number = globalData.shopId || ''): Promise<Answer<RegisterGift>> {
   const answer = await getRegisterCoupon({ isHeader: true, isVerified: 1, isShowModel: true, shopId, registerId: globalData.registerId || '' })
   if (!answer.ok) void shell.toast(answer.message)
-  else if (!answer.data) void shell.switchTab(HOME)
-  return answer.data as RegisterGift | undefined
+  return answer as Answer<RegisterGift>
 }

@@ -26,9 +26,9 @@ export class RegisterResult extends Page {
   }
 
   async onShow() {
-    const gift = await joinRegisterActivity(this.shopId)
-    if (!gift?.coupons) return
-    this.couponArray = gift.coupons
-    this.navId = gift.aliCardId ?? ''
+    const { data } = await joinRegisterActivity(this.shopId)
+    if (!data?.coupons) return
+    this.couponArray = data.coupons
+    this.navId = data.aliCardId ?? ''
   }
 }

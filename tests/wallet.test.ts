@@ -252,6 +252,14 @@ describe('the wallet', () => {
   })
 })
 
+it('a guest who wants to recharge in a store signs in by his tap, and has a code', async () => {
+  const customer = await openApp('packageMy/pages/my-rechargeCode/my-rechargeCode', { phone: { simNumber: MEMBER } })
+  await customer.sees('请先登录')
+  await customer.taps('刷新')
+  await customer.taps('本机号码一键登录')
+  await expect.poll(customer.text).toMatch(/为您充值 28\d{16}/)
+})
+
 describe('a code', () => {
   it('is exchanged once, and a lost answer doesn\'t leave the customer in doubt', async () => {
     const customer = await openApp(EXCHANGE, { as: NEW_MEMBER })

@@ -94,7 +94,7 @@ get<typeof api.getAddressList>('/corvel/user/address/getPersonalAddressList', ({
 })
 
 /** Those that the store delivers to, and the others. */
-post<typeof storeApi.getAddressEnableByStore>('/corvel/user/address/getAddressEnableByStore/:code', ({ member, path }) => {
+post<typeof storeApi.getAddressEnableByStore>('/corvel/user/address/getAddressEnableByStore/:code{.*}', ({ member, path }) => {
   const store = findStore(path.code) ?? refuse(500, '门店不存在')
   const reached = (address: DeliveryAddress) => metresTo(store, address) <= store.radius
   const all = ownOf(books.delivery, member)

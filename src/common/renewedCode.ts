@@ -2,6 +2,8 @@ import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
 import { Model } from '@/shell/model'
 import { newest } from './newest'
+import { getLoginToken_ali } from './oneClick'
+import { isSignedIn } from './session'
 
 /** ms until another try after a failure */
 const RETRY = 10000
@@ -18,9 +20,14 @@ export class RenewedCode extends Model {
     this.forget()
     const answer = await this.reading(this.fetch())
     if (!answer) return
+    // nobody has a code; whoever signs in sees the page start it again
+    if (!isSignedIn()) return this.stop()
     if (answer.data) this.val = answer.data
     this.forget = this.page.after(answer.data ? this.ms : RETRY, () => this.start())
   }
+
+  /** The customer asks for another one. */
+  refresh(): unknown { return isSignedIn() ? this.start() : getLoginToken_ali() }
 
   stop(): void {
     this.forget()

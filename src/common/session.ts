@@ -95,7 +95,9 @@ function pageForAnother(): [Route, Query] {
 
 /** Keeps a sign-in. True: it was another member before, whose pages have closed. */
 export async function storeSession(user: LoginResult): Promise<boolean> {
-  const { vxOpenId, unionId, mobile, token: java_token, olderToken: token = java_token, isAuth } = user
+  const { vxOpenId, unionId, token: java_token, olderToken: token = java_token, isAuth } = user
+  // a web page may hand it over as a number
+  const mobile = String(user.mobile || '')
   const keep = () => {
     setGlobalData({ token, java_token, refusedToken: '', readPolicy: '', isPopupAuth: true })
     shell.storage.setAll({ token, java_token, userIDs: mobile, userInfoData: { vxOpenId, unionId, mobile }, isAuth: mobile ? isAuth : true })

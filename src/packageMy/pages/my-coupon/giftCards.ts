@@ -38,7 +38,7 @@ export class GiftCards extends Model {
     void this.code.start()
   }
 
-  refresh = locked(() => this.code.start(), 3000)
+  refresh = locked(() => this.code.refresh(), 3000)
 
   closeCode(): void {
     this.shown = false

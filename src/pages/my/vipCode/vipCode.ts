@@ -98,8 +98,7 @@ export class VipCode extends Page {
   private async getPayBarCode() {
     const { card } = this
     const answer = await (this.isVipCard ? getPayBarCode({ isVerified: 1, isHeader: true, isJump: false }) : selectCardQrByCardNo({ friendShipCardNo: card.cardNo, validTime: 2, isJump: false }))
-    if (!this.signedIn) this.code.stop()
-    else if (!answer.data && answer.code && card === this.card) void this.toast(answer.message)
+    if (!answer.data && answer.code && this.signedIn && card === this.card) void this.toast(answer.message)
     return answer
   }
 

@@ -1,7 +1,7 @@
 import { app } from '@sandbox/backEnd'
 import { control } from '@sandbox/control'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { getTaskActivity } from '@/api'
+import { getTaskActivity } from '@/api/task'
 import { globalData } from '@/globalData'
 import { getActivity, watchBrowseTasks } from '@/mixins/residenceTime'
 import * as shell from '@/shell'

@@ -1,6 +1,7 @@
 import type { Member } from '.'
 import type * as api from '../../src/api'
 import type * as activApi from '../../src/api/activ'
+import type * as couponApi from '../../src/api/coupon'
 import { signOut } from '.'
 import { toYuan, yuanText } from '../../src/common/money'
 import { get, open, post, refuse } from '../backEnd'
@@ -44,7 +45,7 @@ get<typeof api.getUserInfoAPI>('/corvel/user/service/getUserInfo', ({ member, bo
 open.get<typeof api.getBalance>('/corvel/user/balance/getBalance', ({ member }) => !member || member.balance === null ? refuse(402, '未开通余额账户') : { balance: yuanText(member.balance) })
 get<typeof api.getUserLogOnBalanceAPI>('/corvel/user/getUserLogOnBalance', ({ member }) => ({ balance: toYuan(member.balance ?? 0) }))
 get<typeof api.getIntegral>('/corvel/user/integral/getIntegral', ({ member }) => ({ integral: member.points, integralAble: member.points }))
-get<typeof api.getUserCouponSumPointsAPI>('/corvel/coupon/getUserCouponSumPoints', ({ member }) => {
+get<typeof couponApi.getUserCouponSumPointsAPI>('/corvel/coupon/getUserCouponSumPoints', ({ member }) => {
   const coupons = usableCoupons(member)
   const soon = clock.text(7 * DAY)
   return {

@@ -1,4 +1,5 @@
 import type * as api from '../../src/api'
+import type * as couponApi from '../../src/api/coupon'
 import type { EquityCouponPool, PoolCoupon } from '../../src/api/records/level'
 import type { Member } from '../accounts'
 import dayjs from 'dayjs'
@@ -55,7 +56,7 @@ open.get<typeof api.getUserCouponsPoolList>('/corvel/decoration/diypagePage/getU
   return answer
 })
 
-post<typeof api.getuserEquityCouponReceive>('/corvel/coupon/userEquityCouponReceive', ({ member, body }) => {
+post<typeof couponApi.getuserEquityCouponReceive>('/corvel/coupon/userEquityCouponReceive', ({ member, body }) => {
   const id = String(body.equityPoolId)
   const pool = pools[id]
   const coupon = pool?.coupons.find(({ code }) => code === body.couponCode)

@@ -1,6 +1,7 @@
 import type * as api from '../../src/api'
 import type * as activApi from '../../src/api/activ'
 import type { RewardNotice } from '../../src/api/records/reward'
+import type * as taskApi from '../../src/api/task'
 import type { Member } from '../accounts'
 import { isBirthdayWeek } from '../../src/common/member'
 import { memberById } from '../accounts'
@@ -35,14 +36,14 @@ on('orderCompleted', order => {
   if (points) book(member, 'points', points, 'order', order)
 })
 
-open.get<typeof api.rewardListNoView>('/corvel/miniapp/collect/point/card/view/rewardListNoView', ({ member }) => {
+open.get<typeof taskApi.rewardListNoView>('/corvel/miniapp/collect/point/card/view/rewardListNoView', ({ member }) => {
   const notices = member && earned.notices.get(member.id)
   if (!member || !notices) return []
   earned.notices.delete(member.id)
   return notices
 })
 
-get<typeof api.getActivityReward>('/corvel/miniapp/collect/point/card/view/received/reward/:orderNo', ({ member, path }) => {
+get<typeof taskApi.getActivityReward>('/corvel/miniapp/collect/point/card/view/received/reward/:orderNo', ({ member, path }) => {
   const points = entriesOf(member, 'points').find(({ orderNo, kind }) => orderNo === path.orderNo && kind === 'order')
   return points ? [{ prizeList: [{ id: 1, type: 3, integral: points.amount }] }] : []
 })

@@ -1,4 +1,4 @@
-import type * as api from '../../src/api'
+import type * as giftCardApi from '../../src/api/giftCard'
 import type { Member } from '../accounts'
 import type { Coupon } from './coupons'
 import type { GiftCard } from './giftCards'
@@ -93,7 +93,7 @@ const cardRecord = (card: GiftCard) => ({
   cardHolderId: card.holderId,
 })
 
-post<typeof api.getGiftCardUsableTypeList>('/corvel/giftCard/giftCardBuyRecord/getGiftCardUsableTypeList', ({ member, body }) => {
+post<typeof giftCardApi.getGiftCardUsableTypeList>('/corvel/giftCard/giftCardBuyRecord/getGiftCardUsableTypeList', ({ member, body }) => {
   const excluded = (body.listInput ?? []).some(({ id }: { id: unknown }) => isBalanceOnly(id))
   const cards = giftCardsOf(member).filter(({ pack }) => !pack)
   const usable = excluded ? [] : cards.filter(canPay)

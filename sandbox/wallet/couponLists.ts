@@ -1,4 +1,4 @@
-import type * as api from '../../src/api'
+import type * as couponApi from '../../src/api/coupon'
 import type { Coupon } from './coupons'
 import { get, pageOf } from '../backEnd'
 import { clock, DAY } from '../clock'
@@ -47,7 +47,7 @@ function entriesOf(coupons: Coupon[]) {
   return [...entries.values()]
 }
 
-get<typeof api.getCouponList>('/corvel/coupon/query2', ({ member, body }) => {
+get<typeof couponApi.getCouponList>('/corvel/coupon/query2', ({ member, body }) => {
   const all = (Number(body.usable) ? usableCoupons : pastCoupons)(member).toReversed()
   const of = (scenario: number) => all.filter(coupon => scenarioOf(coupon) === scenario)
   const wanted = body.writeOffScenario === undefined ? all : of(Number(body.writeOffScenario))

@@ -1,4 +1,4 @@
-import type * as api from '../../src/api'
+import type * as giftCardApi from '../../src/api/giftCard'
 import type { Member } from '../accounts'
 import type { GiftCard } from './giftCards'
 import { toYuan } from '../../src/common/money'
@@ -42,20 +42,20 @@ function recordOf(member: Member, card: GiftCard) {
   }
 }
 
-post<typeof api.getGiftCardBuyTypeMainList>('/corvel/giftCard/giftCardBuyRecord/getGiftCardBuyTypeMainList', ({ member, body }) => {
+post<typeof giftCardApi.getGiftCardBuyTypeMainList>('/corvel/giftCard/giftCardBuyRecord/getGiftCardBuyTypeMainList', ({ member, body }) => {
   const page = pageOf(giftCardsOf(member), body)
   return { ...page, list: page.list.map(card => recordOf(member, card)) }
 })
 
-post<typeof api.refreshQrcode>('/corvel/giftCard/giftCardBuyRecord/refreshQrcode', ({ member, body }) => {
+post<typeof giftCardApi.refreshQrcode>('/corvel/giftCard/giftCardBuyRecord/refreshQrcode', ({ member, body }) => {
   const card = giftCardFor(member, body.id)
   if (!card.boundAt || card.pack) refuse(500, '该卡不能出示付款码')
   return codeFor({ memberId: member.id, payType: 4, holds: () => cardBalance(card), take: order => payFromCard(card, order) })
 })
 
-post<typeof api.goToBinging>('/corvel/giftCard/giftCardBindingUserRecord/goToBinging', ({ member, body }) => offerBinding((body.giftCardIds ?? []).map((id: unknown) => giftCardFor(member, id))))
+post<typeof giftCardApi.goToBinging>('/corvel/giftCard/giftCardBindingUserRecord/goToBinging', ({ member, body }) => offerBinding((body.giftCardIds ?? []).map((id: unknown) => giftCardFor(member, id))))
 
-post<typeof api.selectBingingGiftCard>('/corvel/giftCard/giftCardBindingUserRecord/selectBingingGiftCard', ({ member, body }) =>
+post<typeof giftCardApi.selectBingingGiftCard>('/corvel/giftCard/giftCardBindingUserRecord/selectBingingGiftCard', ({ member, body }) =>
   cardsBehind(member, body.id).filter(({ boundAt }) => !boundAt).map(card => {
     const { id, giftCardNo, giftCardType, giftCardName, mallGoodsPic } = recordOf(member, card)
     return { id, giftCardNo, giftCardType, giftCardName, giftCardPic: mallGoodsPic }

@@ -1,4 +1,5 @@
 import type * as api from '../../src/api'
+import type * as couponApi from '../../src/api/coupon'
 import type { Member } from '../accounts'
 import type { Order } from '../orders/order'
 import type { Coupon } from './coupons'
@@ -43,7 +44,7 @@ open.post<typeof api.postRechargeList>('/corvel/user/RechargeList', ({ member })
   return { id, price: toYuan(price), content, creditable: ableCouponNum > 0, ableCouponNum }
 }) }))
 
-post<typeof api.getRechargeCoupon>('/corvel/coupon/couponMemberEnabledRecharge2', ({ member, body }) => {
+post<typeof couponApi.getRechargeCoupon>('/corvel/coupon/couponMemberEnabledRecharge2', ({ member, body }) => {
   const price = tiers.find(({ id }) => id === Number(body.id ?? body.priceCode))?.price ?? Infinity
   const able = couponsFor(member, price)
   const records = rechargeCoupons(member).map(coupon => ({

@@ -82,7 +82,7 @@ export const receive = post('/corvel/giftCard/giftCardGiveRecord/receive?giftCar
 
 // --- Coupon packs ---
 
-/** A campaign coupon page by its code (`id`); `api/index` has another function of this name. */
+/** A campaign coupon page by its code (`id`); `api/coupon` has another function of this name. */
 export const getCouponList = get('/corvel/market/marketPages/getById')
 /** A coupon-pack activity (`id`), also when deleted. */
 export const getCouponDetail = get('/corvel/market/marketTicketActivity/getByIdIgnoreDelete')

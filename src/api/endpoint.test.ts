@@ -1,8 +1,10 @@
 import { beforeEach, expect, it } from 'vitest'
-import { addressDel, brandCode, checkVerificationNew, getActivityCard, getPayBarCode, getQueryImg, getTaskList, rechargeConfirm, refreshOrderStatus } from '@/api'
+import { addressDel, checkVerificationNew, getPayBarCode, getQueryImg, rechargeConfirm, refreshOrderStatus } from '@/api'
 import { getAnnualBill, giveCard } from '@/api/activ'
+import { brandCode } from '@/api/coupon'
 import { planDetail } from '@/api/cycleBuy'
 import { getOftenGo } from '@/api/store'
+import { getActivityCard, getTaskList } from '@/api/task'
 import * as shell from '@/shell'
 import { setNetwork } from '@/shell/network'
 

@@ -1,16 +1,14 @@
 import type { PageResult } from './types'
 import type { Area, CurrentCity, DeliveryAddress } from '@/api/records/address'
 import type { VersionPolicy } from '@/api/records/app'
-import type { GiftCardOffer } from '@/api/records/checkout'
 import type { DecoratedPopup, DecorationPage } from '@/api/records/decoration'
 import type { EquityCouponPool, GrowthRecord, LevelEquityConfig, MemberInfo } from '@/api/records/level'
-import type { CachedUser, CollectRecord, CouponPointsSummary, HomeUserBar, PrivacyPolicyState, ServiceMember, UserProfile, UserSummary } from '@/api/records/member'
+import type { CachedUser, CollectRecord, HomeUserBar, PrivacyPolicyState, ServiceMember, UserProfile, UserSummary } from '@/api/records/member'
 import type { OrderDetail, PayParams } from '@/api/records/order'
 import type { BalanceOrderDetail, BalanceTransaction, FriendShipCard, FriendShipCardRecord, PointsDetailEntry } from '@/api/records/purse'
-import type { PayGiftActivity, RewardNotice, RewardPrize } from '@/api/records/reward'
+import type { PayGiftActivity } from '@/api/records/reward'
 import type { StoreInfo } from '@/api/records/store'
-import type { PointCardTaskGroup, TaskClaimResult, TaskRewardOption } from '@/api/records/task'
-import type { BindingCard, CouponPage, GiftCardBuyRecord, GrantedRechargeAward, RechargeCoupon, RechargeGift, RechargeTier } from '@/api/records/wallet'
+import type { GrantedRechargeAward, RechargeGift, RechargeTier } from '@/api/records/wallet'
 import { get, post, put } from './endpoint'
 
 // --- Sign-in and registration ---
@@ -189,33 +187,6 @@ export const rechargeConfirm = post<PayParams>('/corvel/order/createStoreOrder2'
 /** Confirms a pick-up by the older path. */
 export const confirmGetOrder = post('/Order/confirmGetOrder', { legacy: true })
 
-// --- Gift cards ---
-
-/** The user's gift cards by state, for the gift-card tab of the coupon page. */
-export const getGiftCardBuyTypeMainList = post<Partial<PageResult<GiftCardBuyRecord>>>('/corvel/giftCard/giftCardBuyRecord/getGiftCardBuyTypeMainList')
-/** Gift cards by purchase type. */
-export const getGiftCardBuyTypeList = post('/corvel/giftCard/giftCardBuyRecord/getGiftCardBuyTypeList')
-/** The number of the user's gift cards. */
-export const getGiftCardCount = post('/corvel/giftCard/giftCardBuyRecord/getGiftCardCount')
-/** Further gift-card information. */
-export const getGiftCardOtherInfo = post('/corvel/giftCard/giftCardBuyRecord/getGiftCardOtherInfo', { sets: { isShowModel: false } })
-/** The gift cards usable at a checkout (`listInput`). */
-export const getGiftCardUsableTypeList = post<GiftCardOffer[]>('/corvel/giftCard/giftCardBuyRecord/getGiftCardUsableTypeList')
-/** Starts using a received gift card. */
-export const activateGiftCard = post('/corvel/giftCard/giftCardBuyRecord/activateGiftCard?giftCardNo={giftCardNo}')
-/** A fresh in-store payment code of a gift card. */
-export const refreshQrcode = post<string>('/corvel/giftCard/giftCardBuyRecord/refreshQrcode?id={id}')
-/** The spending records of one gift card. */
-export const getConsumeRecordList = post('/corvel/giftCard/giftCardConsumeRecord/getConsumeRecordList?giftCardNo={giftCardNo}')
-/** Withdraws a pending gift of a gift card. */
-export const cancelGiveGiftCard = post('/corvel/giftCard/giftCardGiveRecord/cancelGiveGiftCard?giftCardNo={giftCardNo}')
-/** Creates a binding record for handing over gift cards (`giftCardIds`); the answer is the binding key. */
-export const goToBinging = post<string | number>('/corvel/giftCard/giftCardBindingUserRecord/goToBinging')
-/** The gift cards of a binding record (`id`). */
-export const selectBingingGiftCard = post<BindingCard[]>('/corvel/giftCard/giftCardBindingUserRecord/selectBingingGiftCard')
-/** Binds the gift cards of a binding record to the user (`bingKey`, `giftCardNos`); its caller sets `isEncrypt`. */
-export const batchBinging = post('/corvel/giftCard/giftCardBuyRecord/batchBinging')
-
 // --- Partner cards (the friendship card) ---
 
 /** Binds a partner card by its number and card password. */
@@ -228,21 +199,6 @@ export const selectCardInfoByCardNo = post<FriendShipCard>('/corvel/public/frien
 export const selectCardPeyInfoByCardNo = post<Partial<PageResult<FriendShipCardRecord>>>('/corvel/public/friendShipCard/selectCardPeyInfoByCardNo', { sets: { isShowModel: false } })
 /** The payment code of a partner card. */
 export const selectCardQrByCardNo = post<string>('/corvel/public/friendShipCard/selectCardQrByCardNo', { sets: { isShowModel: false } })
-
-// --- Coupons ---
-
-/** The user's coupons page by page, with the count per coupon kind; `api/activ` has another function of this name. */
-export const getCouponList = get<CouponPage>('/corvel/coupon/query2')
-/** Coupon counts per kind for the tabs of the coupon pages (`usable` 1 or 0). */
-export const brandCode = get('/corvel/coupon/couponSum', { sets: { brandCode: 'kvo' } })
-/** The user's coupon count and points. */
-export const getUserCouponSumPointsAPI = get<CouponPointsSummary>('/corvel/coupon/getUserCouponSumPoints')
-/** The coupons usable for a recharge. */
-export const getRechargeCoupon = post<{ data?: { ableCouponList?: RechargeCoupon[], disableCouponList?: RechargeCoupon[] } }>('/corvel/coupon/couponMemberEnabledRecharge2')
-/** Claims a benefit coupon; the answer is the number left. */
-export const getuserEquityCouponReceive = post<number>('/corvel/coupon/userEquityCouponReceive')
-/** Sets an expiry reminder for a coupon. */
-export const saveCouponUsableNoticeRecord = post('/corvel/coupon/saveCouponUsableNoticeRecord')
 
 // --- Recharge gifts and invitations ---
 
@@ -281,33 +237,6 @@ export const getPayActivityByOrderNo = get<PayGiftActivity>('/corvel/activity/ge
 export const addVoteNumber = post('/corvel/activity/addVoteNumber')
 /** An activity show page. */
 export const getShowPage = get('/corvel/activity/showPage', { fixed: { isJava: 1 } })
-
-// --- Tasks (point-card tasks of decorated pages and the task centre) ---
-
-/** The states of the tasks of a decorated task module; its caller passes an array of one task record, which is the body. */
-export const getTaskList = post<PointCardTaskGroup[]>('/corvel/miniapp/collect/point/card/list', { sets: { isShowModel: true } })
-/** A task activity's detail. */
-export const getTaskDetail = post('/corvel/miniapp/collect/point/card/detail/activityId', { sets: { isShowModel: true } })
-/** Takes a task. */
-export const getTaskActivity = get<number>('/corvel/miniapp/collect/point/card/take/activity/{activityId}', { sets: { isShowModel: true } })
-/** Completes a browse or share task. */
-export const getActivityCard = get('/corvel/miniapp/collect/point/card/complete/activity/{joinId}', { sets: { isShowModel: true } })
-/** Claims a task reward. */
-export const getTaskReward = post<TaskClaimResult>('/corvel/miniapp/collect/point/card/take/reward/', { sets: { isShowModel: true } })
-/** The rewards of a task participation. */
-export const getViewReward = get<TaskRewardOption[]>('/corvel/miniapp/collect/point/card/view/reward/{joinId}', { sets: { isShowModel: true } })
-/** The task rewards earned by an order. */
-export const getActivityReward = get<{ prizeList: RewardPrize[] }[]>('/corvel/miniapp/collect/point/card/view/received/reward/{orderNo}')
-/** The user's task participations, page by page. */
-export const getTaskRecord = post('/corvel/miniapp/collect/point/card/record/page')
-/** One task participation. */
-export const getTaskRecordDetail1 = get('/corvel/miniapp/collect/point/card/record/detail/{joinId}', { sets: { isShowModel: true } })
-/** Asks the back end to refresh the task states; the answer is not read. */
-export const getTaskStatus = get('/corvel/miniapp/collect/point/card/refresh/activity/status')
-/** Whether the task-centre entry of the my page shows a dot. */
-export const getShowSuperscript = get<boolean>('/corvel/miniapp/collect/point/card/show/showSuperscript', { sets: { isShowModel: true } })
-/** Rewards not yet shown to the user, for the reward pop-up. */
-export const rewardListNoView = get<RewardNotice[]>('/corvel/miniapp/collect/point/card/view/rewardListNoView')
 
 // --- Page decoration ---
 

@@ -1,5 +1,5 @@
 import type { OpenPage } from '@/shell'
-import { getActivityCard } from '@/api'
+import { getActivityCard } from '@/api/task'
 import { now } from '@/common/clock'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'

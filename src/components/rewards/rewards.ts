@@ -1,6 +1,6 @@
 import type { RewardNotice, RewardPrize } from '@/api/records/reward'
 import type { Page } from '@/shell/page'
-import { rewardListNoView } from '@/api'
+import { rewardListNoView } from '@/api/task'
 import { openLink } from '@/common/links'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'

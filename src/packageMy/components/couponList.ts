@@ -1,5 +1,5 @@
 import type { CouponPage, UserCoupon } from '@/api/records/wallet'
-import { getCouponList } from '@/api'
+import { getCouponList } from '@/api/coupon'
 import { Pager } from '@/common/pager'
 import { derived, Model } from '@/shell/model'
 

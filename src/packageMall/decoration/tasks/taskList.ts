@@ -1,7 +1,7 @@
 import type { OrderWay } from './orderWays'
 import type { PointCardTask, PointCardTaskGroup } from '@/api/records/task'
 import type { Page } from '@/shell/page'
-import { getTaskActivity, getTaskList, getTaskStatus } from '@/api'
+import { getTaskActivity, getTaskList, getTaskStatus } from '@/api/task'
 import { now } from '@/common/clock'
 import { openLink } from '@/common/links'
 import { locked } from '@/common/locked'

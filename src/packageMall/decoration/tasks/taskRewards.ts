@@ -1,6 +1,6 @@
 import type { PointCardTask, TaskRewardOption } from '@/api/records/task'
 import type { Page } from '@/shell/page'
-import { getTaskReward, getViewReward } from '@/api'
+import { getTaskReward, getViewReward } from '@/api/task'
 import { openRoute } from '@/common/links'
 import { locked } from '@/common/locked'
 import { Rewards } from '@/components/rewards/rewards'

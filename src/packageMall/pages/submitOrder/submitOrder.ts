@@ -1,5 +1,5 @@
 import type { Query } from '@/shell'
-import { getGiftCardUsableTypeList } from '@/api'
+import { getGiftCardUsableTypeList } from '@/api/giftCard'
 import { CouponChoice } from '@/components/couponChoice/couponChoice'
 import { PayChoice } from '@/components/payChoice/payChoice'
 import * as shell from '@/shell'

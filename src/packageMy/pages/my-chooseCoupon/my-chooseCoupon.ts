@@ -1,6 +1,6 @@
 import type { RechargeCoupon } from '@/api/records/wallet'
 import type { Query } from '@/shell'
-import { getRechargeCoupon } from '@/api'
+import { getRechargeCoupon } from '@/api/coupon'
 import { toFen, yuanText } from '@/common/money'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'

@@ -1,6 +1,6 @@
 import type { BindingCard } from '@/api/records/wallet'
 import type { Page } from '@/shell/page'
-import { batchBinging, selectBingingGiftCard } from '@/api'
+import { batchBinging, selectBingingGiftCard } from '@/api/giftCard'
 import { locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { Model } from '@/shell/model'

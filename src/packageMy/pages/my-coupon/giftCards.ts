@@ -1,6 +1,6 @@
 import type { GiftCardBuyRecord } from '@/api/records/wallet'
 import type { Page } from '@/shell/page'
-import { getGiftCardBuyTypeMainList, goToBinging, refreshQrcode } from '@/api'
+import { getGiftCardBuyTypeMainList, goToBinging, refreshQrcode } from '@/api/giftCard'
 import { locked } from '@/common/locked'
 import { Pager } from '@/common/pager'
 import { RenewedCode } from '@/common/renewedCode'

@@ -1,6 +1,6 @@
 import type { RechargeCoupon, RechargeTier } from '@/api/records/wallet'
 import type { Page } from '@/shell/page'
-import { getRechargeCoupon } from '@/api'
+import { getRechargeCoupon } from '@/api/coupon'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'

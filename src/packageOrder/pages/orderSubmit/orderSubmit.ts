@@ -1,5 +1,5 @@
 import type { Query } from '@/shell'
-import { getGiftCardUsableTypeList } from '@/api'
+import { getGiftCardUsableTypeList } from '@/api/giftCard'
 import { setOrderType } from '@/common/orderType'
 import { isSoldOut } from '@/common/stock'
 import { CouponChoice } from '@/components/couponChoice/couponChoice'

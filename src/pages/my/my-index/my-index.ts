@@ -1,6 +1,7 @@
 import type { DecorationPage } from '@/api/records/decoration'
 import type { UserSummary } from '@/api/records/member'
-import { getCurrent, getDecorationByType, getReceiveBirthdayBenefits, getShowMember, getShowReceiveBirthdayBenefits, getShowSuperscript, getUserInfo } from '@/api'
+import { getCurrent, getDecorationByType, getReceiveBirthdayBenefits, getShowMember, getShowReceiveBirthdayBenefits, getUserInfo } from '@/api'
+import { getShowSuperscript } from '@/api/task'
 import { openMiniProgram, openRoute } from '@/common/links'
 import { locked } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'

@@ -1,7 +1,7 @@
 import type { Action } from './orderEntry'
 import type { OrderListItem } from '@/api/records/order'
 import type { PageNumber } from '@/common/pager'
-import { getActivityReward } from '@/api'
+import { getActivityReward } from '@/api/task'
 import { yuanText } from '@/common/money'
 import { paidMoney } from '@/common/refund'
 import { openServiceChat } from '@/common/serviceChat'

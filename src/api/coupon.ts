@@ -1,0 +1,18 @@
+import type { CouponPointsSummary } from '@/api/records/member'
+import type { CouponPage, RechargeCoupon } from '@/api/records/wallet'
+import { get, post } from './endpoint'
+
+// Coupons
+
+/** The user's coupons page by page, with the count per coupon kind; `api/activ` has another function of this name. */
+export const getCouponList = get<CouponPage>('/corvel/coupon/query2')
+/** Coupon counts per kind for the tabs of the coupon pages (`usable` 1 or 0). */
+export const brandCode = get('/corvel/coupon/couponSum', { sets: { brandCode: 'kvo' } })
+/** The user's coupon count and points. */
+export const getUserCouponSumPointsAPI = get<CouponPointsSummary>('/corvel/coupon/getUserCouponSumPoints')
+/** The coupons usable for a recharge. */
+export const getRechargeCoupon = post<{ data?: { ableCouponList?: RechargeCoupon[], disableCouponList?: RechargeCoupon[] } }>('/corvel/coupon/couponMemberEnabledRecharge2')
+/** Claims a benefit coupon; the answer is the number left. */
+export const getuserEquityCouponReceive = post<number>('/corvel/coupon/userEquityCouponReceive')
+/** Sets an expiry reminder for a coupon. */
+export const saveCouponUsableNoticeRecord = post('/corvel/coupon/saveCouponUsableNoticeRecord')

@@ -13,8 +13,8 @@ import { endCall, NoAnswer } from './endings'
  * To add an answer, declare it in the folder of its domain:
  *
  *   get<typeof api.getBalance>('/corvel/user/balance/getBalance', ({ member }) => ({ balance: toYuan(member.balance) }))
- *   post('/corvel/order/cancelPay', ({ member, body }) => cancel(orderOf(member, body.orderNo)))
- *   open.get('/corvel/store/queryByStoreCode', ({ body }) => findStore(body.storeCode))
+ *   post<typeof api.cancelPay>('/corvel/order/cancelPay', ({ member, body }) => cancel(orderOf(member, body.orderNo)))
+ *   open.get<typeof storeApi.queryByStoreCode>('/corvel/store/queryByStoreCode', ({ body }) => findStore(body.storeCode))
  *
  * A new file is heard once the `index.ts` of its folder, or that of the sandbox, imports it.
  * `get` and `post` answer signed-in members only; `open` answers everybody, with `member` where there
@@ -107,7 +107,7 @@ function failure(error: Error, c: Context): Response {
 }
 app.onError(failure)
 
-/** What an endpoint of the app expects: `post<typeof api.getTaskRecord>(…)` compiles only with an answer of that type. Where none is named, the answer lacks something on purpose, or is nothing. */
+/** What an endpoint of the app expects: `post<typeof api.getTaskRecord>(…)` compiles only with an answer of that type. Where none is named, no endpoint of the app asks for it. */
 type AnswerOf<E> = E extends (...sent: any) => Promise<Answer<infer T>> ? T | null | void | Promise<T | null | void> : unknown
 
 export const get = <E>(path: string, work: (call: Call) => AnswerOf<E>) => answer('GET', path, work, {})

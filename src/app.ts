@@ -1,3 +1,4 @@
+import type { VersionPolicy } from '@/api/records/app'
 import type { Route } from '@/pageTable'
 import type { PushNotification, Query } from '@/shell'
 import { watch } from 'vue'
@@ -132,10 +133,10 @@ async function readVersionPolicy() {
   const { version, versionCode, deviceId } = shell.appInfo()
   const { ok, code, data } = await compressAppVersionSettingInfo({ versionNumber: version, type: platform, deviceNumber: deviceId, versionId: versionCode, isShowModel: true })
   if (!ok) return console.warn('version policy', code)
-  const policy = { ...data }
+  const fileInfo = data?.fileInfo
+  const policy: VersionPolicy = { ...data, fileInfo: typeof fileInfo === 'string' ? recordOf(fileInfo) : fileInfo }
   globalData.needUpdate = policy.needUpdate
   policy.descriptionList = policy.description?.split('\n')
-  if (typeof policy.fileInfo === 'string') policy.fileInfo = recordOf(policy.fileInfo)
   if (platform === 'ios') policy.showPrompt = false
   globalData.hotUpdata = policy
   if (data) globalData.updateType = policy.forceVersion ? 2 : 1

@@ -1,5 +1,6 @@
 import type { Member } from '.'
 import type * as api from '../../src/api'
+import type * as activApi from '../../src/api/activ'
 import type * as mallApi from '../../src/api/mall'
 import type { DeliveryAddress, MallAddress } from '../../src/api/records/address'
 import type * as storeApi from '../../src/api/store'
@@ -74,12 +75,12 @@ const fields = ({ name, mobile, tag, estate, business, address, longitude, latit
 // a guest has none
 open.get<typeof api.getDefaultAddress>('/corvel/user/address/getDefaultAddress', ({ member }) => (member && ownOf(books.delivery, member).find(address => address.default)) ?? null)
 get<typeof api.getAddressInfo>('/corvel/user/address/get', ({ member, body }) => addressOf(member, body.id) ?? refuse(500, '地址不存在'))
-post('/corvel/user/address/create', ({ member, body }) => save(books.delivery, member, { id: ++books.count, ...fields(body) }, 'default'))
-post('/corvel/user/address/update', ({ member, body }) => {
+post<typeof api.createAddress>('/corvel/user/address/create', ({ member, body }) => save(books.delivery, member, { id: ++books.count, ...fields(body) }, 'default'))
+post<typeof api.updateAddress>('/corvel/user/address/update', ({ member, body }) => {
   const { id } = addressOf(member, body.id) ?? refuse(500, '地址不存在')
   save(books.delivery, member, { id, ...fields(body) }, 'default')
 })
-post('/corvel/user/address/deleteBatch', ({ member, body }) => remove(books.delivery, member, body))
+post<typeof api.addressDel>('/corvel/user/address/deleteBatch', ({ member, body }) => remove(books.delivery, member, body))
 
 /** Who got the last delivery will get the next one. */
 get<typeof storeApi.getNewAddressDefaultInfo>('/corvel/user/address/getNewAddressDefaultInfo', ({ member }) => {
@@ -121,8 +122,8 @@ const parcel = ({ name, mobile, province, provinceCode, city, cityCode, district
 }
 
 get<typeof mallApi.getPersonalAddressList>('/corvel/user/mallAddress/getPersonalAddressList', ({ member }) => ownOf(books.mall, member))
-post('/corvel/user/mallAddress/create', ({ member, body }) => save(books.mall, member, { id: ++books.count, ...parcel(body) }, 'defaultAddressValue'))
-post('/corvel/user/mallAddress/update', ({ member, body }) => {
+post<typeof mallApi.createAdd>('/corvel/user/mallAddress/create', ({ member, body }) => save(books.mall, member, { id: ++books.count, ...parcel(body) }, 'defaultAddressValue'))
+post<typeof mallApi.updateAdd>('/corvel/user/mallAddress/update', ({ member, body }) => {
   const { id } = mallAddressOf(member, body.id) ?? refuse(500, '地址不存在')
   save(books.mall, member, { id, ...parcel(body) }, 'defaultAddressValue')
 })
@@ -136,7 +137,7 @@ for (const root of ['', '/corvel']) {
 
 export const prizeAddress = (prizeId: unknown) => books.prizes.get(String(prizeId))
 
-post('/corvel/market/saveAddress', ({ body: { id, addressName, addressMobile, addressProvince, addressCity, addressDistrict, addressAddress, addressEstate, addressBusiness } }) => {
+post<typeof activApi.saveLotteryAddress>('/corvel/market/saveAddress', ({ body: { id, addressName, addressMobile, addressProvince, addressCity, addressDistrict, addressAddress, addressEstate, addressBusiness } }) => {
   if (books.prizes.has(String(id))) refuse(500, '收货地址已提交，无法修改')
   if (!id || !addressName || !addressMobile || !addressAddress) refuse(500, '收货信息不完整')
   books.prizes.set(String(id), { addressName, addressMobile, addressProvince, addressCity, addressDistrict, addressAddress, addressEstate, addressBusiness })

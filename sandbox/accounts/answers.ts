@@ -14,15 +14,15 @@ const profile = ({ id, mobile, nickName, memberName = '', mailbox = '', regularA
 
 // --- who somebody is ---
 
-open.get('/corvel/user/get', ({ member }) => member ? profile(member) : {})
+open.get<typeof api.getbaseUserInfo>('/corvel/user/get', ({ member }) => member ? profile(member) : {})
 post<typeof api.getRedisByUserInfo>('/corvel/user/getRedisByUserInfo', ({ member }) => profile(member))
-open.post('/corvel/user/getUserInfo/V2', ({ member }) => member
+open.post<typeof api.getUserInfo>('/corvel/user/getUserInfo/V2', ({ member }) => member
   ? { user: profile(member), balanceResult: member.balance === null ? undefined : { balance: toYuan(member.balance) }, memberIntegralDTO: { integral: member.points }, couponSum: usableCoupons(member).length }
   : { user: {} })
 get<typeof api.getUserInfoSetting>('/corvel/user/getUserInfoSetting', ({ member }) => ({ user: profile(member), modifyBirthday: !member.birthday }))
 /** What the list of collected information calls each field. */
 const collected: Record<string, number> = { headPortrait: 1, nickName: 2, memberName: 4, birthday: 5 }
-post('/corvel/user/update', ({ member, body }) => {
+post<typeof api.userInfoEdit>('/corvel/user/update', ({ member, body }) => {
   if (member.birthday && body.birthday && body.birthday !== member.birthday) refuse(500, '生日设置后不可修改')
   for (const field of ['nickName', 'memberName', 'mailbox', 'regularAddress', 'birthday', 'gender', 'headPortrait'] as const) {
     if (body[field] === undefined || body[field] === member[field]) continue
@@ -30,7 +30,7 @@ post('/corvel/user/update', ({ member, body }) => {
     if (field in collected) collect(member, collected[field], body[field])
   }
 })
-post('/corvel/user/unbindMobile', ({ member }) => {
+post<typeof api.unBind>('/corvel/user/unbindMobile', ({ member }) => {
   signOut(member)
   Object.assign(member, { mobile: '', appleId: undefined, wechatId: undefined })
 })
@@ -75,4 +75,4 @@ get<typeof api.getUserInfoBar>('/corvel/user/getHomePageUserData/V2', ({ member 
 open.get<typeof activApi.getHomePageUserData>('/corvel/user/getHomePageUserData', ({ member }) => member ? { birthday: member.birthday, balance: toYuan(member.balance ?? 0), integralAble: member.points } : { birthday: '' })
 open.get<typeof api.getShowMember>('/corvel/member/showMember', () => 1)
 
-open.get('/corvel/grayscaleCheck/getGrayscaleResultByIP', () => true)
+open.get<typeof api.getGrayscaleResultByIP>('/corvel/grayscaleCheck/getGrayscaleResultByIP', () => true)

@@ -37,7 +37,7 @@ export function publishPolicy(changeTips: number): void {
 
 open.get<typeof api.getCurrent>('/corvel/privacyPolicy/getCurrent', ({ member, client }) => ({ ...current(), isRead: policy.read.has(reader(member, client)) ? 1 : 0 }))
 open.get<typeof activApi.historyList>('/corvel/privacyPolicy/getHistoryList', () => policy.versions.toReversed())
-open.post('/corvel/privacyPolicy/updateUserPrivacyRecord', ({ member, client, body }) => {
+open.post<typeof api.updateUserPrivacyRecord>('/corvel/privacyPolicy/updateUserPrivacyRecord', ({ member, client, body }) => {
   if (Number(body.id) === current().id) policy.read.add(reader(member, client))
 })
 
@@ -63,7 +63,7 @@ export function collect(member: Member | undefined, infoType: unknown, content: 
   ledger.records.push({ memberId: member?.id, infoType: String(infoType), content: String(content ?? ''), createTime: clock.text() })
 }
 
-open.post('/corvel/privacyPolicy/createUserInfoCollectRecord', ({ member, body }) => collect(member, body.infoType, body.content))
+open.post<typeof api.createUserInfo>('/corvel/privacyPolicy/createUserInfoCollectRecord', ({ member, body }) => collect(member, body.infoType, body.content))
 
 /** Days of each period; today never counts. */
 const periods: Record<string, number> = { 1: 7, 2: 30, 3: 91, 4: 365 }

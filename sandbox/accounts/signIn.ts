@@ -1,4 +1,5 @@
 import type { Member } from '.'
+import type * as api from '../../src/api'
 import type { LoginResult } from '../../src/common/session'
 import { allMembers, createMember, findMember, signIn } from '.'
 import { open, Refusal, refuse } from '../backEnd'
@@ -43,12 +44,12 @@ open.post('/webKvo/Login/register', ({ body }) => {
 })
 
 /** An account of another provider: the member that it belongs to, else its id, to be bound to a number. */
-open.post('/corvel/user/iosRegister', ({ body }) => {
+open.post<typeof api.iosRegisterAPI>('/corvel/user/iosRegister', ({ body }) => {
   const sub = String(body.openId || refuse(500, 'Apple登录失败'))
   const member = allMembers().find(({ appleId }) => appleId === sub)
   return member ? { user: login(member, true) } : { sub }
 })
-open.post('/corvel/user/wechatRegister', ({ body }) => {
+open.post<typeof api.wechatRegisterAPI>('/corvel/user/wechatRegister', ({ body }) => {
   const unionid = String(body.code || refuse(500, '微信登录失败'))
   const member = allMembers().find(({ wechatId }) => wechatId === unionid)
   return member ? { user: login(member, true) } : { unionid }

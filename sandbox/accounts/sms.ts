@@ -22,7 +22,7 @@ function send(mobile: string, digits: 4 | 6): void {
   sms.codes.set(mobile, { code: String(135791 + ++sms.count * 7919).slice(-digits), until: clock.now() + 5 * MINUTE })
 }
 
-open.post('/corvel/public/sms/getMobileCaptcha', ({ body }) => {
+open.post<typeof api.sendCode>('/corvel/public/sms/getMobileCaptcha', ({ body }) => {
   if (body.mobile !== REVIEW_NUMBER()) checkPicture(body.requestId, body.captcha)
   send(String(body.mobile), 4)
 })

@@ -1,3 +1,4 @@
+import type * as activApi from '../../src/api/activ'
 import type { CouponClaimPicture } from '../../src/api/records/decoration'
 import type { Member } from '../accounts'
 import { get, refuse } from '../backEnd'
@@ -25,7 +26,7 @@ export const couponPicture = (code: string, member?: Member, form: 'ticket' | 's
   couponReceivedFlag: claimed.by.has(key(member, code)),
 })
 
-get('/corvel/communityActivity/joinActivityApplet', ({ member, body }) => {
+get<typeof activApi.joinActivityApplet>('/corvel/communityActivity/joinActivityApplet', ({ member, body }) => {
   const { code, gone, ...coupon } = offers.find(offer => offer.code === body.requestCode) ?? refuse(500, '活动不存在')
   if (claimed.by.has(key(member, code))) refuse(500, '您已领取过该优惠券')
   if (gone) refuse(500, '优惠券已抢光，下次早点来哦')

@@ -22,8 +22,8 @@ const kept = state(() => ({
 
 const channels = new Map([['autumn', { activityId: 71, activityStatus: 1 }], ['summer', { activityId: 70, activityStatus: 2 }]])
 open.post<typeof activApi.getActivityPromotion>('/corvel/activity/getActivityPromotion', ({ body }) => channels.get(String(body.id)) ?? refuse(500, '活动不存在'))
-open.post('/corvel/activity/marketActivityDataAdd', () => null)
-open.post('/corvel/api/invitation/userBindingInvitation', ({ body }) => body.invitationId ? null : refuse(500, '邀请人不存在'))
+open.post<typeof activApi.marketActivityDataAdd>('/corvel/activity/marketActivityDataAdd', () => null)
+open.post<typeof api.userBindingInvitation>('/corvel/api/invitation/userBindingInvitation', ({ body }) => body.invitationId ? null : refuse(500, '邀请人不存在'))
 post<typeof api.distUserInfo>('/corvel/api/dist/user/distUserInfo', ({ member }) => member.mobile === '13800000004' ? { shopAdminFlag: true } : null)
 
 // --- gifts for new members ---
@@ -52,7 +52,7 @@ post<typeof api.getRegisterCoupon>('/corvel/activity/joinRegisterActivity', ({ m
 
 // --- notices for some customers ---
 
-open.get('/corvel/market/crowd/operation/getAppNotice', ({ member }) => member?.mobile !== '13800000004' || kept.seenNotices.has(member.id)
+open.get<typeof activApi.getAppNotice>('/corvel/market/crowd/operation/getAppNotice', ({ member }) => member?.mobile !== '13800000004' || kept.seenNotices.has(member.id)
   ? null
   : {
       id: 31,
@@ -65,4 +65,4 @@ open.get('/corvel/market/crowd/operation/getAppNotice', ({ member }) => member?.
       ejectPageUrl: JSON.stringify({ jumpUrl: '/pages/index/index/index' }),
       jumpPageUrl: JSON.stringify({ jumpUrl: '/packageOrder/pages/goodsList/goodsList?shopSn=310038883' }),
     })
-post('/corvel/market/crowd/operation/updateAppNotice', ({ member }) => { kept.seenNotices.add(member.id) })
+post<typeof activApi.updateAppNotice>('/corvel/market/crowd/operation/updateAppNotice', ({ member }) => { kept.seenNotices.add(member.id) })

@@ -1,3 +1,4 @@
+import type * as activApi from '../../src/api/activ'
 import type { Order } from '../orders/order'
 import { memberById } from '../accounts'
 import { get, refuse } from '../backEnd'
@@ -44,7 +45,7 @@ on('orderPaid', collect)
 const path = '/corvel/market/marketPointCardJoin'
 
 /** Payments at a till are asked for without the "pos" of their number. */
-get('/corvel/market/marketPointCardJoinRecord/getByOrderNo', ({ member, body }) => {
+get<typeof activApi.getByOrderNo>('/corvel/market/marketPointCardJoinRecord/getByOrderNo', ({ member, body }) => {
   const card = cardOf(member)
   return card?.orders.some(number => number.replace('pos', '') === String(body.orderNo)) ? { joinId: card.joinId } : null
 })

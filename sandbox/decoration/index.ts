@@ -1,3 +1,4 @@
+import type * as api from '../../src/api'
 import type * as mallApi from '../../src/api/mall'
 import type { DecorationPage } from '../../src/api/records/decoration'
 import type { Member } from '../accounts'
@@ -94,4 +95,4 @@ const draw = (page: Drawn | undefined, member?: Member) => typeof page === 'func
 open.get<typeof mallApi.getDecorationByType>('/corvel/decoration/diypagePage/getDecorationByTypeNew', ({ member, body }) => draw(byType[Number(body.pageType)], member) ?? refuse(500, '页面不存在'))
 open.get<typeof mallApi.getDecorationByPageCid>('/corvel/decoration/diypagePage/getDecorationByPageCid', ({ member, body }) => draw(byId[Number(body.pageCid)], member) ?? refuse(500, '页面不存在或已下线'))
 // the older path of the member levels
-open.get('/corvel/decoration/diypagePage/getDecorationByType', ({ body }) => Number(body.pageType) === 14 ? [{ data: levels }] : refuse(500, '页面不存在'))
+open.get<typeof api.getMyLevelEquity>('/corvel/decoration/diypagePage/getDecorationByType', ({ body }) => Number(body.pageType) === 14 ? [{ data: levels }] : refuse(500, '页面不存在'))

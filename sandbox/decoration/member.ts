@@ -86,5 +86,5 @@ export const levels = [1, 2, 3, 4].map(level => ({
     show: true,
     description: description && `<p>${description}</p>`,
   })),
-  equityCouponsList: [...couponPools(level), promoted[level]],
+  equityCouponsList: [...couponPools(level), promoted[level]!],
 }))

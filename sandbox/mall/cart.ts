@@ -1,4 +1,5 @@
-import type { MallCart, MallCartLine } from '../../src/api/records/mall'
+import type * as mallApi from '../../src/api/mall'
+import type { MallCartLine } from '../../src/api/records/mall'
 import type { Member } from '../accounts'
 import type { Goods, Variant } from './catalogue'
 import { post, refuse } from '../backEnd'
@@ -89,7 +90,7 @@ const gone = (line: Line, member: Member): boolean => {
 }
 const pieces = (lines: Line[]) => lines.reduce((sum, { quantity }) => sum + quantity, 0)
 
-post('/corvel/mall/mallCarts/getUserCarts', ({ member, body }): Partial<MallCart> => {
+post<typeof mallApi.getUserCarts>('/corvel/mall/mallCarts/getUserCarts', ({ member, body }) => {
   const lines = cartOf(member)
   const head = { cartsId: idOf(member), totalCount: pieces(lines) }
   if (body.countOnly) return head
@@ -104,7 +105,7 @@ post('/corvel/mall/mallCarts/getUserCarts', ({ member, body }): Partial<MallCart
   }
 })
 
-post('/corvel/mall/mallCarts/addToCarts', ({ member, body }) => {
+post<typeof mallApi.addToCarts>('/corvel/mall/mallCarts/addToCarts', ({ member, body }) => {
   const { goods, variant } = find(body) ?? refuse(500, '商品不存在')
   const quantity = Number(body.quantity)
   if (goods.offShelf) refuse(500, '商品已下架')
@@ -119,14 +120,14 @@ post('/corvel/mall/mallCarts/addToCarts', ({ member, body }) => {
 const own = (member: Member, cartsId: unknown) => { if (Number(cartsId) !== idOf(member)) refuse(500, '购物车不存在') }
 
 /** The list that is sent is the whole cart from now on. */
-post('/corvel/mall/mallCarts/updateBatchCarts', ({ member, body }) => {
+post<typeof mallApi.updateBatchCarts>('/corvel/mall/mallCarts/updateBatchCarts', ({ member, body }) => {
   own(member, body.cartsId)
   const sent = (body.mallCartsDetailBOList as MallCartLine[]).filter(line => find(line) && line.quantity >= 1)
   carts.lines.set(member.id, merged(sent.map(({ id, goodsId, skuCode, quantity, storeCode }) => ({ id, goodsId, skuCode, quantity, storeCode: placeOf(findGoods(goodsId)!, storeCode) }))))
   return null
 })
 
-post('/corvel/mall/mallCarts/removeBatchCartsGoods', ({ member, body }) => {
+post<typeof mallApi.removeBatchCartsGoods>('/corvel/mall/mallCarts/removeBatchCartsGoods', ({ member, body }) => {
   own(member, body.cartsId)
   const ordered = new Set((body.mallCartsDetailBOList as MallCartLine[]).map(key))
   carts.lines.set(member.id, cartOf(member).filter(line => !ordered.has(key(line))))

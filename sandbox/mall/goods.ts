@@ -4,7 +4,7 @@ import type { MallDiscount, MallGoods, MallGoodsSku, MallPrices } from '../../sr
 import type { Member } from '../accounts'
 import type { Goods, Variant } from './catalogue'
 import { yuanText } from '../../src/common/money'
-import { open, refuse } from '../backEnd'
+import { open, pageOf, refuse } from '../backEnd'
 import { clock, DAY } from '../clock'
 import { picture } from '../decoration/modules'
 import { state } from '../state'
@@ -153,17 +153,15 @@ open.get<typeof mallApi.checkUserBlacklist>('/corvel/mall/checkUserBlacklist', (
 // --- what others say ---
 
 const said = ['颜值很高，孩子自己选的颜色，每天早上都要用它喝牛奶。', '包装很用心，送朋友正合适。', '质量不错，就是快递慢了一天，客服第一时间回复了。', '第二次买了，家里老人也说好用。']
-open.post('/corvel/mall/mallGoodsComment/listComments', ({ body }) => {
+open.post<typeof mallApi.listComments>('/corvel/mall/mallGoodsComment/listComments', ({ body }) => {
   const total = Number(body.goodsId) === 7001 ? 25 : Number(body.goodsId) % 3
-  const all = Array.from({ length: total }, (_, index) => ({
+  return pageOf(Array.from({ length: total }, (_, index) => ({
     userAvatar: index % 4 ? picture(`avatar-${index % 8}`) : '',
-    userName: ['林**', '小**满', '常**', '周**'][index % 4],
-    comment: said[index % 4],
+    userName: ['林**', '小**满', '常**', '周**'][index % 4]!,
+    comment: said[index % 4]!,
     picUrlList: index % 3 ? '' : ['gift-mug-strawberry', 'gift-mug-matcha', 'gift-mug-osmanthus', 'gift-hamper-strawberry', 'gift-tote'].slice(0, 5 - index % 4).map(picture).join(),
     createTime: clock.text(-(index + 1) * DAY),
     reply: index % 4 === 2 ? '谢谢您的支持，我们已经提醒快递加快配送啦。' : '',
-  }))
-  const [page, size] = [Number(body.pageNum), Number(body.pageSize)]
-  return { list: all.slice((page - 1) * size, page * size), total }
+  })), body)
 })
 open.get<typeof mallApi.queryNiceCommentPercent>('/corvel/mall/mallGoodsComment/queryNiceCommentPercent', () => 98)

@@ -1,3 +1,4 @@
+import type * as mallApi from '../../src/api/mall'
 import type { Order } from '../orders/order'
 import { yuanText } from '../../src/common/money'
 import { paidMoney } from '../../src/common/refund'
@@ -61,10 +62,10 @@ const known = (...of: Parameters<typeof orderOf>) => {
   return order.mall ? order : refuse(500, '订单不存在')
 }
 
-get('/corvel/mallOrder/get', ({ member, body }) => recordOf(known(member, body.orderNo)))
+get<typeof mallApi.orderGet>('/corvel/mallOrder/get', ({ member, body }) => recordOf(known(member, body.orderNo)))
 
 /** The customer has the goods. */
-get('/corvel/mallOrder/confirmOrder', ({ member, body }) => {
+get<typeof mallApi.orderConfirmOrder>('/corvel/mallOrder/confirmOrder', ({ member, body }) => {
   const order = known(member, body.orderNo)
   const isThere = order.orderStatus === 3 || (order.orderStatus === 5 && order.mall!.oldStatus === 3)
   if (!isThere || Number(body.status) !== order.orderStatus) refuse(500, '订单状态已变化，请刷新后重试')
@@ -72,9 +73,9 @@ get('/corvel/mallOrder/confirmOrder', ({ member, body }) => {
 })
 
 /** What couldn't be had goes to the warehouse once more. */
-post('/corvel/mall/mallOrderSapSplit/rePushSapMallOrder', ({ member, body }) => {
+post<typeof mallApi.rePushSapMallOrder>('/corvel/mall/mallOrderSapSplit/rePushSapMallOrder', ({ member, body }) => {
   const order = known(member, body.orderNo)
   order.mall = { ...order.mall, mallOrderSapSplitList: splitsOf(order)?.map(({ status }) => ({ status: [3, -2].includes(status) ? 4 : status })) }
 })
 
-post('/corvel/mallOrder/orderShare', () => null)
+post<typeof mallApi.orderShare>('/corvel/mallOrder/orderShare', () => null)

@@ -60,8 +60,8 @@ function apply(member: Member, body: any): void {
   if (!id) return enter(order, { orderStatus: 5 })
   kept.lines.set(order.orderNo, new Map([...own, [id, { money, status: 0 }]]))
 }
-post('/corvel/mallOrder/createReturnApply', ({ member, body }) => apply(member, body))
-post('/corvel/mallOrder/userApplyRefund', ({ member, body }) => body.startTime ? apply(member, body) : refuse(500, '请选择退款开始期次'))
+post<typeof mallApi.orderRefund>('/corvel/mallOrder/createReturnApply', ({ member, body }) => apply(member, body))
+post<typeof cycleBuyApi.userApplyRefund>('/corvel/mallOrder/userApplyRefund', ({ member, body }) => body.startTime ? apply(member, body) : refuse(500, '请选择退款开始期次'))
 
 /** Decides what was asked back of an order: yes, or a reason why not. */
 export function decideRefund(orderNo: string, turnDownReason?: string): void {

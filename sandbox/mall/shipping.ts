@@ -1,4 +1,4 @@
-import type { MallOrderParcel, StoreShipmentRecord } from '../../src/api/records/mallOrder'
+import type { MallOrderParcel } from '../../src/api/records/mallOrder'
 import type { Order } from '../orders/order'
 import { memberById } from '../accounts'
 import { refuse } from '../backEnd'
@@ -12,14 +12,14 @@ const toStore = [['待出库', '仓库正在拣货'], ['已出库', '仓库已�
 const byExpress = [['已揽收', '快递员已取件'], ['运输中', '包裹已到达杭州转运中心'], ['派送中', '快递员正在派送，请保持电话畅通'], ['已签收', '包裹已由本人签收']] as const
 
 function nextToStore({ mall }: Order) {
-  const { detailList = [] } = mall!.mallOrderSapDeliveryRecordInfo as StoreShipmentRecord | undefined ?? {}
+  const { detailList = [] } = mall!.mallOrderSapDeliveryRecordInfo ?? {}
   const status = (detailList[0]?.status ?? 0) + 1
   const [statusName, desc] = toStore[status - 1] ?? refuse(409, '商品已送达门店')
   return { status, statusName, shortDesc: desc, detailList: [{ id: status, status, statusName, changeTime: clock.text(), desc }, ...detailList] }
 }
 
 function nextByExpress({ mall, kvoOrderGoodsList }: Order): MallOrderParcel {
-  const [parcel] = mall!.mallOrderExpressDeliveryDTOList as MallOrderParcel[] | undefined ?? []
+  const [parcel] = mall!.mallOrderExpressDeliveryDTOList ?? []
   const detailList = parcel?.detailList ?? []
   const [status, remark] = byExpress[detailList.length] ?? refuse(409, '包裹已签收')
   return {

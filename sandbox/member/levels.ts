@@ -51,7 +51,7 @@ get<typeof api.getMemberInfo>('/corvel/member/memberInfo', ({ member }) => {
   }
 })
 
-post('/corvel/lumeth/receiveWaitReceiveLevelBenefits', ({ member }) => {
+post<typeof api.receiveWaitReceiveLevelBenefits>('/corvel/lumeth/receiveWaitReceiveLevelBenefits', ({ member }) => {
   grant(member, waiting(member))
   claimed.levels.add(`${member.id} ${standingOf(member).since}`)
 })
@@ -89,7 +89,7 @@ const thisBirthday = ({ id, birthday }: Member) => `${id} ${lastBirthday(birthda
 const hasGift = (member: Member) => !member.birthday || (isBirthdayWeek(member.birthday, clock.now()) && !claimed.birthdays.has(thisBirthday(member)))
 
 get<typeof api.getShowReceiveBirthdayBenefits>('/corvel/member/showReceiveBirthdayBenefits', ({ member }) => hasGift(member))
-post('/corvel/member/receiveBirthdayBenefits', ({ member }) => {
+post<typeof api.getReceiveBirthdayBenefits>('/corvel/member/receiveBirthdayBenefits', ({ member }) => {
   if (!member.birthday || !hasGift(member)) refuse(500, '生日礼已领取或尚未到领取时间')
   claimed.birthdays.add(thisBirthday(member))
   grant(member, [{ name: '生日快乐·任意饮品兑换券', couponType: 6, faceValue: 0 }])

@@ -1,4 +1,5 @@
 import type * as api from '../../src/api'
+import type * as storeApi from '../../src/api/store'
 import type { Member } from '../accounts'
 import type { Entry } from '../ledger'
 import type { Order } from '../orders/order'
@@ -107,7 +108,7 @@ post<typeof api.getPosIntegralLogs>('/corvel/user/integral/getPosIntegralDetailL
 const businessTypes: Partial<Record<Entry['kind'], string>> = { order: '1', undone: '2', activity: '3', expiry: '5', exchange: '6' }
 
 /** The older log, which the older sign-in opens too. */
-post('/User/getIntegralPageLogs', ({ member, body }: { member: Member, body: any }) => ({ integralData: {
+post<typeof storeApi.getIntegerList>('/User/getIntegralPageLogs', ({ member, body }: { member: Member, body: any }) => ({ integralData: {
   list: pageOf(entriesOf(member, 'points'), body).list.map(entry => ({
     businessType: businessTypes[entry.kind] ?? '8',
     beforeIntegral: entry.result - entry.amount,

@@ -37,7 +37,7 @@ export function codeFor(purse: Purse): string {
   return code
 }
 
-get('/qrcode/balance/refreshQRCode', ({ member }) => codeFor({
+get<typeof api.getPayBarCode>('/qrcode/balance/refreshQRCode', ({ member }) => codeFor({
   memberId: member.id,
   payType: 1,
   holds: () => member.balance ?? 0,

@@ -50,13 +50,13 @@ export function menuOf({ body }: { body: { shopCode: string } }) {
 open.get<typeof storeApi.getGoodsByShopCodeV2>('/corvel/goods/getGoodsCategoryByShopCode/V2', menuOf)
 open.get<typeof storeApi.getGoodsByShopCode>('/corvel/goods/getGoodsCategoryByShopCode', menuOf)
 
-open.get('/corvel/goods/getSkuInfoAndSpecDataByGoodsId', ({ body }) => {
+open.get<typeof storeApi.getGoodsAttr>('/corvel/goods/getSkuInfoAndSpecDataByGoodsId', ({ body }) => {
   const one = findGoods(body.goodsId) ?? refuse(500, '商品已下架')
   return {
     goodsId: one.id,
     goodsName: one.name,
-    specGroupList: one.specs.length ? one.specs.map(({ specName, specGroupItemList }) => ({ specName, specGroupItemList })) : null,
-    goodsAttributeList: one.attributes.length ? one.attributes : null,
+    specGroupList: one.specs.length ? one.specs.map(({ specName, specGroupItemList }) => ({ specName, specGroupItemList })) : undefined,
+    goodsAttributeList: one.attributes.length ? one.attributes : undefined,
     goodsSkuInfoList: skusOf(one, storeOf(body.shopCode)),
   }
 })

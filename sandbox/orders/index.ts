@@ -92,10 +92,10 @@ function payAgain({ member, body }: { member?: Member, body: any }) {
 }
 open.post<typeof api.getRePay>('/corvel/order/rePay', payAgain)
 post<typeof mallApi.orderRePay>('/corvel/mallOrder/rePay', payAgain)
-open.post('/corvel/order/cancelPay', ({ member, body }) => closeOrder(orderOf(member, body.orderNo)))
-open.get('/corvel/order/confirmOrder', ({ member, body }) => complete(orderOf(member, body.orderNo), body.status))
-open.get('/corvel/order/confirmReceive', ({ member, body }) => complete(orderOf(member, body.orderNo), body.status))
-post('/corvel/mallOrder/cancelPay', ({ member, body }) => closeOrder(orderOf(member, body.orderNo)))
+open.post<typeof api.cancelPay>('/corvel/order/cancelPay', ({ member, body }) => closeOrder(orderOf(member, body.orderNo)))
+open.get<typeof api.confirmOrder>('/corvel/order/confirmOrder', ({ member, body }) => complete(orderOf(member, body.orderNo), body.status))
+open.get<typeof api.confirmReceive>('/corvel/order/confirmReceive', ({ member, body }) => complete(orderOf(member, body.orderNo), body.status))
+post<typeof mallApi.orderCancelPay>('/corvel/mallOrder/cancelPay', ({ member, body }) => closeOrder(orderOf(member, body.orderNo)))
 
 /** Once, and only of what the customer has got. */
 function comment({ member, body }: { member: Member, body: any }) {
@@ -106,7 +106,7 @@ function comment({ member, body }: { member: Member, body: any }) {
   const { compliance, deliveryServer, serviceAttritude, orderComment, picUrlList } = body
   order.commentDTO = { compliance, deliveryServer, serviceAttritude, orderComment, picUrlList }
 }
-post('/corvel/order/createComment', comment)
-post('/corvel/mallOrder/createComment', comment)
+post<typeof api.setComment>('/corvel/order/createComment', comment)
+post<typeof mallApi.orderCreateComment>('/corvel/mallOrder/createComment', comment)
 
-open.post('/corvel/dataCount/addDataCountQrcode', () => null)
+open.post<typeof api.addDataCountQrcode>('/corvel/dataCount/addDataCountQrcode', () => null)

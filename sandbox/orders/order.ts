@@ -1,3 +1,4 @@
+import type { MallOrder } from '../../src/api/records/mallOrder'
 import type { OrderDetail, OrderGoodsLine, OrderGroupLine, OrderListItem } from '../../src/api/records/order'
 import type { Member } from '../accounts'
 import type { Store } from '../stores/data'
@@ -30,7 +31,7 @@ export interface Order extends Omit<OrderDetail, 'kvoOrderGoodsList' | 'detailGr
   /** SKUs that it holds */
   takes: { sku: number, pieces: number }[]
   /** what only a mall order has, by the names of its own record */
-  mall?: Pick<OrderListItem, 'oldStatus' | 'mallOrderSapDeliveryRecordInfo'> & { /** of the plan of a subscription */ zqgOrderNo?: string, /** points that it cost */ integral?: number } & Record<string, unknown>
+  mall?: Pick<OrderListItem, 'oldStatus' | 'mallOrderSapDeliveryRecordInfo'> & Pick<MallOrder, 'mallOrderSapDeliveryRecordInfo' | 'mallOrderExpressDeliveryDTOList'> & { /** of the plan of a subscription */ zqgOrderNo?: string, /** points that it cost */ integral?: number } & Record<string, unknown>
   /** of a recharge that pays an order: makes that order once it is paid */
   then?: () => Order
   /** when it came to its state and when it moves on by itself; nothing: it stays until somebody acts on it */

@@ -1,3 +1,4 @@
+import type * as api from '../../src/api'
 import { Buffer } from 'node:buffer'
 import { createHash } from 'node:crypto'
 import { app, open } from '../backEnd'
@@ -16,7 +17,7 @@ export function publishRelease({ version = '', forced = false }: Release): void 
 /** The first line tells the installer of the simulated phone what it is about to install. */
 const packageOf = (version: string) => Buffer.concat([Buffer.from(`BrenvoLarkmoor ${version}\n`), Buffer.alloc(800_000)])
 
-open.post('/corvel/app/version/setting/info/compressAppVersionSettingInfo', ({ body }) => {
+open.post<typeof api.compressAppVersionSettingInfo>('/corvel/app/version/setting/info/compressAppVersionSettingInfo', ({ body }) => {
   const { version, forced } = latest
   if (!version || version === body.versionNumber) return { needUpdate: false, showPrompt: false, forceVersion: 0, status: '1', description: '', fileInfo: '{"size":0}', apkUrl: '' }
   const file = packageOf(version)

@@ -97,7 +97,7 @@ post<typeof api.getCollectShop>('/corvel/store/collect/query', ({ member, body }
   const all = stores.filter(store => member.favourites.includes(store.storeCode))
   return pageOf(all, body).list.map(store => seenFrom(store, body, member))
 })
-post('/corvel/store/collect/create', ({ member, body }) => {
+post<typeof storeApi.setCollect>('/corvel/store/collect/create', ({ member, body }) => {
   const store = stores.find(({ id }) => id === Number(body.sid)) ?? refuse(500, '门店不存在')
   const has = member.favourites.includes(store.storeCode)
   member.favourites = has ? member.favourites.filter(code => code !== store.storeCode) : [...member.favourites, store.storeCode]

@@ -64,7 +64,7 @@ open.post<typeof storeApi.getTakeWayList>('/corvel/store/getPlaceSuggestion', ({
 })
 
 /** Where an address lies that nobody has picked on a map. */
-open.post('/corvel/store/getLatAndLng', ({ body: { provinceName = '', cityName = '', countyName = '', detailInfo = '' } }) => {
+open.post<typeof api.getLatAndLng>('/corvel/store/getLatAndLng', ({ body: { provinceName = '', cityName = '', countyName = '', detailInfo = '' } }) => {
   const told = `${provinceName}${cityName}${countyName}${detailInfo}`
   const { latitude: lat, longitude: lng } = places.find(({ name }) => told.includes(name)) ?? places.find(({ city }) => city === cityName) ?? refuse(500, '无法识别该地址')
   return { lat, lng }

@@ -1,3 +1,4 @@
+import type * as cycleBuyApi from '../../src/api/cycleBuy'
 import type { ZqgPlan } from '../../src/api/records/subscription'
 import type { Order } from '../orders/order'
 import type { Plan } from './plans'
@@ -45,7 +46,7 @@ function recordOf(plan: Plan, order = orderOfPlan(plan)): ZqgPlan {
   }
 }
 
-post('/corvel/zqg/activity/info/planDetail', ({ member, body }) => recordOf(planOf(member, body.orderNo)))
+post<typeof cycleBuyApi.planDetail>('/corvel/zqg/activity/info/planDetail', ({ member, body }) => recordOf(planOf(member, body.orderNo)))
 
 /** What the record of an order says besides, if it is a subscription. */
 export function subscriptionOf(order: Order) {

@@ -78,7 +78,7 @@ function spread(plan: Plan, deliveryNum: number): void {
   ]
 }
 
-post('/corvel/zqg/sku/delivery/plan/changePlan', ({ member, body }) => {
+post<typeof cycleBuyApi.changePlan>('/corvel/zqg/sku/delivery/plan/changePlan', ({ member, body }) => {
   const plan = runningPlan(member, body.orderNo)
   const open = openDays(plan)
   const deliveryNum = Number(body.deliveryNum)
@@ -111,7 +111,7 @@ function receive(plan: Plan, refusal: string): Order {
   return order
 }
 
-post('/corvel/zqg/sku/delivery/plan/confirmReceipt', ({ member, body }) => {
+post<typeof cycleBuyApi.confirmReceipt>('/corvel/zqg/sku/delivery/plan/confirmReceipt', ({ member, body }) => {
   const plan = planOf(member, String(body.orderNo).replace(/-\d+$/, ''))
   const today = todayOf(plan)
   const changed = '订单状态已变化，请刷新后重试'

@@ -62,7 +62,7 @@ post<typeof giftCardApi.selectBingingGiftCard>('/corvel/giftCard/giftCardBinding
   }))
 
 /** Sent again after its answer was lost, it binds nothing twice. */
-post('/corvel/giftCard/giftCardBuyRecord/batchBinging', ({ member, body }) => {
+post<typeof giftCardApi.batchBinging>('/corvel/giftCard/giftCardBuyRecord/batchBinging', ({ member, body }) => {
   const cards = cardsBehind(member, body.bingKey).filter(({ no }) => body.giftCardNos?.includes(no))
   if (!cards.length) refuse(500, '请选择要绑定的礼品卡')
   for (const card of cards) bindGiftCard(member, card)

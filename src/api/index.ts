@@ -35,7 +35,7 @@ export const autoLogin = post('/Login/getNewToken', { legacy: true })
 // --- User records ---
 
 /** The user's `UserProfile`; the usual sign-in check. */
-export const getbaseUserInfo = get<UserProfile>('/corvel/user/get')
+export const getbaseUserInfo = get<Partial<UserProfile>>('/corvel/user/get')
 /** The user's `UserSummary`. */
 export const getUserInfo = post<UserSummary>('/corvel/user/getUserInfo/V2')
 /** The cached user (`CachedUser`); signed in when it has a `mobile`. */
@@ -142,7 +142,7 @@ export const receiveWaitReceiveLevelBenefits = post('/corvel/lumeth/receiveWaitR
 // --- Release, regions and distribution binding ---
 
 /** The version policy asked for at launch. */
-export const compressAppVersionSettingInfo = post<VersionPolicy>('/corvel/app/version/setting/info/compressAppVersionSettingInfo')
+export const compressAppVersionSettingInfo = post<Omit<VersionPolicy, 'fileInfo'> & { fileInfo?: VersionPolicy['fileInfo'] | string }>('/corvel/app/version/setting/info/compressAppVersionSettingInfo')
 /** The province, city and district tree of the region picker. */
 export const getAllAreaInfoCache = get<{ areas?: Area[] }>('/corvel/system/area/getAllAreaInfoCache', { fixed: { isJava: true, isShowModel: false } })
 /** Grey-release check, all kinds. */

@@ -24,7 +24,7 @@ export interface UserProfile {
 }
 
 export interface UserSummary {
-  user: Pick<UserProfile, 'id' | 'mobile' | 'nickName' | 'headPortrait' | 'birthday'>
+  user: Partial<UserProfile>
   /** yuan */
   balanceResult?: { balance: number | string }
   memberIntegralDTO?: { integral: number }

@@ -106,7 +106,7 @@ export class PayChoice extends Model {
     this.hasNoAccount = isGuest || Number(balance.code) === 402
     this.failure = !user.data && !isGuest ? user.message : this.balance === undefined ? balance.message : ''
     if (this.failure) return
-    this.belongsTo(isGuest ? '' : user.data!.user!.id)
+    this.belongsTo(isGuest ? '' : user.data!.user.id!)
     this.isLogin = !isGuest
     if (!this.isLogin) return
     void purse.standing.read()

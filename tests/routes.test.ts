@@ -33,8 +33,8 @@ it.each([
     await new Promise(resolve => setTimeout(resolve, 5))
     if (errors.mock.calls.length) broken[route] = errors.mock.calls.map(call => String(call.at(-1)))
     errors.mockClear()
-    const drawn = customer.text() || document.querySelector('.stack-page:not([inert]) :is(.skeleton, iframe, img)')
-    if (!drawn && !blank.includes(route)) broken[route] = 'is blank'
+    const drawn = () => expect(customer.text() || document.querySelector('.stack-page:not([inert]) :is(.skeleton, iframe, img)')).toBeTruthy()
+    if (!blank.includes(route)) await vi.waitFor(drawn).catch(() => { broken[route] = 'is blank' })
   }
   expect(broken).toEqual({})
 }, 180000)

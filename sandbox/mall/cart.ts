@@ -3,12 +3,11 @@ import type { MallCartLine } from '../../src/api/records/mall'
 import type { Member } from '../accounts'
 import type { Goods, Variant } from './catalogue'
 import { post, refuse } from '../backEnd'
-import { clock } from '../clock'
 import { picture } from '../decoration/modules'
 import { state } from '../state'
 import { findStore } from '../stores'
 import { findGoods, variantsOf } from './catalogue'
-import { goodsFor, limitOf, stockOf } from './goods'
+import { goodsFor, limitOf, running, stockOf } from './goods'
 
 /** What the cart keeps of a line: prices and stock are looked up each time it is read. */
 interface Line { id: number, goodsId: number, skuCode: string, quantity: number, storeCode: string }
@@ -60,7 +59,6 @@ function lineFor(line: Line, member: Member): MallCartLine {
   const { goods, variant } = find(line)!
   const whole = goodsFor(goods, member)
   const sku = whole.goodsSkuInfoList?.find(({ skuCode }) => skuCode === line.skuCode)
-  const now = clock.text()
   return {
     ...sku,
     pointCost: sku?.pointCost ?? 0,
@@ -77,8 +75,8 @@ function lineFor(line: Line, member: Member): MallCartLine {
     storeCode: line.storeCode,
     storeName: findStore(line.storeCode)?.storeName ?? '',
     saleType: whole.saleType,
-    // what hasn't begun yet doesn't count in a cart
-    timeLimitDiscountMallVOList: (sku?.timeLimitDiscountMallVOList ?? []).filter(({ startTime = '' }) => startTime <= now).map(({ id, label, vipRank }) => ({ id, label, vipRank })),
+    // only what runs counts in a cart
+    timeLimitDiscountMallVOList: running(sku?.timeLimitDiscountMallVOList).map(({ id, label, vipRank }) => ({ id, label, vipRank })),
     activityGoodPolitelyVOSList: goods.id === 7010 ? [{ gifts: [{ goodsId: 7002, goodsName: '帆布包', specGroupItemString: '原色', skuId: 700200, picUrl: picture('gift-tote'), price: 3900 }] }] : [],
   }
 }

@@ -1,5 +1,6 @@
 import type { GroupActivity, MallGoods, MallSpecGroup, PackCoupon, PointsActivity } from '../../src/api/records/mall'
 import { clock, DAY } from '../clock'
+import { state } from '../state'
 import { subscriptionGoods } from '../subscriptions/goods'
 
 /** A goods as the mall keeps it: the same for every viewer; the rest is worked out when somebody looks. */
@@ -23,7 +24,7 @@ export interface Goods extends Pick<MallGoods, 'id' | 'goodsName' | 'description
   discount?: { id: number, percent: number, label: string, from: number, to: number, vipRank?: string }
   limit?: number
   exchange?: Omit<PointsActivity, 'dtoList'> & { points: number, cash: number, stock: number }
-  group?: Pick<GroupActivity, 'id' | 'status' | 'together'> & { from: number, to: number, sizes: { number: number, percent: number, captain?: number, stock?: number }[], only?: string[] }
+  group?: Pick<GroupActivity, 'id' | 'together'> & { from: number, to: number, sizes: { number: number, percent: number, captain?: number, stock?: number }[], only?: string[] }
 }
 
 const colour = (first: number, ...names: [name: string, picture: string][]) => ({
@@ -74,10 +75,10 @@ export const catalogue: Goods[] = [
     price: 5990,
     stock: 80,
     specs: [size(61, ['12盒', 0], ['24盒', 5600]), colour(71, ['纯牛奶', 'gift-carton-plain'], ['草莓牛奶', 'gift-carton-strawberry'])],
-    group: { id: 55, status: 2, together: 1, from: -DAY, to: 2 * DAY, sizes: [{ number: 3, percent: 88, captain: 80 }, { number: 5, percent: 78 }], only: ['62,71', '61,72'] },
+    group: { id: 55, together: 1, from: -3 * DAY, to: 2 * DAY, sizes: [{ number: 3, percent: 88, captain: 80 }, { number: 5, percent: 78 }], only: ['62,71', '61,72'] },
     distItem: { distUserBuyRate: 1500 },
   },
-  { id: 7009, goodsName: '牧场酸奶桶 1kg', pictures: ['gift-tin-strawberry'], price: 3200, stock: 30, specs: [], group: { id: 56, status: 1, together: 0, from: DAY, to: 4 * DAY, sizes: [{ number: 2, percent: 75 }] } },
+  { id: 7009, goodsName: '牧场酸奶桶 1kg', pictures: ['gift-tin-strawberry'], price: 3200, stock: 30, specs: [], group: { id: 56, together: 0, from: DAY, to: 4 * DAY, sizes: [{ number: 2, percent: 75 }] } },
   { id: 7010, goodsName: '黄油曲奇礼盒', pictures: ['gift-hamper-cocoa'], price: 8800, listPrice: 9900, stock: 35, specs: [size(81, ['小盒', 0], ['大盒', 4000])], member: { 1: 98, 2: 95, 3: 90, 4: 85 } },
   { id: 7011, goodsName: '桂花冻干粉', pictures: ['gift-tin-osmanthus'], price: 6600, stock: 35, specs: [], member: { 2: 80, 3: 75, 4: 70 }, memberPoints: 50 },
   { id: 7012, goodsName: '黑金会员限定咖啡豆', pictures: ['gift-tin-coffee'], price: 9900, stock: 15, specs: [], discount: { id: 301, percent: 70, label: '限时特惠,会员专享', from: -DAY, to: DAY, vipRank: '3,4' } },
@@ -103,5 +104,7 @@ export function variantsOf(goods: Goods): Variant[] {
     .filter(({ items }) => !goods.unmade?.includes(items))
 }
 
-/** A moment some ms from now, on the hour. */
-export const later = (ms: number): string => `${clock.text(ms).slice(0, 13)}:00:00`
+const begun = state(() => ({ at: clock.now() }))
+
+/** A moment some ms after the sandbox began, on the hour: what begins or ends then really does. */
+export const later = (ms: number): string => `${clock.text(begun.at + ms - clock.now()).slice(0, 13)}:00:00`

@@ -33,10 +33,21 @@ function memberPrices(goods: Goods, price: number, several: boolean, member?: Me
   return { memberLevel: member.level, memberPrice, memberPriceName: `${yuanText(memberPrice, { short: true })}${several ? '起' : ''}`, discount: share / 10, memberType: 1, pointCost: goods.memberPoints }
 }
 
-function discountsOf({ discount }: Goods): MallDiscount[] {
+export function discountsOf({ discount }: Goods): MallDiscount[] {
   if (!discount) return []
   const { id, label, from, to, vipRank } = discount
   return [{ id, label, startTime: later(from), endTime: later(to), vipRank }]
+}
+
+export function running(discounts: MallDiscount[] = []): MallDiscount[] {
+  const now = clock.text()
+  return discounts.filter(({ startTime = '', endTime = '' }) => startTime <= now && now < endTime)
+}
+
+/** 1 announced, 2 running, 3 over. */
+export function groupStatus({ from, to }: NonNullable<Goods['group']>): number {
+  const now = clock.text()
+  return now < later(from) ? 1 : now < later(to) ? 2 : 3
 }
 
 function skuOf(goods: Goods, variant: Variant, member?: Member): MallGoodsSku {
@@ -67,7 +78,7 @@ function groupOf({ group, id, goodsName, pictures }: Goods, variants: Variant[])
   const offered = variants.filter(({ items }) => !group.only || group.only.includes(items))
   return {
     id: group.id,
-    status: group.status,
+    status: groupStatus(group),
     together: group.together,
     startTime: later(group.from),
     endTime: later(group.to),

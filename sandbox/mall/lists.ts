@@ -4,15 +4,12 @@ import type { Member } from '../accounts'
 import type { Goods } from './catalogue'
 import { yuanText } from '../../src/common/money'
 import { open, pageOf, refuse } from '../backEnd'
-import { clock } from '../clock'
 import { catalogue, findGoods } from './catalogue'
-import { goodsFor } from './goods'
+import { goodsFor, running } from './goods'
 
 /** A goods in a list, as one viewer gets it. What hasn't begun yet isn't told there. */
 function tileOf(goods: Goods, member?: Member): MallGoodsTile {
   const { id, goodsSkuInfoList = [], activityGoodRecordMallVO, goodsPictureUrlList, goodsStock, activityPrice, clubTogetherMallDetail: group, ...whole } = goodsFor(goods, member)
-  const now = clock.text()
-  const running = (discounts: MallGoodsTile['timeLimitDiscountMallVOList'] = []) => discounts.filter(({ startTime = '' }) => startTime <= now)
   const prices = goodsSkuInfoList.flatMap(sku => running(sku.timeLimitDiscountMallVOList).length ? sku.activityPrice ?? [] : [])
   const { goodsName, goodsType, status, saleType, salePrice, scribedPrice, salesVolumeStr, memberLevel, memberPrice, memberPriceName, memberType, discount, pointCost } = whole
   return {

@@ -2,10 +2,9 @@ import type { Member } from '../accounts'
 import type { Basket } from '../wallet/checkout'
 import type { Goods, Variant } from './catalogue'
 import { refuse } from '../backEnd'
-import { clock } from '../clock'
 import { couponFee, giftCardShare } from '../wallet/checkout'
-import { findGoods, later, variantsOf } from './catalogue'
-import { limitOf, percent, stockOf } from './goods'
+import { findGoods, variantsOf } from './catalogue'
+import { discountsOf, groupStatus, limitOf, percent, running, stockOf } from './goods'
 
 /** fen; nothing for larger orders */
 const FREIGHT = 600
@@ -27,7 +26,7 @@ function unitOf(goods: Goods, { price }: Variant, sent: Record<string, any>, bod
   const { group, exchange, discount } = goods
   if (body.clubTogetherId) {
     const index = Number(body.ladderId) - (group?.id ?? 0) * 10
-    const size = group?.id === Number(body.clubTogetherId) && Number(group.status) === 2 ? group.sizes[index] : undefined
+    const size = group?.id === Number(body.clubTogetherId) && groupStatus(group) === 2 ? group.sizes[index] : undefined
     if (!size) return refuse(500, '拼团活动信息变更，请刷新页面')
     return { unit: percent(price, body.clubGroupId ? size.percent : size.captain ?? size.percent), points: 0, as: 'group' }
   }
@@ -38,8 +37,7 @@ function unitOf(goods: Goods, { price }: Variant, sent: Record<string, any>, bod
     if (!member || (needed > 1 && member.level < needed)) return refuse(500, '会员等级不足，无法兑换')
     return { unit: exchange.cash, points: exchange.points, as: 'exchange' }
   }
-  const now = clock.text()
-  const runs = discount && Number(sent.activityId) === discount.id && later(discount.from) <= now && now < later(discount.to)
+  const runs = discount && Number(sent.activityId) === discount.id && running(discountsOf(goods)).length
   const entitled = !discount?.vipRank || discount.vipRank.split(',').includes(String(member?.level))
   return runs && entitled ? { unit: percent(price, discount.percent), points: 0, as: 'discount' } : { unit: price, points: 0, as: 'price' }
 }

@@ -1,9 +1,11 @@
+import type { DiySearchGoods } from '@/packageMall/pages/diySearchGoods/diySearchGoods'
 import type { DiyShoppingCart } from '@/packageMall/pages/diyShoppingCart/diyShoppingCart'
 import type { GoodsDetail } from '@/packageMall/pages/goodsDetail/goodsDetail'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { describe, expect, it, vi } from 'vitest'
 import { getDate } from '@/common/date'
+import { afterSignIn } from '@/common/signIn'
 import { Purchase } from '@/packageMall/goods/purchase'
 import { Shopper } from '@/packageMall/goods/shopper'
 import * as shell from '@/shell'
@@ -316,6 +318,34 @@ describe('from the list to the checkout a goods costs the same', () => {
     await customer.taps('立即购买')
     await customer.comesTo(CHECKOUT)
     await customer.sees('总计￥69.30')
+  })
+
+  it('also when a discount begins before the open sheet', async () => {
+    const customer = await openApp(LIST, { ...me, query: { jumpType: 2, parentId: 1, categoryId: 13 } })
+    await customer.taps('选购草莓果酱')
+    await customer.sees('剩余50')
+    vi.setSystemTime(Date.now() + 86400000)
+    await customer.taps('立即购买')
+    await customer.sees('折扣后￥17.40')
+    expect(customer.at()).toBe(LIST)
+    await wait(2500)
+    await customer.taps('立即购买')
+    await customer.comesTo(CHECKOUT)
+    await customer.sees('￥17.40')
+    await shell.back()
+    await customer.sees('折后￥17.40')
+  })
+
+  it('for who has signed in on the page of a goods that he had searched for', async () => {
+    const customer = await openApp('packageMall/pages/diySearchGoods/diySearchGoods', located)
+    await customer.types('搜索', '曲奇')
+    ;(shell.pages().at(-1)!.page as DiySearchGoods).search()
+    await customer.taps('黄油曲奇礼盒')
+    await customer.comesTo(DETAIL)
+    await afterSignIn({ mobile: GOLD, token: control.login(GOLD).java_token })
+    await customer.sees('会员价￥79.20')
+    await shell.back()
+    await customer.sees('￥79.2起')
   })
 
   it('also before anybody knows where it is sent', async () => {

@@ -237,12 +237,12 @@ export class Purchase extends Model {
   /** One act at a time, for members, and only while the goods are there. */
   private carryOut = locked(async (line: MallCheckoutItem, act: () => Promise<unknown>) => {
     const exchange = line.pointsExchangeType !== undefined
-    if (await this.shopper.isMember() && await this.isOwnPrice() && (!exchange || await this.mayExchange()) && await this.isThere(line, exchange)) await act()
+    if (await this.shopper.isMember() && await this.isPriceOfNow() && (!exchange || await this.mayExchange()) && await this.isThere(line, exchange)) await act()
   })
 
-  /** What a guest was shown is read anew for the member, who then decides by another tap. */
-  private async isOwnPrice(): Promise<boolean> {
-    if (this.forMember) return true
+  /** What was shown to a guest, or before a discount began or ended, is read anew; then it takes another tap. */
+  private async isPriceOfNow(): Promise<boolean> {
+    if (this.forMember && this.cost.price.fen === this.costFor(this.way).price.fen) return true
     if (!await this.load(this.goods!.id, true)) void this.page.toast(this.failure)
     return false
   }

@@ -16,4 +16,9 @@ export class CategoryNav extends Page {
     this.categoriesId = Number(level === 1 ? parentId : categoryId) || 0
     this.link = level && this.categoriesId ? { level } : undefined
   }
+
+  /** Prices may have changed meanwhile: the link is followed once more. */
+  onShow() {
+    this.link &&= { ...this.link }
+  }
 }

@@ -3,6 +3,7 @@ import type { ModuleHost } from '@/packageMall/decoration/types'
 import type { Query } from '@/shell'
 import { searchList } from '@/api/mall'
 import { Pager } from '@/common/pager'
+import { isSignedIn } from '@/common/session'
 import { currentGoods } from '@/packageMall/goods/tiles'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
@@ -14,6 +15,8 @@ export class DiySearchGoods extends Page {
   searchKey = ''
   /** 1 goods with variants, 2 prepaid packs, 3 both */
   searchType: 1 | 2 | 3 = 3
+  /** the list was read by a member: prices are his own */
+  private forMember = false
   host = derived((): ModuleHost => ({ page: this }))
 
   goodsList = new Pager<MallGoodsTile>(async page => {
@@ -25,12 +28,12 @@ export class DiySearchGoods extends Page {
   /** `type`: the kind of search that the search bar of a page is set to */
   onLoad({ type }: Query) {
     this.searchType = type === '0' || type === '' ? 1 : type === '1' ? 2 : 3
-    void this.goodsList.start()
   }
 
-  /** A member has prices of his own. */
-  onSignedIn() {
-    return this.goodsList.start()
+  onShow() {
+    const { forMember } = this
+    this.forMember = isSignedIn()
+    return forMember === this.forMember ? this.goodsList.resume(({ goodsId }) => goodsId) : this.goodsList.start()
   }
 
   /** The tap that leaves the field may be on one of the goods, which has to stay until then. */

@@ -135,13 +135,16 @@ describe('a new level', () => {
     expect(customer.text()).not.toContain('一键领取')
   })
 
-  it('is no news to whoever has had it before, but its coupons are', async () => {
+  it.each([
+    [3, 3, '金卡会员'],
+    [1, 2, 'Ossel粉会员'],
+  ])('is no news to whoever has had it before, but its coupons are (%i after %i)', async (level, beforeLevel, name) => {
     const customer = await openApp(HOME)
-    control.next('/corvel/member/memberInfo', { code: 200, message: '', data: { level: 3, userLevelInfoResponse: { level: 3, beforeLevel: 3 }, waitReceiveLevelBenefitsResponse: { isShowBirthdayPopup: 1, levelBenefitsCouponList: [{ couponType: 1, faceValue: 500, couponName: '月度礼券' }] } } }, 9)
+    control.next('/corvel/member/memberInfo', { code: 200, message: '', data: { level, userLevelInfoResponse: { level, beforeLevel }, waitReceiveLevelBenefitsResponse: { isShowBirthdayPopup: 1, levelBenefitsCouponList: [{ couponType: 1, faceValue: 500, couponName: '月度礼券' }] } } }, 9)
     shell.storage.setAll(control.login(LEVEL))
     await shell.relaunch(HOME)
     await customer.sees('月度礼券')
-    expect(customer.text()).toContain('金卡会员专属礼遇')
+    expect(customer.text()).toContain(`${name}专属礼遇`)
     expect(customer.text()).not.toContain('恭喜您成为')
   })
 

@@ -79,6 +79,8 @@ describe('the home tab', () => {
     expect(globalData).toMatchObject({ inviteUserId: '7', inviteUserName: '林小满' })
     const customer = await openApp(HOME, { query: { q: '%E0%A4%A', scene: '%' } })
     await customer.sees('到店自取')
+    await openApp(HOME, { query: { qd: 'summer' } })
+    expect(globalData.promotionChannel).toBe('')
     // the campaign of this channel is over
     await openApp(HOME, { query: { scene: encodeURIComponent('qd=summer') } })
     await vi.waitFor(() => expect(globalData.promotionChannel).toBe(''))

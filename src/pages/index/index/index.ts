@@ -89,7 +89,8 @@ export class Index extends Page {
     // what a printed code doesn't name is cleared, what a link doesn't name stays
     const printed = !!query.q
     // a scene needs no kind of campaign
-    if (printed || qd) this.takeCampaign(qd, aType, !!aType || !!readScene(query.scene ?? '', 'qd'))
+    const complete = !!qd && (!!aType || !!readScene(query.scene ?? '', 'qd'))
+    if (printed || complete) this.takeCampaign(qd, aType, complete)
     if (printed || (qrType && charitableCode)) setGlobalData({ qrType, charitableCode })
     if (printed || inviteFlag === '1') this.takeInvitation(userId, activityId, inviteFlag, inviteUserName)
     if (printed) globalData.shopSn = shopCode ?? ''
@@ -104,7 +105,7 @@ export class Index extends Page {
     setGlobalData({ promotionChannel: channel, activityType: type })
     // offered again on the same day
     if (type === '5' || type === '6') shell.storage.remove(`activityType${type}`)
-    if (channel && complete) this.greetings.registerPopup.arrive(enterCampaign(type, !!type))
+    if (complete) this.greetings.registerPopup.arrive(enterCampaign(type, !!type))
   }
 
   private takeInvitation(inviteUserId?: string, inviteActivityId?: string, inviteFlag?: string, inviteUserName?: string) {

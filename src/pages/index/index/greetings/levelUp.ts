@@ -14,11 +14,13 @@ export class LevelUp extends Greeting {
   private waiting = derived(() => purse.standing.data?.waitReceiveLevelBenefitsResponse)
   couponList = derived(() => this.waiting?.levelBenefitsCouponList ?? [])
   level = derived(() => Number(purse.standing.data?.userLevelInfoResponse?.level ?? 1))
+  /** a new member has had none */
+  private before = derived(() => Number(purse.standing.data?.userLevelInfoResponse?.beforeLevel ?? 0))
+  reached = derived(() => this.level > this.before)
   /** the levels that are drawn: the one before, and the one reached */
   steps = derived((): number[] => {
-    const before = Math.max(1, Number(purse.standing.data?.userLevelInfoResponse?.beforeLevel ?? 1))
     if (this.level === 1) return [1]
-    return before < this.level ? [before, this.level] : []
+    return this.reached ? [Math.max(1, this.before), this.level] : []
   })
 
   btnText = derived(() => this.claiming ? '领取中...' : this.couponList.length ? '一键领取' : '好的')

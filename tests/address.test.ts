@@ -157,8 +157,9 @@ describe('the menu of a delivery', () => {
     await customer.sees('预计到手 ￥0.00')
   })
 
-  it('knows what has become of the address in use', async () => {
-    const customer = await openMenu()
+  it('knows what has become of the address in use, and of no other', async () => {
+    const customer = await openMenu({ addrInfo: JSON.stringify(book(RICH)[0]), addressName: '黄龙时代广场' })
+    await shell.open(MENU, { shopSn: STORE, addressName: place.address_detail })
     await customer.taps(place.address_detail)
     await customer.taps('湖滨花园7幢2单元1201')
     await customer.taps('确认')
@@ -169,7 +170,9 @@ describe('the menu of a delivery', () => {
     await customer.taps('删除')
     await customer.taps('确定')
     await customer.seesNo('湖滨花园')
-    expect([book(RICH).some(({ id }) => id === 12), shell.storage.get('addrInfo')]).toEqual([false, ''])
+    expect([book(RICH).some(({ id }) => id === 12), shell.storage.get('addrInfo')]).toEqual([false, { id: 12 }])
+    await shell.back()
+    await customer.sees('搜索商品 黄龙时代广场')
   })
 
   it('offers in place of a closed store only those that deliver there', async () => {
@@ -286,10 +289,14 @@ describe('the checkout', () => {
     for (const tap of ['添加', '增加']) await customer.taps(`${tap}黑芝麻核桃鲜牛奶`)
     await customer.taps('去结算')
     await customer.sees('7幢2单元1201')
-    // another one that is chosen there holds for the menu as well
+    // another one that is chosen there holds for the search and the menu as well
+    await shell.back()
+    await customer.taps('搜索商品')
+    await customer.comesTo('packageOrder/pages/goodsListSearch/goodsListSearch')
+    await customer.taps('去结算')
     await customer.taps('7幢2单元1201')
     await customer.taps('浙江大学玉泉校区教工路门岗旁5幢')
-    await shell.back()
+    await shell.back(2)
     await customer.sees('搜索商品 浙江大学玉泉校区')
   })
 

@@ -104,13 +104,17 @@ describe('how an order is got', () => {
     await customer.sees('应付：￥')
   }
 
-  it('is not what a look at a delivery has left', async () => {
-    const customer = await openApp('pages/index/index/index', { ...located, as: '13800000001', stored: { ...located.stored, ...place } })
+  it.each([
+    ['全部门店', () => {}],
+    ['去逛逛', () => shell.open('packageMy/pages/my-collect/my-collect')],
+  ])('is not what a look at a delivery has left (%s)', async (way, go) => {
+    const customer = await openApp('pages/index/index/index', { ...located, as: '13800000002', stored: { ...located.stored, ...place } })
     await customer.taps('外送到家')
     await customer.comesTo(MENU)
     await customer.sees('配送')
     await shell.back()
-    await customer.taps('全部门店')
+    await go()
+    await customer.taps(way)
     await customer.taps('曙光路店')
     await checksOut(customer)
     expect(checked()).toBe('店内就餐')

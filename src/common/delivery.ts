@@ -56,20 +56,19 @@ export function forgetDestination(): void {
   for (const key of ['addrIn', 'addrInfo', 'addressLocationInfo'] as const) shell.storage.remove(key)
 }
 
-/** The customer's address that was chosen last, if it was one; an empty record once it has been deleted. */
+/** The customer's address that was chosen last, if it was one; once he has deleted it, nothing but its id. */
 export const keptAddress = (): Partial<DeliveryAddress> | undefined =>
   String(shell.storage.get('addrIn')) === '1' ? shell.storage.get('addrInfo') || {} : undefined
 
 /** What was left last. */
 export function keptDestination(): DeliveryAddress | Named {
   const address = keptAddress()
-  return address?.id ? address as DeliveryAddress : { place: shell.storage.get('addressLocationInfo') }
+  return address?.address ? address as DeliveryAddress : { place: shell.storage.get('addressLocationInfo') }
 }
 
-/** The customer has changed an address, or deleted it: then nothing is known of it but its id. */
+/** The customer has changed an address, or deleted it. */
 export function renewKept(id: number, changed?: Partial<DeliveryAddress>): void {
   const kept = keptAddress()
   if (kept?.id !== id) return
-  if (changed) shell.storage.set('addrInfo', { ...kept, ...changed } as DeliveryAddress)
-  else shell.storage.remove('addrInfo')
+  shell.storage.set('addrInfo', (changed ? { ...kept, ...changed } : { id }) as DeliveryAddress)
 }

@@ -39,10 +39,10 @@ export class MenuAddress extends Model {
     else if (address.id === this.addrInfo.id) this.take(address)
   }
 
-  /** Pages above the menu change and delete addresses as well. */
+  /** Pages above the menu change and delete addresses as well; another one than its own may be that of another menu. */
   takeBack(): void {
     const kept = keptAddress()
-    if (kept) this.renew(kept.id ? kept as DeliveryAddress : undefined)
+    if (kept && kept.id === this.addrInfo?.id) this.renew(kept.address ? kept as DeliveryAddress : undefined)
   }
 
   /** For the checkout, whatever menus have stood above this one. */

@@ -1,6 +1,6 @@
 import type { StoreInfo } from '@/api/records/store'
 import { getCollectShop } from '@/api'
-import { MENU } from '@/common/nearestStore'
+import { MENU, STORE_PICKER } from '@/common/nearestStore'
 import { setOrderType } from '@/common/orderType'
 import { Pager } from '@/common/pager'
 import * as shell from '@/shell'
@@ -21,6 +21,12 @@ export class MyCollect extends Page {
   onLoad() { void this.stores.start() }
   onSignedIn() { this.onLoad() }
   onReachBottom() { void this.stores.more() }
+
+  /** Where there is no favourite yet. */
+  goShopping() {
+    setOrderType()
+    void this.open(STORE_PICKER)
+  }
 
   choose({ storeCode }: StoreInfo) {
     setOrderType('2')

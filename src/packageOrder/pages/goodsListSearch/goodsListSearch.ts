@@ -15,6 +15,7 @@ import { foundRow } from '@/packageOrder/menu/menu'
 import { MenuCart } from '@/packageOrder/menu/menuCart'
 import { MenuPage } from '@/packageOrder/menu/menuPage'
 import { MenuStore } from '@/packageOrder/menu/menuStore'
+import * as shell from '@/shell'
 
 /** The back end shows this to members only. */
 const SIGN_IN = 4404
@@ -38,7 +39,10 @@ export class GoodsListSearch extends MenuPage {
     if (!shopSn) return void this.redirect(STORE_PICKER, { tipsIndex: 3 })
     this.store.orderType = wantedOrderType() ?? '2'
     this.store.choose(shopSn, distance)
-    this.address.read({})
+    const below = shell.pages().at(-2)?.page
+    // one order, one place
+    if (below instanceof MenuPage && below.store.shopCode === shopSn) this.address = below.address
+    else this.address.read({})
     if (this.store.delivery) void this.getGoodsByShopCode()
     void purse.standing.read()
   }

@@ -27,7 +27,7 @@ export class Receiver extends Model {
     if (this.entry.orderType !== '3' || this.chosen) return
     const kept = keptAddress()
     if (kept) {
-      this.consignInfo = kept
+      this.consignInfo = kept.address ? kept : {}
     } else {
       const { ok, data, message } = await getDefaultAddress({})
       if (!ok) void this.page.toast(message)

@@ -285,7 +285,7 @@ describe('the checkout', () => {
     await customer.taps('去结算')
     await customer.sees('店内就餐')
     await shell.back(2)
-    await customer.sees('湖滨花园')
+    await customer.sees('湖滨花园 Brenvo鲜奶吧(曙光路店)配送')
     for (const tap of ['添加', '增加']) await customer.taps(`${tap}黑芝麻核桃鲜牛奶`)
     await customer.taps('去结算')
     await customer.sees('7幢2单元1201')

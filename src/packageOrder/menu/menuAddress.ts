@@ -3,6 +3,7 @@ import type { Destination } from '@/common/delivery'
 import type { Position, Query } from '@/shell'
 import { destinationName, keepDestination, keptAddress, keptDestination } from '@/common/delivery'
 import { storedPosition } from '@/common/nearestStore'
+import { wantedOrderType } from '@/common/orderType'
 import { recordOf } from '@/common/query'
 import { Model } from '@/shell/model'
 
@@ -43,6 +44,11 @@ export class MenuAddress extends Model {
   takeBack(): void {
     const kept = keptAddress()
     if (kept && kept.id === this.addrInfo?.id) this.renew(kept.address ? kept as DeliveryAddress : undefined)
+  }
+
+  /** Whatever has stood above the menu delivers there as well. */
+  isKept(): boolean {
+    return wantedOrderType() === '3' && destinationName(keptDestination()) === this.addressName
   }
 
   /** For the checkout, whatever menus have stood above this one. */

@@ -115,7 +115,8 @@ export abstract class MenuPage extends Page {
   /** Whoever was above this page may have filled or ordered the cart, or gone on with it at another store. */
   private takeCart() {
     const store = this.cart.elsewhere()
-    if (store) this.goShop(store)
+    // another store may not deliver to this place
+    if (store && (!this.store.delivery || this.address.isKept())) this.goShop(store)
     else if (this.settled) this.cart.take()
   }
 

@@ -191,6 +191,6 @@ export interface SentOrder {
   amount: number
   /** ids, variants and pieces of its goods */
   goods: string
-  /** id of the menu's cart that it was made of */
+  /** id of the copy of the menu's cart that it was made of */
   cart?: string
 }

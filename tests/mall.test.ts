@@ -419,6 +419,19 @@ describe('the cart of the mall', () => {
     await vi.waitFor(async () => expect(await held()).toContain(`帆布包 原色 ${quantity} -1`))
   })
 
+  it('counts on from an edit that was made although its answer got lost', async () => {
+    const customer = await openApp(CART, me)
+    await customer.taps('增加帆布包')
+    control.next(UPDATE, { done: 'none' })
+    await customer.taps('编辑')
+    await customer.taps('结束编辑')
+    await customer.sees('请求失败')
+    await customer.taps('增加帆布包')
+    await customer.sees('快递商品（3）')
+    await shell.back()
+    await vi.waitFor(async () => expect(await held()).toContain('帆布包 原色 3 -1'))
+  })
+
   it('stays on the tab that was tapped before it was there', async () => {
     const customer = await openApp('pages/index/index/index', me)
     control.next('/corvel/mall/mallCarts/getUserCarts', { delay: 3000 })

@@ -131,6 +131,26 @@ describe('the menu', () => {
     await customer.sees('预计到手 ￥8.8')
   })
 
+  it('keeps what was put in while an order was on its way, and brings back nothing that was ordered', async () => {
+    const customer = await openMenu()
+    await customer.taps('选规格')
+    await customer.taps('加入购物车')
+    await customer.taps('去结算')
+    await customer.sees('应付：￥15.90')
+    control.next('/corvel/order/create', { delay: 3000 })
+    await customer.taps('立即下单')
+    await systemBack()
+    await customer.taps('添加草莓鲜牛奶')
+    await customer.taps('购物车，2件')
+    await customer.taps('切换活动')
+    await wait(3000)
+    await customer.taps('不使用优惠')
+    await customer.taps('确认')
+    await customer.sees('商品已下单')
+    await customer.sees('预计到手 ￥9.8')
+    await customer.sees('已选商品（1）')
+  })
+
   it('adds what was chosen, and no more than there is', async () => {
     const customer = await openMenu()
     await customer.taps('现烤烘焙')

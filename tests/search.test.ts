@@ -267,6 +267,16 @@ describe('a code on a shelf', () => {
     await customer.sees('预计到手 ￥9.8')
   })
 
+  it('of a store that there isn\'t takes neither cart nor menu away', async () => {
+    const customer = await openSearch()
+    await customer.taps('返回')
+    await shell.open(SCAN, { shopCode: '310039999' })
+    await customer.sees('门店不存在')
+    await customer.taps('返回')
+    await customer.sees('预计到手 ￥8.8')
+    await customer.sees('曙光路店')
+  })
+
   it('costs what it says, also with more than one promotion', async () => {
     const customer = await openApp('pages/index/index/index')
     await scan(204)

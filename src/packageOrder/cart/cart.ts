@@ -37,12 +37,20 @@ export function setQuantity(cart: Cart, line: CartLine, pieces: number, rules: C
 
 /** Adds pieces of a line to those that the cart holds. */
 export function addPieces(cart: Cart, line: CartLine, pieces: number, rules: CartRules = {}): Change {
-  return setQuantity(cart, line, piecesOf(cart, goodsKey(line)) + pieces, rules)
+  return setQuantity(cart, line, (quantities(cart)[goodsKey(line)] ?? 0) + pieces, rules)
 }
 
-/** How many pieces of one line, named by its key, the cart holds. */
-function piecesOf(cart: Cart, key: string): number {
-  return Object.values(cart).reduce((sum, { goodsInfoData }) => sum + (goodsInfoData[key]?.quantity ?? 0), 0)
+const linesOf = (cart: Cart) => Object.values(cart).flatMap(({ goodsInfoData }) => Object.entries(goodsInfoData))
+
+/** How many pieces of each line, named by its key, the cart holds. */
+export const quantities = (cart: Cart): Record<string, number> => Object.fromEntries(linesOf(cart).map(([key, { quantity }]) => [key, quantity]))
+
+/** What is left of a cart when pieces of its lines, named by their keys, are taken out. */
+export function without(cart: Cart, pieces: Record<string, number>): Cart {
+  return linesOf(cart).reduce((left, [key, line]) => {
+    const change = setQuantity(left, line, line.quantity - (pieces[key] ?? 0))
+    return change.refused === undefined ? change.cart : left
+  }, cart)
 }
 
 /** Keeps what the customer chose about a gift, named by its position among the promotion's gifts. */

@@ -1,8 +1,9 @@
 import type { Cart } from './types'
 import { now } from '@/common/clock'
+import { placedOrder } from '@/common/placedOrders'
 import { recordOf } from '@/common/query'
 import * as shell from '@/shell'
-import { totals } from './cart'
+import { quantities, totals, without } from './cart'
 import { settle } from './pricing'
 
 /** The one cart that menu, search and scan fill, as the phone's store keeps it. It belongs to one store. */
@@ -11,9 +12,9 @@ export interface KeptCart {
   shopCode: string
   distance?: string
   cartData: Cart
-  /** names this cart from its first goods until it is empty; an order tells by it which one it was made of */
-  id?: string
-  /** it is empty because its goods were ordered, and no page has said so yet */
+  /** the copies that the checkout has got of it: by the id that an order gives, the pieces of each line */
+  copies?: Record<string, Record<string, number>>
+  /** goods of it were ordered, and no page has said so yet */
   ordered?: boolean
 }
 
@@ -30,13 +31,22 @@ export function keptCart(): KeptCart {
   }
 }
 
-export function keepCart(cart: Omit<KeptCart, 'id'>): void {
-  const id = totals(cart.cartData).pieces ? stored().id ?? String(now()) : undefined
-  shell.storage.set('cartDataStorage', JSON.stringify({ ...cart, id }))
+export function keepCart(cart: KeptCart): void {
+  const copies = totals(cart.cartData).pieces ? cart.copies ?? stored().copies : undefined
+  shell.storage.set('cartDataStorage', JSON.stringify({ ...cart, copies }))
 }
 
-/** An order was made of a cart, named by its id: nothing of it is left to order. One that was begun since stays. */
-export function emptyOrdered(id: string | undefined): void {
-  const { shopCode, distance, id: kept } = keptCart()
-  if (id && id === kept) keepCart({ shopCode, distance, cartData: {}, ordered: true })
+/** The checkout gets the cart as it is now; tells the id of that copy. */
+export function copyCart(): string {
+  const id = String(now())
+  const cart = keptCart()
+  keepCart({ ...cart, copies: { ...cart.copies, [id]: quantities(cart.cartData) } })
+  return id
+}
+
+/** There is an order. What was put into the cart since it got its copy stays, as does a cart that was begun since. */
+export function takeOrdered(orderNo: string): void {
+  const id = placedOrder(orderNo)?.sent?.cart ?? ''
+  const { copies: { [id]: ordered, ...copies } = {}, cartData, ...cart } = keptCart()
+  if (ordered) keepCart({ ...cart, cartData: without(cartData, ordered), copies, ordered: true })
 }

@@ -137,6 +137,6 @@ export type OrderLine = CartLine | GiftLine
 export interface CartHandoff {
   cartDataTemp: OrderLine[]
   cartData: Cart
-  /** of the kept cart of which this is a copy */
+  /** names this copy of the kept cart */
   id?: string
 }

@@ -5,7 +5,7 @@ import type { StoreInfo } from '@/api/records/store'
 import type { Cart, CartHandoff, CartLine, CartRules, Change, GiftLine } from '@/packageOrder/cart'
 import { markRaw } from 'vue'
 import { addPieces, alternatives, chooseGift, counts, orderLines, renew, setQuantity, totals } from '@/packageOrder/cart'
-import { keepCart, keptCart } from '@/packageOrder/cart/kept'
+import { copyCart, keepCart, keptCart } from '@/packageOrder/cart/kept'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 import { readNews } from './lineNews'
@@ -50,16 +50,18 @@ export class MenuCart extends Model {
 
   // --- the one cart --------------------------------------------------------------------------
 
-  /** Takes the cart as it is now for the store of this page; that of another store is given up. True: its goods were ordered meanwhile. */
+  /** Takes the cart as it is now for the store of this page; that of another store is given up. True: goods of it were ordered meanwhile. */
   take(): boolean {
     this.shopCode = this.store.shopCode
     const { shopCode, cartData, ordered } = keptCart()
     const gone = !!ordered && this.totalNum > 0
-    if (ordered || shopCode !== this.shopCode) this.replace({})
-    else this.show(cartData)
+    this.replace(shopCode === this.shopCode ? cartData : {})
     if (gone) this.say('商品已下单，可在“订单”中查看')
     return gone
   }
+
+  /** The cart that is kept is one of this page's store. */
+  isHere(): boolean { return keptCart().shopCode === this.store.shopCode }
 
   /** The store at which another page has gone on with the cart, if so. */
   elsewhere(): StoreInfo | undefined {
@@ -179,11 +181,11 @@ export class MenuCart extends Model {
 
   closeActivity(): void {
     this.activityOpen = false
-    this.cartPopupStatus = true
+    this.cartPopupStatus = this.totalNum > 0
   }
 
   submitActivity(): void {
-    const chosen = this.activityComputedList[this.selectActivityIdx]
+    const chosen = this.take() ? undefined : this.activityComputedList[this.selectActivityIdx]
     if (chosen && !chosen.current) this.replace(chosen.cart)
     this.closeActivity()
   }
@@ -200,11 +202,11 @@ export class MenuCart extends Model {
 
   closeGift(): void {
     this.gift = undefined
-    this.cartPopupStatus = true
+    this.cartPopupStatus = this.totalNum > 0
   }
 
   giftAttrSubmit(choice: { specGroupItemId: string[], attributeId: string[] }): void {
-    if (this.gift) this.replace(chooseGift(this.cartData, this.gift.activityKey, this.gift.position, choice, this.rules))
+    if (!this.take() && this.gift) this.replace(chooseGift(this.cartData, this.gift.activityKey, this.gift.position, choice, this.rules))
     this.closeGift()
   }
 
@@ -212,7 +214,7 @@ export class MenuCart extends Model {
 
   /** Leaves a copy of the cart, as it is at this tap, for the checkout. */
   handOver(): void {
-    const handoff: CartHandoff = { cartDataTemp: orderLines(this.cartData), cartData: this.cartData, id: keptCart().id }
+    const handoff: CartHandoff = { cartDataTemp: orderLines(this.cartData), cartData: this.cartData, id: copyCart() }
     shell.storage.set('cartData', JSON.stringify(handoff))
   }
 }

@@ -109,15 +109,21 @@ export abstract class MenuPage extends Page {
 
   protected say(message: string): void { void this.toast(message, { duration: this.messageTime }) }
 
-  /** The store is the one that the customer orders from. */
-  protected get settled(): boolean { return !!this.store.shopCode }
+  /** The store is one to order from: a code can name any. */
+  protected get settled(): boolean { return this.store.known }
 
   /** Whoever was above this page may have filled or ordered the cart, or gone on with it at another store. */
-  private takeCart() {
+  protected takeCart() {
     const store = this.cart.elsewhere()
     // another store may not deliver to this place
     if (store && (!this.store.delivery || this.address.isKept())) this.goShop(store)
-    else if (this.settled) this.cart.take()
+    else if (this.settled || this.cart.isHere()) this.cart.take()
+  }
+
+  /** Reads the store's record; the cart of another one is given up only when there is such a store. */
+  protected async readStore() {
+    await this.store.queryByStoreCode()
+    if (this.inFront && this.settled) this.cart.take()
   }
 
   onShow() {

@@ -5,8 +5,8 @@ import { locked } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { addressText, deliverName, estimatedTime, hasEnded, orderLines, totalSaving } from '@/common/order'
 import { OrderWatch } from '@/common/orderWatch'
-import { placedOrder, showedOrder } from '@/common/placedOrders'
-import { emptyOrdered } from '@/packageOrder/cart/kept'
+import { showedOrder } from '@/common/placedOrders'
+import { takeOrdered } from '@/packageOrder/cart/kept'
 import { derived } from '@/shell/model'
 import { Community } from './community'
 import { confirmReceiptDialog, tellReceived } from './confirm'
@@ -34,7 +34,7 @@ export abstract class OrderFollower extends OrderWatch<OrderDetail> {
   protected took(order: OrderDetail): void {
     showedOrder(order.orderNo, paymentOf(order), this.productOrderNo)
     // the answer that would have said so may have got lost
-    emptyOrdered(placedOrder(order.orderNo)?.sent?.cart)
+    takeOrdered(order.orderNo)
     void this.community.getStoreCommunityInfo(order.shopCode)
     this.applyOrder(order)
     this.earnings.look(order)

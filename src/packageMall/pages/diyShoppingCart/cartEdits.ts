@@ -1,8 +1,11 @@
 import type { MallCartLine } from '@/api/records/mall'
 import { mergeLines } from './cartRows'
 
-/** What the customer has done to a line: the pieces that it had and is to have, and the store for which it is to be. */
-interface Edit { from: number, to: number, store?: Pick<MallCartLine, 'storeCode' | 'storeName'> }
+/**
+ * What the customer has done to a line: the pieces that it had and is to have, and the store for which it is to
+ * be; `sent` are pieces that it may have by now, since nobody has answered.
+ */
+interface Edit { from: number, to: number, sent?: number[], store?: Pick<MallCartLine, 'storeCode' | 'storeName'> }
 
 /** By the ids of their lines. They can be made on a cart twice: it is the same then. */
 export type Edits = Record<number, Edit>
@@ -16,13 +19,21 @@ export function withEdit(edits: Edits, { id, quantity }: MallCartLine, { more = 
 /** Lines with all that was done to them. Pieces that have come in elsewhere meanwhile stay. */
 export function edited(lines: MallCartLine[], edits: Edits): MallCartLine[] {
   const made = lines.map((line): MallCartLine => {
-    const { from, to, store } = edits[line.id] ?? { from: 0, to: 0 }
-    return { ...line, ...store, quantity: line.quantity === to ? to : line.quantity + to - from }
+    const { from, to, sent = [], store } = edits[line.id] ?? { from: 0, to: 0 }
+    return { ...line, ...store, quantity: [to, ...sent].includes(line.quantity) ? to : line.quantity + to - from }
   })
   return (lines.some(({ id }) => edits[id]?.store) ? mergeLines(made) : made).filter(({ quantity }) => quantity > 0)
 }
 
 /** What is still to be done once some edits have reached the back end. */
 export function withoutSent(edits: Edits, sent: Edits): Edits {
-  return Object.fromEntries(Object.entries(edits).filter(([id, edit]) => edit !== sent[Number(id)]).map(([id, edit]) => [id, { ...edit, from: sent[Number(id)]?.to ?? edit.from }]))
+  return Object.fromEntries(Object.entries(edits).filter(([id, edit]) => edit !== sent[Number(id)]).map(([id, edit]) => [id, { ...edit, from: sent[Number(id)]?.to ?? edit.from, sent: undefined }]))
+}
+
+/** Edits of which some were sent without an answer: they may have been made. */
+export function withUnanswered(edits: Edits, sent: Edits): Edits {
+  return Object.fromEntries(Object.entries(edits).map(([id, edit]) => {
+    const tried = sent[Number(id)]
+    return [id, tried ? { ...edit, sent: [...edit.sent ?? [], tried.to] } : edit]
+  }))
 }

@@ -18,7 +18,7 @@ import { CARTS_SOURCE, Shopper } from '@/packageMall/goods/shopper'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
-import { edited, withEdit, withoutSent } from './cartEdits'
+import { edited, withEdit, withoutSent, withUnanswered } from './cartEdits'
 import { linesOf, NO_STORE, sortLines } from './cartRows'
 
 type Tab = 'express' | 'atStore'
@@ -114,6 +114,8 @@ export class DiyShoppingCart extends Page {
       this.edits = ok ? withoutSent(this.edits, edits) : {}
       this.loaded = ok ? { express, atStore } : read.lines
       this.saved++
+    } else if (read.cart) {
+      this.edits = withUnanswered(this.edits, edits)
     }
     if (!ok) void this.toast(message)
     return ok

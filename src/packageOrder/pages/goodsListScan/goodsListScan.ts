@@ -24,7 +24,7 @@ export class GoodsListScan extends MenuPage {
     this.store.choose(shopCode || globalData.shopSn || '', distance)
     if (!this.store.shopCode) return void this.redirect(STORE_PICKER, { tipsIndex: 3 })
     this.address.read({})
-    this.cart.take()
+    this.takeCart()
     void purse.standing.read()
     void this.showStore()
   }
@@ -32,7 +32,7 @@ export class GoodsListScan extends MenuPage {
   onShow() {
     super.onShow()
     if (!this.store.shopCode) return
-    void this.store.queryByStoreCode()
+    void this.readStore()
     void this.getShowMember()
   }
 

@@ -50,7 +50,7 @@ export class GoodsListSearch extends MenuPage {
   onShow() {
     super.onShow()
     if (!this.store.shopCode) return
-    void this.store.queryByStoreCode()
+    void this.readStore()
     void this.getShowMember()
   }
 

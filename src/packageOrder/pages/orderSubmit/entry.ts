@@ -26,7 +26,7 @@ export class Entry extends Model {
   /** "1" take-away, "2" dine-in, "3" delivery */
   orderType = '1'
   goodsCart: OrderLine[] = []
-  /** names the menu's cart that is ordered, if it is one */
+  /** names the copy of the menu's cart that is ordered, if it is one */
   cartId: string | undefined = undefined
   /** what a printed code of a goods names */
   sku: GoodsSku | undefined = undefined

@@ -11,7 +11,7 @@ import { payOrder, PayType } from '@/common/payment'
 import { placeOnce } from '@/common/placedOrders'
 import { isSoldOut } from '@/common/stock'
 import { globalData } from '@/globalData'
-import { emptyOrdered } from '@/packageOrder/cart/kept'
+import { takeOrdered } from '@/packageOrder/cart/kept'
 import { paymentOf } from '@/packageOrder/order/repay'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
@@ -111,7 +111,7 @@ export class Placing extends Model {
 
     this.orderNo = orderNo
     globalData.orderSubmitEndFlg = true
-    emptyOrdered(cart)
+    takeOrdered(orderNo)
     // the payment may take longer than the button is to rest
     if (answer.data) void this.confirm(answer.data, orderRequest.realTotalMoney > 0 ? payType : PayType.balance, !!recharge)
     else void this.goDetail()

@@ -10,6 +10,8 @@ export class MenuBanner extends Model {
   shopImgs: GoodsBanner[] = []
   /** one below the other */
   goodsType = false
+  /** not answered yet: its room is kept */
+  coming = true
 
   /** `say` shows what the back end has against it */
   constructor(private readonly say: (message: string) => unknown) {
@@ -19,6 +21,7 @@ export class MenuBanner extends Model {
   /** `pageId`: a printed code may name an arrangement of its own. */
   async getDecorationByType(pageId?: string): Promise<void> {
     const { ok, data, message } = await getDecorationByType({ pageType: 1, pageId: pageId ? Number(pageId) : undefined, isShowModel: true })
+    this.coming = false
     if (!ok) return void this.say(message)
     const module = data?.diypagePageDetailDTOList?.findLast(({ moduleCode }) => moduleCode === 'banner_goods')
     if (!module) return

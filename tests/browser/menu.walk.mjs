@@ -59,4 +59,14 @@ describe('the menu on a small phone', () => {
     const { width } = await customer.page.locator('.banner img').first().boundingBox()
     assert.ok(width > 250)
   }))
+
+  it('stays in its place while the search comes in with its field in focus', () => menu(() => {}, async (customer, open) => {
+    await open()
+    await customer.sees('新鲜牛奶')
+    await customer.page.evaluate(() => { document.querySelector('.phone').onscroll = () => { window.moved = true } })
+    await customer.taps('搜索商品')
+    await customer.page.locator('input:focus').waitFor()
+    await customer.page.waitForTimeout(600)
+    assert.equal(await customer.page.evaluate(() => window.moved), undefined)
+  }))
 })

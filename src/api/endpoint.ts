@@ -5,6 +5,16 @@ import { FAILED, request } from '@/api/request'
 /** Fields of a request; its options travel among them. */
 export type Fields = Record<string, any>
 
+/** How a request is made. */
+export interface Options {
+  isVerified?: boolean | 1
+  isHeader?: boolean | 1
+  isShowModel?: boolean
+  isQuiet?: boolean
+  isJump?: boolean
+  isEncrypt?: boolean
+}
+
 interface Rules {
   /** fields that the endpoint always has, whatever the caller gave */
   sets?: Fields
@@ -34,14 +44,15 @@ function withoutNulls(value: any): any {
   return value
 }
 
-type Endpoint<T> = (data?: Fields) => Promise<Answer<T>>
+/** `F` says what may be sent, where a misspelt field would cost money. */
+type Endpoint<T, F extends Fields> = (data?: F) => Promise<Answer<T>>
 
 /**
  * One operation of the back end. The data may be a list, which is then the whole body. Options are
  * written into the data itself, so that a signature covers them.
  */
-function endpoint<T>(method: Method, path: string | ((data: Fields) => string), { sets, fixed, legacy, bySuccess }: Rules): Endpoint<T> {
-  return async (data = {}) => {
+function endpoint<T, F extends Fields>(method: Method, path: string | ((data: Fields) => string), { sets, fixed, legacy, bySuccess }: Rules): Endpoint<T, F> {
+  return async (data: Fields = {}) => {
     const address = typeof path === 'string' ? fill(path, data) : path(data)
     const body = fixed ? { ...fixed } : Object.assign(data, legacy ? {} : { isJava: true }, sets)
     const answer = await request<T>(address, method, body).catch(() => undefined)
@@ -55,16 +66,16 @@ function endpoint<T>(method: Method, path: string | ((data: Fields) => string), 
 // Said to have no effects, so that a build leaves out the operations that nobody calls.
 
 /* @__NO_SIDE_EFFECTS__ */
-export function get<T = unknown>(path: string | ((data: Fields) => string), rules: Rules = {}): Endpoint<T> {
+export function get<T = unknown, F extends Fields = Fields>(path: string | ((data: Fields) => string), rules: Rules = {}): Endpoint<T, F> {
   return endpoint('GET', path, rules)
 }
 
 /* @__NO_SIDE_EFFECTS__ */
-export function post<T = unknown>(path: string | ((data: Fields) => string), rules: Rules = {}): Endpoint<T> {
+export function post<T = unknown, F extends Fields = Fields>(path: string | ((data: Fields) => string), rules: Rules = {}): Endpoint<T, F> {
   return endpoint('POST', path, rules)
 }
 
 /* @__NO_SIDE_EFFECTS__ */
-export function put<T = unknown>(path: string | ((data: Fields) => string), rules: Rules = {}): Endpoint<T> {
+export function put<T = unknown>(path: string | ((data: Fields) => string), rules: Rules = {}): Endpoint<T, Fields> {
   return endpoint('PUT', path, rules)
 }

@@ -5,6 +5,7 @@ import type { DecoratedPopup, DecorationPage } from '@/api/records/decoration'
 import type { EquityCouponPool, GrowthRecord, LevelEquityConfig, MemberInfo } from '@/api/records/level'
 import type { CachedUser, CollectRecord, HomeUserBar, PrivacyPolicyState, ServiceMember, UserProfile, UserSummary } from '@/api/records/member'
 import type { OrderDetail, PayParams } from '@/api/records/order'
+import type { RechargeRequest, RepayRequest, UnpaidRequest } from '@/api/records/ordering'
 import type { BalanceOrderDetail, BalanceTransaction, FriendShipCard, FriendShipCardRecord, PointsDetailEntry } from '@/api/records/purse'
 import type { PayGiftActivity } from '@/api/records/reward'
 import type { StoreInfo } from '@/api/records/store'
@@ -171,9 +172,9 @@ export const getOrderList = post('/corvel/order/queryInfo')
 /** The user's unfinished store orders. */
 export const getUnfinished = post('/corvel/order/getUnfinished')
 /** Pays an unpaid order again (`orderNo`, `payType`); the answer holds the pay parameters. */
-export const getRePay = post<PayParams>('/corvel/order/rePay')
+export const getRePay = post<PayParams, RepayRequest>('/corvel/order/rePay')
 /** Cancels an unpaid order (`orderNo`). */
-export const cancelPay = post('/corvel/order/cancelPay')
+export const cancelPay = post<unknown, UnpaidRequest>('/corvel/order/cancelPay')
 /** The customer confirms the pick-up of a store order (`orderNo`, `status`). */
 export const confirmOrder = get('/corvel/order/confirmOrder')
 /** The customer confirms the receipt of a delivered store order (`orderNo`, `status`). */
@@ -183,7 +184,7 @@ export const setComment = post('/corvel/order/createComment')
 /** Refund application of a coupon-pack order. */
 export const userCreateOrderReturnApply = post('/corvel/order/orderReturnApply/userCreateOrderReturnApply', { sets: { isShowModel: false } })
 /** Creates a stored-value recharge order; its caller sets `isEncrypt`, so the body carries the `sign` field over the fields above and `platform`. */
-export const rechargeConfirm = post<PayParams>('/corvel/order/createStoreOrder2', { sets: { platform: 'kvo-plus' } })
+export const rechargeConfirm = post<PayParams, RechargeRequest>('/corvel/order/createStoreOrder2', { sets: { platform: 'kvo-plus' } })
 /** Confirms a pick-up by the older path. */
 export const confirmGetOrder = post('/Order/confirmGetOrder', { legacy: true })
 

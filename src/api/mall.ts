@@ -4,6 +4,7 @@ import type { DecorationPage } from '@/api/records/decoration'
 import type { MallCart, MallCategory, MallComment, MallGoods, MallGoodsTile, MallSkuCheck, MemberPriceLabel } from '@/api/records/mall'
 import type { MallOrder, MallOrderPreview, MallPickUpDays, RefundReason } from '@/api/records/mallOrder'
 import type { OrderListItem, PayParams } from '@/api/records/order'
+import type { MallOrderCreateRequest, RechargeAndPayRequest, RepayRequest, UnpaidRequest } from '@/api/records/ordering'
 import type { MallPickupStore } from '@/api/records/store'
 import { get, post } from './endpoint'
 
@@ -84,13 +85,13 @@ export const orderAmountCalculation = post<1 | 2>('/corvel/mallOrder/amountCalcu
 /** The delivery times and store distance of the mall checkout. */
 export const orderGetDeliveryTime = get<MallPickUpDays>('/corvel/mallOrder/getDeliveryTime')
 /** Creates a mall order; the answer holds `PayParams`. */
-export const orderCreate = post<PayParams>('/corvel/mallOrder/v2/create')
+export const orderCreate = post<PayParams, MallOrderCreateRequest>('/corvel/mallOrder/v2/create')
 /** Recharges and pays a mall order from the balance in one step. */
-export const rechargeAndUseBalanceToOrder = post<PayParams>('/corvel/mallOrder/rechargeAndUseBalanceToOrder')
+export const rechargeAndUseBalanceToOrder = post<PayParams, RechargeAndPayRequest<MallOrderCreateRequest>>('/corvel/mallOrder/rechargeAndUseBalanceToOrder')
 /** Pays an unpaid mall order again (`orderNo`, `payType`). */
-export const orderRePay = post<PayParams>('/corvel/mallOrder/rePay')
+export const orderRePay = post<PayParams, RepayRequest>('/corvel/mallOrder/rePay')
 /** Cancels an unpaid mall order. */
-export const orderCancelPay = post('/corvel/mallOrder/cancelPay')
+export const orderCancelPay = post<unknown, UnpaidRequest>('/corvel/mallOrder/cancelPay')
 /** One mall order (`MallOrder`). */
 export const orderGet = get<MallOrder>('/corvel/mallOrder/get')
 /** A mall order by number. */

@@ -3,6 +3,7 @@ import type { DeliveryAddress, PlaceSuggestion } from '@/api/records/address'
 import type { CouponOffer } from '@/api/records/checkout'
 import type { GoodsSpecData, MenuGoods, StoreMenu } from '@/api/records/menu'
 import type { OrderPreview, PayParams } from '@/api/records/order'
+import type { OrderCreateRequest, RechargeAndPayRequest } from '@/api/records/ordering'
 import type { SetMeal } from '@/api/records/setMeal'
 import type { DeliverySlotDay, StoreInfo } from '@/api/records/store'
 import type { PointsLogEntry } from '@/api/records/wallet'
@@ -71,10 +72,10 @@ export const getCouponQueryWithUnavailable = post<CouponOffer>('/corvel/coupon/c
 export const getEnableCoupon = post('/corvel/coupon/couponMemberEnabled')
 /** Usable coupons, second version. */
 export const getEnableCouponV2 = post('/corvel/coupon/couponEnabledQueryV2')
-/** Creates a store order (`OrderCreateRequest`); the answer holds `PayParams`. */
-export const createOrder = post<PayParams>('/corvel/order/create')
+/** Creates a store order; the answer holds `PayParams`. */
+export const createOrder = post<PayParams, OrderCreateRequest>('/corvel/order/create')
 /** Recharges and pays a store order from the balance in one step (`orderRequest`, `rechargeRequest`). */
-export const submitOrder = post<PayParams>('/corvel/order/rechargeAndUseBalanceToOrder')
+export const submitOrder = post<PayParams, RechargeAndPayRequest<OrderCreateRequest>>('/corvel/order/rechargeAndUseBalanceToOrder')
 /** The points log, page by page, by the older path. */
 export const getIntegerList = post<{ integralData?: { list?: PointsLogEntry[] } }>('/User/getIntegralPageLogs', { legacy: true })
 

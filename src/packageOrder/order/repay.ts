@@ -1,4 +1,5 @@
 import type { PayParams } from '@/api/records/order'
+import type { RepayRequest, UnpaidRequest } from '@/api/records/ordering'
 import type { Answer } from '@/api/types'
 import type { PaymentEnd } from '@/common/payment'
 import type { Page } from '@/shell/page'
@@ -24,8 +25,8 @@ export function mallPaymentOf({ orderStatus }: State): PaymentEnd | undefined {
 }
 
 interface Kind {
-  pay: (data: object) => Promise<Answer<PayParams>>
-  cancel: (data: object) => Promise<Answer>
+  pay: (data: RepayRequest) => Promise<Answer<PayParams>>
+  cancel: (data: UnpaidRequest) => Promise<Answer>
   read: (data: object) => Promise<Answer<State>>
   ended: (order: State) => PaymentEnd | undefined
 }
@@ -38,7 +39,7 @@ interface Unpaid { orderNo: string, productOrderNo?: string }
 /** A recharge is no order of the mall, even if it pays one. */
 const kindOf = ({ productOrderNo }: Unpaid, isMall: boolean) => isMall && !productOrderNo ? ofMall : ofStore
 
-const flags = { isHeader: true, isVerified: 1 }
+const flags = { isHeader: true, isVerified: 1 } as const
 const watched = ({ read, ended }: Kind, orderNo: string) => ({ read: () => read({ orderNo, ...flags, isShowModel: true }), ended })
 
 /** Pays an unpaid order again, the way that it was to be paid. After a long wait it lets the customer go on, and tells the end when that is known. */

@@ -40,7 +40,7 @@ export class Entry extends Model {
   pointType = derived(() => this.exchange && Number(this.exchange.pointsExchangeType))
   club = derived(() => {
     const { clubTogetherId, clubGroupId, ladderId } = this.goodsList[0] ?? {}
-    return clubTogetherId ? { clubTogetherId, clubGroupId, ladderId, openGroup: 1 } : undefined
+    return clubTogetherId ? { clubTogetherId, clubGroupId, ladderId, openGroup: 1 as const } : undefined
   })
 
   /** fen and points that the lines come to, until the back end has priced them */

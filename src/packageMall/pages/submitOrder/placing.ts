@@ -1,6 +1,7 @@
 import type { SubmitOrder } from './submitOrder'
 import type { MallOrder } from '@/api/records/mallOrder'
 import type { PayParams } from '@/api/records/order'
+import type { MallOrderCreateRequest } from '@/api/records/ordering'
 import type { Answer } from '@/api/types'
 import type { PaymentEnd } from '@/common/payment'
 import type { MallCheckoutItem } from '@/packageMall/goods/orderLine'
@@ -23,10 +24,13 @@ import { derived, Model } from '@/shell/model'
 import { orderedLine } from './preview'
 
 const DETAIL = 'packageMall/pages/orderDetail/orderDetail'
-const flags = { isHeader: true, isVerified: 1, isShowModel: true }
+const flags = { isHeader: true, isVerified: 1, isShowModel: true } as const
 
 /** Whether a refusal can be answered by ordering less. */
 const isAboutGoods = (refusal: string) => /限购|库存不足|已下架/.test(refusal)
+
+/** An order, and the fen that are to be recharged for it. */
+type Wanted = MallOrderCreateRequest & { recharge: number }
 
 /** Turns what the checkout shows into one order, sees to its payment and opens it. */
 export class Placing extends Model {
@@ -115,7 +119,7 @@ export class Placing extends Model {
     return entry.isDelivery || !receiver.deliveryTimeValue ? null : `${receiver.deliveryTimeValue} 00:00:00`
   }
 
-  private orderRequest() {
+  private orderRequest(): Wanted {
     const { entry, receiver, coupons, pay, plan, price, remarks } = this.page
     const preview = price.preview!
     // where points alone pay, no payment app is asked for nothing
@@ -150,7 +154,7 @@ export class Placing extends Model {
     }
   }
 
-  private async submitOrder({ recharge, ...orderRequest }: ReturnType<Placing['orderRequest']>): Promise<void> {
+  private async submitOrder({ recharge, ...orderRequest }: Wanted): Promise<void> {
     const { payType, payTypeList, couponBillNoList, realTotalMoney, orderType, preGoodsBOList, zqgOrderNo } = orderRequest
     const shopName = orderType === 1 ? orderRequest.shopName : undefined
     const goods = [zqgOrderNo, ...preGoodsBOList.map(({ goodsId, skuCode, quantity }) => [goodsId, skuCode, quantity])].join()

@@ -127,7 +127,8 @@ export class Receiver extends Model {
 
   wanted() {
     const { isDelivery, zqg } = this.page.entry
-    return isDelivery ? { orderType: 3, [zqg ? 'addressId' : 'mallAddressId']: this.deliveryAddress.id } : { orderType: 1 }
+    const { id } = this.deliveryAddress
+    return isDelivery ? { orderType: 3, ...zqg ? { addressId: id } : { mallAddressId: id } } as const : { orderType: 1 } as const
   }
 
   /** why nobody knows where they go */

@@ -1,6 +1,7 @@
 import type { GoodsSku } from '@/api/records/menu'
+import type { OrderedLine } from '@/api/records/ordering'
 import type { StoreInfo } from '@/api/records/store'
-import type { CartHandoff, OrderLine } from '@/packageOrder/cart'
+import type { CartHandoff } from '@/packageOrder/cart'
 import type { Query } from '@/shell'
 import type { Page } from '@/shell/page'
 import { addDataCountQrcode } from '@/api'
@@ -25,7 +26,7 @@ export class Entry extends Model {
   shopInfo: Partial<StoreInfo> = {}
   /** "1" take-away, "2" dine-in, "3" delivery */
   orderType = '1'
-  goodsCart: OrderLine[] = []
+  goodsCart: OrderedLine[] = []
   /** names the copy of the menu's cart that is ordered, if it is one */
   cartId: string | undefined = undefined
   /** what a printed code of a goods names */
@@ -58,7 +59,7 @@ export class Entry extends Model {
     return !!line
   }
 
-  async getGoodsAttr(): Promise<OrderLine | undefined> {
+  async getGoodsAttr(): Promise<OrderedLine | undefined> {
     const { goodsId = '', skuId } = this.code
     const { data, message } = await getGoodsAttr({ goodsId, shopCode: this.shopCode })
     const sku = data?.goodsSkuInfoList?.find(({ id }) => String(id) === skuId)
@@ -75,10 +76,10 @@ export class Entry extends Model {
       quantity: 1,
       consumeType: 1,
       giftGoods: false,
-    } as unknown as OrderLine
+    }
   }
 
-  async getGoodsGroupInfoById(): Promise<OrderLine | undefined> {
+  async getGoodsGroupInfoById(): Promise<OrderedLine | undefined> {
     const { goodsGroupId: id = '', goodsGroupParam } = this.code
     const { data, message } = await getGoodsGroupInfoById({ id })
     const parts = recordOf<object[]>(goodsGroupParam)
@@ -92,7 +93,7 @@ export class Entry extends Model {
       isPackage: 1,
       noDiscount: true,
       preGoodsGroupBOList: parts!.map(part => ({ ...part, goodsType: 0, quantity: 1 })),
-    } as unknown as OrderLine
+    }
   }
 
   /** Reads the store anew; without an answer the one known before stays. */

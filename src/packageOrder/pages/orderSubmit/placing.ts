@@ -1,7 +1,7 @@
 import type { OrderSubmit } from './orderSubmit'
 import type { OrderDetail, PayParams } from '@/api/records/order'
+import type { OrderCreateRequest, OrderedLine } from '@/api/records/ordering'
 import type { Answer } from '@/api/types'
-import type { OrderLine } from '@/packageOrder/cart'
 import { getOrderDetail } from '@/api'
 import { createOrder, submitOrder } from '@/api/store'
 import { locked } from '@/common/locked'
@@ -25,12 +25,12 @@ const elsewhere: Record<string, 'packageIndex/pages/addressSelect/addressSelect'
 }
 
 /** What is ordered, without prices and names. */
-const goodsText = (lines: OrderLine[]) => JSON.stringify(lines.map(line => [
+const goodsText = (lines: OrderedLine[]) => JSON.stringify(lines.map(line => [
   line.goodsId,
   line.specGroupItemId,
   line.attributeId,
   line.quantity,
-  'preGoodsGroupBOList' in line && line.preGoodsGroupBOList?.map(({ goodsId, specGroupItemId, attributeId, quantity }) => [goodsId, specGroupItemId, attributeId, quantity]),
+  line.preGoodsGroupBOList?.map(({ goodsId, specGroupItemId, attributeId, quantity }) => [goodsId, specGroupItemId, attributeId, quantity]),
 ]))
 
 /** Turns what the checkout shows into one order, sees to its payment and opens it. */
@@ -61,7 +61,7 @@ export class Placing extends Model {
     return slots.refusal() || pay.refusal
   }
 
-  private orderRequest() {
+  private orderRequest(): OrderCreateRequest {
     const { entry, receiver, slots, pay, price, coupons, mobile, remarks } = this.page
     const delivery = entry.orderType === '3'
     return {
@@ -95,14 +95,14 @@ export class Placing extends Model {
     const orderRequest = this.orderRequest()
     const { payType, payTypeList, shopName } = orderRequest
     const recharge = payGroupType ? getPrePrice : 0
-    const rechargeRequest = { couponBillNoList: orderRequest.couponBillNoList, orderSource: 3, payType, payTypeList, price: recharge }
+    const { couponBillNoList } = orderRequest
     const goods = goodsText(orderRequest.preCreateBoList)
     const cart = this.page.entry.cartId
     this.underWay = true
     const answer = await placeOnce(this.page, { route: DETAIL, shopName, amount: recharge || orderRequest.realTotalMoney, goods, cart }, () => {
       if (!recharge) return createOrder(orderRequest)
       const lift = shell.block('支付确认中')
-      return submitOrder({ orderRequest, rechargeRequest }).finally(lift)
+      return submitOrder({ orderRequest, rechargeRequest: { couponBillNoList, orderSource: 3, payType, payTypeList, price: recharge } }).finally(lift)
     })
     this.underWay = false
     if (answer.left) return

@@ -1,28 +1,34 @@
 import type { Answer } from '@/api/types'
-import * as shell from '@/shell'
+import type { Page } from '@/shell/page'
 import { Model } from '@/shell/model'
 import { newest } from './newest'
 
 /**
- * One record that a page shows: what it says, or why it isn't there. The newest answer wins. What is shown
- * stays when it can't be read again, which is told; `clear()` before another record is read.
+ * One record that a page shows: what it says, or why it isn't there. The newest answer wins. A record that is
+ * shown stays when it can't be read again, which is told; another one never stands under its name.
  *
- *   pack = new Reading(() => getCouponDetail({ id: this.id }))
+ *   pack = new Reading(this, () => getCouponDetail({ id: this.id }), () => this.id)
  *   onShow() { void this.pack.load() }
  */
 export class Reading<T> extends Model {
   data?: T = undefined
   failure = ''
+  private name: unknown = undefined
   private reading = newest()
 
-  constructor(private readonly read: () => Promise<Answer<T>>) { super() }
+  /** `nameOf` tells one record from another, where the page shows several in turn */
+  constructor(protected readonly page: Pick<Page, 'toast'>, private readonly read: () => Promise<Answer<T>>, private readonly nameOf?: () => unknown) { super() }
 
   async load(): Promise<void> {
+    const name = this.nameOf?.()
+    if (name !== this.name) this.clear()
+    this.name = name
+    this.failure = ''
     const answer = await this.reading(this.read())
     if (!answer) return
-    if (answer.data !== undefined) Object.assign(this, { data: answer.data, failure: '' })
+    if (answer.data !== undefined) this.data = answer.data
     else if (this.data === undefined) this.failure = answer.message
-    else void shell.toast(answer.message)
+    else void this.page.toast(answer.message)
   }
 
   clear(): void {

@@ -1,4 +1,6 @@
 import type { BalanceTransaction } from '@/api/records/purse'
+import type { Answer } from '@/api/types'
+import { getTransactionDetails } from '@/api'
 import { getCountdown } from './date'
 
 /** A transaction as the app shows it. */
@@ -17,6 +19,11 @@ const channels: Record<string, Pick<ShownTransaction, 'BMMC' | 'canNotClickFlag'
 /** The transactions of the last 30 days; the back end sends them all. */
 export function recentTransactions(all: BalanceTransaction[]): ShownTransaction[] {
   return all.filter(({ CONSUMEDATE }) => getCountdown(CONSUMEDATE).days >= -30).map(one => ({ ...one, ...channels[one.BMMC] }))
+}
+
+export async function readTransactions(): Promise<Answer<ShownTransaction[]>> {
+  const answer = await getTransactionDetails({ isVerified: 1, isHeader: true })
+  return { ...answer, data: answer.ok ? recentTransactions(answer.data ?? []) : undefined }
 }
 
 /** What a transaction did to the balance, as "+12.50" and the word for it: nothing, one change or both. */

@@ -8,7 +8,7 @@ import { orderNumber, receiptOf, totalText } from './receipt'
 /** One change of the balance, as a receipt. */
 export class ConsumeDetail extends Page {
   consumption = { orderId: '', storeId: '', djms: '', xfje: '0', czje: '0' }
-  detail = new Reading(() => getAPPORDERDETAIL({ isVerified: 1, isHeader: true, orderId: this.consumption.orderId, store: this.consumption.storeId }))
+  detail = new Reading(this, () => getAPPORDERDETAIL({ isVerified: 1, isHeader: true, orderId: this.consumption.orderId, store: this.consumption.storeId }))
 
   receipt = derived(() => this.detail.data && receiptOf(this.detail.data, this.consumption))
   /** nothing but the number of the order is known */

@@ -8,7 +8,7 @@ import { Page } from '@/shell/page'
 /** A friendship card of the member, and what it has paid lately. */
 export class EquityCardInfo extends Page {
   private friendShipCardNo = ''
-  card = new Reading<Partial<FriendShipCard>>(() => selectCardInfoByCardNo({ friendShipCardNo: this.friendShipCardNo }))
+  card = new Reading<Partial<FriendShipCard>>(this, () => selectCardInfoByCardNo({ friendShipCardNo: this.friendShipCardNo }))
   showsRecords = false
 
   records = new Pager<FriendShipCardRecord>(page => selectCardPeyInfoByCardNo({ ...page, friendShipNo: this.friendShipCardNo }))

@@ -4,6 +4,7 @@ import { getGrowthValueByUser, getGrowthValueListByUser } from '@/api'
 import { getDate, monthBounds, monthsLater } from '@/common/date'
 import { Pager } from '@/common/pager'
 import { purse } from '@/common/purse'
+import { Reading } from '@/common/reading'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
@@ -20,9 +21,13 @@ const withoutZeros = (day: string) => day.replace(/-0/g, '-')
 export class MyLevelGrowth extends Page {
   /** YYYY-MM */
   month = thisMonth()
-  /** yuan; undefined: not known yet */
-  growthValue: number | string | undefined = undefined
-  failure = ''
+  growth = new Reading(this, () => {
+    const today = getDate()
+    const yearAgo = monthsLater(today, -12)
+    const start = yearAgo < FIRST_DAY ? FIRST_DAY : yearAgo
+    return getGrowthValueByUser({ mobile: mobile(), startTime: `${withoutZeros(start)} 00:00:00`, endTime: `${withoutZeros(today)} 23:59:59`, isJump: false })
+  })
+
   info = derived(() => purse.standing.data?.userLevelInfoResponse)
   type: ProgressType = purse.level === 4 ? 'relegation' : 'upgrade'
 
@@ -39,21 +44,12 @@ export class MyLevelGrowth extends Page {
   })
 
   onShow() {
-    void this.getGrowthValue()
+    void this.growth.load()
     void this.getMemberInfo()
     this.chooseMonth(thisMonth())
   }
 
   onReachBottom() { void this.records.more() }
-
-  private async getGrowthValue() {
-    const today = getDate()
-    const yearAgo = monthsLater(today, -12)
-    const start = yearAgo < FIRST_DAY ? FIRST_DAY : yearAgo
-    const { data, message } = await getGrowthValueByUser({ mobile: mobile(), startTime: `${withoutZeros(start)} 00:00:00`, endTime: `${withoutZeros(today)} 23:59:59`, isJump: false })
-    if (data) this.growthValue = data.growthValue ?? 0
-    this.failure = data ? '' : message
-  }
 
   private async getMemberInfo() {
     await purse.standing.read()

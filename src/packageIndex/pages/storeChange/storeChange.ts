@@ -6,9 +6,9 @@ import { queryNearlyEnableStore } from '@/api/store'
 import { destinationName } from '@/common/delivery'
 import { locked } from '@/common/locked'
 import { MENU, storedPosition } from '@/common/nearestStore'
-import { newest } from '@/common/newest'
 import { setOrderType } from '@/common/orderType'
 import { recordOf, recordText } from '@/common/query'
+import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
@@ -24,11 +24,8 @@ export class StoreChange extends Page {
   checkedShopNo = ''
   private point: Partial<shell.Position> = {}
 
-  /** undefined until they are known; `failure` tells why they aren't */
-  storeList: StoreInfo[] | undefined = undefined
-  failure = ''
+  stores = new Reading(this, () => queryNearlyEnableStore({ ...this.point, isVerified: 1, isHeader: 1, isShowModel: true }))
   private favourites: string[] = []
-  private reading = newest()
 
   onLoad({ addrInfo, shopNo = '', lng, lat, addressName = '' }: Query) {
     this.nowAddr = recordOf<DeliveryAddress>(addrInfo) ?? {}
@@ -38,12 +35,9 @@ export class StoreChange extends Page {
     this.point = longitude && latitude ? { longitude, latitude } : Number(lng) && Number(lat) ? { longitude: Number(lng), latitude: Number(lat) } : storedPosition() ?? {}
   }
 
-  async onShow() {
-    this.failure = ''
+  onShow() {
     if (isSignedIn()) void this.getCollectShop()
-    const answer = await this.reading(queryNearlyEnableStore({ ...this.point, isVerified: 1, isHeader: 1, isShowModel: true }))
-    if (answer?.data) this.storeList = answer.data
-    else if (answer) this.failure = answer.message
+    return this.stores.load()
   }
 
   private async getCollectShop() {

@@ -2,31 +2,27 @@ import type { RechargeCoupon } from '@/api/records/wallet'
 import type { Query } from '@/shell'
 import { getRechargeCoupon } from '@/api/coupon'
 import { toFen, yuanText } from '@/common/money'
+import { Reading } from '@/common/reading'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
 /** Lets the member choose coupons for a recharge and hands them back through the phone's store. */
 export class MyChooseCoupon extends Page {
-  /** undefined until they are known */
-  list: RechargeCoupon[] | undefined = undefined
-  failure = ''
+  coupons = new Reading<RechargeCoupon[]>(this, async () => {
+    const { data, ...answer } = await getRechargeCoupon({ isVerified: 1, isHeader: true, ...this.wanted })
+    return { ...answer, data: answer.ok ? data?.data?.ableCouponList ?? [] : undefined }
+  })
+
   /** bill numbers */
   chosen: string[] = []
   private wanted = { channel: '', priceCode: '' }
 
   onLoad({ priceCode = '', channel = '' }: Query) {
     this.wanted = { channel, priceCode }
-    void this.getRechargeCoupon()
+    void this.coupons.load()
   }
 
-  onSignedIn() { void this.getRechargeCoupon() }
-
-  async getRechargeCoupon() {
-    this.failure = ''
-    const { ok, data, message } = await getRechargeCoupon({ isVerified: 1, isHeader: true, ...this.wanted })
-    if (ok) this.list = data?.data?.ableCouponList ?? []
-    else this.failure = message
-  }
+  onSignedIn() { void this.coupons.load() }
 
   choose({ couponBillNo }: RechargeCoupon) {
     const others = this.chosen.filter(one => one !== couponBillNo)
@@ -34,7 +30,7 @@ export class MyChooseCoupon extends Page {
   }
 
   confirm() {
-    const coupons = this.list?.filter(({ couponBillNo }) => this.chosen.includes(couponBillNo)) ?? []
+    const coupons = this.coupons.data?.filter(({ couponBillNo }) => this.chosen.includes(couponBillNo)) ?? []
     if (!coupons.length) return this.toast('请选择优惠券')
     shell.storage.set('couponPrice', yuanText(coupons.reduce((sum, { faceValue }) => sum + toFen(faceValue), 0)))
     shell.storage.set('ticke', coupons.map(({ couponBillNo }) => couponBillNo))

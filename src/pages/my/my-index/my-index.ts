@@ -1,4 +1,3 @@
-import type { DecorationPage } from '@/api/records/decoration'
 import type { UserSummary } from '@/api/records/member'
 import { getCurrent, getDecorationByType, getReceiveBirthdayBenefits, getShowMember, getShowReceiveBirthdayBenefits, getUserInfo } from '@/api'
 import { getShowSuperscript } from '@/api/task'
@@ -7,6 +6,7 @@ import { locked } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { newest } from '@/common/newest'
 import { purse } from '@/common/purse'
+import { Reading } from '@/common/reading'
 import { currentUser, isSignedIn } from '@/common/session'
 import { Rewards } from '@/components/rewards/rewards'
 import { FRANCHISE_APP_ID, SERVICE_HOTLINE } from '@/config'
@@ -47,15 +47,13 @@ export class MyIndex extends Page {
   redShow = false
   isRead: number | undefined = undefined
   changeTips: number | undefined = undefined
-  decoration: DecorationPage | undefined = undefined
-  /** why there are no services */
-  failure = ''
+  decoration = new Reading(this, () => getDecorationByType({ pageType: 11 }))
   /** why the phone permission is needed is being explained */
   explaining = false
   scrolled = false
   rewards = new Rewards(this)
 
-  services = derived(() => (this.decoration?.diypagePageDetailDTOList ?? [])
+  services = derived(() => (this.decoration.data?.diypagePageDetailDTOList ?? [])
     .filter(({ moduleCode }) => moduleCode === 'my_index')
     .map(({ data = [] }) => (data as unknown as ServiceGridEntry[]).filter(({ show }) => show !== false)))
 
@@ -63,13 +61,7 @@ export class MyIndex extends Page {
 
   private reading = newest()
 
-  onLoad() { return this.getDecorationByType() }
-
-  async getDecorationByType() {
-    const { data, message } = await getDecorationByType({ pageType: 11 })
-    this.decoration = data
-    this.failure = data ? '' : message
-  }
+  onLoad() { return this.decoration.load() }
 
   onShow() {
     void this.rewards.automaticReward()

@@ -1,5 +1,4 @@
-import type { Member } from './accounts'
-import type { Order } from './orders/order'
+import type { Member, Order } from './records'
 
 /** What happens in one domain and matters to others. */
 interface Events {

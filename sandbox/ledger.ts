@@ -1,4 +1,4 @@
-import type { Order } from './orders/order'
+import type { Order } from './records'
 import { clock } from './clock'
 import { on } from './events'
 import { state } from './state'

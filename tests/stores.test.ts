@@ -1,7 +1,7 @@
 import type { StoreSearch } from '@/packageIndex/store/storeSearch'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
-import { findStore } from '@sandbox/stores'
+import { findStore } from '@sandbox/stores/data'
 import { describe, expect, it, vi } from 'vitest'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'

@@ -6,7 +6,8 @@ import type { DeliveryAddress, MallAddress } from '../../src/api/records/address
 import type * as storeApi from '../../src/api/store'
 import { get, open, post, refuse } from '../backEnd'
 import { state } from '../state'
-import { deliveringStore, findStore, metresTo } from '../stores'
+import { deliveringStore } from '../stores'
+import { findStore, metresTo } from '../stores/data'
 import { placeAt } from '../stores/places'
 
 const near = { province: '浙江省', city: '杭州市', district: '西湖区', longitude: 120.1334, latitude: 30.2571 }

@@ -1,34 +1,10 @@
-import type { Coupon } from '../wallet/coupons'
+import type { Coupon, Member } from '../records'
 import { clock, DAY } from '../clock'
 import { amountOf } from '../ledger'
 import { standingOf } from '../member/standing'
 import { state } from '../state'
 
-/** A member; money in fen. Balance, points, growth and with it the level are read from the ledger, which alone changes them. */
-export interface Member {
-  id: number
-  mobile: string
-  nickName: string
-  memberName?: string
-  mailbox?: string
-  regularAddress?: string
-  headPortrait: string
-  birthday: string
-  gender: number
-  /** null: no balance account yet */
-  readonly balance: number | null
-  readonly points: number
-  /** of the last 365 days */
-  readonly growth: number
-  readonly level: number
-  coupons: Coupon[]
-  /** store codes */
-  favourites: string[]
-  appleId?: string
-  wechatId?: string
-  /** what the registration said: store, campaign, inviter */
-  registration?: Record<string, unknown>
-}
+export type { Member }
 
 const YEAR = 365 * DAY
 /** everybody else gets a balance account at registration, this one at the first recharge */

@@ -5,7 +5,7 @@ import type { Goods, Variant } from './catalogue'
 import { post, refuse } from '../backEnd'
 import { picture } from '../decoration/modules'
 import { state } from '../state'
-import { findStore } from '../stores'
+import { findStore } from '../stores/data'
 import { findGoods, variantsOf } from './catalogue'
 import { goodsFor, limitOf, running, stockOf } from './goods'
 

@@ -8,7 +8,7 @@ import { get, pageOf, post, refuse } from '../backEnd'
 import { clock, DAY } from '../clock'
 import { entriesOf } from '../ledger'
 import { findOrder, isRecharge } from '../orders/order'
-import { findStore } from '../stores'
+import { findStore } from '../stores/data'
 
 // The ledger as its readers get it: each log has names and numbers of its own.
 

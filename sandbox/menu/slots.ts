@@ -2,7 +2,7 @@ import type * as storeApi from '../../src/api/store'
 import dayjs from 'dayjs'
 import { open, refuse } from '../backEnd'
 import { clock } from '../clock'
-import { findStore } from '../stores'
+import { findStore } from '../stores/data'
 
 const DAYS = ['今天', '明天', '后天']
 

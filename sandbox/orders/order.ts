@@ -1,7 +1,5 @@
-import type { MallOrder } from '../../src/api/records/mallOrder'
-import type { OrderDetail, OrderGoodsLine, OrderGroupLine, OrderListItem } from '../../src/api/records/order'
-import type { Member } from '../accounts'
-import type { Store } from '../stores/data'
+import type { OrderGoodsLine } from '../../src/api/records/order'
+import type { Member, Order } from '../records'
 import { memberById } from '../accounts'
 import { refuse } from '../backEnd'
 import { clock } from '../clock'
@@ -10,33 +8,13 @@ import { takeStock } from '../menu'
 import { state } from '../state'
 import { useCoupon } from '../wallet/coupons'
 
+export type { Order }
+
 /** ms */
 const PAYMENT_KNOWN = 1500
 const UNPAID_CLOSES = 900000
 
 const RETURNED = '款项已原路退回'
-
-/** An order of any kind, with what the back end keeps to itself. Money in fen. */
-export interface Order extends Omit<OrderDetail, 'kvoOrderGoodsList' | 'detailGroupDTOList'> {
-  /** `integral`: points that all pieces of a line have cost */
-  kvoOrderGoodsList: (OrderGoodsLine & { integral?: number })[]
-  detailGroupDTOList: OrderGroupLine[]
-  /** undefined: a guest's */
-  memberId?: number
-  store: Store
-  /** of a delivery: where it goes, in GCJ-02 */
-  address?: { longitude: number, latitude: number }
-  /** fen that a payment app pays, where a friendship card pays the rest */
-  byApp?: number
-  /** SKUs that it holds */
-  takes: { sku: number, pieces: number }[]
-  /** what only a mall order has, by the names of its own record */
-  mall?: Pick<OrderListItem, 'oldStatus' | 'mallOrderSapDeliveryRecordInfo'> & Pick<MallOrder, 'mallOrderSapDeliveryRecordInfo' | 'mallOrderExpressDeliveryDTOList'> & { /** of the plan of a subscription */ zqgOrderNo?: string, /** points that it cost */ integral?: number } & Record<string, unknown>
-  /** of a recharge that pays an order: makes that order once it is paid */
-  then?: () => Order
-  /** when it came to its state and when it moves on by itself; nothing: it stays until somebody acts on it */
-  course?: { since: number, until: number }
-}
 
 export type State = Partial<Pick<Order, 'orderStatus' | 'deliverStatus' | 'orderCount' | 'cupCount'>>
 

@@ -1,4 +1,5 @@
 import type { StoreInfo } from '../../src/api/records/store'
+import { getDistance } from '../../src/common/geo'
 
 /** A city with stores: its centre in GCJ-02, the place names that its stores are called after. */
 interface City { province: string, name: string, code: string, centre: [longitude: number, latitude: number], places: string[] }
@@ -68,3 +69,16 @@ function makeStore(city: City, place: string, index: number): Store {
 }
 
 export const stores: Store[] = cities.flatMap(city => city.places.map((place, index) => makeStore(city, place, index)))
+
+/** A store by its full code or by the four characters that orders send. */
+export function findStore(code: unknown): Store | undefined {
+  return code ? stores.find(store => store.storeCode === String(code) || store.storeShortCode === String(code)) : undefined
+}
+
+/** in GCJ-02 */
+export interface Place { longitude?: unknown, latitude?: unknown }
+
+/** Metres from a point. */
+export function metresTo(store: Store, { longitude, latitude }: Place): number {
+  return getDistance(store.point[1], store.point[0], Number(latitude), Number(longitude))
+}

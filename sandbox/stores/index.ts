@@ -1,30 +1,17 @@
 import type * as api from '../../src/api'
 import type * as storeApi from '../../src/api/store'
 import type { Member } from '../accounts'
-import type { Store } from './data'
+import type { Place, Store } from './data'
 import dayjs from 'dayjs'
-import { getDistance } from '../../src/common/geo'
 import { isWithin } from '../../src/common/openHours'
 import { open, pageOf, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { ordersOf } from '../orders/order'
-import { stores } from './data'
+import { findStore, metresTo, stores } from './data'
 import './places'
 import './regions'
 
-/** A store by its full code or by the four characters that orders send. */
-export function findStore(code: unknown): Store | undefined {
-  return code ? stores.find(store => store.storeCode === String(code) || store.storeShortCode === String(code)) : undefined
-}
-
-interface Place { longitude?: unknown, latitude?: unknown }
-
 const known = ({ longitude, latitude }: Place) => !!Number(longitude) && !!Number(latitude)
-
-/** Metres from a point in GCJ-02. */
-export function metresTo(store: Store, { longitude, latitude }: Place): number {
-  return getDistance(store.point[1], store.point[0], Number(latitude), Number(longitude))
-}
 
 function isOpen(store: Store, now = clock.now()): boolean {
   const time = dayjs(now).format('HH:mm')

@@ -1,7 +1,9 @@
 import type { ZqgConfig } from '../../src/api/records/subscription'
-import type { Goods } from '../mall/catalogue'
 import type { Rule } from './days'
 import { ruleNames } from './days'
+
+/** As the mall keeps it, which sells it too. */
+interface Goods { id: number, goodsName: string, pictures: string[], price: number, listPrice?: number, stock: number, specs: never[] }
 
 /** What several goods are sold by: 0 collected at a store, 1 brought by one. */
 export interface Activity {
@@ -16,10 +18,10 @@ export interface Activity {
 }
 
 const all = Object.keys(ruleNames) as Rule[]
-const offer = (id: number, goodsName: string, picture: string, price: number, more: Partial<Goods> = {}): Goods =>
+const offer = (id: number, goodsName: string, picture: string, price: number, more: Pick<Goods, 'listPrice'> = {}): Goods =>
   ({ id, goodsName, pictures: [picture], price, stock: 20000, specs: [], ...more })
 
-/** The mall sells them too, one at a time; sandbox/README.md tells what they are for. */
+/** One at a time they are sold in the mall; sandbox/README.md tells what they are for. */
 export const activities: Activity[] = [
   { id: 81, ways: [1, 0], least: 5, lengths: [7, 15, 30, 90], rules: all, goods: [
     offer(7018, '每日鲜牛奶 周期购', 'gift-crate-plain', 880),

@@ -3,8 +3,8 @@ import type { DeliveryAddress } from '../../src/api/records/address'
 import type { ServedAddress } from '../../src/api/records/subscription'
 import { addressesOf } from '../accounts/addresses'
 import { open, refuse } from '../backEnd'
-import { deliveringStore, metresTo, nearest, seenFrom } from '../stores'
-import { stores } from '../stores/data'
+import { deliveringStore, nearest, seenFrom } from '../stores'
+import { metresTo, stores } from '../stores/data'
 
 // Where a subscription is collected, and where it is brought.
 

@@ -11,7 +11,6 @@ export interface PageNumber { pageNum: number, pageSize: number, isShowModel?: b
  *
  *   orders = new Pager(page => orderQueryInfo({ ...page, orderType: this.tab }))
  *   onShow() { void this.orders.start() }
- *   onReachBottom() { void this.orders.more() }
  */
 export class Pager<T> extends Model {
   list: T[] = []

@@ -1,3 +1,4 @@
+import type { PaymentEnd } from './placedOrders'
 import type { PayParams } from '@/api/records/order'
 import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
@@ -50,12 +51,6 @@ async function startAppPayment(app: shell.PaymentProvider, params: PayParams): P
     return false
   }
 }
-
-/**
- * What is known of a payment. `returned`: the app has taken the money for an order that was closed, which gives
- * it back; `unknown`: the back end doesn't say, so the order's page has to.
- */
-export type PaymentEnd = 'paid' | 'failed' | 'returned' | 'unknown'
 
 interface Watched<T> {
   /** asks the back end for what is being paid */

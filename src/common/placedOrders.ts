@@ -1,4 +1,3 @@
-import type { PaymentEnd } from './payment'
 import type { OrderListItem, PayParams } from '@/api/records/order'
 import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
@@ -12,6 +11,12 @@ import { isSignedIn } from './session'
 
 /** What came of placing an order; `found` is the number of one that was there already, `left` says that the customer looks at that first. */
 interface Placed extends Answer<PayParams> { found?: string, left?: boolean }
+
+/**
+ * What is known of a payment. `returned`: the app has taken the money for an order that was closed, which gives
+ * it back; `unknown`: the back end doesn't say, so the order's page has to.
+ */
+export type PaymentEnd = 'paid' | 'failed' | 'returned' | 'unknown'
 
 /** ms; an order like the last one within this time is the last one, and by so much may the phone's clock be wrong */
 const RECENT = 15 * 60000

@@ -1,5 +1,6 @@
-import type { ZqgGoods } from './zqgGoods'
-import type { ZqgConfig, ZqgCount } from '@/api/records/subscription'
+import type { Choice } from './zqgGoodsRules'
+import type { ZqgConfig, ZqgCount, ZqgSku } from '@/api/records/subscription'
+import type { Page } from '@/shell/page'
 import { calculatePurchaseNum, findBySkuId } from '@/api/cycleBuy'
 import { FAILED } from '@/api/request'
 import { newest } from '@/common/newest'
@@ -7,13 +8,13 @@ import { derived, Model } from '@/shell/model'
 import { ZqgGoodsRange } from './zqgGoodsRange'
 import { rangeText, ruleText } from './zqgGoodsRules'
 
-interface Choice {
-  deliveryRule: string
-  /** one of the lengths that are offered, or else `custom`: the first and the last day of `range` */
-  cycle: number | string
-  custom: boolean
-  range: string[]
-  deliveryNum: number
+/** What is subscribed to, and where it comes from. */
+interface Subscribed {
+  page: Page
+  sku: ZqgSku | undefined
+  variant: { id: number | string } | undefined
+  type: number
+  shopCode: string
 }
 
 const nothing = (): Choice => ({ deliveryRule: '', cycle: '', custom: false, range: [], deliveryNum: 1 })
@@ -33,7 +34,7 @@ export class ZqgGoodsPlan extends Model {
   private loading = newest()
   private counting = newest()
 
-  constructor(readonly sheet: ZqgGoods) {
+  constructor(readonly sheet: Subscribed) {
     super()
     this.own = new ZqgGoodsRange(this)
   }

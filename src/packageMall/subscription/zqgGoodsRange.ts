@@ -1,9 +1,18 @@
-import type { ZqgGoodsPlan } from './zqgGoodsPlan'
+import type { Choice } from './zqgGoodsRules'
 import type { ZqgCount } from '@/api/records/subscription'
+import type { Page } from '@/shell/page'
 import { calculatePurchaseNum } from '@/api/cycleBuy'
 import { newest } from '@/common/newest'
 import { Model } from '@/shell/model'
 import { PICK_UP } from './zqgGoodsRules'
+
+/** The plan that it becomes part of. */
+interface Plan {
+  sheet: { page: Page }
+  choice: Choice
+  wanted(choice: Choice): object
+  change(choice: Partial<Choice>): void
+}
 
 /** A range of the customer's own, on a calendar. It counts once it is confirmed. */
 export class ZqgGoodsRange extends Model {
@@ -16,7 +25,7 @@ export class ZqgGoodsRange extends Model {
   private opening = newest()
   private counting = newest()
 
-  constructor(private readonly plan: ZqgGoodsPlan) { super() }
+  constructor(private readonly plan: Plan) { super() }
 
   async open(): Promise<void> {
     const { choice, sheet } = this.plan

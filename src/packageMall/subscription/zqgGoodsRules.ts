@@ -1,3 +1,13 @@
+/** How often a subscription comes. */
+export interface Choice {
+  deliveryRule: string
+  /** one of the lengths that are offered, or else `custom`: the first and the last day of `range` */
+  cycle: number | string
+  custom: boolean
+  range: string[]
+  deliveryNum: number
+}
+
 /** How deliveries are received, as the back end counts the ways. */
 export const PICK_UP = 0
 export const DELIVERY = 1

@@ -1,7 +1,7 @@
 import type { PayParams } from '@/api/records/order'
 import type { RepayRequest, UnpaidRequest } from '@/api/records/ordering'
 import type { Answer } from '@/api/types'
-import type { PaymentEnd } from '@/common/payment'
+import type { PaymentEnd } from '@/common/placedOrders'
 import type { Page } from '@/shell/page'
 import { cancelPay, getOrderDetail, getRePay } from '@/api'
 import { orderCancelPay, orderGet, orderRePay } from '@/api/mall'

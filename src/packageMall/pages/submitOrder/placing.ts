@@ -1,11 +1,17 @@
-import type { SubmitOrder } from './submitOrder'
+import type { Entry } from './entry'
+import type { Plan } from './plan'
+import type { Price } from './price'
+import type { Receiver } from './receiver'
 import type { MallOrder } from '@/api/records/mallOrder'
 import type { PayParams } from '@/api/records/order'
 import type { MallOrderCreateRequest } from '@/api/records/ordering'
 import type { Answer } from '@/api/types'
-import type { PaymentEnd } from '@/common/payment'
+import type { PaymentEnd } from '@/common/placedOrders'
+import type { CouponChoice } from '@/components/couponChoice/couponChoice'
+import type { PayChoice } from '@/components/payChoice/payChoice'
 import type { MallCheckoutItem } from '@/packageMall/goods/orderLine'
 import type { SettledLine } from '@/packageMall/goods/settle'
+import type { Page } from '@/shell/page'
 import { getOrderDetail } from '@/api'
 import { orderCancelPay, orderCreate, orderGet, orderShare, rechargeAndUseBalanceToOrder, removeBatchCartsGoods } from '@/api/mall'
 import { getDate } from '@/common/date'
@@ -29,6 +35,19 @@ const flags = { isHeader: true, isVerified: 1, isShowModel: true } as const
 /** Whether a refusal can be answered by ordering less. */
 const isAboutGoods = (refusal: string) => /限购|库存不足|已下架/.test(refusal)
 
+/** The page, as far as an order is made of it. */
+interface Checkout extends Page {
+  entry: Entry
+  plan: Plan
+  receiver: Receiver
+  price: Price
+  pay: PayChoice
+  coupons: CouponChoice
+  remarks: string
+  failure: string
+  load(): Promise<void>
+}
+
 /** An order, and the fen that are to be recharged for it. */
 type Wanted = MallOrderCreateRequest & { recharge: number }
 
@@ -47,7 +66,7 @@ export class Placing extends Model {
   changeGoodsList = derived(() => this.settled.filter(({ state }) => state !== 0))
   showChanges = false
 
-  constructor(private readonly page: SubmitOrder) { super() }
+  constructor(private readonly page: Checkout) { super() }
 
   /** one thing at a time, for the pay button and for what asks before it */
   private once = locked((act: () => unknown) => act(), 0)

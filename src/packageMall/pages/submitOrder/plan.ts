@@ -1,7 +1,8 @@
-import type { SubmitOrder } from './submitOrder'
+import type { Entry } from './entry'
 import type { StoreInfo } from '@/api/records/store'
 import type { ServedAddress, ZqgPlan } from '@/api/records/subscription'
 import type { Fact } from '@/components/FactCard.vue'
+import type { Page } from '@/shell/page'
 import { checkStoreStock, planDetail, storeList } from '@/api/cycleBuy'
 import { planFacts } from '@/packageMall/subscription/plan'
 import * as shell from '@/shell'
@@ -18,10 +19,10 @@ export class Plan extends Model {
     return { storeCode: shopCode, storeShortCode: shortShopCode, storeName: shopName, ...this.store }
   })
 
-  constructor(private readonly page: SubmitOrder) { super() }
+  constructor(private readonly page: Page, private readonly entry: Entry) { super() }
 
   async load(): Promise<void> {
-    const { zqg: orderNo, goodsList: [first], isDelivery } = this.page.entry
+    const { zqg: orderNo, goodsList: [first], isDelivery } = this.entry
     if (!orderNo || this.zqg) return
     const { data, message } = await planDetail({ orderNo, searchAddress: true })
     this.failure = data ? '' : message
@@ -47,7 +48,7 @@ export class Plan extends Model {
     const { zqg, shop } = this
     if (!zqg) return {}
     return {
-      zqgOrderNo: this.page.entry.zqg,
+      zqgOrderNo: this.entry.zqg,
       deliveryTime: zqg.firstDeliveryTime ? `${zqg.firstDeliveryTime.slice(0, 10)} 00:00:00` : null,
       shopCode: shop.storeShortCode,
       shopName: shop.storeName,
@@ -56,7 +57,7 @@ export class Plan extends Model {
 
   /** Whether the store can serve it from the first day to the last; says so when not. */
   async checkIventory(): Promise<boolean> {
-    const { zqg, page: { entry: { goodsList: [first] } } } = this
+    const { zqg, entry: { goodsList: [first] } } = this
     if (!zqg || !first) return true
     const { ok, data, message } = await checkStoreStock({
       deliveryType: zqg.deliveryType,

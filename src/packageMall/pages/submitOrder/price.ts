@@ -1,8 +1,11 @@
-import type { SubmitOrder } from './submitOrder'
+import type { Entry } from './entry'
+import type { Receiver } from './receiver'
 import type { CouponOffer } from '@/api/records/checkout'
 import type { MallOrderPreview } from '@/api/records/mallOrder'
 import type { Answer } from '@/api/types'
-import type { PricedFor } from '@/components/payChoice/payChoice'
+import type { CouponChoice } from '@/components/couponChoice/couponChoice'
+import type { PayChoice, PricedFor } from '@/components/payChoice/payChoice'
+import type { Page } from '@/shell/page'
 import { orderAmountCalculation, orderPreCreate } from '@/api/mall'
 import { getCouponQueryWithUnavailable } from '@/api/store'
 import { yuanText } from '@/common/money'
@@ -30,9 +33,9 @@ export class Price extends Model {
   gifts = derived(() => giftsOf(this.lines))
 
   /** the customer's level lowers a price, which may then ask points */
-  memberDiscount = derived(() => !this.page.entry.memberBuyFlag && this.lines.some(({ memberLevel }) => !!memberLevel))
+  memberDiscount = derived(() => !this.entry.memberBuyFlag && this.lines.some(({ memberLevel }) => !!memberLevel))
   private memberPoints = derived(() => this.memberDiscount ? this.lines.reduce((sum, { pointCost = 0, quantity }) => sum + pointCost * quantity, 0) : 0)
-  integralFlag = derived(() => this.memberPoints > 0 ? 1 : this.page.entry.integralFlag)
+  integralFlag = derived(() => this.memberPoints > 0 ? 1 : this.entry.integralFlag)
   totalPoint = derived(() => this.memberDiscount ? this.memberPoints : Number(this.preview?.integral ?? 0))
 
   allSale = derived(() => {
@@ -41,13 +44,13 @@ export class Price extends Model {
   })
 
   /** coupons and gift cards can lower it */
-  takesCoupons = derived(() => !this.memberDiscount && !this.totalPoint && !this.integralFlag && !this.page.entry.club && !this.page.entry.zqg)
+  takesCoupons = derived(() => !this.memberDiscount && !this.totalPoint && !this.integralFlag && !this.entry.club && !this.entry.zqg)
 
-  constructor(private readonly page: SubmitOrder) { super() }
+  constructor(private readonly page: Page, private readonly entry: Entry, private readonly receiver: Receiver, private readonly pay: PayChoice, private readonly coupons: CouponChoice) { super() }
 
   /** What every request about this order carries. */
   base() {
-    const { entry, receiver, coupons } = this.page
+    const { entry, receiver, coupons } = this
     return {
       isVerified: 1,
       isHeader: 1,
@@ -63,12 +66,12 @@ export class Price extends Model {
 
   private body(pricedFor: PricedFor) {
     const [longitude, latitude] = [shell.storage.get('longitude'), shell.storage.get('latitude')]
-    return { ...this.base(), longitude, latitude, ...pricedFor, uniqueId: this.page.pay.uniqueId, ...this.page.entry.club }
+    return { ...this.base(), longitude, latitude, ...pricedFor, uniqueId: this.pay.uniqueId, ...this.entry.club }
   }
 
   /** Asks which way to pay suits the order, as long as none is ticked, and prices it that way. */
   async amountCalculation(): Promise<void> {
-    const { payType, pricedFor } = this.page.pay
+    const { payType, pricedFor } = this.pay
     if (payType) return this.preCreateOrder()
     this.pending = true
     const answer = await this.reading(orderAmountCalculation({ ...this.base(), ...pricedFor }))
@@ -83,8 +86,8 @@ export class Price extends Model {
   }
 
   /** Prices the order as it stands; once more when that price has to be paid in another way. */
-  async preCreateOrder(pricedFor = this.page.pay.pricedFor, again = false): Promise<void> {
-    const { pay, entry } = this.page
+  async preCreateOrder(pricedFor = this.pay.pricedFor, again = false): Promise<void> {
+    const { pay, entry } = this
     this.pending = true
     const answer = await this.reading(orderPreCreate(this.body(pricedFor)))
     if (!answer) return
@@ -98,13 +101,13 @@ export class Price extends Model {
 
   private refuse({ code, message }: Answer) {
     Object.assign(this, { pending: false, failure: message })
-    if (message === '配送地址已失效,请重新选择') this.page.receiver.deliveryAddress = {}
+    if (message === '配送地址已失效,请重新选择') this.receiver.deliveryAddress = {}
     // the coupon in use may be the reason
     if (code) this.reviewCoupons()
   }
 
   private take(preview: MallOrderPreview) {
-    const { entry, receiver } = this.page
+    const { entry, receiver } = this
     // a number that the customer has typed stays
     if (!receiver.addressMobile || receiver.addressMobile === this.preview?.phone) receiver.addressMobile = preview.phone ?? ''
     Object.assign(this, { pending: false, failure: '', preview })
@@ -123,13 +126,13 @@ export class Price extends Model {
   }
 
   private reviewCoupons() {
-    if (this.preview && this.takesCoupons && !this.page.pay.uniqueId) void this.page.coupons.load()
+    if (this.preview && this.takesCoupons && !this.pay.uniqueId) void this.coupons.load()
   }
 
   /** Asks which of the member's coupons the order as it is priced can use. */
   getCoupons(): Promise<Answer<CouponOffer>> {
     const { deliverMoney = 0 } = this.preview!
-    const { entry, receiver, pay } = this.page
+    const { entry, receiver, pay } = this
     return getCouponQueryWithUnavailable({
       preCreateBOList: this.lines.map(line => ({ isPackage: isPackage(line, entry) ? 1 : 0, price: line.price, quantity: line.quantity, skuCode: line.skuCode, ...line.activityId && { activityId: line.activityId }, activityTpe: line.activityType })),
       shopCode: receiver.shopCode(true),

@@ -1,6 +1,8 @@
-import type { SubmitOrder } from './submitOrder'
+import type { Entry } from './entry'
+import type { Plan } from './plan'
 import type { MallReceiver } from '@/api/records/mallOrder'
 import type { ServedAddress, ZqgPlan } from '@/api/records/subscription'
+import type { Page } from '@/shell/page'
 import { getRedisByUserInfo } from '@/api'
 import { listMallAddressByUserId, orderGetDeliveryTime } from '@/api/mall'
 import { newest } from '@/common/newest'
@@ -32,10 +34,10 @@ export class Receiver extends Model {
 
   hasStore = derived(() => !!this.storeCode && this.storeCode !== NO_STORE)
 
-  constructor(private readonly page: SubmitOrder) { super() }
+  constructor(private readonly page: Page, private readonly entry: Entry, private readonly plan: Plan) { super() }
 
   begin(): void {
-    const { goodsList, selectShopFlag, addrInfo } = this.page.entry
+    const { goodsList, selectShopFlag, addrInfo } = this.entry
     const store = goodsList.findLast(({ storeCode }) => String(storeCode ?? NO_STORE) !== NO_STORE)
     this.storeCode = selectShopFlag ? String(store?.storeCode ?? NO_STORE).slice(-4) : nearby()
     this.storeName = store?.storeName ?? ''
@@ -47,11 +49,11 @@ export class Receiver extends Model {
   takeChoice(): void {
     const address = recordOf<MallReceiver & ServedAddress>(shell.storage.get('deliveryAddress'))
     const store = shell.storage.get('orderChooseStore')
-    if (this.page.entry.isDelivery) {
+    if (this.entry.isDelivery) {
       shell.storage.remove('deliveryAddress')
       if (!address?.id) return
       this.deliveryAddress = address
-      this.page.plan.takeStore(address)
+      this.plan.takeStore(address)
     } else {
       shell.storage.remove('orderChooseStore')
       if (store) Object.assign(this, { storeCode: String(store).slice(-4), storeName: '', storeDistance: undefined, deliveryTimeValue: '' })
@@ -60,9 +62,9 @@ export class Receiver extends Model {
 
   async load(): Promise<void> {
     this.failure = ''
-    if (!this.page.entry.isDelivery) return this.getStoreDistance()
-    if (this.page.plan.zqg) await this.renewServed(this.page.plan.zqg)
-    else if (!this.deliveryAddress.id && !this.page.entry.zqg) await this.getUserDefaultAddress()
+    if (!this.entry.isDelivery) return this.getStoreDistance()
+    if (this.plan.zqg) await this.renewServed(this.plan.zqg)
+    else if (!this.deliveryAddress.id && !this.entry.zqg) await this.getUserDefaultAddress()
   }
 
   /** Who has changed the address in use meanwhile may be served by another store. */
@@ -71,11 +73,11 @@ export class Receiver extends Model {
     const address = data?.flat().find(({ id }) => id === this.deliveryAddress.id)
     if (!address) return
     this.deliveryAddress = address
-    this.page.plan.takeStore(address)
+    this.plan.takeStore(address)
   }
 
   private async getUserDefaultAddress(): Promise<void> {
-    const goodsIdList = this.page.entry.goodsList.map(({ goodsId }) => Number(goodsId))
+    const goodsIdList = this.entry.goodsList.map(({ goodsId }) => Number(goodsId))
     const { data, message } = await listMallAddressByUserId({ goodsIdList, checkAddressEnable: true, isShowModel: true })
     if (!data) return void (this.failure = message)
     const [usable = []] = data
@@ -84,7 +86,7 @@ export class Receiver extends Model {
   }
 
   private async getStoreDistance(): Promise<void> {
-    const { lines, selectShopFlag } = this.page.entry
+    const { lines, selectShopFlag } = this.entry
     const [first] = lines
     if (!selectShopFlag || !first) return
     const only = lines.length === 1 ? { skuCode: first.skuCode, needStock: first.quantity } : { skuCode: '', needStock: '' }
@@ -106,13 +108,13 @@ export class Receiver extends Model {
   }
 
   getDeliveryAddress(): void {
-    const { goodsList, zqg } = this.page.entry
+    const { goodsList, zqg } = this.entry
     const goodsIdList = goodsList.map(({ goodsId }) => Number(goodsId))
-    void this.page.open('packageMall/pages/chooseDeliveryAddress/chooseDeliveryAddress', { data: encodeURIComponent(JSON.stringify({ goodsIdList })), type: zqg ? 'zqgOrder' : '', activityId: this.page.plan.zqg?.activityId ?? '' })
+    void this.page.open('packageMall/pages/chooseDeliveryAddress/chooseDeliveryAddress', { data: encodeURIComponent(JSON.stringify({ goodsIdList })), type: zqg ? 'zqgOrder' : '', activityId: this.plan.zqg?.activityId ?? '' })
   }
 
   getStore(): void {
-    const { lines: [first, ...rest] } = this.page.entry
+    const { lines: [first, ...rest] } = this.entry
     void this.page.open('packageMall/pages/selectAddress/selectAddressApp', { checkOrderFlag: true, ...first && !rest.length && { goodsId: first.goodsId, skuCode: first.skuCode } })
   }
 
@@ -120,20 +122,20 @@ export class Receiver extends Model {
 
   /** An order without a store goes to the one in use; its price is that of the main one. */
   shopCode(forPrice: boolean): string {
-    const { isDelivery, selectShopFlag } = this.page.entry
+    const { isDelivery, selectShopFlag } = this.entry
     if (!isDelivery && this.hasStore) return this.storeCode
     return forPrice && !isDelivery && selectShopFlag ? MAIN_STORE : nearby()
   }
 
   wanted() {
-    const { isDelivery, zqg } = this.page.entry
+    const { isDelivery, zqg } = this.entry
     const { id } = this.deliveryAddress
     return isDelivery ? { orderType: 3, ...zqg ? { addressId: id } : { mallAddressId: id } } as const : { orderType: 1 } as const
   }
 
   /** why nobody knows where they go */
   refusal = derived(() => {
-    if (this.page.entry.isDelivery) return this.deliveryAddress.id ? '' : '请选择收货地址'
+    if (this.entry.isDelivery) return this.deliveryAddress.id ? '' : '请选择收货地址'
     return this.hasStore ? '' : '请选择门店'
   })
 }

@@ -19,8 +19,8 @@ export class SubmitOrder extends Page {
   leadsTo = ['packageMall/pages/orderDetail/orderDetail'] as const
 
   entry = new Entry()
-  plan: Plan = new Plan(this)
-  receiver: Receiver = new Receiver(this)
+  plan = new Plan(this, this.entry)
+  receiver = new Receiver(this, this.entry, this.plan)
   coupons = new CouponChoice(this, {
     coupons: () => this.price.getCoupons(),
     // they don't pay for packs of coupons
@@ -29,7 +29,7 @@ export class SubmitOrder extends Page {
   }, () => this.update())
 
   pay = new PayChoice(() => this.payWay(), this.coupons, true)
-  price: Price = new Price(this)
+  price: Price = new Price(this, this.entry, this.receiver, this.pay, this.coupons)
   placing: Placing = new Placing(this)
 
   remarks = ''

@@ -1,5 +1,6 @@
-import type { OrderSubmit } from './orderSubmit'
+import type { Entry } from './entry'
 import type { ActivityAlternative, CartLine } from '@/packageOrder/cart'
+import type { Page } from '@/shell/page'
 import { markRaw } from 'vue'
 import { yuanText } from '@/common/money'
 import { addPieces, alternatives, orderLines } from '@/packageOrder/cart'
@@ -29,11 +30,12 @@ export class Activity extends Model {
   /** fen */
   discountsMoneyTotalMax = derived(() => Math.max(0, ...this.activityComputedList.map(({ saving }) => saving)))
 
-  constructor(private readonly page: OrderSubmit) { super() }
+  /** `changed`: the customer has chosen another one */
+  constructor(private readonly page: Page, private readonly entry: Entry, private readonly changed: () => unknown) { super() }
 
   /** Works out the offers as soon as the goods is known. */
   compareGetShowData(): void {
-    const { sku, goodsCart: [line] } = this.page.entry
+    const { sku, goodsCart: [line] } = this.entry
     if (!sku || !line || this.activityComputedList.length) return
     const { marketTimeLimitDiscountList, marketFullMinusActivityList, price, stock } = sku
     if (!marketTimeLimitDiscountList?.length && !marketFullMinusActivityList?.length) return
@@ -45,7 +47,7 @@ export class Activity extends Model {
   private apply(index: number) {
     this.chosen = index
     const [{ activityId, groupType, noDiscount }] = orderLines(this.activityComputedList[index]!.cart) as [CartLine]
-    Object.assign(this.page.entry.goodsCart[0]!, { noDiscount, activityId: activityId || undefined, groupType: noDiscount ? undefined : groupType })
+    Object.assign(this.entry.goodsCart[0]!, { noDiscount, activityId: activityId || undefined, groupType: noDiscount ? undefined : groupType })
   }
 
   openMore(): void {
@@ -59,7 +61,6 @@ export class Activity extends Model {
     if (this.selectActivityIdx < 0) return void this.page.toast('请选择要切换的活动')
     this.closeActivity()
     this.apply(this.selectActivityIdx)
-    this.page.coupons.dropCoupon()
-    void this.page.update()
+    this.changed()
   }
 }

@@ -20,7 +20,11 @@ export class OrderSubmit extends Page {
   leadsTo = ['packageOrder/pages/orderDetail/orderDetail'] as const
 
   entry = new Entry(this)
-  activity = new Activity(this)
+  activity = new Activity(this, this.entry, () => {
+    this.coupons.dropCoupon()
+    void this.update()
+  })
+
   receiver = new Receiver(this, this.entry)
   slots = new Slots(this, this.entry)
   coupons = new CouponChoice(this, {

@@ -1,7 +1,13 @@
-import type { OrderSubmit } from './orderSubmit'
+import type { Entry } from './entry'
+import type { OrderPrice } from './price'
+import type { Receiver } from './receiver'
+import type { Slots } from './slots'
 import type { OrderDetail, PayParams } from '@/api/records/order'
 import type { OrderCreateRequest, OrderedLine } from '@/api/records/ordering'
 import type { Answer } from '@/api/types'
+import type { CouponChoice } from '@/components/couponChoice/couponChoice'
+import type { PayChoice } from '@/components/payChoice/payChoice'
+import type { Page } from '@/shell/page'
 import { getOrderDetail } from '@/api'
 import { createOrder, submitOrder } from '@/api/store'
 import { locked } from '@/common/locked'
@@ -33,6 +39,23 @@ const goodsText = (lines: OrderedLine[]) => JSON.stringify(lines.map(line => [
   line.preGoodsGroupBOList?.map(({ goodsId, specGroupItemId, attributeId, quantity }) => [goodsId, specGroupItemId, attributeId, quantity]),
 ]))
 
+/** The page, as far as an order is made of it. */
+interface Checkout extends Page {
+  entry: Entry
+  receiver: Receiver
+  slots: Slots
+  price: OrderPrice
+  pay: PayChoice
+  coupons: CouponChoice
+  mobile: string
+  mobileRefused: boolean
+  remarks: string
+  failure: string
+  load(): Promise<void>
+  update(): Promise<void>
+  refuse(message: string): void
+}
+
 /** Turns what the checkout shows into one order, sees to its payment and opens it. */
 export class Placing extends Model {
   /** number of the order, once there is one: then nothing is left to place */
@@ -41,7 +64,7 @@ export class Placing extends Model {
   /** it has been sent and not been answered: what it uses may be used up by now */
   underWay = false
 
-  constructor(private readonly page: OrderSubmit) { super() }
+  constructor(private readonly page: Checkout) { super() }
 
   /** "立即下单", and "查看订单" from then on */
   goPay(): void {

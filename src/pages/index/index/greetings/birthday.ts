@@ -1,6 +1,6 @@
 import type { HomeMember } from '../homeMember'
-import type { Index } from '../index'
 import type { HomeUserBar } from '@/api/records/member'
+import type { Page } from '@/shell/page'
 import { now } from '@/common/clock'
 import { getDate } from '@/common/date'
 import { locked } from '@/common/locked'
@@ -21,9 +21,8 @@ export class Birthday extends Greeting {
   user: HomeUserBar = {}
   couponList: HomeMember['couponList'] = []
 
-  constructor(private readonly page: Index) { super() }
+  constructor(private readonly page: Page, readonly member: HomeMember) { super() }
 
-  member = derived(() => this.page.member)
   isNew = derived(() => purse.level <= 1)
   date = derived(() => (this.user.birthday ?? '').split('-'))
   /** the coupons are good for a week */

@@ -1,5 +1,5 @@
-import type { Index } from '../index'
 import type { DecoratedPopup } from '@/api/records/decoration'
+import type { Page } from '@/shell/page'
 import { selectDecoration } from '@/api'
 import { utcDay } from '@/common/clock'
 import { linkIn, onClickJumpUrl } from '@/common/links'
@@ -10,7 +10,7 @@ import { Greeting } from './greeting'
 export class Campaigns extends Greeting {
   popup: DecoratedPopup | undefined = undefined
 
-  constructor(private readonly page: Index) { super() }
+  constructor(private readonly page: Page) { super() }
 
   async due(): Promise<boolean> {
     const day = shell.storage.get('nowDateNomalPopup')

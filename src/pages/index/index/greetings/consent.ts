@@ -1,4 +1,5 @@
-import type { Index } from '../index'
+import type { LocationFlow } from '@/common/location/locationFlow'
+import type { Page } from '@/shell/page'
 import { noteAsked, PrivacyPolicy, wasAskedToday } from '@/common/privacyPolicy'
 import { isSignedIn, signOut } from '@/common/session'
 import { globalData } from '@/globalData'
@@ -12,9 +13,9 @@ export class Consent extends Greeting {
   asking = false
   private agreeing = false
   /** whoever agrees is looked for next, which may take an explanation */
-  override shown = derived(() => this.asking || this.agreeing || this.page.location.explaining)
+  override shown = derived(() => this.asking || this.agreeing || this.location.explaining)
 
-  constructor(private readonly page: Index) { super() }
+  constructor(private readonly page: Page, private readonly location: LocationFlow) { super() }
 
   /** Whoever only looks around is asked on the tab itself, once a day. */
   async due(): Promise<boolean> {
@@ -41,7 +42,7 @@ export class Consent extends Greeting {
     this.close()
     noteAsked()
     this.policy.agree()
-    await this.page.location.start()
+    await this.location.start()
     this.agreeing = false
   }
 

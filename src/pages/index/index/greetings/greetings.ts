@@ -1,5 +1,8 @@
-import type { Index } from '../index'
+import type { HomeMember } from '../homeMember'
 import type { Greeting } from './greeting'
+import type { LocationFlow } from '@/common/location/locationFlow'
+import type { Rewards } from '@/components/rewards/rewards'
+import type { Page } from '@/shell/page'
 import { nextTick, watch } from 'vue'
 import { utcDay } from '@/common/clock'
 import { isSignedIn } from '@/common/session'
@@ -14,6 +17,15 @@ import { PointCardGreeting } from './pointCard'
 import { RegisterPopup } from './registerPopup'
 import { RewardGreeting } from './rewardGreeting'
 import { UpdatePrompt } from './updatePrompt'
+
+/** The home tab, as far as its greetings need it. */
+interface Home extends Page {
+  member: HomeMember
+  location: LocationFlow
+  rewards: Rewards
+  lockOrderBtn: boolean
+  showPopupFlag: number
+}
 
 /** Opens what is due and waits until it is closed; true: there was something. */
 type Say = (greeting: Greeting, due?: () => boolean | Promise<boolean>) => Promise<boolean>
@@ -48,12 +60,12 @@ export class Greetings extends Model {
   private say: Say = async () => false
   private round: Promise<unknown> = Promise.resolve()
 
-  constructor(private readonly page: Index) {
+  constructor(private readonly page: Home) {
     super()
-    this.consent = new Consent(page)
+    this.consent = new Consent(page, page.location)
     this.registerPopup = new RegisterPopup(page)
-    this.levelUp = new LevelUp(page)
-    this.birthday = new Birthday(page)
+    this.levelUp = new LevelUp(page, page.member)
+    this.birthday = new Birthday(page, page.member)
     this.pointCard = new PointCardGreeting(page)
     this.campaigns = new Campaigns(page)
     this.reward = new RewardGreeting(page.rewards)

@@ -1,4 +1,5 @@
-import type { Index } from '../index'
+import type { HomeMember } from '../homeMember'
+import type { Page } from '@/shell/page'
 import { receiveWaitReceiveLevelBenefits } from '@/api'
 import { locked } from '@/common/locked'
 import { purse } from '@/common/purse'
@@ -9,7 +10,7 @@ import { Greeting } from './greeting'
 export class LevelUp extends Greeting {
   claiming = false
 
-  constructor(private readonly page: Index) { super() }
+  constructor(private readonly page: Page, private readonly member: HomeMember) { super() }
 
   private waiting = derived(() => purse.standing.data?.waitReceiveLevelBenefitsResponse)
   couponList = derived(() => this.waiting?.levelBenefitsCouponList ?? [])
@@ -26,7 +27,7 @@ export class LevelUp extends Greeting {
   btnText = derived(() => this.claiming ? '领取中...' : this.couponList.length ? '一键领取' : '好的')
 
   due(): boolean {
-    return !!this.page.member.userinfoData && this.waiting?.isShowBirthdayPopup === 1
+    return !!this.member.userinfoData && this.waiting?.isShowBirthdayPopup === 1
   }
 
   claimCoupons = locked(async () => {

@@ -1,5 +1,5 @@
-import type { Index } from '../index'
 import type { PointCardSuccess, ResidentPointCard } from '@/api/records/pointCard'
+import type { Page } from '@/shell/page'
 import { getSuccessWindow, getWelfareResident } from '@/api/activ'
 import { PointCard } from '@/components/pointCard/pointCard'
 import { derived } from '@/shell/model'
@@ -12,7 +12,7 @@ export class PointCardGreeting extends Greeting {
   private success: PointCardSuccess | undefined = undefined
   override shown = derived(() => !!this.card.pointSuccObj)
 
-  constructor(private readonly page: Index) { super() }
+  constructor(private readonly page: Page) { super() }
 
   async due(): Promise<boolean> {
     const { ok, data } = await getWelfareResident({ isShowModel: true })

@@ -1,4 +1,4 @@
-import type { Index } from '../index'
+import type { Page } from '@/shell/page'
 import { getQueryImg } from '@/api'
 import { utcDay } from '@/common/clock'
 import { getLoginToken_ali } from '@/common/oneClick'
@@ -13,7 +13,7 @@ export class RegisterPopup extends Greeting {
   private registerId = ''
   private arriving: Promise<unknown> = Promise.resolve()
 
-  constructor(private readonly page: Index) { super() }
+  constructor(private readonly page: Page) { super() }
 
   /** A link names the gift itself; what came earlier counts once. */
   offer(registerId: string | undefined): void {

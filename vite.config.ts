@@ -1,6 +1,8 @@
 import type { Plugin as PostcssPlugin } from 'postcss'
 import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
 import type { WebSocket } from 'ws'
+import { createHash } from 'node:crypto'
+import { readdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { getRequestListener } from '@hono/node-server'
 import { VantResolver } from '@vant/auto-import-resolver'
@@ -88,6 +90,16 @@ function pictures(): Plugin {
   }
 }
 
+/** What the tests keep of a module names the files that it imports, so it holds as long as no file comes, goes or moves. */
+const fileList: Plugin = {
+  name: 'file-list',
+  configureVitest({ experimental_defineCacheKeyGenerator: defineKey }) {
+    const files = ['src', 'sandbox', 'tests'].flatMap(folder => readdirSync(folder, { encoding: 'utf8', recursive: true })).sort().join()
+    const key = createHash('sha1').update(files).digest('hex')
+    defineKey(() => key)
+  },
+}
+
 export default defineConfig({
   resolve: {
     alias: {
@@ -101,6 +113,7 @@ export default defineConfig({
     components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: !process.env.VITEST && 'css' })] }),
     !process.env.VITEST && sandbox(),
     pictures(),
+    fileList,
   ],
   css: { postcss: { plugins: [rpx] } },
   // of this machine only, by either of its names

@@ -20,10 +20,7 @@ const CONSENT = 'pages/my/privatePage/privatePage'
 const WEB = 'packageIndex/pages/web-view/web-view'
 
 startAtNoon()
-// taps that follow at once count as one, also in the next test
-let later = 0
 beforeEach(() => {
-  vi.setSystemTime(Date.now() + ++later * 5000)
   // the widget of the captcha service asks for itself
   vi.stubGlobal('fetch', (url: string, init: RequestInit) => backEnd.request(url, init))
 })

@@ -4,9 +4,10 @@ import type { QueryInput } from '@/shell/route'
 import type { Stored } from '@/stored'
 import { control } from '@sandbox/control'
 import { app as backEnd, listen } from '@sandbox/index'
-import { afterAll, afterEach, beforeEach, vi } from 'vitest'
+import { afterEach, beforeEach, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
 import { followPhone, start } from '@/app'
+import { forgetAttempt } from '@/common/oneClick'
 import { purse } from '@/common/purse'
 import { installComponents } from '@/components'
 import { resetGlobalData } from '@/globalData'
@@ -29,9 +30,6 @@ interface Start {
 }
 
 let close: (() => void) | undefined
-
-// what the app puts off at its start comes to an end before the browser around it does
-afterAll(() => new Promise(resolve => setTimeout(resolve, 1100)))
 
 /** Starts the whole app against the in-process back end, as a customer opens it on this page. */
 export async function openApp(route: Route, { as, query, phone, stored = {} }: Start = {}) {
@@ -63,6 +61,7 @@ export async function openApp(route: Route, { as, query, phone, stored = {} }: S
     root.remove()
     shell.storage.clear()
     resetGlobalData()
+    forgetAttempt()
     for (const holding of [purse.account, purse.sums, purse.standing]) holding.forget()
     // what was still to be sent goes nowhere
     setNetwork(() => new Promise(() => {}))
@@ -76,19 +75,11 @@ export function closeApp(): void { close?.() }
 
 /** The stories of this file begin at noon, when every store is open, and `wait` moves their time on. */
 export function startAtNoon(): void {
-  const noon = new Date()
-  noon.setHours(12, 0, 0, 0)
-  beforeEach(() => { vi.useFakeTimers({ now: noon }) })
+  beforeEach(() => { vi.useFakeTimers({ now: new Date().setHours(12, 0, 0, 0) }) })
   afterEach(() => {
     closeApp()
     vi.useRealTimers()
   })
-}
-
-/** Whoever looks for something lets the time pass; code that is on its way arrives first. */
-async function pass(ms: number): Promise<void> {
-  await vi.dynamicImportSettled()
-  await (vi.isFakeTimers() ? vi.advanceTimersByTimeAsync(ms) : new Promise(resolve => setTimeout(resolve, ms)))
 }
 
 /** Time passes for the phone and for the back end. */
@@ -117,12 +108,23 @@ function find(text: string): HTMLElement | undefined {
 }
 
 async function until<T>(what: string, look: () => T | undefined | false): Promise<T> {
-  for (let tries = 0; tries < 1000; tries++) {
+  for (let tries = 0; tries < 200; tries++) {
     const found = look()
     if (found) return found
-    await pass(10)
+    // code that is on its way has arrived when time goes on
+    await vi.dynamicImportSettled()
+    await wait(10 + tries)
   }
   throw new Error(`${what}\n${customer.text()}`)
+}
+
+/** What the app does over a while, with the time that it takes: a test that awaits it otherwise stands still. */
+export async function ended<T>(deed: Promise<T>): Promise<T> {
+  let over = false
+  const end = () => { over = true }
+  deed.then(end, end)
+  await until('it never came to an end', () => over)
+  return deed
 }
 
 /** A customer, who reads what the phone shows and taps on what it says. */

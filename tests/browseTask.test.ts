@@ -1,11 +1,11 @@
 import { app } from '@sandbox/backEnd'
 import { control } from '@sandbox/control'
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { getTaskActivity } from '@/api/task'
 import { globalData } from '@/globalData'
 import { getActivity, watchBrowseTasks } from '@/mixins/residenceTime'
 import * as shell from '@/shell'
-import { closeApp, openApp } from './app'
+import { ended, openApp, startAtNoon, wait } from './app'
 
 watchBrowseTasks()
 
@@ -13,6 +13,8 @@ const TARGET = 'packageIndex/pages/web-view/web-view'
 const PATH = '/corvel/miniapp/collect/point/card/complete/activity/*'
 const KEYS = ['liulanFlag', 'globalData', 'ajoinId', 'finishTime'] as const
 const left = () => KEYS.filter(key => shell.storage.get(key) !== '')
+
+startAtNoon()
 
 let reports = 0
 beforeEach(() => {
@@ -22,20 +24,7 @@ beforeEach(() => {
     if (String(url).includes('/complete/activity/')) reports++
     return request(url, ...more)
   })
-  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'Date'] })
 })
-afterEach(() => {
-  vi.useRealTimers()
-  closeApp()
-})
-
-/** Lets a number of seconds pass, and what each of them sets off. */
-async function wait(seconds: number) {
-  for (let second = 0; second < seconds; second++) {
-    vi.advanceTimersByTime(1000)
-    await new Promise(resolve => setTimeout(resolve, 5))
-  }
-}
 
 /** Takes a task of three seconds, as the task pages do. */
 async function take(target = TARGET) {
@@ -51,9 +40,9 @@ it('rewards whoever stays long enough, once', async () => {
   const customer = await start()
   await take()
   await shell.open(TARGET)
-  await wait(2)
+  await wait(2000)
   expect(reports).toBe(0)
-  await wait(4)
+  await wait(4000)
   expect(reports).toBe(1)
   expect(shell.storage.get('rewardList')).toMatchObject([{ prizeList: [{ integral: 10 }] }])
   expect(left()).toEqual([])
@@ -67,7 +56,7 @@ it('counts the page that the mall tab leads on to', async () => {
   await take('pages/mall/mallList/mallList')
   await shell.switchTab('pages/mall/mallList/mallList')
   await customer.comesTo('packageMall/pages/diyPage/diyPage')
-  await wait(4)
+  await wait(4000)
   expect(reports).toBe(1)
   expect(customer.text()).not.toContain('浏览时间不够')
 })
@@ -76,10 +65,10 @@ it('gives nothing to whoever leaves early', async () => {
   const customer = await start()
   await take()
   await shell.open(TARGET)
-  await wait(2)
+  await wait(2000)
   await shell.back()
   await customer.sees('浏览时间不够哦~')
-  await wait(3)
+  await wait(3000)
   expect([reports, left()]).toEqual([0, []])
 })
 
@@ -89,9 +78,9 @@ it('reports again after a report that got no answer, but never twice at a time',
   control.next(PATH, 'none')
   control.next(PATH, { delay: 25 })
   await shell.open(TARGET)
-  await wait(3)
+  await wait(3000)
   expect([reports, left()]).toEqual([1, KEYS])
-  await wait(2)
+  await wait(2000)
   expect(reports).toBe(2)
   await vi.waitFor(() => expect(shell.storage.get('rewardList')).toHaveLength(1))
   expect(reports).toBe(2)
@@ -102,7 +91,7 @@ it('keeps the rewards of an answer that comes after the customer has left, and t
   await take()
   control.next(PATH, { delay: 25 })
   await shell.open(TARGET)
-  await wait(3)
+  await wait(3000)
   await shell.back()
   shell.storage.set('ajoinId', 77)
   await vi.waitFor(() => expect(shell.storage.get('rewardList')).toHaveLength(1))
@@ -115,7 +104,7 @@ it('forgets a task that was running when the app was closed', async () => {
   await take()
   globalData.startTime = null
   await shell.open(TARGET)
-  await wait(2)
+  await wait(2000)
   expect([reports, left()]).toEqual([0, []])
 })
 
@@ -124,7 +113,7 @@ it('tells why a task does not count', async () => {
   await take()
   control.next(PATH, { code: 500, message: '任务已结束' })
   await shell.open(TARGET)
-  await wait(3)
+  await wait(3000)
   await customer.sees('任务已结束')
   expect(left()).toEqual([])
 })
@@ -134,7 +123,7 @@ it('opens a decorated page from another one without a reproach, and reports it l
   const joinId = await take('packageMall/pages/diyPage/diyPage')
   await shell.open(TARGET)
   expect(customer.text()).not.toContain('浏览时间不够')
-  await getActivity(joinId, 0.01)
+  await ended(getActivity(joinId, 0.01))
   expect(globalData.isReward).toBe(true)
   await getActivity(joinId)
   await customer.sees('奖励已抢光')

@@ -1,10 +1,10 @@
 import { control } from '@sandbox/control'
-import { afterEach, describe, expect, it } from 'vitest'
+import { describe, expect, it } from 'vitest'
 import { nextTick } from 'vue'
 import * as shell from '@/shell'
-import { closeApp, openApp } from './app'
+import { openApp, startAtNoon, wait } from './app'
 
-afterEach(closeApp)
+startAtNoon()
 
 const HOME = 'pages/index/index/index'
 const DIY = 'packageMall/pages/diyPage/diyPage'
@@ -75,7 +75,7 @@ describe('goods of a decorated page', () => {
     await customer.taps('礼盒')
     await customer.taps('出行')
     await customer.sees('晴雨两用伞')
-    await new Promise(resolve => setTimeout(resolve, 60))
+    await wait(60)
     expect(customer.text()).not.toContain('桂花冻干粉')
   })
 

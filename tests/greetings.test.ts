@@ -3,12 +3,10 @@ import { control } from '@sandbox/control'
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { setClock } from '@/common/clock'
 import * as shell from '@/shell'
-import { closeApp, openApp } from './app'
+import { openApp, startAtNoon, wait } from './app'
 
-afterEach(() => {
-  closeApp()
-  setClock()
-})
+startAtNoon()
+afterEach(() => setClock())
 
 const HOME = 'pages/index/index/index'
 const [LEVEL, CAMPAIGNS, CARD, BIRTHDAY] = ['13800000007', '13800000004', '13800000003', '13800000006']
@@ -16,7 +14,7 @@ const LIST = '/corvel/decoration/diypagePopup/selectDecoration'
 
 /** how many lie open, those not counted that are just fading away */
 const open = () => [...document.querySelectorAll<HTMLElement>('.phone .van-popup')].filter(({ style, classList }) => style.display !== 'none' && !classList.value.includes('leave-active')).length
-const settled = (ms = 80) => new Promise(resolve => setTimeout(resolve, ms))
+const settled = (ms = 80) => wait(ms)
 
 // comes first: the apps of other stories would hear of it too, a second after their start
 it('a newer version is offered as soon as the app hears of it, once, and installed at a tap', async () => {

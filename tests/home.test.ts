@@ -1,13 +1,13 @@
 import { control } from '@sandbox/control'
-import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest'
+import { beforeAll, describe, expect, it, vi } from 'vitest'
 import { globalData } from '@/globalData'
 import { screenOf } from '@/screens'
 import * as shell from '@/shell'
-import { closeApp, openApp } from './app'
+import { openApp, startAtNoon, wait } from './app'
 
 // the menu's code is on the phone before anybody taps, as it is after an idle moment
 beforeAll(() => screenOf('packageOrder/pages/goodsList/goodsList'))
-afterEach(closeApp)
+startAtNoon()
 
 const HOME = 'pages/index/index/index'
 const DIY = 'packageMall/pages/diyPage/diyPage'
@@ -95,11 +95,11 @@ describe('the home tab', () => {
     await shell.relaunch(HOME)
     await vi.waitFor(() => expect(bound()).toBe(1))
     await shell.relaunch(HOME)
-    await new Promise(resolve => setTimeout(resolve, 30))
+    await wait(30)
     expect(bound()).toBe(1)
     // a scene that speaks of a user, but names no inviter
     await openApp(HOME, { as: '13800000001', query: { scene: 'userId%3D42' } })
-    await new Promise(resolve => setTimeout(resolve, 30))
+    await wait(30)
     expect(bound()).toBe(1)
   })
 })

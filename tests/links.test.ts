@@ -1,13 +1,13 @@
 import type { MockInstance } from 'vitest'
 import type { JumpLink } from '@/api/records/decoration'
 import { app as backEnd } from '@sandbox/index'
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { onClickBanner, onClickJumpUrl, openTextLink, openWebPage } from '@/common/links'
 import * as shell from '@/shell'
 import { setNetwork } from '@/shell/network'
-import { closeApp, openApp } from './app'
+import { openApp, startAtNoon, wait } from './app'
 
-afterEach(closeApp)
+startAtNoon()
 
 const START = 'packageMall/pages/diyPage/diyPage'
 const WEB = 'packageIndex/pages/web-view/web-view'
@@ -18,7 +18,7 @@ const here = { latitude: 30.25, longitude: 120.13 }
 const start = (stored = {}) => openApp(START, { query: { pageCid: 301 }, as: '13800000001', stored })
 const top = () => { const { route, query } = shell.pages().at(-1)!; return { route, query } }
 /** Whatever a link sets off is a matter of moments. */
-const settled = () => new Promise(resolve => setTimeout(resolve, 40))
+const settled = () => wait(40)
 
 describe('a link of the back end', () => {
   it.each<[string, JumpLink, string, object?]>([

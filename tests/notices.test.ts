@@ -1,13 +1,13 @@
 import { app } from '@sandbox/backEnd'
 import { control } from '@sandbox/control'
 import { allOrders } from '@sandbox/orders/order'
-import { afterEach, describe, expect, it, vi } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { createApp, h, nextTick, ref } from 'vue'
 import AppAuth from '@/components/app-auth/app-auth.vue'
 import * as shell from '@/shell'
-import { closeApp, openApp } from './app'
+import { openApp, startAtNoon, wait } from './app'
 
-afterEach(closeApp)
+startAtNoon()
 
 const WEB = 'packageIndex/pages/web-view/web-view'
 const PATH = '/corvel/market/crowd/operation/getAppNotice'
@@ -56,7 +56,7 @@ describe('a notice for some customers', () => {
     ['of an unknown style', { noticeStyle: '2' }],
   ])('does not show %s', async (_, more) => {
     const { customer } = await open(more)
-    await new Promise(resolve => setTimeout(resolve, 60))
+    await wait(60)
     expect(customer.text()).not.toContain('新品上市')
     expect(document.querySelector('[aria-label="活动通知"]')).toBeNull()
   })

@@ -1,14 +1,14 @@
 import type { Route } from '@/pageTable'
 import { control } from '@sandbox/control'
-import { afterEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { built } from '@/builtScreens'
 import { pageTable } from '@/pageTable'
-import { closeApp, openApp } from './app'
+import { openApp, startAtNoon, wait } from './app'
 
 /** Nothing opens the first; the second only leads to the service chat. */
 const blank = ['packageMy/pages/my-gift/my-gift', 'packageIndex/pages/kvoInternalWebWiew/kvoInternalWebWiew']
 
-afterEach(closeApp)
+startAtNoon()
 
 it('has a route for each page that is built', () => {
   const files = Object.keys(built).map(file => file.replace(/^\.\/|\.vue$/g, ''))
@@ -30,7 +30,7 @@ it.each([
     const { open } = await import('@/shell')
     await open(route, { orderNo: '1', shopSn: '310038883', pageCid: 301 })
     // what the page asks for arrives, and is drawn
-    await new Promise(resolve => setTimeout(resolve, 5))
+    await wait(100)
     if (errors.mock.calls.length) broken[route] = errors.mock.calls.map(call => String(call.at(-1)))
     errors.mockClear()
     const drawn = () => expect(customer.text() || document.querySelector('.stack-page:not([inert]) :is(.skeleton, iframe, img)')).toBeTruthy()

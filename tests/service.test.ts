@@ -1,9 +1,9 @@
 import type { MockInstance } from 'vitest'
 import { control } from '@sandbox/control'
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { openServiceChat } from '@/common/serviceChat'
 import * as shell from '@/shell'
-import { closeApp, openApp } from './app'
+import { openApp, startAtNoon, wait } from './app'
 
 const START = 'packageMall/pages/diyPage/diyPage'
 const WEB = 'packageIndex/pages/web-view/web-view'
@@ -12,7 +12,7 @@ const signedIn = { userInfoData: { mobile: '13800000001' } }
 
 let frame: MockInstance<(address: string) => void>
 beforeEach(() => { frame = vi.spyOn(HTMLIFrameElement.prototype, 'src', 'set') })
-afterEach(closeApp)
+startAtNoon()
 
 /** What the chat page is told. */
 function told() {
@@ -67,7 +67,7 @@ describe('the service chat', () => {
     await shell.back()
     await customer.comesTo(START)
     await openApp(LAUNCHER)
-    await new Promise(resolve => setTimeout(resolve, 40))
+    await wait(40)
     expect(customer.at()).toBe(LAUNCHER)
   })
 })

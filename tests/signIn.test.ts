@@ -5,14 +5,13 @@ import type { Route } from '@/pageTable'
 import type { Stored } from '@/stored'
 import { signOut as endSessions, findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
-import { afterEach, beforeEach, describe, expect, it } from 'vitest'
-import { now, setClock } from '@/common/clock'
+import { describe, expect, it } from 'vitest'
 import { currentUser, isSignedIn, signOut } from '@/common/session'
 import { afterSignIn, joinRegister } from '@/common/signIn'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { aliveEntries } from '@/shell/stack'
-import { closeApp, openApp } from './app'
+import { ended, openApp, startAtNoon, wait } from './app'
 
 const HOME = 'pages/index/index/index'
 const ORDERS = 'pages/order/orderList/orderListApp'
@@ -24,10 +23,7 @@ const OLD_MEMBER = '你已经是老会员了'
 const expire = (mobile: string) => endSessions(findMember(mobile)!)
 const openRoutes = () => shell.pages().map(({ route }) => route)
 
-// between two tests a customer takes his time: taps that follow at once count as one
-let moment = now()
-beforeEach(() => setClock(moment += 5000))
-afterEach(() => { moment = now(); closeApp(); setClock() })
+startAtNoon()
 
 /** What the web page in the view on top posts. */
 function post(returnRegisterData: object, origin = location.origin) {
@@ -78,7 +74,7 @@ describe('with the number of the phone', () => {
     await customer.taps('本机号码一键登录')
     await customer.sees(said)
     expect(shell.storage.get('java_token')).toBe('')
-    setClock(now() + 1001)
+    await wait(1001)
     await customer.taps('登录查看订单')
     await customer.taps('本机号码一键登录')
     await customer.sees('曙光路店')
@@ -95,7 +91,7 @@ describe('with the number of the phone', () => {
       control.next('/corvel/user/registerAutoLogin', end)
       await signIn()
       await customer.sees('请求失败')
-      setClock(now() + 1001)
+      await wait(1001)
     }
     await signIn()
     await customer.sees('新人鲜奶茶立减券')
@@ -104,8 +100,8 @@ describe('with the number of the phone', () => {
     await customer.comesTo(ORDERS)
     await customer.seesNo('登录查看订单')
 
-    await signOut(ORDERS)
-    setClock(now() + 1001)
+    await ended(signOut(ORDERS))
+    await wait(1001)
     await signIn()
     await customer.sees(OLD_MEMBER)
     expect(openRoutes()).toEqual([ORDERS])
@@ -236,7 +232,7 @@ describe('a sign-in that has expired', () => {
 describe('another member, who signs in on the same phone', () => {
   const FORMER = '13800000001'
   const NEXT = '13800000005'
-  const next = () => afterSignIn({ mobile: NEXT, token: control.login(NEXT).java_token })
+  const next = () => ended(afterSignIn({ mobile: NEXT, token: control.login(NEXT).java_token }))
 
   it('finds the page made anew and no other one open, and changes nothing but his own', async () => {
     const customer = await openApp(HOME, { as: FORMER, phone: { simNumber: NEXT } })
@@ -278,12 +274,12 @@ describe('another member, who signs in on the same phone', () => {
     await customer.sees('会员权益')
     control.next('/corvel/user/getHomePageUserData/V2', { delay: 500 })
     void shell.pages()[0]!.page!.onShow!()
-    await new Promise(resolve => setTimeout(resolve, 200))
+    await wait(200)
     void shell.modal({ content: '删除湖滨花园？' })
     await customer.sees('删除湖滨花园？')
     await next()
     await customer.sees('银卡会员')
-    await new Promise(resolve => setTimeout(resolve, 500))
+    await wait(500)
     expect(customer.text()).not.toContain('湖滨花园')
     expect((['userIDs', 'birthday', 'addrIn', 'addrInfo', 'cartDataStorage'] as const).map(key => shell.storage.get(key))).toEqual([NEXT, findMember(NEXT)!.birthday, '', '', ''])
   })
@@ -294,7 +290,7 @@ it('lets a guest who signs in go on where he is, with all that he has chosen', a
   await openApp(HOME, { stored })
   await shell.open('packageMall/pages/diyPage/diyPage', { pageType: 2 })
   const open = shell.pages().map(({ page }) => page)
-  await afterSignIn({ mobile: '13800000005', token: control.login('13800000005').java_token })
+  await ended(afterSignIn({ mobile: '13800000005', token: control.login('13800000005').java_token }))
   expect(shell.pages().map(({ page }) => page)).toEqual(open)
   expect([shell.storage.get('cartDataStorage'), shell.storage.get('addressLocationInfo')]).toEqual(Object.values(stored))
 })
@@ -315,7 +311,7 @@ it('forgets the member at sign-out, and all that he has chosen', async () => {
   await openApp(HOME, { as: '13800000001', stored: { ...his, locationAuth: 1 } })
   await expect.poll(() => globalData.java_token).not.toBe('')
   await shell.switchTab('pages/my/my-index/my-index')
-  await signOut()
+  await ended(signOut())
   expect(aliveEntries.map(({ fullPath }) => fullPath)).toEqual([`/${HOME}`])
   expect((Object.keys(his) as (keyof Stored)[]).map(key => shell.storage.get(key))).toEqual(Object.keys(his).map(() => ''))
   expect([globalData.token, globalData.java_token, shell.storage.get('locationAuth')]).toEqual(['', '', 1])

@@ -1,10 +1,10 @@
 import { control } from '@sandbox/control'
-import { afterEach, expect, it, vi } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
-import { closeApp, openApp } from './app'
+import { openApp, startAtNoon, wait } from './app'
 
-afterEach(closeApp)
+startAtNoon()
 
 const HOME = 'pages/index/index/index'
 const WEB = 'packageIndex/pages/web-view/web-view'
@@ -33,7 +33,7 @@ it('keeps the store of a register-gift link, and a version policy without a word
   await openApp(HOME, { query: { registerId: '88', shopId: '12' } })
   control.next('/corvel/app/version/*', { code: 200, message: '', data: { needUpdate: true, description: '更快\n更稳', fileInfo: '' } }, 9)
   // what the start puts off comes after a second
-  await new Promise(resolve => setTimeout(resolve, 1100))
+  await wait(1100)
   await vi.waitFor(() => expect(globalData.hotUpdata.descriptionList).toEqual(['更快', '更稳']), 3000)
   expect(globalData).toMatchObject({ needUpdate: true, updateType: 1, shopId: '12', registerId: '88' })
 })

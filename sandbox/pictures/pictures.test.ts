@@ -1,8 +1,7 @@
 import { expect, it } from 'vitest'
 import { drawPicture } from './index'
 
-// with a type argument the cache of the tests wouldn't know the call, and would keep files that have gone
-const sources: Record<string, string> = import.meta.glob(['/src/**/*.{vue,ts}', '/sandbox/**/*.ts', '!/**/*.test.ts'], { query: '?raw', import: 'default', eager: true })
+const sources = import.meta.glob<string>(['/src/**/*.{vue,ts}', '/sandbox/**/*.ts', '!/**/*.test.ts'], { query: '?raw', import: 'default', eager: true })
 
 it('draws every picture that the app and the back end name', () => {
   const named = Object.values(sources).flatMap(source => [...source.matchAll(/pictures\/([a-z][\w-]*)\.svg/g)].map(([, name]) => name!))

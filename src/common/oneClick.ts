@@ -35,8 +35,16 @@ async function aliGetLoginToken(): Promise<void> {
 }
 
 let attempt: Promise<void> | undefined
-
-/** Starts a sign-in wherever a member is needed; one at a time, and at most one a second. */
-export const getLoginToken_ali = throttle(() => {
+const newStart = () => throttle(() => {
   attempt ??= aliGetLoginToken().catch(() => {}).finally(() => { attempt = undefined })
 })
+let start = newStart()
+
+/** Starts a sign-in wherever a member is needed; one at a time, and at most one a second. */
+export const getLoginToken_ali = (): void => start()
+
+/** An app that has just started has begun no sign-in yet. */
+export function forgetAttempt(): void {
+  attempt = undefined
+  start = newStart()
+}

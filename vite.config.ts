@@ -119,7 +119,7 @@ export default defineConfig({
   // of this machine only, by either of its names
   server: { port: 5173, host: '127.0.0.1' },
   // found only while pages are opened, when bundling them would reload the app under the customer's hands
-  optimizeDeps: { include: ['vant/es', 'vant/es/*/style/index', 'leaflet', 'dompurify', 'dayjs'] },
+  optimizeDeps: { include: ['vant/es', 'vant/es/*/style/index', 'leaflet', 'dompurify', 'dayjs', '@vant/touch-emulator'] },
   define: { __VUE_OPTIONS_API__: 'false' },
   build: {
     target: 'es2022',

@@ -1,6 +1,6 @@
 import type { Scan } from './member/till'
 import type { State } from './orders/order'
-import { signIn } from './accounts'
+import { endSignIns, signIn } from './accounts'
 import { publishPolicy } from './accounts/privacy'
 import { refuse } from './backEnd'
 import { clock } from './clock'
@@ -17,6 +17,7 @@ import { handOut } from './subscriptions/running'
 export const control = {
   reset(): void {
     clock.reset()
+    endSignIns()
     resetState()
   },
   /** Signs a member in, a new one if need be, and gives number and tokens as the phone stores them. */

@@ -1,6 +1,7 @@
 import type { Ending } from './endings'
 import type { Scan } from './member/till'
 import type { State } from './orders/order'
+import { allMembers } from './accounts'
 import { app } from './backEnd'
 import { control } from './control'
 import { pictures } from './pictures'
@@ -38,6 +39,7 @@ app.route('/tiles', tiles)
 
 // What tests and the panel of the simulated phone may do. See `control.ts`.
 app.post('/sandbox/reset', c => { control.reset(); return c.json({}) })
+app.get('/sandbox/members', c => c.json(allMembers().map(({ mobile, nickName }) => ({ mobile, nickName }))))
 app.post('/sandbox/login', async c => c.json(control.login((await c.req.json()).mobile)))
 app.post('/sandbox/clock', async c => {
   const { now, advance } = await c.req.json<{ now?: number, advance?: number }>()

@@ -268,6 +268,17 @@ describe('another member, who signs in on the same phone', () => {
     await customer.sees('银卡会员')
   })
 
+  it('signs in by a tap in the panel beside the phone, and sees his own', async () => {
+    const customer = await openApp(PROFILE, { as: FORMER })
+    await customer.sees('林小满')
+    const member = () => document.querySelector<HTMLElement>(`.panel [title="${NEXT}"]`)
+    await expect.poll(member).toBeTruthy()
+    member()!.click()
+    await customer.sees('常来来')
+    await customer.seesNo('林小满')
+    expect(shell.phone.simNumber).toBe(NEXT)
+  })
+
   it('is left nothing that was stored, asked for or said to the one before', async () => {
     const address = { id: 1, name: '林小满', mobile: FORMER, address: '湖滨花园', longitude: 120.1, latitude: 30.2 } as DeliveryAddress
     const customer = await openApp(HOME, { as: FORMER, stored: { addrIn: '1', addrInfo: address, cartDataStorage: '{}' } })

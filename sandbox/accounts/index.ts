@@ -57,7 +57,12 @@ const seeded = (): Member[] => [
 
 interface Session { mobile: string, legacy: boolean, expires: number }
 
-const accounts = state(() => ({ members: seeded(), sessions: new Map<string, Session>(), count: 0 }))
+const accounts = state(() => ({ members: seeded() }))
+
+/** Outlives an edit of the sandbox, which starts its modules again: nobody has to sign in anew for that. */
+const signIns = (globalThis as { sandboxSignIns?: { sessions: Map<string, Session>, count: number } }).sandboxSignIns ??= { sessions: new Map(), count: 0 }
+
+export const endSignIns = (): void => signIns.sessions.clear()
 
 export const findMember = (mobile: string): Member | undefined => accounts.members.find(member => member.mobile === mobile)
 export const memberById = (id: unknown): Member | undefined => accounts.members.find(member => String(member.id) === String(id))
@@ -73,8 +78,8 @@ export function createMember(mobile: string, more: Given = {}): Member {
 export function signIn(mobile: string): { token: string, java_token: string } {
   if (!findMember(mobile)) createMember(mobile)
   const make = (legacy: boolean) => {
-    const token = `${legacy ? 'legacy' : 'main'}-${++accounts.count}-${mobile}`
-    accounts.sessions.set(token, { mobile, legacy, expires: clock.now() + YEAR })
+    const token = `${legacy ? 'legacy' : 'main'}-${++signIns.count}-${mobile}`
+    signIns.sessions.set(token, { mobile, legacy, expires: clock.now() + YEAR })
     return token
   }
   return { token: make(true), java_token: make(false) }
@@ -82,13 +87,13 @@ export function signIn(mobile: string): { token: string, java_token: string } {
 
 /** The main token is good for every call, the older one only for calls of the older kind. */
 export function memberOf(token: string, isMain: boolean): Member | undefined {
-  const session = accounts.sessions.get(token)
-  return session && session.expires > clock.now() && !(isMain && session.legacy) ? findMember(session.mobile) : undefined
+  const session = signIns.sessions.get(token)
+  return session && session.expires > clock.now() && !(isMain && session.legacy) ? findMember(session.mobile) ?? createMember(session.mobile) : undefined
 }
 
 /** Ends every sign-in of a member. */
 export function signOut(member: Member): void {
-  for (const [token, { mobile }] of accounts.sessions) {
-    if (mobile === member.mobile) accounts.sessions.delete(token)
+  for (const [token, { mobile }] of signIns.sessions) {
+    if (mobile === member.mobile) signIns.sessions.delete(token)
   }
 }

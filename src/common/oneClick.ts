@@ -14,11 +14,8 @@ export function openWebSignIn(): Promise<void> {
   return shell.open('packageIndex/pages/loginWebWiew/loginWebWiew')
 }
 
-/** One attempt: the phone's own number, or the web sign-in page where that can't be had or isn't wanted. */
-async function aliGetLoginToken(): Promise<void> {
-  const result = await phoneNumber.getLoginToken()
-  if (result.code === 'closed') return
-  if (result.code !== '600000') return openWebSignIn()
+/** Signs in whoever owns the number that the token stands for. */
+async function signIn(token: string): Promise<void> {
   const { data, message } = await getRegister({
     registerType: globalData.registerType,
     requestId: '',
@@ -27,11 +24,20 @@ async function aliGetLoginToken(): Promise<void> {
     registerId: '',
     registerChannel: 'KVOAPP',
     loginType: 3,
-    userMobilePhoneBO: { systemType: globalData.registerType === 9 ? 2 : 1, token: result.token, userId: 0 },
+    userMobilePhoneBO: { systemType: globalData.registerType === 9 ? 2 : 1, token, userId: 0 },
   })
   // the attempt is over, however long the page takes to load again
   if (data) afterSignIn(data).catch(console.warn)
   else void shell.toast(message)
+}
+phoneNumber.onToken(signIn)
+
+/** One attempt: the phone's own number, or the web sign-in page where that can't be had or isn't wanted. */
+async function aliGetLoginToken(): Promise<void> {
+  const result = await phoneNumber.getLoginToken()
+  if (result.code === 'closed') return
+  if (result.code !== '600000') return openWebSignIn()
+  await signIn(result.token)
 }
 
 let attempt: Promise<void> | undefined

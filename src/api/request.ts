@@ -3,11 +3,11 @@ import type { Method } from '@/shell/network'
 import { HEADER, JAVA_HTTP_REQUEST_URL } from '@/config'
 import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
+import { FAILED } from '@/shell/messages'
+
+export { FAILED }
 
 type Data = Record<string, any>
-
-/** Said, once, when no answer came. */
-export const FAILED = '请求失败'
 
 function headers(data: Data): Record<string, string> {
   // both at once: a refused sign-in removes a stored token, but the running app goes on with its copy

@@ -53,6 +53,15 @@ export async function toast(text: string, options: ToastOptions = {}): Promise<v
   toastTimer = setTimeout(() => { messages.toast = undefined }, options.duration ?? 1500)
 }
 
+/** What is said when nothing better is known. */
+export const FAILED = '请求失败'
+
+/** A mistake in the app itself, such as one that an odd record brings out: it is logged, and told like a failed answer unless something else is being said. */
+export function tellFault(error: unknown): void {
+  console.error(error)
+  if (!messages.toast) void toast(FAILED)
+}
+
 /** Says what went wrong, and takes all taps for that moment. */
 export const showMessage = (text: string, duration = 1000): Promise<void> => toast(text, { duration, mask: true })
 

@@ -1,16 +1,17 @@
 import type { StackEntry } from './stack'
 import { inject, onUnmounted, watch } from 'vue'
+import { holdFocus } from './focus'
 import { entryKey } from './page'
 import { openEntries } from './stack'
 
-interface Sheet { entry: StackEntry | undefined, close: () => void }
+interface Sheet { entry: StackEntry | undefined, close: () => void, element: () => HTMLElement | null | undefined }
 
 /** What lies open over pages, the last opened last. */
 const sheets: Sheet[] = []
 
-/** While `shown` says so, the system's back action closes this sheet and not its page. */
-export function closeOnBack(shown: () => boolean, close: () => void): void {
-  const sheet: Sheet = { entry: inject(entryKey, undefined), close }
+/** While `shown` says so, the system's back action closes this sheet and not its page, and the keyboard stays within its element. */
+export function closeOnBack(shown: () => boolean, close: () => void, element: Sheet['element']): void {
+  const sheet: Sheet = { entry: inject(entryKey, undefined), close, element }
   const forget = () => {
     const index = sheets.indexOf(sheet)
     if (index >= 0) sheets.splice(index, 1)
@@ -19,10 +20,11 @@ export function closeOnBack(shown: () => boolean, close: () => void): void {
     forget()
     if (open) sheets.push(sheet)
   }, { immediate: true })
+  holdFocus(shown, element)
   onUnmounted(forget)
 }
 
-const topSheet = () => sheets.findLast(({ entry }) => !entry || entry === openEntries.at(-1))
+export const topSheet = (): Sheet | undefined => sheets.findLast(({ entry }) => !entry || entry === openEntries.at(-1))
 
 /** Something lies open over the topmost page. */
 export const sheetOpen = (): boolean => !!topSheet()

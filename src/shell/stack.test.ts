@@ -3,7 +3,7 @@ import type { Route } from '@/pageTable'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp, defineComponent, h, nextTick, ref } from 'vue'
 import { systemBack } from './address'
-import { messages, modal } from './messages'
+import { clearMessages, messages, modal } from './messages'
 import { Page, usePage } from './page'
 import Phone from './Phone.vue'
 import { closeOnBack } from './sheets'
@@ -112,7 +112,7 @@ it('lets a page do nothing more once the customer has left it', async () => {
 it('closes what lies over a page before the page itself', async () => {
   const closed: string[] = []
   const sheet = ref(true)
-  const Sheets = defineComponent({ setup() { closeOnBack(() => sheet.value, () => { closed.push('sheet'); sheet.value = false }); return () => h('p') } })
+  const Sheets = defineComponent({ setup() { closeOnBack(() => sheet.value, () => { closed.push('sheet'); sheet.value = false }, () => null); return () => h('p') } })
   setScreens(() => Sheets)
   await open(menu)
   const answer = modal({ content: '?' })
@@ -123,6 +123,18 @@ it('closes what lies over a page before the page itself', async () => {
   expect([closed, pages().length]).toEqual([['sheet'], 2])
   await nextTick()
   await systemBack()
+  expect(pages()).toHaveLength(1)
+})
+
+it('tells a mistake in a page\'s own code, and goes on', async () => {
+  clearMessages()
+  const logged = vi.spyOn(console, 'error').mockImplementation(() => {})
+  class Odd extends Page { override async onLoad() { await Promise.reject(new Error('odd record')) } }
+  setScreens(() => defineComponent({ setup() { usePage(Odd); return () => h('p') } }))
+  await open(menu)
+  await vi.waitFor(() => expect(messages.toast?.text).toBe('请求失败'))
+  expect(logged).toHaveBeenCalledWith(new Error('odd record'))
+  await back()
   expect(pages()).toHaveLength(1)
 })
 

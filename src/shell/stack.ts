@@ -4,7 +4,7 @@ import type { Query, QueryInput } from './route'
 import type { PageRow, Route } from '@/pageTable'
 import { markRaw, reactive, ref, shallowReactive, shallowRef } from 'vue'
 import { HOME, pageTable } from '@/pageTable'
-import { block, toast } from './messages'
+import { block, tellFault, toast } from './messages'
 import { findRoute, fullPath, toQuery } from './route'
 
 /** One open page: what it was opened with, its screen and, once set up, its behaviour. */
@@ -82,11 +82,13 @@ function tell(event: keyof PageWatcher, entry: StackEntry): void {
 
 /** A page's own mistake must not stop the transition, nor leave the customer between two pages. */
 function run<K extends 'onLoad' | 'onShow' | 'onReady' | 'onHide' | 'onUnload'>(page: Page | undefined, handler: K, ...args: Parameters<NonNullable<Page[K]>>): void {
+  // what has closed says nothing more
+  const fail = (error: unknown) => page?.closed ? console.error(error) : tellFault(error)
   try {
     const result = (page?.[handler] as ((...args: unknown[]) => unknown) | undefined)?.(...args)
-    if (result instanceof Promise) result.catch(error => console.error(handler, error))
+    if (result instanceof Promise) result.catch(fail)
   } catch (error) {
-    console.error(handler, error)
+    fail(error)
   }
 }
 

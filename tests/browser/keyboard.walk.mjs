@@ -1,0 +1,44 @@
+import assert from 'node:assert/strict'
+import { it } from 'vitest'
+import { walk } from './customer.mjs'
+
+it('orders a breakfast by keyboard alone', () => walk('packageOrder/pages/goodsList/goodsList?shopSn=310038883', async customer => {
+  const { keyboard } = customer.page
+  const focused = () => customer.page.evaluate(() => {
+    const element = document.activeElement
+    return (element.getAttribute('aria-label') ?? element.textContent).trim()
+  })
+  const reaches = async (text, most = 150) => {
+    for (let tabs = 0; tabs < most; tabs++) {
+      await keyboard.press('Tab')
+      if (text.test(await focused())) return
+    }
+    throw new Error(`no key leads to ${text}, but to ${await focused()}`)
+  }
+  const comesBackTo = text => customer.page.waitForFunction(text => document.activeElement.textContent.trim() === text, text)
+  const enters = async text => { await reaches(text); await keyboard.press('Enter') }
+
+  await customer.sees(/^添加/)
+  await enters(/^添加/)
+  await enters(/^去结算$/)
+  await customer.sees('本机号码一键登录')
+  // nothing behind the sheet is reached, and Escape leads back to where it was opened
+  await assert.rejects(reaches(/^去结算$/, 12))
+  await keyboard.press('Escape')
+  await comesBackTo('去结算')
+  // a sign-in starts at most once a second
+  await customer.page.waitForTimeout(1000)
+  await keyboard.press('Enter')
+  await customer.sees('本机号码一键登录')
+  await enters(/^本机号码一键登录$/)
+  await comesBackTo('去结算')
+  await customer.page.waitForFunction(() => localStorage['app:java_token'])
+  await keyboard.press('Enter')
+  await customer.comesTo('packageOrder/pages/orderSubmit/orderSubmit')
+  await customer.sees('微信支付')
+  await enters(/^微信支付/)
+  await enters(/^立即下单$/)
+  await customer.sees('确认付款')
+  await enters(/^确认付款$/)
+  await customer.sees('等待门店接单')
+}))

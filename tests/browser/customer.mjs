@@ -24,19 +24,42 @@ afterAll(async () => {
 
 /** A customer, who reads what the phone shows and taps on what it says. */
 class Customer {
-  constructor(page) { this.page = page }
+  /** requests that are still on their way */
+  underway = new Set()
+
+  constructor(page) {
+    this.page = page
+    page.on('request', request => this.underway.add(request))
+    for (const end of ['requestfinished', 'requestfailed']) page.on(end, request => this.underway.delete(request))
+  }
+
+  /** Time passes for the phone and for the back end, as fast as both have done their work. */
+  async pass(ms) {
+    while (this.underway.size) await this.page.waitForTimeout(10)
+    await Promise.all([this.page.clock.runFor(ms), sandbox('clock', { advance: ms })])
+  }
 
   shown(text) { return this.page.getByText(text).or(this.page.getByLabel(text)).filter({ visible: true }).last() }
-  async sees(text, timeout = PATIENCE) { await this.shown(text).waitFor({ timeout }) }
+  async sees(text) { if (!await this.seesWithin(10000, text)) await this.shown(text).waitFor({ timeout: PATIENCE }) }
   async taps(text) { await this.shown(text).tap({ timeout: PATIENCE }) }
   async comesTo(route) { await this.page.waitForURL(url => url.hash.startsWith(`#/${route}`), { timeout: PATIENCE }) }
+
+  /** ms of the phone's time */
+  async seesWithin(ms, text) {
+    for (let waited = 0; waited <= ms; waited += 250) {
+      if (await this.shown(text).isVisible()) return true
+      await this.pass(250)
+    }
+    return false
+  }
 
   /** Taps until the next thing is seen: whoever meets a failure tries again, by the button for it where there is one. */
   async insists(text, next) {
     for (let tries = 0; tries < 12; tries++) {
       const again = this.shown(/^重新(?:加载|计算)$/)
       await (await again.isVisible() ? again : this.shown(text)).tap({ timeout: 2000 }).catch(() => {})
-      if (await this.sees(next, 2000).then(() => true, () => false)) return
+      // for so many ms a button takes no second tap
+      if (await this.seesWithin(2500, next)) return
     }
     throw new Error(`“${text}” never led to “${next}”`)
   }
@@ -69,6 +92,7 @@ export async function walk(route, story, phone) {
   })
   page.on('response', response => response.status() >= 400 && troubles.push(`${response.url()} ${response.status()}`))
   const customer = new Customer(page)
+  await page.clock.install()
   try {
     await page.goto(`${address}/#/${route}`)
     await story(customer)

@@ -56,10 +56,14 @@ async function open(address, drawn, slowdown = 4) {
   const session = await context.newCDPSession(page)
   await session.send('Network.enable')
   await session.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
-  let bytes = 0
-  session.on('Network.loadingFinished', ({ encodedDataLength }) => { bytes += encodedDataLength })
+  let begun
+  const loaded = []
+  session.on('Network.requestWillBeSent', ({ timestamp }) => { begun ??= timestamp })
+  session.on('Network.loadingFinished', ({ timestamp, encodedDataLength }) => loaded.push({ at: 1000 * (timestamp - begun), bytes: encodedDataLength }))
   await page.goto(address, { waitUntil: 'commit' })
   const time = await (await page.waitForFunction(() => window.drawnAt)).jsonValue()
+  // what comes after the page was drawn doesn't count
+  const bytes = loaded.filter(({ at }) => at <= time).reduce((sum, one) => sum + one.bytes, 0)
   return { page, context, time, bytes }
 }
 async function times(address, drawn, slowdown = 4, runs = 15) {
@@ -74,7 +78,7 @@ async function times(address, drawn, slowdown = 4, runs = 15) {
 
 const home = await times(app, '.order b', 1)
 const nothing = await times(bare, '.drawn', 1)
-tell('compressed bytes until the first page is drawn', home.bytes / 1000, 233, 'KB')
+tell('compressed bytes until the first page is drawn', home.bytes / 1000, 100, 'KB')
 tell('time to that page in proportion to an empty one', home.time / nothing.time, 2, 'times')
 
 // --- the menu, on a phone four times slower than this machine ---

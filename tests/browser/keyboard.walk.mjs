@@ -38,7 +38,8 @@ it('orders a breakfast by keyboard alone', () => walk('packageOrder/pages/goodsL
   await customer.sees('微信支付')
   await enters(/^微信支付/)
   await enters(/^立即下单$/)
-  await customer.sees('确认付款')
+  // while the price is being worked out, the button asks for patience
+  while (!await customer.seesWithin(2500, '确认付款')) await keyboard.press('Enter')
   await enters(/^确认付款$/)
   await customer.sees('等待门店接单')
 }))

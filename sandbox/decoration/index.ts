@@ -6,6 +6,7 @@ import { couponPicture } from '../activities/coupons'
 import { open, refuse } from '../backEnd'
 import { tilesOf } from '../mall/lists'
 import { activities } from '../subscriptions/goods'
+import { campaigns } from './campaigns'
 import { levels, myTab, payCode, paymentResult, taskCentre } from './member'
 import { link, module, picture, strip } from './modules'
 
@@ -25,6 +26,7 @@ const home = (member?: Member): DecorationPage => ({ diypagePageDetailDTOList: [
   ] }),
   module('tasks', 'task', { data: [{ name: '每日任务' }] }),
   gap('gap-tasks'),
+  module('campaigns', 'imageNav', { showType: 1, data: campaigns }),
   module('season', 'swiper', { data: [link('banner-autumn', MENU), link('banner-bakery', MENU), link('banner-member', '/packageMall/pages/diyPage/diyPage?pageCid=301')], maxHeight: 170, style: { borderRadius: 12 } }),
   heading('coupons'),
   module('claim', 'receive', { showType: 1, data: ['LQ01', 'LQ02'].map(code => couponPicture(code, member)), style: { comPadding: 10, imagePadding: 10 } }),

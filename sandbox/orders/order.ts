@@ -122,13 +122,16 @@ export function pay(order: Order): void {
   })
 }
 
+/** What a payment brings an order of value to: coupon packs and gift cards are in the wallet at once, a group still has to fill. */
+const boughtValue: Record<number, number> = { 4: 4, 5: 2, 6: 4 }
+
 export function paid(order: Order): void {
   if (isRecharge(order)) {
     enter(order, { orderStatus: 4 })
     order.productOrderNo = order.then?.().orderNo
     return
   }
-  enter(order, { orderStatus: 1 })
+  enter(order, { orderStatus: (!order.mall && boughtValue[order.orderType]) || 1 })
   if (!order.mall && !isPurchaseOfValue(order)) follow(order, byRider(order) ? broughtByRider : isDelivery(order) ? broughtByStore : collected)
 }
 

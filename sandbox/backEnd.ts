@@ -28,6 +28,7 @@ import { endCall, NoAnswer } from './endings'
  * Whatever changes a balance, points or growth is booked (ledger.ts); coupons, gift cards and friendship
  * cards of every checkout are those of the wallet (wallet/coupons.ts, wallet/cards.ts). An order of any kind is added by
  * `addOrder` and moved by `enter` (orders/order.ts), which gives back what it held once it is closed.
+ * A reward that is promised, a draw in a lottery among them, is handed out by `grantPrize` (activities/prizes.ts).
  * What pays at the tills of the stores gets its codes by `codeFor` (member/till.ts).
  */
 export const app = new Hono()

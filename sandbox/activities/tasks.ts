@@ -5,9 +5,8 @@ import type { Order } from '../orders/order'
 import { get, open, post, refuse } from '../backEnd'
 import { clock, DAY } from '../clock'
 import { on } from '../events'
-import { book } from '../ledger'
 import { state } from '../state'
-import { grantCoupon } from '../wallet/coupons'
+import { grantPrize } from './prizes'
 
 interface Task extends Omit<PointCardTask, 'taskStatus'> { group: string, days?: number }
 
@@ -84,9 +83,7 @@ get(`${path}/complete/activity/:joinId`, ({ member, path: { joinId } }) => {
 
 function give(member: Member, reward: Reward): RewardPrize {
   reward.receiveNumber++
-  const { type, integral = 0, couponsName = '' } = reward.prize
-  if (type === 3) book(member, 'points', integral, 'activity')
-  if (type === 1) grantCoupon(member, { name: couponsName, couponType: 1, faceValue: 500, from: 0, validTo: clock.text(30 * DAY) })
+  grantPrize(member, reward.prize)
   return reward.prize
 }
 

@@ -57,7 +57,7 @@ export const isRecharge = ({ kvoOrderGoodsList: [first] }: Order) => first?.skuC
 /** Recharges, cards and packs: nothing that can be eaten. */
 export const isPurchaseOfValue = (order: Order): boolean => order.orderType >= 4 || isRecharge(order)
 /** Closed, cancelled or refunded; mall orders have numbers of their own. */
-const isClosed = (order: Order) => (order.mall ? [-2, -1, 6] : [-1, 5]).includes(order.orderStatus)
+export const isClosed = (order: Order): boolean => (order.mall ? [-2, -1, 6] : [-1, 5]).includes(order.orderStatus)
 
 /** Where the rider is when nobody says otherwise. */
 const riderIn: Record<number, number> = { 2: 1, 4: 6, 6: 5, 7: 6 }

@@ -5,20 +5,28 @@ import type * as taskApi from '../../src/api/task'
 import type { Member } from '../accounts'
 import { isBirthdayWeek } from '../../src/common/member'
 import { memberById } from '../accounts'
+import { grantPrize } from '../activities/prizes'
 import { get, open } from '../backEnd'
 import { clock, DAY } from '../clock'
 import { on } from '../events'
 import { book, entriesOf } from '../ledger'
+import { grantChance } from '../lotteries/chances'
 import { state } from '../state'
-import { isPurchaseOfValue, isRecharge, orderOf } from './order'
+import { grantCoupon } from '../wallet/coupons'
+import { isClosed, isPurchaseOfValue, isRecharge, orderOf } from './order'
 
 /** fen */
 const WINS_FROM = 10000
+const LOTTERY = { id: 8, name: '会员日幸运转盘' }
+const COUPON = { name: '满30减5券', couponType: 1, faceValue: 500, from: 3000 }
+const POINTS = 10
 
 const earned = state(() => ({
+  /** numbers of those orders whose prizes were handed out */
+  won: new Set<string>(),
   /** told once, then gone */
   notices: new Map<number, RewardNotice[]>([
-    [3, [{ popupType: 1, prizeList: [{ id: 1, type: 1, couponsName: '鲜奶茶立减5元券' }, { id: 2, type: 2, lotteryName: '会员日幸运转盘', lotteryId: 8 }, { id: 3, type: 3, integral: 20 }] }]],
+    [3, [{ popupType: 1, prizeList: [{ id: 1, type: 1, couponsName: '鲜奶茶立减5元券' }, { id: 2, type: 2, lotteryName: LOTTERY.name, lotteryId: LOTTERY.id }, { id: 3, type: 3, integral: 20 }] }]],
   ]),
 }))
 
@@ -40,6 +48,7 @@ open.get<typeof taskApi.rewardListNoView>('/corvel/miniapp/collect/point/card/vi
   const notices = member && earned.notices.get(member.id)
   if (!member || !notices) return []
   earned.notices.delete(member.id)
+  for (const prize of notices.flatMap(({ prizeList = [] }) => prizeList)) grantPrize(member, prize)
   return notices
 })
 
@@ -51,8 +60,14 @@ get<typeof taskApi.getActivityReward>('/corvel/miniapp/collect/point/card/view/r
 /** Larger orders win something; it takes a moment to be worked out. */
 open.post<typeof activApi.getOrderPrize>('/corvel/activity/prize', ({ member, body }) => {
   const order = orderOf(member, body.orderNo)
-  const done = order.orderStatus > 0 && order.realTotalMoney >= WINS_FROM && order.payTime && order.payTime < clock.text(-2000)
-  return done ? { couponList: [{ name: '满30减5券', num: 1 }], lotteryList: [{ id: 8, name: '会员日幸运转盘', num: 1 }], integralList: [{ num: 10 }] } : null
+  if (isClosed(order) || order.realTotalMoney < WINS_FROM || !order.payTime || order.payTime >= clock.text(-2000)) return null
+  if (member && !earned.won.has(order.orderNo)) {
+    earned.won.add(order.orderNo)
+    grantCoupon(member, { ...COUPON, validTo: clock.text(30 * DAY) })
+    grantChance(member, LOTTERY.id)
+    book(member, 'points', POINTS, 'activity', order)
+  }
+  return { couponList: [{ name: COUPON.name, num: 1 }], lotteryList: [{ ...LOTTERY, num: 1 }], integralList: [{ num: POINTS }] }
 })
 
 open.get<typeof api.getPayActivityByOrderNo>('/corvel/activity/getPayActivityByOrderNo', ({ member, body }) => {

@@ -10,6 +10,7 @@ import { open, post, refuse } from '../backEnd'
 import { clock, DAY } from '../clock'
 import { on } from '../events'
 import { book, entriesOf } from '../ledger'
+import { grantChance } from '../lotteries/chances'
 import { addOrder, awaitPayment, closeOrder, findOrder, newNumber, orderOf, rechargeLines } from '../orders/order'
 import { payParams, refuseTooMuch } from '../orders/payment'
 import { state } from '../state'
@@ -181,6 +182,7 @@ function grant(member: Member, order: Order, welfare: Welfare) {
   if ('coupon' in award) {
     for (let n = 0; n < award.count; n++) grantCoupon(member, { ...award.coupon, validTo: clock.text(30 * DAY) })
   }
+  if ('lotteryId' in award) grantChance(member, award.lotteryId)
   if ('fen' in award) book(member, 'balance', award.fen, 'recharge', order)
   return awardOf(welfare)
 }

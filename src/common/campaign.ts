@@ -1,22 +1,25 @@
 import { getActivityPromotion, marketActivityDataAdd } from '@/api/activ'
 import { globalData, setGlobalData } from '@/globalData'
 
+export interface Campaign { activityId: number | string, runs: boolean }
+
 /**
  * Carries out a campaign entry: while the campaign of the channel that brought the customer runs,
- * its id is kept and the visit reported; one that is over is forgotten. Tells whether it runs.
+ * its id is kept and the visit reported; one that is over is forgotten. Hands out either, since its
+ * own page shows both; nothing when the channel has none.
  */
-export async function enterCampaign(activityType = globalData.activityType, report = true): Promise<boolean> {
+export async function enterCampaign(activityType = globalData.activityType, report = true): Promise<Campaign | undefined> {
   const channel = globalData.promotionChannel
-  if (!channel) return false
+  if (!channel) return undefined
   const { data } = await getActivityPromotion({ id: channel, isShowModel: true })
-  if (!data) return false
+  if (!data) return undefined
   if (Number(data.activityStatus) !== 1) {
     setGlobalData({ promotionChannel: '', activityType: '', activityId: '' })
-    return false
+    return { activityId: data.activityId, runs: false }
   }
   globalData.activityId = data.activityId
   // campaigns of type 90 have no record of their own
   const activityId = String(activityType) === '90' && [undefined, 'null'].includes(data.activityId as string) ? 999 : data.activityId
   if (report) void marketActivityDataAdd({ activityId, activityType, channel, isShowModel: true })
-  return true
+  return { activityId: data.activityId, runs: true }
 }

@@ -112,7 +112,8 @@ export class MyRechargePage extends Page {
   }
 
   private async enterCampaign() {
-    if (!await enterCampaign(undefined, false) || !isRechargeCampaign()) return
+    const campaign = await enterCampaign(undefined, false)
+    if (!campaign?.runs || !isRechargeCampaign()) return
     void marketActivityDataAdd({ ...CAMPAIGN, channel: globalData.promotionChannel, isShowModel: true, isHeader: true, isVerified: 1 })
   }
 

@@ -1,3 +1,4 @@
+import type { Campaign } from '@/common/campaign'
 import type { Page } from '@/shell/page'
 import { getQueryImg } from '@/api'
 import { utcDay } from '@/common/clock'
@@ -22,10 +23,10 @@ export class RegisterPopup extends Greeting {
   }
 
   /** A running campaign of type 5 has a gift, shown once a day. */
-  arrive(campaign: Promise<boolean>): void {
-    this.arriving = campaign.then(runs => {
+  arrive(entry: Promise<Campaign | undefined>): void {
+    this.arriving = entry.then(campaign => {
       const { activityType, activityId } = globalData
-      if (!runs || String(activityType) !== '5' || !activityId) return
+      if (!campaign?.runs || String(activityType) !== '5' || !activityId) return
       globalData.registerId = String(activityId)
       if (shell.storage.get('activityType5') === utcDay()) return
       shell.storage.set('activityType5', utcDay())

@@ -7,7 +7,8 @@ import { derived, Model } from '@/shell/model'
 
 /** What tells the refund of one kind of order from that of another. */
 interface Kind {
-  reasons: () => Promise<Answer<RefundReason[]>>
+  /** all there are, or the question for them */
+  reasons: RefundReason[] | (() => Promise<Answer<RefundReason[]>>)
   /** the reason that the customer puts into words himself */
   isOther: (reason: RefundReason, index: number) => boolean
   /** why it can't be sent yet, beside the reason */
@@ -29,10 +30,14 @@ export class RefundForm extends Model {
   reason = derived((): RefundReason | undefined => this.reasonDeliveryList[this.selectedIdx])
   isShowOther = derived(() => !!this.reason && this.kind.isOther(this.reason, this.selectedIdx))
 
-  constructor(private readonly page: Page, private readonly kind: Kind) { super() }
+  constructor(private readonly page: Page, private readonly kind: Kind) {
+    super()
+    if (Array.isArray(kind.reasons)) this.reasonDeliveryList = kind.reasons
+  }
 
   /** Asks for the reasons; true when they are there. */
   async load(): Promise<boolean> {
+    if (Array.isArray(this.kind.reasons)) return true
     const { data, message } = await this.kind.reasons()
     if (data) this.reasonDeliveryList = data
     else void this.page.toast(message)

@@ -1,5 +1,14 @@
 import type { Member, Order } from './records'
 
+/** What a payment adds to a member's shopping, or a refund takes off it; money in fen. */
+export interface Spending {
+  order: Order
+  /** 1 paid; -1 nothing is left of it, 0 some of it has gone back */
+  orders: 1 | 0 | -1
+  pieces: number
+  money: number
+}
+
 /** What happens in one domain and matters to others. */
 interface Events {
   registered: Member
@@ -7,6 +16,8 @@ interface Events {
   orderCompleted: Order
   /** it came to nothing: never paid, cancelled or refunded */
   orderClosed: Order
+  /** whoever counts orders, pieces or money listens to this alone: all refunds of an order add up to what was paid */
+  spent: Spending
 }
 
 const listeners: { [E in keyof Events]?: ((value: Events[E]) => void)[] } = {}

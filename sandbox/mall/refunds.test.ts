@@ -1,5 +1,6 @@
 import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
+import { on } from '@sandbox/events'
 import { app } from '@sandbox/index'
 import { findOrder } from '@sandbox/orders/order'
 import { cardBalance } from '@sandbox/wallet/cards'
@@ -60,6 +61,16 @@ it.each<[way: string, quantity: number, body: object, cost: object, left: object
   control.refund(orderSn)
   expect(since(before)).toEqual({})
   expect(findOrder(orderSn)!.orderStatus).toBe(6)
+})
+
+it('tells whoever counts what was paid, and each part that goes back', async () => {
+  const told: (string | number)[][] = []
+  on('spent', ({ order, orders, pieces, money }) => told.push([order.orderNo, orders, pieces, money]))
+  const { orderSn, paid } = await buy(2, { payType: 1 })
+  await askBack(orderSn, 7800, 1)
+  control.refund(orderSn)
+  control.order(orderSn, { orderStatus: 6 })
+  expect(told.filter(([orderNo]) => orderNo === orderSn)).toEqual([[orderSn, 1, 3, paid], [orderSn, 0, -2, -7800], [orderSn, -1, -1, 7800 - paid]])
 })
 
 it('gives back the freight too when all lines were asked for at once', async () => {

@@ -7,6 +7,7 @@ import { paidMoney, refundOf } from '../../src/common/refund'
 import { get, post, refuse } from '../backEnd'
 import { giveBackPart } from '../ledger'
 import { enter, findOrder, ordersOf } from '../orders/order'
+import { partReturned } from '../orders/spending'
 import { state } from '../state'
 import { holdDeliveries, refundable, releaseDeliveries } from '../subscriptions/refund'
 import { isUnused } from './shipping'
@@ -81,7 +82,10 @@ export function decideRefund(orderNo: string, turnDownReason?: string): void {
       own.delete(id)
     } else {
       line.status = 1
-      giveBackPart(order, line.money, paidMoney(order), order.kvoOrderGoodsList[id - 1]?.integral)
+      const { integral, quantity = 0 } = order.kvoOrderGoodsList[id - 1] ?? {}
+      giveBackPart(order, line.money, paidMoney(order), integral)
+      // of a subscription only some bottles
+      partReturned(order, refundable(order) ? Math.round(quantity * line.money / paidMoney(order)) : quantity, line.money)
     }
   }
   if (turnDownReason) order.mall = { ...order.mall, returnStatus: 2, turnDownReason }

@@ -13,6 +13,7 @@ import { paymentOf } from './paid'
 import { payParams } from './payment'
 import './rewards'
 import './seed'
+import './spending'
 
 function recordOf(order: Order) {
   const { store, takes, byApp, then, memberId, course, address, mall, ...record } = order

@@ -5,7 +5,7 @@ const steps = (count: number, by = 1) => Array.from({ length: count }, (_, index
 
 it.each([
   [{ activityMoney: 15000, cumulativeMoney: 7500 }, { type: 0, target: 150, reached: 75, progress: 50 }],
-  [{ activityMoney: 15000, cumulativeMoney: 15000 }, { progress: 100 }],
+  [{ activityMoney: 3050, cumulativeMoney: 3000 }, { target: 30.5, progress: 90 }],
   [{ activityMoney: 15000, cumulativeMoney: 99900 }, { progress: 100 }],
   [{ activityMoney: 15000, cumulativeMoney: 0 }, { progress: 0 }],
   [{ activityMoney: 0, cumulativeMoney: 1 }, { progress: 100 }],

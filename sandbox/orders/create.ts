@@ -1,5 +1,5 @@
 import type * as api from '../../src/api'
-import type { OrderPreview, OrderPreviewLine } from '../../src/api/records/order'
+import type { OrderPreview, OrderPreviewLine, PayParams } from '../../src/api/records/order'
 import type * as storeApi from '../../src/api/store'
 import type { Cart, OrderLine } from '../../src/packageOrder/cart'
 import type { Member } from '../accounts'
@@ -23,7 +23,7 @@ import { couponFee, couponOffer, giftCardShare } from '../wallet/checkout'
 import { giveBack, keepFor } from '../wallet/coupons'
 import { friendshipCardOf } from '../wallet/friendshipCards'
 import { giftCardFor } from '../wallet/giftCards'
-import { addOrder, awaitPayment, isRecharge, newNumber, ordersOf, paid, rechargeLines } from './order'
+import { addOrder, awaitPayment, isPurchaseOfValue, newNumber, ordersOf, paid, rechargeLines } from './order'
 import { payParams } from './payment'
 
 const PACKING = 100
@@ -193,9 +193,9 @@ function make(member: Member | undefined, body: any): Order {
   }
 }
 
-/** One unpaid order at a time, so that nothing is ordered twice. A recharge counts only if it is to pay one. */
+/** One unpaid order at a time, so that nothing is ordered twice. Cards and packs don't count, nor a recharge unless it is to pay one. */
 function refuseSecond(member: Member | undefined) {
-  const waiting = member && ordersOf(member).find(order => order.orderStatus === 0 && !order.mall && (!isRecharge(order) || order.then))
+  const waiting = member && ordersOf(member).find(order => order.orderStatus === 0 && !order.mall && (!isPurchaseOfValue(order) || order.then))
   if (waiting) refuse(9002, '您有一笔未支付的订单，请先处理', waiting.orderNo)
 }
 
@@ -206,6 +206,16 @@ function requireBalance(member: Member | undefined, { realTotalMoney }: Order): 
 export function payFromBalance(member: Member | undefined, order: Order): void {
   book(requireBalance(member, order), 'balance', -order.realTotalMoney, 'order', order)
   paid(order)
+}
+
+/** Places an order that costs no more than money: the balance pays it at once, or it waits for a payment app. */
+export function placeToPay(member: Member, order: Order): PayParams {
+  const fromBalance = order.payType === 1
+  if (fromBalance) requireBalance(member, order)
+  addOrder(order)
+  if (fromBalance) payFromBalance(member, order)
+  else awaitPayment(order)
+  return payParams(order)
 }
 
 /** What has gone out of the balance since the recharge was begun leaves its order to be paid by itself. */

@@ -1,5 +1,6 @@
 import type { OrderGoodsLine } from '../../src/api/records/order'
 import type { Member, Order } from '../records'
+import type { Store } from '../stores/data'
 import { memberById } from '../accounts'
 import { refuse } from '../backEnd'
 import { clock } from '../clock'
@@ -39,6 +40,23 @@ export function orderOf(member: Member | undefined, orderNo: unknown): Order {
 }
 
 export const newNumber = (kind = 'mm'): string => `${kind}${clock.text().replace(/\D/g, '')}${String(++book.count).padStart(4, '0')}`
+
+/** An unpaid order of a member, as far as all kinds are alike. */
+export const newOrder = (member: Member, store: Store, more: Partial<Order> & Pick<Order, 'orderType' | 'payType' | 'realTotalMoney'>): Order => ({
+  memberId: member.id,
+  store,
+  takes: [],
+  orderNo: newNumber(),
+  orderStatus: 0,
+  createTime: clock.text(),
+  shopName: store.storeName,
+  shopCode: store.storeShortCode,
+  storeTel: store.storeTel,
+  mobile: member.mobile,
+  kvoOrderGoodsList: [],
+  detailGroupDTOList: [],
+  ...more,
+})
 
 /** Takes what the order needs: goods from the store, coupons from the member. It gets them back when the order comes to nothing. */
 export function addOrder(order: Order): Order {

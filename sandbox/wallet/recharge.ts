@@ -11,8 +11,9 @@ import { clock, DAY } from '../clock'
 import { on } from '../events'
 import { book, entriesOf } from '../ledger'
 import { grantChance } from '../lotteries/chances'
-import { addOrder, awaitPayment, closeOrder, findOrder, newNumber, orderOf, rechargeLines } from '../orders/order'
-import { payParams, refuseTooMuch } from '../orders/payment'
+import { placeToPay } from '../orders/create'
+import { closeOrder, findOrder, newNumber, newOrder, orderOf, rechargeLines } from '../orders/order'
+import { refuseTooMuch } from '../orders/payment'
 import { state } from '../state'
 import { nearest } from '../stores'
 import { findStore, metresTo, stores } from '../stores/data'
@@ -133,28 +134,16 @@ post<typeof api.rechargeConfirm>('/corvel/order/createStoreOrder2', ({ member, b
   const coupon = billNo && (couponsFor(member, price).find(one => one.billNo === billNo) ?? refuse(500, '优惠券不可用于本次充值'))
   const before = coupon && waitingFor(coupon)
   if (before) closeOrder(before)
-  const store = findStore(body.shopCode) ?? stores[0]!
-  const order = addOrder({
-    memberId: member.id,
-    store,
-    takes: [],
+  const order = newOrder(member, findStore(body.shopCode) ?? stores[0]!, {
     orderNo: newNumber('cz'),
     orderType: 1,
-    orderStatus: 0,
     payType: Number(body.payType) === 3 ? 3 : 2,
-    createTime: clock.text(),
-    shopName: store.storeName,
-    shopCode: store.storeShortCode,
-    storeTel: store.storeTel,
-    mobile: member.mobile,
     couponBillNoList: billNo ? [billNo] : [],
     realTotalMoney: price,
     kvoOrderGoodsList: rechargeLines(price),
-    detailGroupDTOList: [],
   })
   if (gifts) kept.gifts.set(order.orderNo, gifts)
-  awaitPayment(order)
-  return payParams(order)
+  return placeToPay(member, order)
 }, { signed: true })
 
 /** A recharge coupon puts something on top. */

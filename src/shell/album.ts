@@ -1,5 +1,3 @@
-import { askPermission } from './device'
-
 /** Lets the person take or choose up to `count` pictures; none when nothing came of it. To be called by a tap. */
 export function choosePictures(count: number, source: 'camera' | 'album' | 'any' = 'any'): Promise<File[]> {
   return new Promise(resolve => {
@@ -16,10 +14,10 @@ export async function choosePicture(source: 'camera' | 'album'): Promise<File | 
   return (await choosePictures(1, source))[0]
 }
 
-/** Puts a picture into the phone's album; rejects when the person doesn't allow it. */
-export async function savePicture(picture: Blob, name: string): Promise<void> {
-  if (!await askPermission('album')) throw new Error('The album is closed to this app')
+/** Puts a picture into the phone's album, which has to be open to the app. */
+export function savePicture(picture: Blob, name: string): void {
   const address = URL.createObjectURL(picture)
-  Object.assign(document.createElement('a'), { href: address, download: name }).click()
+  const ending = picture.type.match(/\w+$/)?.[0].replace('xml', 'svg') ?? 'png'
+  Object.assign(document.createElement('a'), { href: address, download: `${name}.${ending}` }).click()
   setTimeout(() => URL.revokeObjectURL(address), 60000)
 }

@@ -1,4 +1,5 @@
 import type { Component } from 'vue'
+import type { IconName } from '@/styles/icons'
 import { reactive, toRaw } from 'vue'
 
 export interface ToastOptions {
@@ -11,6 +12,8 @@ export interface ToastOptions {
 }
 
 export interface ModalOptions {
+  /** above the title, in a circle */
+  icon?: IconName
   title?: string
   content?: string
   confirmText?: string

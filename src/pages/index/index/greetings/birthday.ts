@@ -1,9 +1,12 @@
 import type { HomeMember } from '../homeMember'
 import type { HomeUserBar } from '@/api/records/member'
+import type { Poster } from '@/common/posterCanvas'
 import type { Page } from '@/shell/page'
+import { saveToAlbum } from '@/common/album'
 import { now } from '@/common/clock'
 import { getDate } from '@/common/date'
 import { locked } from '@/common/locked'
+import { posterCanvas } from '@/common/posterCanvas'
 import { purse } from '@/common/purse'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
@@ -31,6 +34,24 @@ export class Birthday extends Greeting {
     return [end.getFullYear(), end.getMonth() + 1, end.getDate()].map(part => String(part).padStart(2, '0')).join('.')
   })
 
+  poster = derived((): Poster => {
+    const [, month = '', day = ''] = this.date
+    const figure = { y: 548, size: 48, weight: 600, colour: '--price', figure: true } as const
+    return {
+      width: 1320,
+      height: 1440,
+      parts: [
+        { picture: '/pictures/omen-paper.svg', x: 0, y: 0, width: 1320, height: 1440 },
+        { picture: `/pictures/omen-${this.imgSelectedIdx}.svg`, x: 92, y: 656, width: 1040, height: 492 },
+        { picture: '/pictures/omen-code.svg', x: 480, y: 480, width: 440, height: 254 },
+        { picture: '/pictures/omen-milk.svg', x: 816, y: 440, width: 500, height: 760 },
+        { ...figure, text: String(new Date(now()).getFullYear() + 1), x: 116 },
+        { ...figure, text: month, x: 303, align: 'center' },
+        { ...figure, text: day, x: 407, align: 'center' },
+      ],
+    }
+  })
+
   due(): boolean {
     const { userinfoData, couponList, memberBirthday } = this.member
     // every part of it tells how long he has been a member
@@ -53,17 +74,8 @@ export class Birthday extends Greeting {
     this.imgSelectedIdx = (this.imgSelectedIdx + 1 + Math.floor(Math.random() * (CARDS - 1))) % CARDS
   }
 
-  /** `draw` answers the card as a picture. */
-  saveToLocal = locked(async (draw: () => Promise<Blob>) => {
-    const lift = shell.block('保存中...')
-    try {
-      // a phone with little memory may manage it the second time
-      await shell.savePicture(await draw().catch(draw), 'brenvolarkmoor-birthday.png')
-      void this.page.toast('图片保存成功')
-    } catch {
-      void this.page.toast('图片保存失败')
-    } finally {
-      lift()
-    }
+  saveToLocal = locked(async () => {
+    const picture = await posterCanvas(this.page, this.poster, { title: '保存中...' })
+    if (picture) await saveToAlbum(this.page, picture, 'brenvolarkmoor-birthday')
   }, 0)
 }

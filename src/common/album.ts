@@ -1,0 +1,36 @@
+import type { Page } from '@/shell/page'
+import * as shell from '@/shell'
+
+/** The system asks once; after that only its settings help. Android wants to be told the reason first. */
+async function allowed(page: Page): Promise<boolean> {
+  const state = shell.permissionState('album')
+  if (state === 'granted') return true
+  if (state === 'denied' || (shell.phone.platform === 'android' && !shell.storage.get('albumAuth'))) {
+    const agreed = await page.modal({
+      icon: 'picture',
+      title: '开启相册权限',
+      content: '我们需要获取你的图片管理权限，用于下载您所需的图片、上传图片信息',
+      cancelText: '暂不开启',
+      confirmText: '下一步',
+    })
+    if (!agreed) return false
+    shell.storage.set('albumAuth', 1)
+  }
+  if (state === 'denied') await shell.openPermissionSettings('album')
+  if (await shell.askPermission('album')) return true
+  void page.toast('您拒绝了应用保存相册权限')
+  return false
+}
+
+/** Puts the picture at an address into the phone's album, and says how that went; false: it isn't there. */
+export async function saveToAlbum(page: Page, address: string, name: string): Promise<boolean> {
+  if (!await allowed(page)) return false
+  try {
+    shell.savePicture(await shell.download(address), name)
+  } catch {
+    void page.toast('图片保存失败')
+    return false
+  }
+  void page.toast('图片保存成功', { icon: 'success' })
+  return true
+}

@@ -133,10 +133,10 @@ describe('the menu', () => {
 
   it('keeps what was put in while an order was on its way, and brings back nothing that was ordered', async () => {
     const customer = await openMenu()
-    await customer.taps('选规格')
+    await customer.taps('招牌鲜奶茶')
     await customer.taps('加入购物车')
     await customer.taps('去结算')
-    await customer.sees('应付：￥15.90')
+    await customer.sees('应付：￥15.00')
     control.next('/corvel/order/create', { delay: 3000 })
     await customer.taps('立即下单')
     await systemBack()

@@ -62,7 +62,12 @@ interface Call<M = Member> {
   client: string
 }
 
-interface Rules { open?: boolean, signed?: boolean }
+interface Rules {
+  open?: boolean
+  signed?: boolean
+  /** the field that says why it refuses; that somebody isn't signed in stands in `message` all the same */
+  reason?: 'errorMessage'
+}
 
 async function fieldsOf(c: Context, rules: Rules): Promise<any> {
   const query = c.req.query()
@@ -97,22 +102,22 @@ function answer(method: 'GET' | 'POST', path: string, work: (call: any) => unkno
     const text = JSON.stringify({ code: 200, success: true, message: 'success', data }, (_, value) => value ?? null)
     return c.body(text, 200, { 'content-type': 'application/json' })
   }
-  app.on(method, path, c => endCall(c.req, () => carryOut(c).catch(error => failure(error, c))))
+  app.on(method, path, c => endCall(c.req, () => carryOut(c).catch(error => failure(error, c, rules.reason))))
 }
 
-function failure(error: Error, c: Context): Response {
+function failure(error: Error, c: Context, reason = 'message'): Response {
   if (error instanceof NoAnswer) throw error
-  if (error instanceof Refusal) return c.json({ code: error.code, message: error.message, data: error.data ?? null })
+  if (error instanceof Refusal) return c.json({ code: error.code, [error.code === 500 ? reason : 'message']: error.message, data: error.data ?? null })
   console.error(c.req.path, error)
   return c.json({ code: 500, message: '系统繁忙，请稍后重试', data: null })
 }
-app.onError(failure)
+app.onError((error, c) => failure(error, c))
 
 /** What an endpoint of the app expects: `post<typeof api.getTaskRecord>(…)` compiles only with an answer of that type. Where none is named, no endpoint of the app asks for it. */
 type AnswerOf<E> = E extends (...sent: any) => Promise<Answer<infer T>> ? T | null | void | Promise<T | null | void> : unknown
 
 export const get = <E>(path: string, work: (call: Call) => AnswerOf<E>) => answer('GET', path, work, {})
-export const post = <E>(path: string, work: (call: Call) => AnswerOf<E>, rules: { signed?: boolean } = {}) => answer('POST', path, work, rules)
+export const post = <E>(path: string, work: (call: Call) => AnswerOf<E>, rules: Omit<Rules, 'open'> = {}) => answer('POST', path, work, rules)
 
 /** Answers that a guest gets too. */
 export const open = {

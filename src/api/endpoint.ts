@@ -59,7 +59,7 @@ function endpoint<T, F extends Fields>(method: Method, path: string | ((data: Fi
     const ok = bySuccess ? !!answer?.success : Number(answer?.code) === 200
     const record = withoutNulls(answer?.data)
     const lost = !answer || (ok && record === undefined)
-    return { code: answer?.code || 0, ok, message: (!lost && answer.message) || (ok && !lost ? '' : FAILED), [ok ? 'data' : 'refused']: record }
+    return { code: answer?.code || 0, ok, message: (!lost && (answer.errorMessage || answer.message)) || (ok && !lost ? '' : FAILED), [ok ? 'data' : 'refused']: record }
   }
 }
 

@@ -2,6 +2,7 @@ import type { PageResult } from './types'
 import type { DeliveryAddress, PlaceSuggestion } from '@/api/records/address'
 import type { CouponOffer } from '@/api/records/checkout'
 import type { GoodsSpecData, MenuGoods, StoreMenu } from '@/api/records/menu'
+import type { AgeGenderInfo, NutrientValue, NutritionCategory, NutritionGoods } from '@/api/records/nutrition'
 import type { OrderPreview, PayParams } from '@/api/records/order'
 import type { OrderCreateRequest, RechargeAndPayRequest } from '@/api/records/ordering'
 import type { SetMeal } from '@/api/records/setMeal'
@@ -82,16 +83,16 @@ export const getIntegerList = post<{ integralData?: { list?: PointsLogEntry[] } 
 // --- Nutrition calculator ---
 
 /** The age and gender the user saved. */
-export const getByUserPhone = get('/corvel/userAgeAndGenderInfo/getByUserPhone')
+export const getByUserPhone = get<AgeGenderInfo>('/corvel/userAgeAndGenderInfo/getByUserPhone')
 /** Saves the user's age and gender. */
 export const createUserAgeSex = post('/corvel/userAgeAndGenderInfo/create')
-/** The nutrition standard for an age and gender. */
-export const getByAgeRange = post('/corvel/ageStandardNutrition/getByAgeRange')
+/** What somebody needs of each nutrient in a day, by `age` in years and `gender`. */
+export const getByAgeRange = post<NutrientValue[]>('/corvel/ageStandardNutrition/getByAgeRange')
 /** The calculator's categories. */
-export const queryClassify = post('/corvel/public/marketNutritionCalculator/queryClassify')
+export const queryClassify = post<Partial<PageResult<NutritionCategory>>>('/corvel/public/marketNutritionCalculator/queryClassify')
 /** The goods of a category. */
-export const queryGoods = post('/corvel/public/marketNutritionCalculator/queryGoods')
+export const queryGoods = post<Partial<PageResult<NutritionGoods>>>('/corvel/public/marketNutritionCalculator/queryGoods')
 /** Marks a category as read. */
 export const addUserBrowsingRecord = post('/corvel/public/marketNutritionCalculator/addUserBrowsingRecord?classifyId={classifyId}')
 /** The calculator's statement (title and text). */
-export const selectSpecification = get('/corvel/public/marketNutritionCalculator/selectSpecification')
+export const selectSpecification = get<{ specificationTitle?: string, specificationContent?: string }>('/corvel/public/marketNutritionCalculator/selectSpecification')

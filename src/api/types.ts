@@ -2,6 +2,8 @@
 export interface ApiResponse<T = unknown> {
   code: number | string
   message?: string
+  /** where the nutrition calculator says why it refuses */
+  errorMessage?: string
   /** of the few answers that are judged by it */
   success?: boolean
   data?: T

@@ -65,6 +65,7 @@ export const kinds: Record<string, Kind> = {
     shapes: ['bM56 66 40 46h50l10 20zM144 66l16-20h-50l-10 20z', 'wM56 66h88v60a6 6 0 0 1-6 6H62a6 6 0 0 1-6-6z'],
     face: [100, 96],
     text: '商品待添加',
+    small: true,
   },
   noLottery: {
     shapes: ['wM58 74h84v52a6 6 0 0 1-6 6H64a6 6 0 0 1-6-6z', 'bM50 54h100v20H50z', 'pM100 54c-30 2-36-26-18-28 12-1 18 16 18 28s6-29 18-28c18 2 12 30-18 28z'],

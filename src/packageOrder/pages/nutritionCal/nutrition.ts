@@ -1,0 +1,78 @@
+import type { NutrientValue } from '@/api/records/nutrition'
+import type { IconName } from '@/styles/icons'
+
+export interface Nutrient {
+  type: number
+  name: string
+  unit: string
+  /** what stands for it: an icon, or how it is written in chemistry */
+  sign: IconName | 'Na' | 'Ca' | 'Fe'
+  /** not too much of it, enough of it, or only how much that is */
+  rule: 'limit' | 'target' | 'amount'
+  /** needed in a day, once that is known */
+  standard?: number
+}
+
+/** In the order in which they are shown. */
+export const nutrients: readonly Nutrient[] = [
+  { type: 9, name: '反式脂肪', unit: 'g', sign: 'warning', rule: 'limit' },
+  { type: 1, name: '热量', unit: 'kcal', sign: 'fire', rule: 'target' },
+  { type: 2, name: '蛋白质', unit: 'g', sign: 'milk', rule: 'target' },
+  { type: 3, name: '脂肪', unit: 'g', sign: 'drop', rule: 'amount' },
+  { type: 4, name: '优质碳水', unit: 'g', sign: 'bread', rule: 'target' },
+  { type: 10, name: '钠', unit: 'mg', sign: 'Na', rule: 'limit' },
+  { type: 6, name: '钙', unit: 'mg', sign: 'Ca', rule: 'target' },
+  { type: 5, name: '膳食纤维', unit: 'g', sign: 'leaf', rule: 'target' },
+  { type: 8, name: '糖', unit: 'g', sign: 'cube', rule: 'limit' },
+  { type: 7, name: '铁', unit: 'mg', sign: 'Fe', rule: 'target' },
+]
+
+/** Those that somebody's standards name, with what is needed in a day. */
+export const withStandards = (standards: NutrientValue[]): Nutrient[] => nutrients.flatMap(one => {
+  const known = standards.find(({ nutrientType }) => Number(nutrientType) === one.type)
+  return known ? [{ ...one, standard: Number(known.nutrientStandard) }] : []
+})
+
+const toTenth = (value: number) => Math.round(value * 10) / 10
+
+export type Sums = Partial<Record<number, number>>
+
+/** How much there is of each nutrient; the first value of each stands as it is, and every further sum is rounded. */
+export function sumsOf(lists: NutrientValue[][]): Sums {
+  const sums: Sums = {}
+  for (const { nutrientType, nutrientStandard } of lists.flat()) {
+    const before = sums[nutrientType]
+    sums[nutrientType] = before === undefined ? Number(nutrientStandard) : toTenth(before + Number(nutrientStandard))
+  }
+  return sums
+}
+
+/** Those that only one side tells of, so that the sum doesn't hold for all that was chosen. */
+export function differentElements(sums: Sums, added: NutrientValue[]): number[] {
+  const [before, now] = [Object.keys(sums).map(Number), added.map(({ nutrientType }) => Number(nutrientType))]
+  if (!before.length || !now.length) return []
+  return [...before.filter(type => !now.includes(type)), ...now.filter(type => !before.includes(type))]
+}
+
+export const amountText = (sum: number | undefined): string => sum ? sum.toFixed(2) : '0'
+
+const hourOf = (moment: number) => new Date(moment).getHours()
+const isNoon = (moment: number) => hourOf(moment) >= 11 && hourOf(moment) < 14
+
+/** The meal of an hour, as people call it. */
+export const mealOf = (moment: number): string => isNoon(moment) ? '午餐' : hourOf(moment) >= 5 && hourOf(moment) < 11 ? '早餐' : '晚餐'
+
+/** How much of what a meal at this hour should hold there is, in percent; undefined where that can't be said. */
+export function percentOf(sum: number | undefined, standard: number | undefined, moment: number): number | undefined {
+  if (!sum || !standard) return undefined
+  return toTenth(sum / ((isNoon(moment) ? 0.4 : 0.3) * standard) * 100)
+}
+
+export interface Band { good: boolean, mark?: 'in' | 'over' | 'above' }
+
+/** What a percentage means: too much of the one is bad, of the other it is merely much. */
+export function bandOf(rule: 'limit' | 'target', percent: number): Band {
+  if (percent >= 120) return rule === 'limit' ? { good: false, mark: 'over' } : { good: true, mark: 'above' }
+  if (percent >= 80 || rule === 'limit') return { good: true, mark: 'in' }
+  return { good: false }
+}

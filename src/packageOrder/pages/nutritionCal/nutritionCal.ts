@@ -1,0 +1,93 @@
+import type { NutrientValue, NutritionCategory, NutritionGoods } from '@/api/records/nutrition'
+import { watch } from 'vue'
+import { addUserBrowsingRecord, queryClassify, queryGoods, selectSpecification } from '@/api/store'
+import { Pager } from '@/common/pager'
+import { Reading } from '@/common/reading'
+import { isSignedIn } from '@/common/session'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+import { Identity } from './identity'
+import { differentElements, sumsOf } from './nutrition'
+
+export interface ChosenGoods {
+  id: number
+  goodsName: string
+  goodsImg: string
+  /** empty for what isn't measured yet */
+  nutrientStandardDTOList: NutrientValue[]
+}
+
+export const MOST = 8
+
+/** Adds up what a breakfast holds, and says how much of a meal's needs that is. */
+export class NutritionCal extends Page {
+  identity = new Identity(this)
+
+  packageTypes = new Reading(this, () => queryClassify({ pageNum: 1, pageSize: 999 }))
+  packageTypeList = derived((): NutritionCategory[] => this.packageTypes.data?.list ?? [])
+  /** place of the category that is shown */
+  chooseType = 0
+  private chooseTypeId = derived(() => this.packageTypeList[this.chooseType]?.id)
+  packageCon = new Pager<NutritionGoods>(page => queryGoods({ classifyId: this.chooseTypeId, flag: true, ...page, isShowModel: true }))
+
+  packageList: ChosenGoods[] = []
+  full = derived(() => this.packageList.length >= MOST)
+  nutritionCalListMap = derived(() => sumsOf(this.packageList.map(({ nutrientStandardDTOList }) => nutrientStandardDTOList)))
+  /** nutrients that not all chosen goods tell of */
+  differentElements: number[] = []
+  /** before anybody's needs are known, only what was added up is of interest */
+  shownNutrients = derived(() => {
+    const { nutritionData, userNutritionInfoFlag } = this.identity
+    const everything = userNutritionInfoFlag ? !Object.keys(this.nutritionCalListMap).length : !this.packageList.length
+    return nutritionData.filter(({ type }) => everything || type in this.nutritionCalListMap)
+  })
+
+  /** what the open sheet explains */
+  statement: { title: string, text: string } | undefined = undefined
+
+  onLoad() {
+    this.atEnd(watch(() => this.chooseTypeId, () => void this.packageCon.start()))
+    return this.packageTypes.load()
+  }
+
+  onShow() { if (isSignedIn()) void this.identity.load() }
+
+  /** What was opened before is known of a member. */
+  onSignedIn() {
+    this.onShow()
+    void this.packageTypes.load()
+  }
+
+  async chooseCategory(index: number) {
+    this.chooseType = index
+    const category = this.packageTypeList[index]!
+    if (category.readOrNot !== false) return
+    const { ok, message } = await addUserBrowsingRecord({ classifyId: category.id, isShowModel: true })
+    if (ok) category.readOrNot = true
+    else void this.toast(message)
+  }
+
+  isChosen(id: number): boolean { return this.packageList.some(one => one.id === id) }
+
+  choose({ id, goodsName, goodsImgUrl, nutritionRecord, nutrientStandardDTOList: list = [] }: NutritionGoods) {
+    if (this.full) return
+    this.differentElements = differentElements(this.nutritionCalListMap, list)
+    this.packageList.push({ id, goodsName, goodsImg: goodsImgUrl?.[0] ?? '', nutrientStandardDTOList: Number(nutritionRecord) === 1 ? list : [] })
+  }
+
+  remove(id: number) {
+    this.packageList = this.packageList.filter(one => one.id !== id)
+    this.differentElements = []
+  }
+
+  explainContent(type: number) {
+    const holding = this.packageList.filter(({ nutrientStandardDTOList }) => nutrientStandardDTOList.some(({ nutrientType, nutrientStandard }) => Number(nutrientType) === type && Number(nutrientStandard)))
+    this.statement = { title: '含量说明', text: `含量以${holding.map(({ goodsName }) => goodsName).join('、')}计入。` }
+  }
+
+  async explain() {
+    const { ok, data, message } = await selectSpecification()
+    if (data) this.statement = { title: data.specificationTitle ?? '说明标题', text: data.specificationContent ?? '' }
+    else if (!ok) void this.toast(message)
+  }
+}

@@ -19,16 +19,18 @@ export class Reading<T> extends Model {
   /** `nameOf` tells one record from another, where the page shows several in turn */
   constructor(protected readonly page: Pick<Page, 'toast'>, private readonly read: () => Promise<Answer<T>>, private readonly nameOf?: () => unknown) { super() }
 
-  async load(): Promise<void> {
+  /** What came of it; nothing when a later call has overtaken it. */
+  async load(): Promise<Answer<T> | undefined> {
     const name = this.nameOf?.()
     if (name !== this.name) this.clear()
     this.name = name
     this.failure = ''
     const answer = await this.reading(this.read())
-    if (!answer) return
+    if (!answer) return undefined
     if (answer.data !== undefined) this.data = answer.data
     else if (this.data === undefined) this.failure = answer.message
     else void this.page.toast(answer.message)
+    return answer
   }
 
   clear(): void {

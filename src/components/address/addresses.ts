@@ -18,12 +18,13 @@ export class Addresses<T extends KeptAddress = KeptAddress> extends Reading<T[][
     super(page, read)
   }
 
-  override async load(): Promise<void> {
+  override async load(): Promise<Answer<T[][]> | undefined> {
     this.guest = !isSignedIn()
-    if (this.guest) return this.clear()
+    if (this.guest) return void this.clear()
     const before = this.data
-    await super.load()
+    const answer = await super.load()
     if (this.data !== before) this.renewed?.()
+    return answer
   }
 
   /** One is gone, whether or not the others can be read again. */

@@ -2,6 +2,7 @@ import type { FriendShipCard } from '@/api/records/purse'
 import type { GiftCardBuyRecord, UserCoupon } from '@/api/records/wallet'
 import type { Query } from '@/shell'
 import { getbaseUserInfo, selectCardInfoByMobile } from '@/api'
+import { jumpUse } from '@/common/couponUse'
 import { getDate } from '@/common/date'
 import { openRoute } from '@/common/links'
 import { openNearestStore, STORE_PICKER, storedPosition } from '@/common/nearestStore'
@@ -11,7 +12,6 @@ import { Pager } from '@/common/pager'
 import { wantsSignIn } from '@/common/session'
 import { Rewards } from '@/components/rewards/rewards'
 import { CouponList } from '@/packageMy/components/couponList'
-import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 import { GiftCards } from './giftCards'
 import { canotUseText } from './usability'
@@ -89,25 +89,7 @@ export class MyCoupon extends Page {
 
   reasonOf(coupon: UserCoupon): string { return canotUseText(coupon, getDate('time')) }
 
-  /** Hands a coupon to the checkout that takes it, and leads there. */
-  jumpUse({ writeOffScenario, couponBillNo, url }: UserCoupon) {
-    switch (Number(writeOffScenario)) {
-      case 0: case 4:
-        shell.storage.set('couponBillNoToUse', couponBillNo)
-        this.choosingWay = true
-        return
-      case 1:
-        shell.storage.set('couponBillNoToUse', couponBillNo)
-        setOrderType('3')
-        return this.open('packageIndex/pages/addressSelect/addressSelect')
-      case 2:
-        shell.storage.set('couponBillNoToUseRecharge', couponBillNo)
-        return this.open('packageMy/pages/my-rechargePage/my-rechargePage')
-      case 3:
-        shell.storage.set('couponBillNoToUseMall', couponBillNo)
-        return url ? openRoute(url) : this.open('packageMall/pages/diyPage/diyPage', { pageType: 2 })
-    }
-  }
+  jumpUse(coupon: UserCoupon) { this.choosingWay = jumpUse(this, coupon) }
 
   /** 0: the code is shown in the store, 1: ordered in the app */
   chooseWay(way: number) {

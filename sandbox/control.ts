@@ -4,6 +4,8 @@ import { endSignIns, signIn } from './accounts'
 import { publishPolicy } from './accounts/privacy'
 import { refuse } from './backEnd'
 import { clock } from './clock'
+import { judgePictures } from './communities/benefits'
+import { joinGroup } from './communities/groups'
 import { planEnding } from './endings'
 import { decideRefund } from './mall/refunds'
 import { ship } from './mall/shipping'
@@ -32,6 +34,10 @@ export const control = {
   ship,
   /** Gives back what was asked for of a mall order; a reason turns it down. */
   refund: decideRefund,
+  /** A member scans the code of a store's group and joins it. */
+  joinGroup,
+  /** The chain has looked at the pictures of a member, and finds them good or not. */
+  judgePictures,
   /** Puts a new privacy policy in force: 2 asks everybody again, 1 is a minor change. */
   policy: publishPolicy,
   /** Offers a newer version of the app, or none. */

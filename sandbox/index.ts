@@ -12,6 +12,7 @@ import './accounts/history'
 import './accounts/pictures'
 import './accounts/signIn'
 import './activities'
+import './communities'
 import './decoration'
 import './frontEnd'
 import './mall'
@@ -65,6 +66,16 @@ app.post('/sandbox/ship', async c => {
 app.post('/sandbox/refund', async c => {
   const { orderNo, turnDownReason } = await c.req.json<{ orderNo: string, turnDownReason?: string }>()
   control.refund(orderNo, turnDownReason)
+  return c.json({})
+})
+
+app.post('/sandbox/group', async c => {
+  control.joinGroup((await c.req.json()).mobile)
+  return c.json({})
+})
+app.post('/sandbox/photos', async c => {
+  const { mobile, good } = await c.req.json<{ mobile: string, good?: boolean }>()
+  control.judgePictures(mobile, good)
   return c.json({})
 })
 

@@ -3,6 +3,7 @@ import type { CouponClaimPicture } from '../../src/api/records/decoration'
 import type { Member } from '../accounts'
 import { get, refuse } from '../backEnd'
 import { clock, DAY } from '../clock'
+import { benefitOf, claim } from '../communities/benefits'
 import { state } from '../state'
 import { grantCoupon } from '../wallet/coupons'
 
@@ -27,7 +28,10 @@ export const couponPicture = (code: string, member?: Member, form: 'ticket' | 's
 })
 
 get<typeof activApi.joinActivityApplet>('/corvel/communityActivity/joinActivityApplet', ({ member, body }) => {
-  const { code, gone, ...coupon } = offers.find(offer => offer.code === body.requestCode) ?? refuse(500, '活动不存在')
+  const offer = offers.find(offer => offer.code === body.requestCode)
+  // what the members of groups get is claimed in the same way
+  if (!offer) return claim(member, benefitOf(body.requestCode))
+  const { code, gone, ...coupon } = offer
   if (claimed.by.has(key(member, code))) refuse(500, '您已领取过该优惠券')
   if (gone) refuse(500, '优惠券已抢光，下次早点来哦')
   claimed.by.add(key(member, code))

@@ -11,6 +11,7 @@ import './coupons'
 import './pointCards'
 import './popups'
 import './tasks'
+import './votes'
 
 const kept = state(() => ({
   /** members that have joined a register-gift activity */
@@ -20,7 +21,7 @@ const kept = state(() => ({
 
 // --- campaigns ---
 
-const channels = new Map([['autumn', { activityId: 71, activityStatus: 1 }], ['summer', { activityId: 70, activityStatus: 2 }]])
+const channels = new Map([['autumn', { activityId: 71, activityStatus: 1 }], ['summer', { activityId: 70, activityStatus: 2 }], ['community', { activityId: 'SQ01', activityStatus: 1 }]])
 open.post<typeof activApi.getActivityPromotion>('/corvel/activity/getActivityPromotion', ({ body }) => channels.get(String(body.id)) ?? refuse(500, '活动不存在'))
 open.post<typeof activApi.marketActivityDataAdd>('/corvel/activity/marketActivityDataAdd', () => null)
 open.post<typeof api.userBindingInvitation>('/corvel/api/invitation/userBindingInvitation', ({ body }) => body.invitationId ? null : refuse(500, '邀请人不存在'))

@@ -91,7 +91,7 @@ const subscriptions = (member?: Member): DecorationPage => ({ pageInfo: { name: 
 
 type Drawn = DecorationPage | ((member?: Member) => DecorationPage)
 const byType: Record<number, Drawn> = { 0: home, 1: menuBanner, 2: mall, 3: payCode, 4: paymentResult, 6: subscriptions, 10: taskCentre, 11: myTab }
-const byId: Record<number, Drawn> = { 301: breakfast, 328: member => ({ ...mall(member), name: '积分兑换' }) }
+const byId: Record<number, Drawn> = { 301: breakfast, 4596: breakfast, 328: member => ({ ...mall(member), name: '积分兑换' }) }
 const draw = (page: Drawn | undefined, member?: Member) => typeof page === 'function' ? page(member) : page
 
 open.get<typeof mallApi.getDecorationByType>('/corvel/decoration/diypagePage/getDecorationByTypeNew', ({ member, body }) => draw(byType[Number(body.pageType)], member) ?? refuse(500, '页面不存在'))

@@ -6,6 +6,7 @@ import type { Member } from '../accounts'
 import { isBirthdayWeek } from '../../src/common/member'
 import { memberById } from '../accounts'
 import { grantPrize } from '../activities/prizes'
+import { grantVote, paidVote } from '../activities/votes'
 import { get, open } from '../backEnd'
 import { clock, DAY } from '../clock'
 import { on } from '../events'
@@ -70,15 +71,12 @@ open.post<typeof activApi.getOrderPrize>('/corvel/activity/prize', ({ member, bo
   return { couponList: [{ name: COUPON.name, num: 1 }], lotteryList: [{ ...LOTTERY, num: 1 }], integralList: [{ num: POINTS }] }
 })
 
+on('orderPaid', order => { if (order.realTotalMoney >= WINS_FROM) grantVote(order.memberId) })
 open.get<typeof api.getPayActivityByOrderNo>('/corvel/activity/getPayActivityByOrderNo', ({ member, body }) => {
   const order = orderOf(member, body.orderNo)
   if (order.orderStatus < 1 || order.realTotalMoney < WINS_FROM) return null
   return {
     couponReturnList: [{ couponType: 1, faceValue: 500, name: '鲜奶茶立减券', couponSum: 1 }, { couponType: 2, faceValue: 85, name: '早餐8.5折券', couponSum: 2 }],
-    marketPayPolitelyVoteDTO: { id: 5, startTime: clock.text(-DAY), endTime: clock.text(7 * DAY), activityName: '最想喝到的新口味' },
+    marketPayPolitelyVoteDTO: paidVote(),
   }
 })
-
-open.get<typeof activApi.getStoreCommunityInfo>('/corvel/scrm/getStoreCommunityInfo', ({ body }) => String(body.storeShortCode) === '8883'
-  ? { basicSetting: { posterUrl: '/pictures/strip-group.svg', guideSwitch: 1, guideTo: 2 }, groupChatQrCode: '/pictures/code-group.svg', groupSwitch: 1 }
-  : null)

@@ -73,6 +73,8 @@ const forms: Record<string, (it: Topic) => string> = {
   square: it => picture(558, 558, stage(558, 558, it), words(279, 92, 50, ink(it), it.title, `${BOLD} ${MIDDLE}`), words(279, 140, 26, ink(it), it.line, MIDDLE), group(it.goods, 279, 510, 0.94)),
   /** 608 by 140: behind a name on its left */
   head: it => picture(608, 140, stage(608, 140, it), group(it.goods, 500, 132, 0.3)),
+  /** 750 by 1400: a whole page */
+  page: it => picture(750, 1400, stage(750, 1400, it), at(375, 150, badge(), 1.1), words(375, 300, 76, ink(it), it.title, `${BOLD} ${MIDDLE}`), words(375, 366, 34, ink(it), it.line, `${MIDDLE} opacity=".75"`), group(it.goods, 375, 1120, 1.55)),
   /** 750 by 1624: behind a whole page */
   ground: it => picture(750, 1624, path('M0 0H750V1624H0z', fade('down', it.hue, lighter(it.hue, 0.5), lighter(it.hue, 0.78))), [520, 380, 240].map(size => oval(375, 640, size, size, '#ffffff28')).join(''), strewn(30, [20, 20, 710, 1580], (x, y, i) => oval(x, y, 3 + i % 4 * 2, 3 + i % 4 * 2, '#ffffff90')), words(375, 230, 76, ink(it), it.title, `${BOLD} ${MIDDLE}`), words(375, 290, 30, ink(it), it.line, MIDDLE), group(it.goods, 375, 1570, 0.8)),
 }

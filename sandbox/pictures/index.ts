@@ -22,7 +22,7 @@ import { year } from './years'
 /**
  * Every picture of the sandbox, drawn when it is asked for. Its name says what to draw, and begins with the kind:
  * - goods, 400 by 400: "drink-…", "food-…", "set-…", "gift-…" (see goods.ts)
- * - topics (see banners.ts): "banner-autumn", "hero-fresh", "strip-mall", "poster-newcomer", "share-invite", "square-invite", "head-invite", "ground-lottery"
+ * - topics (see banners.ts): "banner-autumn", "hero-fresh", "strip-mall", "poster-newcomer", "share-invite", "square-invite", "head-invite", "page-newcomer", "ground-lottery"
  * - things without a ground: "entry-delivery", "entry-pickup", "entry-mall", "welcome", "birthday-bottle", "birthday-cake", "voucher", "coins", "pay-wechat", "pay-alipay"
  * - "doorstep": where a delivery was left
  * - the kinds below

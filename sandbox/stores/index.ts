@@ -6,6 +6,7 @@ import dayjs from 'dayjs'
 import { isWithin } from '../../src/common/openHours'
 import { open, pageOf, post, refuse } from '../backEnd'
 import { clock } from '../clock'
+import { hasGroup } from '../communities/groups'
 import { ordersOf } from '../orders/order'
 import { findStore, metresTo, stores } from './data'
 import './places'
@@ -73,7 +74,7 @@ open.post<typeof storeApi.queryNearbyStoreByCollect>('/corvel/store/collect/near
 
 open.post<typeof storeApi.queryStoreListByPage>('/corvel/store/queryStoreListByPage', ({ member, body }) => {
   const words = String(body.key ?? '').trim().toLowerCase()
-  const found = inCity(body.city).filter(store => `${store.storeName}${store.address}`.toLowerCase().includes(words))
+  const found = inCity(body.city).filter(store => `${store.storeName}${store.address}`.toLowerCase().includes(words) && (!Number(body.withCommunity) || hasGroup(store)))
   const page = pageOf(known(body) ? nearest(body, found) : found, body)
   return { ...page, list: page.list.map(store => seenFrom(store, body, member)) }
 })

@@ -1,7 +1,9 @@
+import type { CommunityActivity } from '@/api/records/community'
 import type { PolicyVersion, PrivacyPolicyState } from '@/api/records/member'
 import type { PointCardProgress, PointCardSuccess, ResidentPointCard } from '@/api/records/pointCard'
 import type { OrderPrize } from '@/api/records/reward'
 import type { StoreCommunityInfo } from '@/api/records/store'
+import type { VoteActivity, VoteCoupon, VoteOutcome } from '@/api/records/vote'
 import type { DiscountCodeEntry } from '@/api/records/wallet'
 import { get, post } from './endpoint'
 
@@ -123,11 +125,11 @@ export const alipayMerchantVoucher = post('/corvel/alipayMerchantVoucher/getMark
 // --- Votes, annual bills and the back-to-school message ---
 
 /** A vote with its options (`voteId`). */
-export const getVoteById = post('/corvel/activity/getByActivityId')
+export const getVoteById = post<VoteActivity>('/corvel/activity/getByActivityId')
 /** Casts a vote (`voteId`, `voteDetailId`). */
-export const voteCreate = post('/corvel/activity/voteRecordsCreate')
+export const voteCreate = post<VoteCoupon[] | null>('/corvel/activity/voteRecordsCreate')
 /** The result of a vote. */
-export const voteResult = post('/corvel/activity/getVoteResult')
+export const voteResult = post<VoteOutcome>('/corvel/activity/getVoteResult')
 /** The user's annual bill. */
 export const getAnnualBill = get('/corvel/annualInfo/getAnnualBill', { fixed: { isJava: 1 } })
 /** The prize of the annual bill (`totalCost`). */
@@ -154,7 +156,7 @@ export const certificateData = post('/corvel/market/marketCharitableActivityCode
 /** Claims a charity certificate. */
 export const receiveCertificate = get('/corvel/market/marketCharitableActivityCode/receiveCertificate')
 /** A community activity by its request code (`requestCode`). */
-export const getScrmActivity = get('/corvel/communityActivity/getByRequestCode')
+export const getScrmActivity = get<CommunityActivity>('/corvel/communityActivity/getByRequestCode')
 /** Joins a community activity. */
 export const joinActivityApplet = get('/corvel/communityActivity/joinActivityApplet')
 /** Joins a community activity with uploaded pictures. */

@@ -50,7 +50,7 @@ export const getUserInfoSetting = get<{ user: UserProfile, modifyBirthday?: bool
 /** Saves profile fields (nickname, full name, gender, birthday, e-mail, residence, picture). */
 export const userInfoEdit = post('/corvel/user/update')
 /** Questionnaire eligibility; `data` true means not eligible. */
-export const isExistMobile = get('/corvel/user/isExistMobile')
+export const isExistMobile = get<boolean>('/corvel/user/isExistMobile')
 /** Submits the questionnaire (birthday, sex, name). */
 export const userCollect = post('/corvel/user/userCollect')
 

@@ -31,7 +31,7 @@ export const queryNearlyStoreByDistance = get<StoreInfo[]>('/corvel/store/queryN
 /** The stores within one kilometre, for the store map. */
 export const queryNearlyStoreOneKm = get<StoreInfo[]>('/corvel/store/queryNearlyStoreOneKm')
 /** Nearby stores that have a community group. */
-export const queryNearlyStoreWithCommunity = get('/corvel/store/queryNearlyStoreWithCommunity?latitude={latitude}&longitude={longitude}')
+export const queryNearlyStoreWithCommunity = get<StoreInfo[]>('/corvel/store/queryNearlyStoreWithCommunity?latitude={latitude}&longitude={longitude}')
 /** Store search by keyword, page by page. */
 export const queryStoreListByPage = post<PageResult<StoreInfo>>('/corvel/store/queryStoreListByPage')
 /** Nearby and favourite stores for the menu's store switcher. */

@@ -1,0 +1,21 @@
+import { receiveScrmActivity } from '@/api/activ'
+import { locked } from '@/common/locked'
+import { newcomerAnswers } from '@/packageIndex/community/answers'
+import { Benefit } from '@/packageIndex/community/benefit'
+import { ClaimPage } from '@/packageIndex/community/claimPage'
+
+/** A present for those who have just joined the group of a store. */
+export class NewComerReceive extends ClaimPage {
+  protected readonly types = ['95']
+  benefit = new Benefit(this, { activityType: 95, channel: 'newComerIndex' })
+
+  receive = locked(async () => {
+    if (!this.loginFlag) return this.toLogin()
+    const { ok, message } = await receiveScrmActivity({ requestCode: this.benefit.code, isHeader: true, isVerified: 1, isJump: false })
+    const answer = newcomerAnswers[ok ? 'success' : message]
+    if (!answer) return this.toast(message)
+    const { title, content, confirm, cancel } = answer
+    const sure = await this.modal({ title, content, confirmText: confirm[0], cancelText: cancel?.[0], showCancel: !!cancel })
+    if (sure !== undefined) await this.settle((sure ? confirm : cancel)?.[1])
+  })
+}

@@ -1,0 +1,44 @@
+import type { CommunityActivity } from '@/api/records/community'
+import type { Page } from '@/shell/page'
+import { getScrmActivity, marketActivityDataAdd } from '@/api/activ'
+import { Reading } from '@/common/reading'
+import { globalData } from '@/globalData'
+import { Model } from '@/shell/model'
+
+/** How a visit is reported; `channel` when nothing else has brought the customer. */
+export interface Visit { activityType: number, channel: string }
+
+/** What the chain gives to those who have joined the group of a store, as a page shows it. */
+export class Benefit extends Model {
+  /** the campaign's request code */
+  code = ''
+  /** it can be claimed now */
+  runs = false
+  rulesShown = false
+  record: Reading<CommunityActivity>
+
+  constructor(private readonly page: Page, private readonly visit?: Visit, private readonly pausedText?: string) {
+    super()
+    this.record = new Reading(page, () => getScrmActivity({ requestCode: this.code, isHeader: true, isVerified: 1, isJump: false, isShowModel: true }), () => this.code)
+  }
+
+  /** as HTML */
+  get rules(): string { return (this.record.data?.context ?? '').replaceAll('\\', '') }
+
+  async load(): Promise<void> {
+    if (!this.code) return
+    const answer = await this.record.load()
+    if (!answer) return
+    const status = Number(answer.data?.activityStatus)
+    this.runs = status === 2
+    if (!answer.data) return
+    this.report(answer.data)
+    if (!this.runs) void this.page.toast((status === 3 && this.pausedText) || '当前活动未开始或已结束')
+  }
+
+  private report({ id }: CommunityActivity): void {
+    if (!this.visit) return
+    const { activityType, channel } = this.visit
+    void marketActivityDataAdd({ activityId: id, activityType, channel: globalData.promotionChannel || channel, isHeader: true, isVerified: 1, isShowModel: true })
+  }
+}

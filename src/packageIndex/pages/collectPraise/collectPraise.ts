@@ -1,0 +1,50 @@
+import { joinActivityAppletUpload } from '@/api/activ'
+import { uploadPicture } from '@/api/upload'
+import { locked } from '@/common/locked'
+import { photoAnswers } from '@/packageIndex/community/answers'
+import { Benefit } from '@/packageIndex/community/benefit'
+import { ClaimPage } from '@/packageIndex/community/claimPage'
+import * as shell from '@/shell'
+
+const MOST_PICTURES = 9
+/** bytes */
+const TOO_LARGE = 10 * 1024 * 1024
+
+/** A benefit for those who prove with screenshots that they have done something for it. */
+export class CollectPraise extends ClaimPage {
+  protected readonly types = ['100']
+  benefit = new Benefit(this, { activityType: 100, channel: 'communityCeremony' })
+
+  protected async load() {
+    await super.load()
+    const { pageTitle } = this.benefit.record.data ?? {}
+    if (pageTitle) shell.setTitle(pageTitle, this)
+  }
+
+  upload = locked(async () => {
+    if (!this.loginFlag) return this.toLogin()
+    const { code, record } = this.benefit
+    const files = await shell.choosePictures(MOST_PICTURES, 'album')
+    if (!files.length) return this.fail()
+    const least = Number(record.data?.limitPicCount ?? 0)
+    if (files.length < least) return this.toast(`提交失败,数量不足${least}张,请重新提交`)
+    if (files.some(({ size }) => size >= TOO_LARGE)) return this.toast('上传失败,单张图片不可超过10M')
+
+    // in the order in which they arrive
+    const uploadPicList: string[] = []
+    await Promise.all(files.map(async file => {
+      const { data } = await uploadPicture(file)
+      if (data) uploadPicList.push(data)
+      else this.fail()
+    }))
+    if (uploadPicList.length === files.length) await this.submit(code, uploadPicList)
+  })
+
+  private fail() { void this.toast('上传失败', { icon: 'error' }) }
+
+  private async submit(requestCode: string, uploadPicList: string[]) {
+    const { ok, message } = await joinActivityAppletUpload({ requestCode, uploadPicList, isHeader: true, isVerified: 1, isJump: false })
+    this.answer = photoAnswers[ok ? 'success' : message]
+    if (!this.answer) void this.toast(message)
+  }
+}

@@ -1,0 +1,39 @@
+import type { Way } from '@/packageIndex/community/answers'
+import { joinActivityApplet } from '@/api/activ'
+import { locked } from '@/common/locked'
+import { claimAnswers } from '@/packageIndex/community/answers'
+import { Benefit } from '@/packageIndex/community/benefit'
+import { ClaimPage } from '@/packageIndex/community/claimPage'
+import { OrderWay } from '@/packageIndex/community/orderWay'
+import { derived } from '@/shell/model'
+
+/** The coupons for the members of groups, claimed all at once. */
+export class CommunityCeremony extends ClaimPage {
+  leadsTo = ['packageIndex/pages/communityCeremony/ceremonyResult'] as const
+
+  protected readonly types = ['98', '99']
+  benefit = new Benefit(this, { activityType: 95, channel: 'communityCeremony' }, '活动暂停中，请稍后再来～')
+  way = new OrderWay(this)
+
+  coupons = derived(() => this.benefit.record.data?.couponsDTOList ?? [])
+  levelLimitFlag = derived(() => this.benefit.record.data?.levelLimitFlag ?? !this.benefit.record.data)
+  private scenarios = derived(() => new Set(this.coupons.map(({ writeOffScenario }) => String(writeOffScenario))))
+
+  receive = locked(async () => {
+    if (!this.loginFlag) return this.toLogin()
+    const { ok, message } = await joinActivityApplet({ requestCode: this.benefit.code, isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+    if (ok && this.scenarios.size > 1) {
+      void this.toast('领取成功', { icon: 'success' })
+      this.after(1500, () => this.open('packageIndex/pages/communityCeremony/ceremonyResult', { code: this.benefit.code }))
+      return
+    }
+    this.answer = claimAnswers[ok ? 'success' : message]
+    if (!this.answer) void this.toast(message)
+  })
+
+  settle(way?: Way) {
+    // coupons of one kind are used in one place, whichever it is
+    if (way === 'use') this.way.use({ writeOffScenario: this.coupons[0]?.writeOffScenario })
+    return super.settle(way)
+  }
+}

@@ -1,0 +1,12 @@
+import type { Answer } from '@/api/types'
+import { getbaseUserInfo } from '@/api'
+import { FAILED } from '@/api/request'
+
+/** Somebody has signed in whose account has no number: he is no member yet, and sees nothing of a vote. */
+export async function lacksNumber(): Promise<boolean> {
+  const { data } = await getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+  return !!data && !data.mobile
+}
+
+/** Why the back end has refused; `otherwise` where it doesn't say. */
+export const reasonOf = ({ code, message }: Answer, otherwise: string): string => code && message === FAILED ? otherwise : message

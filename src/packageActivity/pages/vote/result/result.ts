@@ -1,0 +1,45 @@
+import type { VoteOutcome } from '@/api/records/vote'
+import type { Query } from '@/shell'
+import { voteResult } from '@/api/activ'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { Reading } from '@/common/reading'
+import { HOME } from '@/pageTable'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+import { lacksNumber, reasonOf } from '../member'
+
+/** How a vote has ended, and what the winners get. */
+export class Result extends Page {
+  private voteId = 0
+  outcome = new Reading<VoteOutcome>(this, () => voteResult({ voteId: this.voteId }))
+  /** whoever has no number yet signs in first */
+  guest = false
+
+  winner = derived(() => this.outcome.data?.marketPayPolitelyVoteDetailDTO ?? {})
+  isDraw = derived(() => Number(this.winner.result) === 3)
+  hasWon = derived(() => Number(this.outcome.data?.voteResult) !== 2)
+  activityTime = derived(() => [this.outcome.data?.startTime, this.outcome.data?.endTime].map(time => time?.split(' ')[0]).join('-'))
+
+  onLoad({ voteId }: Query) { this.voteId = Number(voteId) || 0 }
+
+  async onShow() {
+    if (!this.voteId) return this.switchTab(HOME)
+    this.guest = await lacksNumber()
+    if (!this.guest) await this.load()
+  }
+
+  async load() {
+    const before = this.outcome.data
+    const answer = await this.outcome.load()
+    // one that was lost can be had again
+    if (!answer?.code || answer.data || before) return
+    await this.modal({ title: '提示', content: reasonOf(answer, '该活动正在进行中或活动不存在或活动未开始'), showCancel: false })
+    await this.switchTab(HOME)
+  }
+
+  toLogin() { getLoginToken_ali() }
+
+  toLottery() {
+    return this.open('packageActivity/pages/lottery/lottery/lottery', { activityId: this.outcome.data?.marketPayPolitelyVotePrizeDTO?.lotteryActivityId })
+  }
+}

@@ -1,0 +1,93 @@
+import type { VoteActivity, VoteCoupon } from '@/api/records/vote'
+import type { Query } from '@/shell'
+import { getVoteById, voteCreate } from '@/api/activ'
+import { getDate } from '@/common/date'
+import { locked } from '@/common/locked'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { Reading } from '@/common/reading'
+import { isSignedIn } from '@/common/session'
+import { HOME } from '@/pageTable'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+import { lacksNumber, reasonOf } from '../member'
+
+const FIRST_VOTE = 2
+
+const phaseOf = ({ startTime, endTime }: VoteActivity) => {
+  const now = getDate('time')
+  return now < startTime ? 'early' : now < endTime ? 'open' : 'over'
+}
+
+/** Two contestants, of whom a member supports the one that is shown. */
+export class Vote extends Page {
+  leadsTo = ['packageActivity/pages/vote/result/result'] as const
+
+  private voteId = FIRST_VOTE
+  vote = new Reading<VoteActivity>(this, () => getVoteById({ voteId: this.voteId }))
+  /** whoever has no number yet signs in first */
+  guest = false
+  /** the contestant that is shown */
+  current = 0
+  /** brought by the last vote */
+  coupons: VoteCoupon[] = []
+  opened: 'none' | 'rules' | 'noChance' | 'reward' = 'none'
+
+  options = derived(() => this.vote.data?.marketPayPolitelyVoteDetailDTOList ?? [])
+  other = derived(() => this.current ? 0 : 1)
+  activityTime = derived(() => [this.vote.data?.startTime, this.vote.data?.endTime].map(time => time?.split(' ')[0]).join('-'))
+
+  onLoad({ voteId }: Query) { this.voteId = Number(voteId) || FIRST_VOTE }
+
+  async onShow() {
+    this.guest = await lacksNumber()
+    if (!this.guest) await this.load()
+  }
+
+  async load() {
+    const before = this.vote.data
+    const answer = await this.vote.load()
+    if (answer?.data) await this.isOpen()
+    else if (answer && !before) await this.tell(reasonOf(answer, '未查询到活动信息'))
+  }
+
+  private tell(content: string) { return this.modal({ title: '提示', content, showCancel: false }) }
+
+  /** Before its time the vote leads home, and afterwards to its result. */
+  private async isOpen(): Promise<boolean> {
+    const phase = phaseOf(this.vote.data!)
+    if (phase === 'early') {
+      await this.tell('活动还未开启')
+      await this.switchTab(HOME)
+    }
+    if (phase === 'over') await this.redirect('packageActivity/pages/vote/result/result', { voteId: this.voteId })
+    return phase === 'open'
+  }
+
+  toLogin() { getLoginToken_ali() }
+
+  cast = locked(async () => {
+    const option = this.options[this.current]
+    if (!option || !await this.isOpen()) return
+    if (!isSignedIn()) return this.toLogin()
+    if ((this.vote.data?.numberTimes ?? 1) <= 0) {
+      this.opened = 'noChance'
+      return
+    }
+    const answer = await voteCreate({ voteId: this.voteId, voteDetailId: option.id })
+    const free = new Promise<void>(resolve => this.after(2000, resolve))
+    // without an answer it may have counted all the same: the chances that are left tell
+    await this.vote.load()
+    if (answer.ok) this.thank(answer.data ?? [])
+    else await this.tell(answer.code ? reasonOf(answer, '投票失败') : '没有收到投票结果，请以剩余的投票机会和“我的优惠券”为准')
+    if (!answer.ok) await this.isOpen()
+    await free
+  }, 0)
+
+  private thank(coupons: VoteCoupon[]) {
+    this.coupons = coupons
+    if (coupons.length) this.opened = 'reward'
+    else void this.toast('投票成功', { icon: 'success', duration: 1000 })
+  }
+
+  toCoupons() { return this.open('packageMy/pages/my-coupon/my-coupon') }
+}

@@ -22,9 +22,15 @@ shell.watchPages(placedOrderWatcher)
 /** Starts the app on this page. A notification that has started it opens its own page on top. */
 export async function start(route: Route, query: Query = {}): Promise<void> {
   launch()
+  await enter(route, query)
+  shell.push.listen(onNotification)
+  shell.onCard((path, query) => enter(shell.routeOf(path) ?? HOME, query))
+}
+
+/** Comes to the front with this page alone. */
+async function enter(route: Route, query: Query) {
   show(query)
   await shell.relaunch(route, query).catch(() => shell.relaunch(HOME))
-  shell.push.listen(onNotification)
 }
 
 /** Runs once, before the first page opens. */

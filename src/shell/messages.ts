@@ -25,6 +25,7 @@ export interface ModalOptions {
 /** What the phone asks the person by a sheet of its own: a permission, a payment, an account. */
 export interface Question<T = unknown> {
   title: string
+  picture?: string
   text?: string
   /** lines of name and value, such as amount and payee */
   rows?: [name: string, value: string][]

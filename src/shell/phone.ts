@@ -1,3 +1,4 @@
+import type { SharedCard } from './share'
 import { reactive, watch } from 'vue'
 
 export type Permission = 'location' | 'phone' | 'camera' | 'album' | 'notification'
@@ -28,6 +29,8 @@ export interface PhoneState {
   network: 'wifi' | 'mobile'
   /** the version of this app that is installed */
   appVersion: string
+  /** what was shared from it into chats, the latest first */
+  cards: SharedCard[]
 }
 
 const KEY = 'phone'
@@ -48,6 +51,7 @@ export function newPhone(): PhoneState {
     alipayInstalled: true,
     network: 'wifi',
     appVersion: '3.7.4',
+    cards: [],
   }
 }
 

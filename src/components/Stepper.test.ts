@@ -28,6 +28,28 @@ it.each<[string, '增加' | '减少', object, unknown[]]>([
   ['a buy limit above the stock, nearly bought up before', '增加', { ...limited, value: 5, max: 10, buyLimitCount: 20, userBuyCount: 15 }, [5, 0, '该商品最多可购买5件,不能再多啦']],
   ['a line of a cart, one more', '增加', { ...limited, value: 2, max: 10, buyLimitCount: 20, cartFlag: true, cartBuyCount: 6 }, [3, 6, undefined]],
   ['a line of a cart, one less', '减少', { ...limited, value: 2, max: 10, buyLimitCount: 20, cartFlag: true, cartBuyCount: 6 }, [1, 5, undefined]],
+  ['the last gift card of an order', '增加', { value: 5, max: 5, isGiftCard: true }, [5, 0, '已达购买数量上限、无法继续添加']],
   ['something that can\'t be changed', '增加', { value: 1, changeDisabled: true }, [undefined]],
   ['something that has run out', '减少', { value: 3, sellOut: true }, [undefined]],
 ])('%s', (_, name, props, told) => expect(tap(name, props)).toEqual(told))
+
+it.each<[string, number, string | undefined]>([
+  ['3', 3, undefined],
+  ['2.5', 2, undefined],
+  ['', 1, undefined],
+  ['-4', 1, undefined],
+  ['三', 1, undefined],
+  ['51', 50, '已达购买数量上限、无法继续添加'],
+  ['1000', 50, '单次最多只能购买999份'],
+])('%s typed as a number of gift cards', (text, count, said) => {
+  const change = vi.fn()
+  const root = document.createElement('div')
+  const app = createApp(Stepper, { value: 2, min: 1, max: 50, isGiftCard: true, onChange: change })
+  app.mount(root)
+  void toast('')
+  const field = root.querySelector('input')!
+  field.value = text
+  field.dispatchEvent(new Event('change'))
+  app.unmount()
+  expect([change.mock.calls[0]?.[0], messages.toast?.text]).toEqual([count, said])
+})

@@ -28,6 +28,8 @@ export const BUSINESS_LICENCES_URL = () => `${FRONT_END_HOST()}/scrm-h5/prod/bus
 export const PACK_AGREEMENT_URL = () => `${FRONT_END_HOST()}/packagreement.html`
 export const CARD_AGREEMENT_URL = () => `${FRONT_END_HOST()}/cardagreement.html`
 export const CARD_RULES_URL = () => `${FRONT_END_HOST()}/cardrules.html`
+/** Says what gift cards are about. */
+export const GIFT_CARD_PICTURE = setting('VITE_GIFT_CARD_PICTURE', () => `${origin()}/pictures/strip-giftcard.svg`)
 export const MEMBER_AGREEMENT_URL = () => `${LEGACY_BASE_URL()}/index/agreement.html`
 export const DISTRIBUTION_LINK = () => `${FRONT_END_HOST()}/distribution-h5/prod/index.html#/personManageData`
 export const CLOUD_STORE_LINK = () => `${FRONT_END_HOST()}/distribution-h5/prod/index.html#/shopManageData`

@@ -2,7 +2,6 @@ import type * as giftCardApi from '../../src/api/giftCard'
 import type { Member } from '../accounts'
 import type { Coupon } from './coupons'
 import type { GiftCard } from './giftCards'
-import dayjs from 'dayjs'
 import { yuanText } from '../../src/common/money'
 import { post, refuse } from '../backEnd'
 import { clock } from '../clock'
@@ -10,7 +9,7 @@ import { goods as menu } from '../menu/catalogue'
 import { cardBalance } from './cards'
 import { couponRecord } from './couponLists'
 import { isGoodNow, usableCoupons } from './coupons'
-import { giftCardFor, giftCardsOf } from './giftCards'
+import { giftCardFor, giftCardsOf, goodUntil } from './giftCards'
 
 /** What coupons and gift cards take off an order, whichever checkout it comes from. Money in fen. */
 export interface Basket {
@@ -88,7 +87,7 @@ const cardRecord = (card: GiftCard) => ({
   giftCardNo: card.no,
   surfacePic: card.picture,
   balance: cardBalance(card),
-  validEndTime: dayjs(card.boundAt ?? clock.text()).add(3, 'year').format('YYYY-MM-DD HH:mm:ss'),
+  validEndTime: goodUntil(card),
   status: card.boundAt ? 2 : card.offered ? 1 : 0,
   cardHolderId: card.holderId,
 })

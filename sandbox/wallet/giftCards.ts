@@ -1,6 +1,7 @@
 import type { Member } from '../accounts'
 import type { Card } from './cards'
 import type { CouponKind } from './coupons'
+import dayjs from 'dayjs'
 import { refuse } from '../backEnd'
 import { clock, DAY } from '../clock'
 import { state } from '../state'
@@ -15,6 +16,10 @@ export interface GiftCard extends Card {
   /** coupons in place of money */
   pack?: (CouponKind & { count: number })[]
   buyerId?: number
+  /** number of the order that it was bought with */
+  orderNo?: string
+  /** YYYY-MM-DD HH:mm:ss */
+  boughtAt: string
   /** what the giver said, and under which name */
   words?: string
   nickName?: string
@@ -29,15 +34,21 @@ const YEAR = 365 * DAY
 
 const kept = state(() => ({ cards: [] as GiftCard[] }))
 
-export function addGiftCard(card: Omit<GiftCard, 'id' | 'no'>): GiftCard {
+export function addGiftCard(card: Omit<GiftCard, 'id' | 'no' | 'boughtAt'>): GiftCard {
   const id = 1001 + kept.cards.length
-  const added = { ...card, id, no: `8800${String(id * 7919).padStart(12, '0')}` }
+  const added = { boughtAt: clock.text(), ...card, id, no: `8800${String(id * 7919).padStart(12, '0')}` }
   kept.cards.push(added)
   return added
 }
 
 /** The newest first. */
 export const giftCardsOf = ({ id }: Member): GiftCard[] => kept.cards.filter(({ holderId }) => holderId === id).toReversed()
+
+export const findGiftCard = (no: unknown): GiftCard | undefined => kept.cards.find(one => one.no === String(no))
+export const giftCardsBoughtWith = (orderNo: string): GiftCard[] => kept.cards.filter(one => one.orderNo === orderNo)
+
+/** YYYY-MM-DD HH:mm:ss */
+export const goodUntil = ({ boundAt, boughtAt }: GiftCard): string => dayjs(boundAt ?? boughtAt).add(3, 'year').format('YYYY-MM-DD HH:mm:ss')
 
 /** A card that this member has, or that nobody has yet. */
 export function giftCardFor(member: Member, id: unknown): GiftCard {

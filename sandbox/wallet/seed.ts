@@ -42,14 +42,14 @@ onReset(() => {
   give('13800000004', Array.from({ length: 60 }, (_, index) => ({ name: `会员日第${index + 1}张立减券`, faceValue: 100 * (index % 9 + 1), scenario: index % 4 })))
 
   const member = findMember('13800000001')!
-  const used = card(1, '鲜奶礼品卡', { nickName: '阿树', words: '好好喝奶，天天开心！' })
+  const used = card(1, '鲜奶礼品卡', { buyerId: 2, nickName: '阿树', words: '好好喝奶，天天开心！' })
   const pack = card(1, '早餐礼品卡', { value: 0, picture: '/pictures/card-family-mango.svg', fromCompany: true, pack: [{ name: '今日鲜牛奶兑换券', couponType: 6, faceValue: 0, from: 0, count: 2, picture: '/pictures/drink-plain-milk.svg', scope: drinks }] })
   clock.at(clock.now() - 30 * DAY, () => { for (const one of [used, pack]) bindGiftCard(member, one) })
   book(member, `card:${used.no}`, -3650, 'order')
   const empty = card(1, '鲜奶礼品卡', { value: 2000, picture: '/pictures/card-thanks-osmanthus.svg' })
   bindGiftCard(member, empty)
   book(member, `card:${empty.no}`, -2000, 'order')
-  card(1, '生日快乐礼品卡', { value: 20000, picture: '/pictures/card-birthday-strawberry.svg', nickName: '一位名字特别特别长的老朋友', words: '祝你生日快乐，新的一岁也要记得每天早上喝一杯热热的鲜牛奶，照顾好自己！' })
+  card(1, '生日快乐礼品卡', { value: 20000, buyerId: 1, picture: '/pictures/card-birthday-strawberry.svg', nickName: '一位名字特别特别长的老朋友', words: '祝你生日快乐，新的一岁也要记得每天早上喝一杯热热的鲜牛奶，照顾好自己！' })
 
   offerBinding([12800, 5000].map(value => addGiftCard({ name: `${value / 100}元员工福利卡`, picture: FRESH, value, fromCompany: true })), 'company2026')
 })

@@ -1,5 +1,7 @@
 import type { CommunityActivity } from '@/api/records/community'
+import type { GiftCard, GiftCardGift, GiftCardOrderRequest, GiftCardProduct, GiftCardShop } from '@/api/records/giftCard'
 import type { PolicyVersion, PrivacyPolicyState } from '@/api/records/member'
+import type { PayParams } from '@/api/records/order'
 import type { PointCardProgress, PointCardSuccess, ResidentPointCard } from '@/api/records/pointCard'
 import type { OrderPrize } from '@/api/records/reward'
 import type { StoreCommunityInfo } from '@/api/records/store'
@@ -64,19 +66,19 @@ export const getPopupWelfare = get('/corvel/market/marketPointCardJoin/getWelfar
 // --- Gift cards ---
 
 /** The gift-card shop page. */
-export const getGiftCardHomePage = post('/corvel/giftCard/giftCard/getGiftCardHomePage')
+export const getGiftCardHomePage = post<GiftCardShop>('/corvel/giftCard/giftCard/getGiftCardHomePage')
 /** One gift-card product (`id`). */
-export const getGiftCardDetail = post('/corvel/giftCard/giftCard/get')
+export const getGiftCardDetail = post<GiftCardProduct>('/corvel/giftCard/giftCard/get')
 /** Creates a gift-card purchase order; the answer holds the order number and pay parameters. */
-export const createGiftCardOrder = post('/corvel/order/createGiftCardOrder')
+export const createGiftCardOrder = post<PayParams, GiftCardOrderRequest>('/corvel/order/createGiftCardOrder')
 /** The gift cards of a purchase order. */
-export const getDetailByOrderNo = post('/corvel/giftCard/giftCardBuyRecord/getDetailByOrderNo?orderNo={orderNo}')
+export const getDetailByOrderNo = post<GiftCard[]>('/corvel/giftCard/giftCardBuyRecord/getDetailByOrderNo?orderNo={orderNo}')
 /** One bought gift card. */
-export const getDetailByGiftCardNo = post('/corvel/giftCard/giftCardBuyRecord/getDetailByGiftCardNo?giftCardNo={giftCardNo}')
+export const getDetailByGiftCardNo = post<GiftCard>('/corvel/giftCard/giftCardBuyRecord/getDetailByGiftCardNo?giftCardNo={giftCardNo}')
 /** Gives a gift card to a friend with a message (`leaveWords`, the giver's free text). */
-export const giveCard = post('/corvel/giftCard/giftCardGiveRecord/give?giftCardNo={giftCardNo}&leaveWords={leaveWords}&giftCardGiveKey={giftCardGiveKey}')
+export const giveCard = post<{ id: number | string }>('/corvel/giftCard/giftCardGiveRecord/give?giftCardNo={giftCardNo}&leaveWords={leaveWords}&giftCardGiveKey={giftCardGiveKey}')
 /** A gift by its key: giver, receiver and state. */
-export const getGiveRecordByKey = post('/corvel/giftCard/giftCardGiveRecord/getGiveRecordByKey?giftCardGiveKey={giftCardGiveKey}')
+export const getGiveRecordByKey = post<GiftCardGift>('/corvel/giftCard/giftCardGiveRecord/getGiveRecordByKey?giftCardGiveKey={giftCardGiveKey}')
 /** A gift by id. */
 export const getGiveRecord = post('/corvel/giftCard/giftCardGiveRecord/getGiveRecord?id={id}')
 /** Receives a gift card given by a friend. */

@@ -1,9 +1,9 @@
 import type { GiftCardBuyRecord } from '@/api/records/wallet'
 import type { Page } from '@/shell/page'
-import { getGiftCardBuyTypeMainList, goToBinging, refreshQrcode } from '@/api/giftCard'
+import { getGiftCardBuyTypeMainList, goToBinging } from '@/api/giftCard'
 import { locked } from '@/common/locked'
 import { Pager } from '@/common/pager'
-import { RenewedCode } from '@/common/renewedCode'
+import { GiftCode } from '@/components/giftCode/giftCode'
 import { Model } from '@/shell/model'
 import { Binding } from './binding'
 
@@ -18,32 +18,13 @@ export function actionOf({ receivedStatus, giftCardType, balance, couponStatus }
 export class GiftCards extends Model {
   pager = new Pager<GiftCardBuyRecord>(page => getGiftCardBuyTypeMainList({ ...page }))
   readonly binding: Binding
-
-  /** id of the card whose code is shown */
-  private giftId: GiftCardBuyRecord['id'] = ''
-  shown = false
-  readonly code: RenewedCode
+  readonly code: GiftCode
 
   /** `bound`: what the page does once cards were bound */
   constructor(private readonly page: Page, bound: () => unknown) {
     super()
     this.binding = new Binding(page, bound)
-    this.code = new RenewedCode(page, 60000, () => refreshQrcode({ id: this.giftId, isVerified: 1, isHeader: true, isShowModel: true }))
-  }
-
-  pay({ id }: GiftCardBuyRecord): void {
-    this.giftId = id
-    this.shown = true
-    this.code.val = ''
-    void this.code.start()
-  }
-
-  refresh = locked(() => this.code.refresh(), 3000)
-
-  closeCode(): void {
-    this.shown = false
-    this.code.stop()
-    void this.pager.start()
+    this.code = new GiftCode(page, () => this.pager.start())
   }
 
   bind = locked(async ({ id }: GiftCardBuyRecord) => {

@@ -43,11 +43,10 @@ export class MyCoupon extends Page {
   onShow() {
     void this.rewards.automaticReward()
     void this.getbaseUserInfo()
-    // a code that was left open is too old by now
-    if (this.gifts.shown) void this.gifts.code.start()
+    this.gifts.code.resume()
   }
 
-  onHide() { this.gifts.code.stop() }
+  onHide() { this.gifts.code.rest() }
   onUnload() { this.onHide() }
 
   onReachBottom() { void this.pager.more() }
@@ -115,7 +114,7 @@ export class MyCoupon extends Page {
   /** A card with money is shown as a code, one with coupons leads to them. */
   useGiftCard(card: GiftCardBuyRecord) {
     if (Number(card.giftCardType) === 2) this.chooseTab(COUPONS)
-    else this.gifts.pay(card)
+    else this.gifts.code.open(card.id)
   }
 
   goFriendshipCard({ cardNo, scanningFreezing, inLineFreezing }: FriendShipCard) {

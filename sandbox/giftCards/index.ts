@@ -1,0 +1,2 @@
+import './buying'
+import './giving'

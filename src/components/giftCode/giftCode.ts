@@ -1,0 +1,39 @@
+import type { Page } from '@/shell/page'
+import { refreshQrcode } from '@/api/giftCard'
+import { locked } from '@/common/locked'
+import { RenewedCode } from '@/common/renewedCode'
+import { Model } from '@/shell/model'
+
+/**
+ * The code with which a store takes money from a gift card. A page that owns one places `GiftCodeSheet.vue`,
+ * calls `resume` when it shows and `rest` when it hides.
+ */
+export class GiftCode extends Model {
+  private cardId: number | string = ''
+  shown = false
+  readonly code: RenewedCode
+
+  /** `closed`: the store may have taken something */
+  constructor(page: Page, private readonly closed: () => unknown) {
+    super()
+    this.code = new RenewedCode(page, 60000, () => refreshQrcode({ id: this.cardId, isVerified: 1, isHeader: true, isShowModel: true }))
+  }
+
+  open(cardId: number | string): void {
+    Object.assign(this, { cardId, shown: true })
+    this.code.val = ''
+    void this.code.start()
+  }
+
+  refresh = locked(() => this.code.refresh(), 3000)
+
+  /** One that was left open is too old by now. */
+  resume(): void { if (this.shown) void this.code.start() }
+  rest(): void { this.code.stop() }
+
+  close(): void {
+    this.shown = false
+    this.rest()
+    this.closed()
+  }
+}

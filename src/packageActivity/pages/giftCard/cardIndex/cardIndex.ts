@@ -1,0 +1,42 @@
+import { getGiftCardHomePage } from '@/api/activ'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { Reading } from '@/common/reading'
+import { isSignedIn } from '@/common/session'
+import { shownGroups } from '@/packageActivity/giftCard/offer'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+
+const DETAIL = 'packageActivity/pages/giftCard/cardDetail/cardDetail'
+/** cards of a group that is folded */
+const FOLDED = 4
+
+/** The shop of gift cards, group by group. */
+export class CardIndex extends Page {
+  leadsTo = [DETAIL] as const
+
+  shop = new Reading(this, () => getGiftCardHomePage({ isVerified: true, isHeader: true, isShowModel: true }))
+  posters = derived(() => (this.shop.data?.giftGroupPosterList ?? []).flatMap(({ posterPic }) => posterPic ?? []))
+  /** ids of the groups that show all their cards */
+  private unfolded: (number | string)[] = []
+  groups = derived(() => shownGroups(this.shop.data ?? {}).map(group => {
+    const isLong = group.cards.length > FOLDED
+    const isOpen = this.unfolded.includes(group.id)
+    return { ...group, isLong, isOpen, shown: isLong && !isOpen ? group.cards.slice(0, FOLDED) : group.cards }
+  }))
+
+  onShow() {
+    this.unfolded = []
+    return this.shop.load()
+  }
+
+  fold(id: number | string) {
+    this.unfolded = this.unfolded.includes(id) ? this.unfolded.filter(one => one !== id) : [...this.unfolded, id]
+  }
+
+  goDetail(id: number | string) { return this.open(DETAIL, { id }) }
+
+  /** 1: cards that were bought, 2: cards that were received */
+  goRecords(Inv: 1 | 2) {
+    return isSignedIn() ? this.open('packageMy/pages/my-coupon/my-coupon', { activeIndex: 1, Inv }) : getLoginToken_ali()
+  }
+}

@@ -1,0 +1,149 @@
+import type { GiftCard } from '@/api/records/giftCard'
+import type { OrderDetail } from '@/api/records/order'
+import type { Answer } from '@/api/types'
+import type { Query } from '@/shell'
+import { getbaseUserInfo, getOrderDetail, getRedisByUserInfo } from '@/api'
+import { getDetailByGiftCardNo, getDetailByOrderNo, getGiveRecordByKey } from '@/api/activ'
+import { cancelGiveGiftCard } from '@/api/giftCard'
+import { locked } from '@/common/locked'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { OrderStatus } from '@/common/order'
+import { placedOrder, showedOrder } from '@/common/placedOrders'
+import { Reading } from '@/common/reading'
+import { isSignedIn } from '@/common/session'
+import { CardUse } from '@/packageActivity/giftCard/cardUse'
+import { cardTitle, isActivated, isBuyer, isPack } from '@/packageActivity/giftCard/standing'
+import { cancelOrder, paymentOf, repay } from '@/packageOrder/order/repay'
+import * as shell from '@/shell'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+
+const GIVE = 'packageActivity/pages/giftCard/giveCard/giveCard'
+const flags = { isVerified: true, isHeader: true, isShowModel: true } as const
+/** ms between two looks at an order that isn't paid yet */
+const REFRESH = 5000
+/** digits of the moment that stands behind the card's number in the key of a gift */
+const MOMENT = 13
+
+/** A card with whoever looks at it, or the order that is to bring one; `dead`: its link leads nowhere. */
+interface Shown { order?: OrderDetail, card?: GiftCard, userId?: number | string, dead?: boolean }
+
+/** One gift card and what can be done with it: by whoever has bought it, and by the friend who was sent its link. */
+export class PaySucc extends Page {
+  leadsTo = [GIVE] as const
+
+  private orderNo = ''
+  private giftCardNo = ''
+  private giveKey = ''
+  record = new Reading<Shown>(this, () => this.read())
+  use = new CardUse(this, () => this.load())
+  /** the account has no number yet, which receiving a card needs */
+  asksLogin = false
+  private stopLooking = () => {}
+  /** there is room for words on the card's face */
+  isFull = false
+
+  card = derived(() => this.record.data?.card)
+  order = derived(() => this.record.data?.order)
+  unpaid = derived(() => Number(this.order?.orderStatus) === OrderStatus.unpaid)
+  /** somebody else's card, which waits for a friend */
+  isGreeting = derived(() => !!this.card && Number(this.card.status) !== 2 && !isBuyer(this.card, this.record.data?.userId))
+  title = derived(() => {
+    if (this.unpaid) return placedOrder(this.orderNo)?.paid ? '支付确认中' : '支付失败,可重新支付'
+    return this.card ? cardTitle(this.card) : ''
+  })
+
+  /** the ways to spend it are its buyer's; whoever received it has them in his wallet */
+  usable = derived(() => !!this.card && isActivated(this.card) && !isPack(this.card))
+
+  onLoad({ orderNo = '', giftCardNo = '', giveKey = '' }: Query) {
+    // a friend may not see the order; the key says which of its cards is his
+    Object.assign(this, giveKey ? { giveKey, giftCardNo: giveKey.slice(0, -MOMENT) } : { orderNo, giftCardNo })
+    const { platform, windowHeight, windowWidth } = shell.systemInfo()
+    this.isFull = (shell.privacyAgreed() || platform === 'ios') && windowHeight > 1.8 * windowWidth
+  }
+
+  onShow() {
+    this.use.code.resume()
+    if (this.giveKey && !isSignedIn()) getLoginToken_ali()
+    return this.load()
+  }
+
+  onHide() {
+    this.use.code.rest()
+    this.stopLooking()
+  }
+
+  async load() {
+    this.stopLooking()
+    await this.record.load()
+    const status = Number(this.order?.orderStatus ?? OrderStatus.completed)
+    if (![OrderStatus.unpaid, OrderStatus.completed, OrderStatus.closed].includes(status as 0)) {
+      void this.toast('订单异常')
+      return this.redirect('packageOrder/pages/orderDetail/orderDetail', { orderNo: this.orderNo })
+    }
+    const isComing = this.order && status !== OrderStatus.closed
+    if (isComing && this.inFront) this.stopLooking = this.after(REFRESH, () => this.load())
+  }
+
+  private async read(): Promise<Answer<Shown>> {
+    const { giveKey: giftCardGiveKey, giftCardNo, orderNo } = this
+    if (giftCardGiveKey) {
+      const gift = await getGiveRecordByKey({ ...flags, giftCardGiveKey })
+      if (!gift.data) return { ...gift, data: undefined }
+      if (Number(gift.data.urlFlag) === 0) return { ...gift, data: { dead: true } }
+    }
+    if (giftCardNo) return this.withViewer(await getDetailByGiftCardNo({ ...flags, giftCardNo }))
+    const answer = await getOrderDetail({ ...flags, orderNo })
+    const order = answer.data
+    if (!order) return { ...answer, data: undefined }
+    showedOrder(orderNo, paymentOf(order))
+    if (Number(order.orderStatus) !== OrderStatus.completed) return { ...answer, data: { order } }
+    const cards = await getDetailByOrderNo({ ...flags, orderNo })
+    const [card] = cards.data ?? []
+    // paid just now, its cards are still to come
+    return card || !cards.ok ? this.withViewer({ ...cards, data: card }) : { ...cards, data: { order } }
+  }
+
+  private async withViewer({ data: card, ...answer }: Answer<GiftCard>): Promise<Answer<Shown>> {
+    if (!card) return answer
+    const { data: user, ...refusal } = await getRedisByUserInfo({ ...flags })
+    return user ? { ...answer, data: { card, userId: user.id } } : refusal
+  }
+
+  /** one thing at a time with an order or a gift */
+  private once = locked((act: () => unknown) => act())
+
+  getRePay() {
+    return this.once(async () => {
+      await repay(this, this.order!)
+      await this.load()
+    })
+  }
+
+  cancelPay() {
+    return this.once(async () => {
+      await cancelOrder(this, { orderNo: this.orderNo })
+      await this.load()
+    })
+  }
+
+  cancelGive() {
+    return this.once(async () => {
+      const { ok, message } = await cancelGiveGiftCard({ ...flags, giftCardNo: this.card!.giftCardNo })
+      void this.toast(ok ? '取消赠送成功' : message)
+      // also after a refusal: the friend may have been faster
+      await this.load()
+    })
+  }
+
+  goGive() { return this.open(GIVE, { giftCardNo: this.card!.giftCardNo }) }
+  goWallet() { return this.open('packageMy/pages/my-coupon/my-coupon', { activeIndex: 1 }) }
+
+  /** Receiving takes a member. */
+  async goReceive() {
+    const { ok, data } = await getbaseUserInfo({ ...flags, isJump: false })
+    if (ok && !data?.mobile) this.asksLogin = true
+    else await this.open('packageActivity/pages/giftCard/shareCard/shareCard', { giftCardNo: this.giftCardNo, giveKey: this.giveKey })
+  }
+}

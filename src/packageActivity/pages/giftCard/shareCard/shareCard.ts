@@ -1,0 +1,55 @@
+import type { Query } from '@/shell'
+import { getRedisByUserInfo } from '@/api'
+import { getDetailByGiftCardNo, getGiveRecordByKey, receive } from '@/api/activ'
+import { locked } from '@/common/locked'
+import { Reading } from '@/common/reading'
+import { CardUse } from '@/packageActivity/giftCard/cardUse'
+import { isHolder } from '@/packageActivity/giftCard/standing'
+import { HOME } from '@/pageTable'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+
+const flags = { isVerified: true, isHeader: true, isShowModel: true } as const
+
+/** What a friend was given, and the way to take it. */
+export class ShareCard extends Page {
+  private giftCardNo = ''
+  private giveKey = ''
+  card = new Reading(this, () => getDetailByGiftCardNo({ ...flags, giftCardNo: this.giftCardNo }))
+  gift = new Reading(this, () => getGiveRecordByKey({ ...flags, giftCardGiveKey: this.giveKey }))
+  private userId: number | string | undefined = undefined
+  urlFlag = derived(() => Number(this.gift.data?.urlFlag ?? NaN))
+  /** it is the viewer's own by now */
+  received = derived(() => !!this.card.data && Number(this.card.data.status) === 2 && isHolder(this.card.data, this.userId))
+  use = new CardUse(this, () => this.load())
+
+  asking = false
+  thanking = false
+  titled = false
+
+  onLoad({ giftCardNo = '', giveKey = '' }: Query) { Object.assign(this, { giftCardNo, giveKey }) }
+
+  onShow() {
+    this.use.code.resume()
+    return this.load()
+  }
+
+  onHide() { this.use.code.rest() }
+  onPageScroll(top: number) { this.titled = top > 40 }
+
+  private async load() {
+    const user = getRedisByUserInfo({ ...flags, isJump: false })
+    await Promise.all([this.card.load(), this.gift.load()])
+    this.userId = (await user).data?.id ?? this.userId
+  }
+
+  receive = locked(async () => {
+    const { ok, message } = await receive({ ...flags, giftCardGiveKey: this.giveKey })
+    // its answer may have got lost, or somebody was faster
+    await this.load()
+    if (!ok && !this.received) return this.toast(message)
+    Object.assign(this, { asking: false, thanking: true })
+  }, 0)
+
+  goHome() { return this.switchTab(HOME) }
+}

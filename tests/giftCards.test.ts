@@ -1,0 +1,178 @@
+import type { Fields } from '@/api/endpoint'
+import { findMember } from '@sandbox/accounts'
+import { control } from '@sandbox/control'
+import { app as backEnd } from '@sandbox/index'
+import { allOrders } from '@sandbox/orders/order'
+import { cardBalance } from '@sandbox/wallet/cards'
+import { usableCoupons } from '@sandbox/wallet/coupons'
+import { addGiftCard, giftCardsOf } from '@sandbox/wallet/giftCards'
+import { describe, expect, it } from 'vitest'
+import { signOut } from '@/common/session'
+import * as shell from '@/shell'
+import { phoneNumber } from '@/shell/phoneNumber'
+import { ended, openApp, startAtNoon, wait } from './app'
+
+const SHOP = 'packageActivity/pages/giftCard/cardIndex/cardIndex'
+const DETAIL = 'packageActivity/pages/giftCard/cardDetail/cardDetail'
+const RECORD = 'packageActivity/pages/giftCard/paySucc/paySucc'
+const GIVE = 'packageActivity/pages/giftCard/giveCard/giveCard'
+const WALLET = 'packageMy/pages/my-coupon/my-coupon'
+
+const [GIVER, FRIEND, OTHER] = ['13800000001', '13800000004', '13800000007']
+const me = { as: GIVER }
+
+startAtNoon()
+
+const cardsOf = (mobile: string) => giftCardsOf(findMember(mobile)!)
+const newCard = (more: Fields = {}) => addGiftCard({ name: '谢谢你礼品卡', picture: '/pictures/card-thanks-osmanthus.svg', value: 5000, holderId: 1, buyerId: 1, ...more })
+
+/** The friend's phone: he taps the card that was shared last. */
+async function opensCard(mobile: string) {
+  await ended(phoneNumber.handTo(mobile))
+  await ended(shell.openCard(shell.phone.cards[0]!))
+}
+
+/** Opens the page of a card that can be given. */
+async function looksAt(more?: Fields) {
+  const customer = await openApp('pages/my/my-index/my-index', me)
+  await ended(shell.open(RECORD, { giftCardNo: newCard(more).no }))
+  return customer
+}
+
+/** A card is on its way to whoever taps its link. */
+async function gives(more?: Fields) {
+  const customer = await looksAt(more)
+  await customer.taps('送给好友')
+  await customer.taps('最鲜的奶送给最美的你')
+  await customer.taps('立即赠送')
+  await customer.taps('微信好友')
+  await customer.taps('发送给好友')
+  await customer.sees('等待好友领取中')
+  return customer
+}
+
+describe('gift cards', () => {
+  it('are bought, given to a friend and spent by him', async () => {
+    const customer = await openApp(SHOP, me)
+    await customer.taps('生日快乐礼品卡')
+    await customer.comesTo(DETAIL)
+    await customer.taps('200元Brenvo礼品卡')
+    await customer.taps('确认支付 ￥200')
+    await customer.sees('请勾选同意协后进行购买')
+    await customer.taps('同意协议')
+    await customer.taps('确认支付 ￥200')
+    await customer.taps('储值余额')
+    await customer.sees('购卡成功,可直接赠送给好友')
+    expect(allOrders()[0]).toMatchObject({ orderType: 6, orderStatus: 4, realTotalMoney: 20000 })
+
+    await customer.taps('送给好友')
+    await customer.comesTo(GIVE)
+    await customer.taps('愿你早起有奶,晚起有爱')
+    await customer.taps('立即赠送')
+    await customer.taps('微信好友')
+    await customer.taps('发送给好友')
+    await customer.sees('等待好友领取中')
+
+    await opensCard(FRIEND)
+    await customer.sees('收到一份祝福')
+    await customer.taps('点击查看')
+    await customer.sees('愿你早起有奶,晚起有爱')
+    await customer.taps('立即领取')
+    await customer.sees('不可撤销说明')
+    await customer.taps('立即领取')
+    await customer.sees('已收到好友的礼品卡')
+    expect(customer.text()).not.toContain('失效')
+
+    const [card] = cardsOf(FRIEND)
+    await ended(shell.open(WALLET, { activeIndex: 1 }))
+    await customer.taps('去使用')
+    await customer.sees('二维码定时更新')
+    await wait(100)
+    const code = document.querySelector('.phone svg[role="img"]')!.getAttribute('aria-label')!
+    control.scan({ code, amount: 1250 })
+    expect(cardBalance(card!)).toBe(18750)
+  })
+
+  it('hold coupons too, which whoever receives the card has at once', async () => {
+    const before = usableCoupons(findMember(FRIEND)!).length
+    const customer = await gives({ value: 0, pack: [{ name: '今日鲜牛奶兑换券', couponType: 6, faceValue: 0, from: 0, count: 3 }] })
+    await opensCard(FRIEND)
+    await customer.taps('点击查看')
+    await customer.sees('今日鲜牛奶兑换券')
+    await customer.taps('立即领取')
+    await customer.taps('立即领取')
+    await customer.sees('自动放入“我的优惠券”中')
+    expect(usableCoupons(findMember(FRIEND)!)).toHaveLength(before + 3)
+  })
+
+  it('end in the wallet when there are several, and can be bought again at once', async () => {
+    const customer = await openApp(DETAIL, { ...me, query: { id: 101 } })
+    await customer.sees('50元Brenvo礼品卡')
+    const before = cardsOf(GIVER).length
+    for (const bought of [2, 4]) {
+      await customer.taps('增加购买数量')
+      if (bought === 2) await customer.taps('同意协议')
+      await customer.taps('确认支付 ￥100')
+      await customer.taps('储值余额')
+      await customer.comesTo(WALLET)
+      expect(cardsOf(GIVER)).toHaveLength(before + bought)
+      await ended(shell.back())
+      await wait(2500)
+      await customer.taps('减少购买数量')
+    }
+  })
+})
+
+describe('a card on its way to a friend', () => {
+  it('comes back when its giver wants it, and its link is dead', async () => {
+    const customer = await gives()
+    await customer.taps('取消赠送')
+    await customer.sees('购卡成功,可直接赠送给好友')
+    await opensCard(FRIEND)
+    await customer.sees('领取链接已经失效了')
+    await customer.taps('去首页逛逛')
+    await customer.comesTo('pages/index/index/index')
+    expect(cardsOf(FRIEND)).toEqual([])
+  })
+
+  it('is the friend\'s who was faster; another one is told', async () => {
+    const customer = await gives()
+    await opensCard(FRIEND)
+    await customer.taps('点击查看')
+    await customer.taps('立即领取')
+    const { java_token: token } = control.login(OTHER)
+    const key = shell.phone.cards[0]!.path.split('giveKey=')[1]
+    await backEnd.request(`/corvel/giftCard/giftCardGiveRecord/receive?giftCardGiveKey=${key}`, { method: 'POST', headers: { token }, body: JSON.stringify({ isJava: true }) })
+    await customer.taps('立即领取')
+    await customer.sees('礼品卡已被领取')
+    expect(cardsOf(FRIEND)).toEqual([])
+    expect(cardsOf(OTHER)).toHaveLength(1)
+  })
+
+  it('waits for a friend who has to sign in first', async () => {
+    const customer = await gives()
+    await customer.taps('返回')
+    await ended(signOut())
+    shell.phone.simNumber = FRIEND
+    await ended(shell.openCard(shell.phone.cards[0]!))
+    await customer.taps('本机号码一键登录')
+    await customer.sees('收到一份祝福')
+  })
+
+  it.each(['none', 'text', 'busy'] as const)('is given and received once, although the answers get lost: %s', async end => {
+    const customer = await looksAt()
+    await customer.taps('送给好友')
+    await customer.taps('立即赠送')
+    control.next('/corvel/giftCard/giftCardGiveRecord/give', { done: end })
+    await customer.taps('微信好友')
+    await customer.taps('发送给好友')
+    await customer.sees('等待好友领取中')
+    await opensCard(FRIEND)
+    await customer.taps('点击查看')
+    await customer.taps('立即领取')
+    control.next('/corvel/giftCard/giftCardGiveRecord/receive', { done: end })
+    await customer.taps('立即领取')
+    await customer.sees('已收到好友的礼品卡')
+    expect(cardsOf(FRIEND)).toHaveLength(1)
+  })
+})

@@ -4,6 +4,7 @@ import { endSignIns, signIn } from './accounts'
 import { publishPolicy } from './accounts/privacy'
 import { refuse } from './backEnd'
 import { clock } from './clock'
+import { findGroup, letJoin } from './collage/groups'
 import { judgePictures } from './communities/benefits'
 import { joinGroup } from './communities/groups'
 import { planEnding } from './endings'
@@ -44,5 +45,7 @@ export const control = {
   release: publishRelease,
   /** A store scans the code that a phone shows, and takes money or hands out bottles. */
   scan: (wanted: Scan) => handOut(wanted.code) ?? scan(wanted),
+  /** Strangers take places in a group that buys a coupon goods. */
+  fill: (gpId: string, people?: number): void => letJoin(findGroup(gpId) ?? refuse(404, `There is no group ${gpId}`), people),
   clock,
 }

@@ -12,6 +12,7 @@ import './accounts/history'
 import './accounts/pictures'
 import './accounts/signIn'
 import './activities'
+import './collage'
 import './communities'
 import './decoration'
 import './frontEnd'
@@ -77,6 +78,11 @@ app.post('/sandbox/group', async c => {
 app.post('/sandbox/photos', async c => {
   const { mobile, good } = await c.req.json<{ mobile: string, good?: boolean }>()
   control.judgePictures(mobile, good)
+  return c.json({})
+})
+app.post('/sandbox/fill', async c => {
+  const { gpId, people } = await c.req.json<{ gpId: string, people?: number }>()
+  control.fill(gpId, people)
   return c.json({})
 })
 

@@ -115,6 +115,8 @@ function ofMember() {
     /** number of the recharge whose result was shown last */
     shownRecharge: '',
     isBuy: false,
+    /** the page of an order in a group was left, and has not been shown since */
+    collageOrderBack: false,
     /** the change of the mall cart that was sent last, until it is answered */
     mallCartChange: undefined as Promise<unknown> | undefined,
   }

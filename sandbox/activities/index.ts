@@ -6,7 +6,6 @@ import { open, post, refuse } from '../backEnd'
 import { clock, DAY } from '../clock'
 import { state } from '../state'
 import { grantCoupon } from '../wallet/coupons'
-import './collage'
 import './coupons'
 import './pointCards'
 import './popups'
@@ -21,7 +20,7 @@ const kept = state(() => ({
 
 // --- campaigns ---
 
-const channels = new Map([['autumn', { activityId: 71, activityStatus: 1 }], ['summer', { activityId: 70, activityStatus: 2 }], ['community', { activityId: 'SQ01', activityStatus: 1 }]])
+const channels = new Map([['autumn', { activityId: 71, activityStatus: 1 }], ['summer', { activityId: 70, activityStatus: 2 }], ['community', { activityId: 'SQ01', activityStatus: 1 }], ['group', { activityId: 62, activityStatus: 1 }]])
 open.post<typeof activApi.getActivityPromotion>('/corvel/activity/getActivityPromotion', ({ body }) => channels.get(String(body.id)) ?? refuse(500, '活动不存在'))
 open.post<typeof activApi.marketActivityDataAdd>('/corvel/activity/marketActivityDataAdd', () => null)
 open.post<typeof api.userBindingInvitation>('/corvel/api/invitation/userBindingInvitation', ({ body }) => body.invitationId ? null : refuse(500, '邀请人不存在'))

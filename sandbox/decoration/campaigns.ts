@@ -8,4 +8,6 @@ export const campaigns: LinkItem[] = [
   { ...link('gift-hamper-strawberry', '/packageIndex/pages/communityCeremony/communityCeremony?code=SQ01'), name: '社群领券' },
   { ...link('character-f', '/packageActivity/pages/vote/vote/vote'), name: '厨神投票' },
   { ...link('gift-hamper-rose', '/packageActivity/pages/giftCard/cardIndex/cardIndex'), name: '礼品卡' },
+  { ...link('drink-yoghurt-mango', '/packageOrder/pages/collage/inCollage/inCollage?activityId=61&goodsId=6100&gpId=G63&shopCode=310038883'), name: '好友拼团' },
+  { ...link('drink-latte-oat', '/packageOrder/pages/collage/inCollage/inCollage?qd=group&aType=7'), name: '开团省钱' },
 ]

@@ -13,6 +13,7 @@ import { orderLines, totals } from '../../src/packageOrder/cart'
 import { addressOf } from '../accounts/addresses'
 import { open, post, refuse } from '../backEnd'
 import { clock } from '../clock'
+import { makeCollage, priceCollage } from '../collage/ordering'
 import { book, HIGHEST_BALANCE } from '../ledger'
 import { priceOrder } from '../mall/pricing'
 import { findGoods, skusOf } from '../menu'
@@ -97,7 +98,10 @@ function previewLine(line: OrderLine): OrderPreviewLine {
   }
 }
 
-open.post<typeof storeApi.getOrderInfo>('/corvel/order/preCreate', ({ member, body }) => price(member, body).preview)
+/** A coupon that is bought in a group costs what that says. */
+const previewOf = (member: Member | undefined, body: any) => priceCollage(member, body) ?? price(member, body).preview
+
+open.post<typeof storeApi.getOrderInfo>('/corvel/order/preCreate', ({ member, body }) => previewOf(member, body))
 
 post<typeof storeApi.getCouponQueryWithUnavailable>('/corvel/coupon/couponQueryWithUnavailable', ({ member, body: { foodPreCreateBO: order, mallFoodPreCreateBO: mall } }) =>
   couponOffer(member, (mall ? priceOrder : price)(member, { ...mall ?? order, couponBillNoList: [], giftCardId: undefined }).basket))
@@ -239,9 +243,9 @@ open.post<typeof storeApi.createOrder>('/corvel/order/create', ({ member, expire
   // not to become a guest's order that its owner never finds again
   if (expired) refuse(401, '登录已过期，请重新登录')
   refuseSecond(member)
-  const order = make(member, body)
+  const order = makeCollage(member, body) ?? make(member, body)
   const { payType, realTotalMoney } = order
-  if (realTotalMoney && price(member, body).preview.consumeType && ![1, 10].includes(payType)) refuse(500, '本单优惠仅限余额支付使用')
+  if (realTotalMoney && previewOf(member, body).consumeType && ![1, 10].includes(payType)) refuse(500, '本单优惠仅限余额支付使用')
   if (payType === 10 && order.byApp) refuse(500, '联谊卡余额不足')
   if (payType === 1 && realTotalMoney) requireBalance(member, order)
   addOrder(order)

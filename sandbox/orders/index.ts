@@ -19,6 +19,9 @@ function recordOf(order: Order) {
   const { store, takes, byApp, then, memberId, course, address, mall, ...record } = order
   return {
     ...record,
+    userId: memberId,
+    shopCodeN: store.storeCode,
+    totalAmount: [...order.kvoOrderGoodsList, ...order.detailGroupDTOList].reduce((sum, { quantity }) => sum + quantity, 0),
     ...paymentOf(order),
     storeLongitude: store.point[0],
     storeLatitude: store.point[1],
@@ -51,7 +54,7 @@ function entryOf(order: Order): OrderListItem {
     shopName: order.shopName,
     realTotalMoney: order.realTotalMoney,
     expensesAmount: order.deliverMoney,
-    totalAmount: [...order.kvoOrderGoodsList, ...order.detailGroupDTOList].reduce((sum, { quantity }) => sum + quantity, 0),
+    totalAmount: record.totalAmount,
     orderDetailDTOList: [
       ...order.kvoOrderGoodsList.map(({ goodsImgUrl, goodsName, quantity, specGroupItemName, integral }) => ({ goodsImgUrl, goodsName, quantity, specGroupItemName, integral })),
       ...order.detailGroupDTOList.map(({ surfacePic = '', goodsName, quantity }) => ({ goodsImgUrl: surfacePic, goodsName, quantity })),

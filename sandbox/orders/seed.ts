@@ -1,6 +1,7 @@
 import type { Order, State } from './order'
 import { memberById } from '../accounts'
 import { clock, DAY } from '../clock'
+import { boughtIn } from '../collage/seed'
 import { book } from '../ledger'
 import { findGoods } from '../menu'
 import { onReset } from '../state'
@@ -19,8 +20,8 @@ const rider = { orderDeliverType: 1, ...home }
 const courier = { orderDeliverType: 2, ...home }
 const bought = (goodsId: number, goodsName: string, picture: string, price: number, quantity = 1) =>
   ({ kvoOrderGoodsList: [{ goodsName, goodsImgUrl: `/pictures/${picture}.svg`, price, quantity, skuCode: `M${goodsId}00` }], realTotalMoney: price * quantity })
-const card = (goodsName: string, picture: string, price: number, gpId?: string) =>
-  ({ realTotalMoney: price, detailGroupDTOList: [{ goodsName, surfacePic: `/pictures/${picture}.svg`, price, quantity: 1, gpId }] })
+const card = (goodsName: string, picture: string, price: number) =>
+  ({ realTotalMoney: price, detailGroupDTOList: [{ goodsName, surfacePic: `/pictures/${picture}.svg`, price, quantity: 1 }] })
 const recharge = (fen: number) => ({ payType: 2, kvoOrderGoodsList: rechargeLines(fen), realTotalMoney: fen })
 
 /** What a good customer has ordered in the last weeks, one order a day. */
@@ -33,7 +34,7 @@ const past: Row[] = [
   [1, 5, [502], { textTip: '商品售罄，已为您原路退款' }],
   [4, 4, [], card('鲜奶茶 10 杯券包', 'gift-tin-tea', 12800)],
   [6, 4, [], card('生日快乐礼品卡', 'card-birthday-strawberry', 10000)],
-  [5, 4, [], card('三人拼团·芒果酸奶昔', 'drink-yoghurt-mango', 1500, 'G62')],
+  [5, 4, [], boughtIn('G62')],
   [3, 3, [], { mall: {}, ...bought(7001, '陶瓷牛奶杯', 'gift-mug-strawberry', 4900) }],
   [1, 3, [], { mall: {}, ...bought(7002, '帆布包', 'gift-tote', 3900, 2) }],
   [1, 4, [], recharge(20000)],
@@ -78,7 +79,7 @@ const everyState = (): Record<string, Row> => ({
   mm88830021: [3, 2, [201, 401], courier],
   mm88830022: [3, 6, [202, 402], courier],
   mm88830023: [3, 7, [301], courier],
-  mm88830041: [5, 2, [], card('三人拼团·芒果酸奶昔', 'drink-yoghurt-mango', 1500, 'G61')],
+  mm88830041: [5, 2, [], boughtIn('G61')],
   sc88830030: [1, 1, [], { ...bought(7002, '帆布包', 'gift-tote', 3900, 2), mall: { mallOrderSapSplitList: [{ status: 1 }, { status: 3 }] } }],
   sc88830031: [1, 2, [], { ...bought(7001, '陶瓷牛奶杯', 'gift-mug-strawberry', 4900), mall: { mallOrderSapDeliveryRecordInfo: toStore() } }],
   sc88830032: [3, 3, [], { ...home, ...bought(7002, '帆布包', 'gift-tote', 3900, 2), mall: { mallOrderExpressDeliveryDTOList: [parcel()] } }],

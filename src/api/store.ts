@@ -4,7 +4,7 @@ import type { CouponOffer } from '@/api/records/checkout'
 import type { GoodsSpecData, MenuGoods, StoreMenu } from '@/api/records/menu'
 import type { AgeGenderInfo, NutrientValue, NutritionCategory, NutritionGoods } from '@/api/records/nutrition'
 import type { OrderPreview, PayParams } from '@/api/records/order'
-import type { OrderCreateRequest, RechargeAndPayRequest } from '@/api/records/ordering'
+import type { CollageCreateRequest, OrderCreateRequest, RechargeAndPayRequest } from '@/api/records/ordering'
 import type { SetMeal } from '@/api/records/setMeal'
 import type { DeliverySlotDay, StoreInfo } from '@/api/records/store'
 import type { PointsLogEntry } from '@/api/records/wallet'
@@ -70,11 +70,11 @@ export const getOrderInfo = post<OrderPreview>('/corvel/order/preCreate')
 /** The usable and unusable coupons of a checkout. */
 export const getCouponQueryWithUnavailable = post<CouponOffer>('/corvel/coupon/couponQueryWithUnavailable')
 /** The usable coupons of the group-buying checkout. */
-export const getEnableCoupon = post('/corvel/coupon/couponMemberEnabled')
+export const getEnableCoupon = post<{ data?: { ableCouponList?: unknown[] } }>('/corvel/coupon/couponMemberEnabled')
 /** Usable coupons, second version. */
 export const getEnableCouponV2 = post('/corvel/coupon/couponEnabledQueryV2')
 /** Creates a store order; the answer holds `PayParams`. */
-export const createOrder = post<PayParams, OrderCreateRequest>('/corvel/order/create')
+export const createOrder = post<PayParams, OrderCreateRequest | CollageCreateRequest>('/corvel/order/create')
 /** Recharges and pays a store order from the balance in one step (`orderRequest`, `rechargeRequest`). */
 export const submitOrder = post<PayParams, RechargeAndPayRequest<OrderCreateRequest>>('/corvel/order/rechargeAndUseBalanceToOrder')
 /** The points log, page by page, by the older path. */

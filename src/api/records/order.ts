@@ -42,8 +42,12 @@ export interface OrderGroupLine {
   /** 1 value card, 2 coupon-pack card */
   giftCardType?: number
   surfacePic?: string
-  /** of a group-buy order: its group */
+  /** of a group-buy order: its activity, its group, and its goods as the activity and as a cart name it */
+  activityId?: number | string
   gpId?: string
+  goodsDetailId?: number | string
+  goodsId?: number | string
+  goodsImgUrl?: string
 }
 
 /** An order as the back end returns it; money in fen, times as local texts YYYY-MM-DD HH:mm:ss. */
@@ -75,6 +79,9 @@ export interface OrderDetail {
 
   shopName: string
   shopCode: string
+  /** the store's full code */
+  shopCodeN?: string
+  userId?: number | string
   storeTel?: string
   mobile?: string
   jlposxsdh?: string
@@ -96,6 +103,8 @@ export interface OrderDetail {
   carrierDriverPhone?: string
 
   realTotalMoney: number
+  /** pieces */
+  totalAmount?: number
   couponFee?: number
   discountAmount?: number
   giftCardAmount?: number
@@ -205,6 +214,8 @@ export interface OrderPreview {
   packingMoney: number
   /** 1: only the balance may pay */
   consumeType?: number | string
+  /** pieces */
+  totalAmount?: number
   totalMoney: number
   realTotalMoney: number
   phone?: string

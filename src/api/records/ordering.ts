@@ -1,4 +1,5 @@
 /** What is sent to order something and to pay it. Money in fen, times YYYY-MM-DD HH:mm:ss. */
+import type { CollageCartLine } from './collage'
 import type { MallPreviewLine } from './mallOrder'
 import type { Options } from '@/api/endpoint'
 
@@ -61,6 +62,22 @@ export interface OrderCreateRequest extends OrderRequest {
   deliverMoney?: number
   /** 0 as soon as possible, 1 at the chosen time */
   preCreateOrder: 0 | 1
+}
+
+/** Opens a group that buys a coupon goods, or with its `gpId` joins one. */
+export interface CollageCreateRequest extends Paid, Options {
+  preCreateBOList: CollageCartLine[]
+  preGoodsBOList: CollageCartLine[]
+  mobile?: string
+  orderRemarks: string
+  orderType: 5
+  orderSource: '1'
+  /** as the customer has seen it */
+  realTotalMoney: number
+  shopCode: string
+  shopName?: string
+  gpId?: string
+  platform: 'kvo-plus'
 }
 
 export interface MallOrderCreateRequest extends OrderRequest {

@@ -34,8 +34,11 @@ export function actsOf(info: ClubTogetherPageInfo, standing: Standing): Act[] {
   return alone ? ['alone', 'home'] : []
 }
 
-/** The row of a group: who is drawn, whether more are hinted at, and how many places are drawn free. A large one is shown by a few. */
-export function seatsOf(members: ClubOrder[], size: number, joined: number): { shown: ClubOrder[], more: boolean, free: number } {
+/** The row of a group: who is drawn, whether more are hinted at after the first, and how many places are drawn free. */
+export interface Seats<T = Partial<Pick<ClubOrder, 'userAvatar' | 'userNickname'>>> { shown: T[], more: boolean, free: number }
+
+/** A large group is shown by a few. */
+export function seatsOf(members: ClubOrder[], size: number, joined: number): Seats<ClubOrder> {
   const missing = Math.max(0, size - joined)
   const large = size > 10
   if (size <= 5) return { shown: members, more: false, free: missing }

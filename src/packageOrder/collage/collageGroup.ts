@@ -1,78 +1,81 @@
-import type { CollageRef, GpbuyingUnionInfo } from '@/api/records/collage'
+import type { CollageCartLine, CollageRef, GpbuyingUnionInfo } from '@/api/records/collage'
 import type { Page } from '@/shell/page'
+import type { QueryInput } from '@/shell/route'
 import { getOrderDetail } from '@/api'
 import { getInCollage } from '@/api/collage'
-import { getCountdown } from '@/common/date'
-import * as shell from '@/shell'
+import { newest } from '@/common/newest'
+import { setOrderType } from '@/common/orderType'
 import { derived, Model } from '@/shell/model'
+import { leftUntil, missingIn } from './standing'
 
-/** A larger group shows so many places, the first of them as the captain. */
-const SHOWN = 9
+/** Full code of the store that a group belongs to where nobody says which. */
+export const MAIN_STORE = '310038883'
 
-/** Who stands in the row of a group, and how many places are free. */
-export function placesOf({ marketGpbuyingActivity, marketGpbuyingRecordReturnDTOList: members = [] }: GpbuyingUnionInfo) {
-  const size = Number(marketGpbuyingActivity?.gpPeoplenum ?? 0)
-  const pictures = members.slice(0, size > SHOWN ? SHOWN : undefined).map(({ headPortrait }) => headPortrait)
-  return { pictures, free: Math.max(0, Math.min(size, SHOWN) - pictures.length), more: size > SHOWN }
-}
-
-/** The group that an order belongs to. A page owns one and places `CollageSheets.vue`. */
+/** One group that buys a coupon goods, as its page, its orders and the result of a payment show it. A page that opens it in a sheet places `CollageSheets.vue`. */
 export class CollageGroup extends Model {
-  private ref: CollageRef = {}
-  goodsInfo: GpbuyingUnionInfo = {}
-  /** the state of the group; the invitation */
+  ref: CollageRef = {}
+  goodsInfo: GpbuyingUnionInfo | undefined = undefined
+  /** how it stands, in a sheet; the invitation */
   shown = false
   inviting = false
 
-  status = derived(() => Number(this.goodsInfo.pageButtonStatus ?? -1))
-  missing = derived(() => Math.max(0, Number(this.goodsInfo.marketGpbuyingActivity?.gpPeoplenum ?? 0) - (this.goodsInfo.marketGpbuyingRecordReturnDTOList?.length ?? 0)))
+  status = derived(() => Number(this.goodsInfo?.pageButtonStatus ?? -1))
+  missing = derived(() => missingIn(this.goodsInfo ?? {}))
   /** days, hours, minutes and seconds */
   timeLeft = '0:0:0:0'
-  private stop: (() => void) | undefined = undefined
+  private stop = () => {}
+  private reading = newest()
 
-  constructor(private readonly page: Page) { super() }
+  /** `groupType`: what the order line of a group is called where it is opened from */
+  constructor(private readonly page: Page, private readonly groupType: CollageCartLine['groupType'] = 7) { super() }
 
-  /** Finds the group of an order, and how it stands. */
+  /** Finds the group of an order, and shows how it stands. */
   async load(ref: CollageRef, orderNo: string): Promise<void> {
     this.shown = true
     const { data, message } = await getOrderDetail({ orderNo, isHeader: true, isVerified: 1, isShowModel: true })
     const gpId = data?.detailGroupDTOList?.[0]?.gpId
-    if (!data) void this.page.toast(message)
-    if (!gpId) return
-    this.ref = { ...ref, gpId }
-    await this.getCollagePrice()
+    if (gpId) this.ref = { ...ref, gpId }
+    const refusal = gpId ? await this.getCollagePrice() : !data && message
+    if (refusal) void this.page.toast(refusal)
   }
 
-  async getCollagePrice(): Promise<void> {
+  /** Asks how the group stands, and says why that isn't known; nothing when another question has overtaken this one. */
+  async getCollagePrice(): Promise<string | undefined> {
     const { activityId, goodsId, gpId, userId, shopCode } = this.ref
-    const { data, message } = await getInCollage({ activityId, goodsId, gpId, userId, shopCode, isShowModel: true })
-    if (!data) return this.page.toast(message)
-    this.goodsInfo = data
+    const answer = await this.reading(getInCollage({ activityId, goodsId, gpId, userId, shopCode, isShowModel: true }))
+    if (!answer?.data) return answer?.message
+    this.goodsInfo = answer.data
     this.count()
+    return ''
   }
 
   /** Counts down while the page is in front. */
   count(): void {
     this.rest()
-    if (!this.goodsInfo.gpDismissTimes || !this.page.inFront) return
+    if (!this.goodsInfo?.gpDismissTimes || !this.page.inFront) return
     this.stop = this.page.every(1000, () => this.getTimeLeft())
     this.getTimeLeft()
   }
 
   private getTimeLeft() {
-    const { days, hours, minutes, seconds } = getCountdown(this.goodsInfo.gpDismissTimes ?? '')
-    const over = !(days + hours + minutes + seconds > 0)
-    this.timeLeft = over ? '0:0:0:0' : [days, hours, minutes, seconds].join(':')
-    if (over) this.rest()
+    const parts = leftUntil(this.goodsInfo!.gpDismissTimes!)
+    this.timeLeft = parts.join(':')
+    if (!parts.some(Boolean)) this.rest()
   }
 
-  rest(): void { this.stop?.() }
+  rest(): void { this.stop() }
+
+  /** The page is left: nothing stands open when the customer comes back. */
+  hide(): void {
+    this.rest()
+    Object.assign(this, { shown: false, inviting: false })
+  }
 
   /** What the button of the group does. */
   goToPin(): void {
     switch (this.status) {
       case 0: return void Object.assign(this, { shown: false, inviting: true })
-      case 1: case 2: return void this.order()
+      case 1: case 2: return this.order()
       case 3: return void this.page.open('packageMy/pages/my-coupon/my-coupon')
       case 5: return
       default: void this.page.switchTab('pages/index/index/index')
@@ -80,9 +83,12 @@ export class CollageGroup extends Model {
   }
 
   /** Joins the group or opens another: either begins with an order of its goods. */
-  private order() {
-    const { goodsDetail = {}, goodsDetailVirtualDTO: { goodsName: name, goodsVirtualDTO = {} } = {}, priceShow: price } = this.goodsInfo
-    const line = {
+  order(handed?: QueryInput): void {
+    const { goodsDetail = {}, goodsDetailVirtualDTO: { goodsName: name, goodsVirtualDTO = {} } = {}, priceShow: price } = this.goodsInfo!
+    const { activityId, shopCode = '' } = this.ref
+    // a group may be called "0" where there is none
+    const gpId = this.status === 1 && String(this.ref.gpId) !== '0' ? this.ref.gpId : undefined
+    const line: CollageCartLine = {
       goodsId: goodsVirtualDTO.id,
       quantity: 1,
       name,
@@ -95,10 +101,11 @@ export class CollageGroup extends Model {
       attributeId: goodsDetail.goodsSkuInfoList ?? [],
       goodsStock: goodsVirtualDTO.goodsAsq,
       isPackage: 1,
-      groupType: 4,
-      activityId: this.ref.activityId,
+      groupType: this.groupType,
+      activityId,
+      ...gpId && { gpId },
     }
-    shell.storage.set('orderType', '5')
-    void this.page.open('packageOrder/pages/collage/collageSubmitOrder/collageSubmitOrder', { cart: JSON.stringify([line]), shopSn: String(this.ref.shopCode ?? '').slice(-4) })
+    setOrderType('5')
+    void this.page.open('packageOrder/pages/collage/collageSubmitOrder/collageSubmitOrder', { cart: JSON.stringify([line]), ...handed ?? { shopSn: shopCode.slice(-4), gpId } })
   }
 }

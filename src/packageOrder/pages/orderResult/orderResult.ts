@@ -34,7 +34,7 @@ export class OrderResult extends Page {
   pointCard = new PointCard()
   prizes = new OrderPrizes()
   rewards = new Rewards(this)
-  group = new CollageGroup(this)
+  group = new CollageGroup(this, 4)
   private questions: (() => void)[] = []
 
   onLoad({ orderNo = '', amount = '', shopName = '', flag, orderType, orderInfo }: Query) {

@@ -1,0 +1,75 @@
+import type { Member, Order } from '../records'
+import type { Activity } from './activities'
+import dayjs from 'dayjs'
+import { memberById } from '../accounts'
+import { clock, DAY } from '../clock'
+import { on } from '../events'
+import { enter, findOrder } from '../orders/order'
+import { state } from '../state'
+import { grantCoupon } from '../wallet/coupons'
+import { activityOf, isOver } from './activities'
+
+/** ms for which a group may wait for its people */
+export const LIFE = DAY
+
+/** Who has paid for a place; a stranger has no order here. */
+interface Place { orderNo?: string, headPortrait: string }
+
+/** People who buy a coupon goods together. `states`: 1 waits for more, 2 complete, 9 failed. */
+export interface Group { gpId: string, activity: Activity, registerTime: string, closes: string, states: 1 | 2 | 9, places: Place[] }
+
+const kept = state(() => ({ groups: [] as Group[] }))
+
+export const findGroup = (gpId: unknown): Group | undefined => kept.groups.find(one => one.gpId === gpId)
+export const ordersIn = ({ places }: Group): Order[] => places.flatMap(({ orderNo }) => findOrder(orderNo) ?? [])
+export const orderIn = (group: Group, member?: Member): Order | undefined => ordersIn(group).find(({ memberId }) => memberId === member?.id)
+
+/** It closes with its activity at the latest. */
+export function openGroup(activity: Activity, gpId = `G${activity.id}${kept.groups.length + 1}`): Group {
+  const closes = [clock.text(LIFE), activity.endTime].sort()[0]!
+  const group: Group = { gpId, activity, registerTime: clock.text(), closes, states: 1, places: [] }
+  kept.groups.push(group)
+  clock.after(dayjs(closes).valueOf() - clock.now(), () => {
+    if (group.states !== 1) return
+    group.states = 9
+    for (const order of ordersIn(group)) giveBack(order, '人数不足，未能成团')
+  })
+  return group
+}
+
+/** An order that is being paid comes into that state first. */
+const then = (order: Order, orderStatus: number) => clock.after(0, () => enter(order, { orderStatus }))
+const giveBack = (order: Order, textTip: string) => then(Object.assign(order, { textTip }), 5)
+
+/** The last place makes the group complete: everybody gets his coupon. */
+function take(group: Group, place: Place): void {
+  group.places.push(place)
+  if (group.places.length < group.activity.size) return
+  group.states = 2
+  for (const order of ordersIn(group)) {
+    then(order, 4)
+    grantCoupon(memberById(order.memberId)!, { ...group.activity.coupon, validTo: clock.text(30 * DAY), boughtWith: order.orderNo })
+  }
+}
+
+/** Strangers take places in a group, as many as it has left at most. */
+export function letJoin(group: Group, people = 1): void {
+  for (let face = 1; face <= people && group.states === 1; face++) take(group, { headPortrait: `/pictures/avatar-${(group.places.length + face) % 8}.svg` })
+}
+
+/** A place is taken by paying for it; who comes after the last one gets his money back. */
+on('orderPaid', order => {
+  const [line] = order.detailGroupDTOList
+  const activity = order.orderType === 5 && order.orderStatus === 2 ? activityOf(line?.activityId) : undefined
+  if (!activity) return
+  const member = memberById(order.memberId)!
+  const group = line!.gpId ? findGroup(line!.gpId) : isOver(activity) ? undefined : openGroup(activity)
+  if (group?.states !== 1 || orderIn(group, member)) return giveBack(order, '来晚啦，该团已没有您的名额')
+  line!.gpId = group.gpId
+  take(group, { orderNo: order.orderNo, headPortrait: member.headPortrait })
+})
+
+on('orderClosed', ({ orderNo }) => {
+  const group = kept.groups.find(({ states, places }) => states === 1 && places.some(place => place.orderNo === orderNo))
+  if (group) group.places = group.places.filter(place => place.orderNo !== orderNo)
+})

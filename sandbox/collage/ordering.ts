@@ -1,0 +1,83 @@
+import type { OrderGroupLine, OrderPreview } from '../../src/api/records/order'
+import type { Member } from '../accounts'
+import type { Order } from '../orders/order'
+import type { Activity } from './activities'
+import { refuse } from '../backEnd'
+import { clock } from '../clock'
+import { picture } from '../decoration/modules'
+import { newNumber } from '../orders/order'
+import { findStore } from '../stores/data'
+import { activityOf, detailIdOf, goodsIdOf, isOver } from './activities'
+import { findGroup, orderIn } from './groups'
+
+/** The activity whose goods an order wants; nothing where it wants something else. */
+function wantedOf({ preGoodsBOList: [line] = [] }: any): Activity | undefined {
+  const activity = activityOf(line?.activityId)
+  return activity && goodsIdOf(activity) === Number(line.goodsId) && [4, 7].includes(Number(line.groupType)) ? activity : undefined
+}
+
+/** What a place in a group costs: no coupon or card makes it cheaper. */
+export function priceCollage(member: Member | undefined, body: any): OrderPreview | undefined {
+  const activity = wantedOf(body)
+  if (!activity) return undefined
+  const { name, price, picture: drawn } = activity
+  if (isOver(activity)) refuse(500, '活动已结束')
+  return {
+    couponFee: 0,
+    discountAmount: 0,
+    giftCardAmount: 0,
+    deliverMoney: 0,
+    packingMoney: 0,
+    totalAmount: 1,
+    totalMoney: price,
+    realTotalMoney: price,
+    phone: member?.mobile,
+    orderGoodsDTOList: [{ goodsType: 7, goodsName: name, picUrl: picture(drawn), price, quantity: 1, activityId: activity.id }],
+  }
+}
+
+/** Until it is paid, an order that opens a group has none. */
+export const collageLine = (activity: Activity, gpId?: string): OrderGroupLine => ({
+  activityId: activity.id,
+  goodsDetailId: detailIdOf(activity),
+  goodsId: goodsIdOf(activity),
+  gpId,
+  goodsName: activity.name,
+  goodsImgUrl: picture(activity.picture),
+  surfacePic: picture(activity.picture),
+  price: activity.price,
+  quantity: 1,
+})
+
+/** Nobody buys into a group that has no place for him. */
+export function makeCollage(member: Member | undefined, body: any): Order | undefined {
+  const activity = wantedOf(body)
+  if (!activity) return undefined
+  if (!member) return refuse(4404, '请先登录')
+  const store = findStore(body.shopCode) ?? refuse(500, '门店不存在')
+  if (activity.newOnly && member.growth) refuse(500, '仅限新用户参与')
+  if (isOver(activity)) refuse(500, '活动已结束')
+  const group = body.gpId ? findGroup(body.gpId) ?? refuse(500, '该团不存在') : undefined
+  if (group && orderIn(group, member)) refuse(500, '您已在该团中，快邀请好友一起拼')
+  if (group && (group.states !== 1 || group.activity !== activity)) refuse(500, '来晚啦，该团已满或已结束')
+  if (Number(body.realTotalMoney) !== activity.price) refuse(500, '订单金额有变动，请重新确认')
+  return {
+    memberId: member.id,
+    store,
+    takes: [],
+    orderNo: newNumber(),
+    orderType: 5,
+    orderStatus: 0,
+    payType: Number(body.payType),
+    createTime: clock.text(),
+    shopName: store.storeName,
+    shopCode: store.storeShortCode,
+    storeTel: store.storeTel,
+    mobile: body.mobile,
+    orderRemarks: body.orderRemarks,
+    realTotalMoney: activity.price,
+    couponFee: 0,
+    kvoOrderGoodsList: [],
+    detailGroupDTOList: [collageLine(activity, group?.gpId)],
+  }
+}

@@ -1,0 +1,102 @@
+import type { MarketGpbuying } from '@/api/records/collage'
+import type { OrderDetail } from '@/api/records/order'
+import type { TimeLeft } from '@/common/order'
+import type { ReadOptions } from '@/common/orderWatch'
+import type { Query } from '@/shell'
+import { getOrderDetail } from '@/api'
+import { getMarketGpbuyingActivity, queryByOrderNo } from '@/api/collage'
+import { locked } from '@/common/locked'
+import { newest } from '@/common/newest'
+import { hasEnded, OrderStatus, timeLeft } from '@/common/order'
+import { OrderWatch } from '@/common/orderWatch'
+import { showedOrder } from '@/common/placedOrders'
+import { globalData } from '@/globalData'
+import { CollageGroup } from '@/packageOrder/collage/collageGroup'
+import { collagePaymentOf, endOf, leftUntil } from '@/packageOrder/collage/standing'
+import { Community } from '@/packageOrder/order/community'
+import { ORDER_TAB } from '@/packageOrder/order/orderFollower'
+import { cancelOrder, repay } from '@/packageOrder/order/repay'
+
+/** An order in a group: what has come of the group, and who is still missing. */
+export class CollageOrder extends OrderWatch<OrderDetail> {
+  /** opened right after the payment: how the group stands is shown once by itself */
+  private paidNow = false
+  /** the group of this order; without `states` until it is paid */
+  marketGpbuying: MarketGpbuying = {}
+  group = new CollageGroup(this)
+  /** days, hours and minutes in which the group has to fill */
+  timeString = ''
+  /** time left to pay; worked out once, then counted down on the screen */
+  countTime: TimeLeft | undefined = undefined
+  community = new Community()
+  private readingGroup = newest()
+
+  onLoad({ orderNo = '', from }: Query) {
+    this.orderNo = orderNo
+    this.paidNow = from === 'pay'
+  }
+
+  onShow() {
+    globalData.collageOrderBack = false
+    this.follow()
+  }
+
+  onHide() {
+    this.rest()
+    this.group.hide()
+  }
+
+  onUnload() {
+    this.onHide()
+    globalData.collageOrderBack = true
+    void this.switchTab(ORDER_TAB)
+  }
+
+  protected read(options: ReadOptions) { return getOrderDetail({ orderNo: this.orderNo, ...options }) }
+  protected hasEnded = hasEnded
+
+  protected took(order: OrderDetail): void {
+    const status = Number(order.orderStatus)
+    showedOrder(order.orderNo, collagePaymentOf(order))
+    if (status === OrderStatus.unpaid) this.countTime ??= timeLeft(order.createTime)
+    void this.community.getStoreCommunityInfo(order.shopCode)
+    void this.loadGroup(order)
+  }
+
+  /** What names the group comes from the order, whatever the page was opened with. */
+  private async loadGroup({ orderStatus, detailGroupDTOList = [], userId, shopCodeN: shopCode }: OrderDetail) {
+    const answer = await this.readingGroup(queryByOrderNo({ orderNo: this.orderNo, isShowModel: true }))
+    if (!answer) return
+    if (!answer.data) return this.toast(answer.message)
+    this.marketGpbuying = answer.data
+    const { activityId, states } = answer.data
+    const [line] = detailGroupDTOList
+    this.group.ref = { activityId, goodsId: line?.goodsDetailId, gpId: line?.gpId, userId, shopCode }
+    if (Number(states) === 1) void this.loadEnd(answer.data)
+    const refusal = await this.group.getCollagePrice()
+    if (refusal) return this.toast(refusal)
+    if (refusal === undefined || !this.paidNow || !this.inFront || Number(orderStatus) === OrderStatus.unpaid) return
+    this.paidNow = false
+    this.group.shown = true
+  }
+
+  private async loadEnd(group: MarketGpbuying) {
+    const { data, message } = await getMarketGpbuyingActivity({ id: group.activityId, isShowModel: true })
+    if (!data) return this.toast(message)
+    const [days, hours, minutes] = leftUntil(endOf(group, data))
+    this.timeString = `${days}天${hours}时${minutes}分`
+  }
+
+  selectPayType = locked(async () => {
+    await repay(this, this.orderInfo!)
+    this.follow()
+  })
+
+  cancelPay = locked(async () => {
+    await cancelOrder(this, { orderNo: this.orderNo })
+    await this.getOrderDetail()
+  })
+
+  goGroup() { void this.open('packageOrder/pages/collage/inCollage/inCollage', { orderInfo: JSON.stringify(this.group.ref) }) }
+  goCoupons() { void this.open('packageMy/pages/my-coupon/my-coupon') }
+}

@@ -1,0 +1,151 @@
+import type { CollageCartLine, CollageRef } from '@/api/records/collage'
+import type { PayParams } from '@/api/records/order'
+import type { CollageCreateRequest } from '@/api/records/ordering'
+import type { StoreInfo } from '@/api/records/store'
+import type { Query } from '@/shell'
+import { getOrderDetail } from '@/api'
+import { createOrder, getEnableCoupon, getOrderInfo, queryByStoreCode } from '@/api/store'
+import { locked } from '@/common/locked'
+import { yuanText } from '@/common/money'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { payOrder, PayType } from '@/common/payment'
+import { placeOnce } from '@/common/placedOrders'
+import { entryOf, recordOf, recordText } from '@/common/query'
+import { Reading } from '@/common/reading'
+import { isSignedIn } from '@/common/session'
+import { CompPay } from '@/components/payChoice/compPay'
+import { MAIN_STORE } from '@/packageOrder/collage/collageGroup'
+import { collagePaymentOf } from '@/packageOrder/collage/standing'
+import { ORDER_TAB } from '@/packageOrder/order/orderFollower'
+import * as shell from '@/shell'
+import { Page } from '@/shell/page'
+
+const ORDER = 'packageOrder/pages/collage/collageOrder/collageOrder'
+
+/** Prices a coupon goods that is bought in a group, and turns it into one paid order. */
+export class CollageSubmitOrder extends Page {
+  leadsTo = [ORDER] as const
+
+  goodsCart: CollageCartLine[] = []
+  remarks = ''
+  shopInfo: Partial<StoreInfo> = {}
+  couponList: unknown[] = []
+  private ref: CollageRef = {}
+  private shopSn = MAIN_STORE
+  private orderType = '2'
+
+  preview = new Reading(this, () => getOrderInfo({
+    isVerified: 1,
+    isHeader: 1,
+    shopCode: this.shopSn.slice(-4),
+    longitude: String(shell.storage.get('longitude') || '120.13026'),
+    latitude: String(shell.storage.get('latitude') || '30.25961'),
+    preGoodsBOList: this.goodsCart,
+    orderType: this.orderType,
+    couponBillNoList: [],
+    discountAmount: 0,
+  }))
+
+  compPay = new CompPay(this, payType => this.order(payType))
+
+  onLoad(query: Query) {
+    const { cart, shopSn, activityId, goodsId, gpId, userId, shopCode } = entryOf(query)
+    const lines = recordOf(cart)
+    if (Array.isArray(lines)) this.goodsCart = lines
+    this.ref = { activityId, goodsId, gpId, userId, shopCode }
+    this.shopSn = shopSn || MAIN_STORE
+    this.orderType = shell.storage.get('orderType') || '2'
+    return this.load()
+  }
+
+  onSignedIn() { return this.load() }
+
+  async load(): Promise<void> {
+    await this.preview.load()
+    if (this.preview.data) await Promise.all([this.loadStore(), this.loadCoupons()])
+  }
+
+  private async loadStore() {
+    const { data, message } = await queryByStoreCode({ storeCode: this.shopSn })
+    if (data) this.shopInfo = data
+    else void this.toast(message)
+  }
+
+  private async loadCoupons() {
+    const { deliverMoney } = this.preview.data!
+    const { data, message } = await getEnableCoupon({
+      isVerified: true,
+      isHeader: true,
+      isShowModel: true,
+      preCreateBOList: this.goodsCart,
+      shopCode: this.shopSn,
+      isFreight: deliverMoney > 0 ? 1 : 0,
+      freight: deliverMoney > 0 ? yuanText(deliverMoney) : 0,
+    })
+    if (data) this.couponList = data.data?.ableCouponList ?? []
+    else void this.toast(message)
+  }
+
+  /** "立即下单": without a price there is no order, so that is asked for again. */
+  goPay = locked(() => {
+    if (!isSignedIn()) return getLoginToken_ali()
+    return this.preview.data ? this.compPay.openPopup(this.preview.data.realTotalMoney) : this.load()
+  })
+
+  private orderRequest(payType: string): CollageCreateRequest {
+    const { phone: mobile, realTotalMoney } = this.preview.data!
+    return {
+      isVerified: true,
+      isHeader: true,
+      couponBillNoList: [],
+      preCreateBOList: this.goodsCart,
+      preGoodsBOList: this.goodsCart,
+      mobile,
+      orderRemarks: this.remarks,
+      orderType: 5,
+      orderSource: '1',
+      payType,
+      payTypeList: [payType],
+      realTotalMoney,
+      shopCode: this.shopSn.slice(-4),
+      shopName: this.shopInfo.storeName,
+      gpId: this.ref.gpId || undefined,
+      platform: 'kvo-plus',
+    }
+  }
+
+  private async order(payType: string): Promise<void> {
+    this.compPay.onHidePop()
+    const request = this.orderRequest(payType)
+    const { gpId, shopName, realTotalMoney: amount } = request
+    // the same goods in another group is another order
+    const goods = JSON.stringify([this.goodsCart.map(({ activityId, goodsId }) => [activityId, goodsId]), gpId])
+    const { found, left, data, message } = await placeOnce(this, { route: ORDER, shopName, amount, goods }, () => createOrder(request))
+    if (left) return
+    if (found) return this.goOrder(found)
+    if (data) return this.pay(data, amount > 0 ? payType : '')
+    void this.toast(message, { duration: 2000 })
+    await this.switchTab(ORDER_TAB)
+  }
+
+  /** Sees to the payment; whatever has come of the group meanwhile, the order's page says. No `payType`: it costs nothing. */
+  private async pay(params: PayParams, payType: string): Promise<void> {
+    const { orderSn: orderNo } = params
+    const end = await payOrder(this, {
+      payType: payType || PayType.balance,
+      params,
+      read: () => getOrderDetail({ orderNo, isHeader: true, isVerified: 1, isShowModel: true }),
+      ended: collagePaymentOf,
+      late: () => this.goOrder(orderNo),
+    })
+    if (end === 'failed') {
+      void this.toast('支付失败', { duration: 1000 })
+      return this.switchTab(ORDER_TAB)
+    }
+    if (end === 'paid' && payType === PayType.balance) await this.modal({ title: '支付成功', showCancel: false })
+    else if (end === 'paid') void this.toast('支付成功')
+    await this.goOrder(orderNo)
+  }
+
+  private goOrder(orderNo: string) { return this.redirect(ORDER, { from: 'pay', orderNo, orderInfo: recordText(this.ref) }) }
+}

@@ -8,6 +8,7 @@ import { findGroup, letJoin } from './collage/groups'
 import { judgePictures } from './communities/benefits'
 import { joinGroup } from './communities/groups'
 import { planEnding } from './endings'
+import { sendPrize } from './lotteries/prizes'
 import { decideRefund } from './mall/refunds'
 import { ship } from './mall/shipping'
 import { scan } from './member/till'
@@ -33,6 +34,8 @@ export const control = {
   },
   /** Takes the goods of a mall order one step further on their way. */
   ship,
+  /** Sends the parcel with a prize whose address is known. */
+  sendPrize,
   /** Gives back what was asked for of a mall order; a reason turns it down. */
   refund: decideRefund,
   /** A member scans the code of a store's group and joins it. */

@@ -17,6 +17,7 @@ import './communities'
 import './decoration'
 import './frontEnd'
 import './giftCards'
+import './lotteries'
 import './mall'
 import './member/benefits'
 import './member/cards'
@@ -63,6 +64,10 @@ app.post('/sandbox/order', async c => {
 })
 app.post('/sandbox/ship', async c => {
   control.ship((await c.req.json()).orderNo)
+  return c.json({})
+})
+app.post('/sandbox/prize', async c => {
+  control.sendPrize((await c.req.json()).id)
   return c.json({})
 })
 app.post('/sandbox/refund', async c => {

@@ -35,10 +35,10 @@ export type Account = 'balance' | 'points' | 'growth' | `card:${string}`
 /**
  * - `order` an order was paid, or earned something; `undone` it came to nothing
  * - `recharge` money into the balance; `refund` that money out of it again
- * - `activity` a task or a campaign gave points; `exchange` points went for goods; `expiry` they were too old
+ * - `activity` a task or a campaign gave points; `exchange` points went for goods, `draw` for a draw in a lottery; `expiry` they were too old
  * - `correction` customer care set something right
  */
-export type Kind = 'order' | 'undone' | 'recharge' | 'refund' | 'activity' | 'exchange' | 'expiry' | 'correction'
+export type Kind = 'order' | 'undone' | 'recharge' | 'refund' | 'activity' | 'exchange' | 'draw' | 'expiry' | 'correction'
 
 const books = state(() => ({ entries: [] as Entry[] }))
 

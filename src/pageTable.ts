@@ -119,7 +119,7 @@ const rows = [
   ['packageMy/pages/vitalityPoint/vitalityPoint', '活力点'],
   ['packageMy/pages/privacy-view/privacy-view', '隐私政策历史查阅'],
   ['packageMy/pages/my-lottery/my-lottery', '', { bar: 'none' }],
-  ['packageMy/pages/my-lottery-address/my-lottery-address', '收货地址'],
+  ['packageMy/pages/my-lottery-address/my-lottery-address', '收货地址', { handedOver: true }],
 
   // Sign-in, stores, addresses, member records
   ['packageIndex/pages/addressChange/addressChange', '选择收货地址'],

@@ -67,8 +67,6 @@ const keys = {
   addressLocationInfo: ofMember<string>(),
   /** a place found for a subscription, with the store that delivers there */
   chooseAddrInfoZqgOrder: ofMember<import('./api/records/subscription').ServedPlace>(),
-  /** 1: the address for a prize has just been saved */
-  lottery: ofMember<1>(),
 
   // --- a store picked for the mall ---
   isMall: ofMember<unknown>(),

@@ -1,7 +1,8 @@
 import type { GoodsList } from '@/packageOrder/pages/goodsList/goodsList'
 import { findMember } from '@sandbox/accounts'
-import { addressesOf, mallAddressesOf, prizeAddress } from '@sandbox/accounts/addresses'
+import { addressesOf, mallAddressesOf } from '@sandbox/accounts/addresses'
 import { control } from '@sandbox/control'
+import { prizesOf } from '@sandbox/lotteries/prizes'
 import { describe, expect, it } from 'vitest'
 import { openRoute } from '@/common/links'
 import * as shell from '@/shell'
@@ -361,7 +362,7 @@ describe('the address book', () => {
 
   it('sends a prize to a new address, once that is confirmed', async () => {
     const write = async () => {
-      const customer = await openApp(FORM, { as: NEW, ...located, query: { lotteryRecordId: 77 } })
+      const customer = await openApp(FORM, { as: NEW, ...located, query: { lotteryRecordId: 700 } })
       await customer.types('请输入收货人', '阿树')
       await customer.types('请输入收货人手机号码', NEW)
       await customer.taps('请选择收货地址')
@@ -375,11 +376,10 @@ describe('the address book', () => {
     await customer.sees('上海市黄浦区人民广场8楼')
     await customer.taps('确认')
     await customer.sees('保存成功')
-    expect(prizeAddress(77)).toMatchObject({ addressName: '阿树', addressProvince: '上海市', addressDistrict: '黄浦区', addressAddress: '8楼' })
-    expect(shell.storage.get('lottery')).toBe(1)
+    expect(prizesOf(findMember(NEW)!)[0]).toMatchObject({ addressName: '阿树', addressProvince: '上海市', addressDistrict: '黄浦区', addressAddress: '8楼' })
     await (await write()).taps('取消')
     await customer.comesTo('packageActivity/pages/bill/addressSelect/addressSelect')
-    expect([query(), book(NEW).length]).toEqual([{ from: 'lotteryRecord', lotteryRecordId: '77' }, 1])
+    expect([query(), book(NEW).length]).toEqual([{ from: 'lotteryRecord', lotteryRecordId: '700' }, 1])
   })
 })
 

@@ -1,6 +1,5 @@
 import type { Member } from '.'
 import type * as api from '../../src/api'
-import type * as activApi from '../../src/api/activ'
 import type * as mallApi from '../../src/api/mall'
 import type { DeliveryAddress, MallAddress } from '../../src/api/records/address'
 import type * as storeApi from '../../src/api/store'
@@ -29,8 +28,6 @@ const books = state(() => ({
   mall: new Map<number, MallAddress[]>([
     [1, [{ id: 21, name: '林小满', mobile: '13800000001', province: '浙江省', provinceCode: '330000', city: '杭州市', cityCode: '330100', district: '西湖区', districtCode: '330106', address: '黄龙时代广场A座301', defaultAddressValue: true }]],
   ]),
-  /** by the id of the prize that is sent there */
-  prizes: new Map<string, Record<string, string>>(),
 }))
 
 type Book<T> = Map<number, T[]>
@@ -133,13 +130,3 @@ for (const root of ['', '/corvel']) {
   get(`${root}/user/mallAddress/get`, ({ member, body }) => mallAddressOf(member, body.id) ?? refuse(500, '地址不存在'))
   post(`${root}/user/mallAddress/deleteBatch`, ({ member, body }) => remove(books.mall, member, body))
 }
-
-// --- where a prize is sent ---
-
-export const prizeAddress = (prizeId: unknown) => books.prizes.get(String(prizeId))
-
-post<typeof activApi.saveLotteryAddress>('/corvel/market/saveAddress', ({ body: { id, addressName, addressMobile, addressProvince, addressCity, addressDistrict, addressAddress, addressEstate, addressBusiness } }) => {
-  if (books.prizes.has(String(id))) refuse(500, '收货地址已提交，无法修改')
-  if (!id || !addressName || !addressMobile || !addressAddress) refuse(500, '收货信息不完整')
-  books.prizes.set(String(id), { addressName, addressMobile, addressProvince, addressCity, addressDistrict, addressAddress, addressEstate, addressBusiness })
-})

@@ -3,7 +3,8 @@ import { memberById } from '.'
 import { clock, DAY } from '../clock'
 import { book } from '../ledger'
 import { onReset } from '../state'
-// what those orders changed stands in the ledger before
+// what prizes and orders changed stands in the ledger before
+import '../lotteries/prizes'
 import '../orders/seed'
 
 /** What the members have today, in fen and points. What their orders and the changes below don't explain was there long before. */

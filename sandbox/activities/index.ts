@@ -20,7 +20,13 @@ const kept = state(() => ({
 
 // --- campaigns ---
 
-const channels = new Map([['autumn', { activityId: 71, activityStatus: 1 }], ['summer', { activityId: 70, activityStatus: 2 }], ['community', { activityId: 'SQ01', activityStatus: 1 }], ['group', { activityId: 62, activityStatus: 1 }]])
+const channels = new Map<string, { activityId: number | string, activityStatus: number }>([
+  ['autumn', { activityId: 71, activityStatus: 1 }],
+  ['summer', { activityId: 70, activityStatus: 2 }],
+  ['community', { activityId: 'SQ01', activityStatus: 1 }],
+  ['group', { activityId: 62, activityStatus: 1 }],
+  ['lottery', { activityId: 8, activityStatus: 1 }],
+])
 open.post<typeof activApi.getActivityPromotion>('/corvel/activity/getActivityPromotion', ({ body }) => channels.get(String(body.id)) ?? refuse(500, '活动不存在'))
 open.post<typeof activApi.marketActivityDataAdd>('/corvel/activity/marketActivityDataAdd', () => null)
 open.post<typeof api.userBindingInvitation>('/corvel/api/invitation/userBindingInvitation', ({ body }) => body.invitationId ? null : refuse(500, '邀请人不存在'))

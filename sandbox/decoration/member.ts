@@ -25,7 +25,7 @@ export const taskCentre: DecorationPage = { pageInfo: { name: '任务中心' }, 
   module('top', 'swiper', { data: [link('banner-pointcard', '/packageActivity/pages/pointCard/pointCard'), link('banner-invite', INVITE)], maxHeight: 170, style: { comPadding: 10, borderRadius: 12 } }),
   module('tasks', 'task', { data: [{ name: '每日任务' }] }),
   module('line', 'divider', { style: { height: 16, lineStyle: 'border:1px dashed #e0d6c8;width:90%' } }),
-  strip('lottery', 'strip-lottery', '/packageActivity/pages/lottery/lottery/lottery'),
+  strip('lottery', 'strip-lottery', '/packageActivity/pages/lottery/lottery/lottery?activityId=8'),
 ] }
 
 /** `index` 7 is the entry that points out a new privacy policy; the url 1 calls customer service. */

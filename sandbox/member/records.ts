@@ -83,6 +83,7 @@ const pointTypes: Partial<Record<Entry['kind'], [type: number, name: string, par
   undone: [2, '退单扣除积分', 6],
   exchange: [5, '积分商城兑换', 7],
   activity: [16, '活动赠送积分', 4],
+  draw: [9, '积分抽奖'],
   expiry: [17, '积分过期'],
 }
 

@@ -1,5 +1,6 @@
 import type { CommunityActivity } from '@/api/records/community'
 import type { GiftCard, GiftCardGift, GiftCardOrderRequest, GiftCardProduct, GiftCardShop } from '@/api/records/giftCard'
+import type { DrawResult, LotteryActivity, LotteryPrizeCell, LotteryWinner, PrizeRecord } from '@/api/records/lottery'
 import type { PolicyVersion, PrivacyPolicyState } from '@/api/records/member'
 import type { PayParams } from '@/api/records/order'
 import type { PointCardProgress, PointCardSuccess, ResidentPointCard } from '@/api/records/pointCard'
@@ -7,34 +8,35 @@ import type { OrderPrize } from '@/api/records/reward'
 import type { StoreCommunityInfo } from '@/api/records/store'
 import type { VoteActivity, VoteCoupon, VoteOutcome } from '@/api/records/vote'
 import type { DiscountCodeEntry } from '@/api/records/wallet'
+import type { PageResult } from '@/api/types'
 import { get, post } from './endpoint'
 
 // --- Lotteries ---
 
 /** The state and end time of a lottery (`id`: "lottery" followed by the activity id). */
-export const getActivityCode = get('/corvel/market/lotteryActivity/getActivityCode')
+export const getActivityCode = get<LotteryActivity>('/corvel/market/lotteryActivity/getActivityCode')
 /** The prizes of a lottery (`activityCode`). */
-export const getDrawData = get('/corvel/market/getPrizeByCode')
+export const getDrawData = get<LotteryPrizeCell[]>('/corvel/market/getPrizeByCode')
 /** The draws left to the user. */
-export const getDrawTime = get('/corvel/market/getLotteryNumber')
+export const getDrawTime = get<number | string>('/corvel/market/getLotteryNumber')
 /** Draws a prize. */
-export const draw = get('/corvel/market/getLotteryPrize', { sets: { isShowModel: false } })
+export const draw = get<DrawResult>('/corvel/market/getLotteryPrize', { sets: { isShowModel: false } })
 /** Draws a prize paid with points. */
-export const getIntegralLotteryPrize = get('/corvel/market/getIntegralLotteryPrize', { sets: { isShowModel: false } })
+export const getIntegralLotteryPrize = get<DrawResult>('/corvel/market/getIntegralLotteryPrize', { sets: { isShowModel: false } })
 /** Adds a draw for sharing the lottery; the answer is the number of draws. */
-export const addTime = get('/corvel/market/shareActivity')
+export const addTime = get<number | string>('/corvel/market/shareActivity')
 /** The state of a scanned lottery code (`activityId`, `lotteryCode`). */
-export const lotteryCodeStatus = get('/corvel/market/lotteryCodeStatus')
+export const lotteryCodeStatus = get<number | string>('/corvel/market/lotteryCodeStatus')
 /** Exchanges a scanned lottery code for draws. */
 export const lotteryCodeExchange = get('/corvel/market/lotteryCodeExchange')
 /** The rules text of a lottery. */
-export const getRule = get('/corvel/market/getLotteryProtocol')
+export const getRule = get<{ protocolContent?: string }>('/corvel/market/getLotteryProtocol')
 /** The winners of a lottery. */
-export const getPrizedList = get('/corvel/market/getPrizeUsers')
+export const getPrizedList = get<LotteryWinner[]>('/corvel/market/getPrizeUsers')
 /** The user's prizes in one lottery. */
-export const getRecordList = get('/corvel/market/getPrizeByLottery')
+export const getRecordList = get<PrizeRecord[]>('/corvel/market/getPrizeByLottery')
 /** All of the user's lottery prizes, page by page. */
-export const getPrizeAll = post('/corvel/market/getPrizeAll')
+export const getPrizeAll = post<PageResult<PrizeRecord>>('/corvel/market/getPrizeAll')
 /** Claims points won in a lottery (`id`). */
 export const receiveMemberIntegral = get('/corvel/market/receiveMemberIntegral')
 /** The delivery address of a lottery prize. */

@@ -8,6 +8,8 @@ const DAY = 24 * HOUR
 
 /** a record may lack its time, which is then no moment at all */
 const read = (text = '') => dayjs(text.replace(/-/g, '/'))
+/** ms; NaN where there is no moment */
+export const timeOf = (text?: string): number => read(text).valueOf()
 // cut toward zero, and never the -0 that would show as a sign
 const whole = (quotient: number) => Math.trunc(quotient) || 0
 
@@ -50,6 +52,9 @@ export function getCountdown(text: string) {
   const left = read(text).valueOf() - now()
   return { days: whole(left / DAY), hours: whole(left % DAY / HOUR), minutes: whole(left % HOUR / MINUTE), seconds: whole(left % MINUTE / SECOND) }
 }
+
+/** Whether a moment has passed, by some days if need be; what is no moment never does. */
+export const isOver = (text?: string, days = 0): boolean => read(text).add(days, 'day').valueOf() < now()
 
 /** 2024年03月05日, of a text that begins with the date */
 export const dayText = (text = ''): string => text.replace(/^(\d{4}).(\d\d).(\d\d).*/, '$1年$2月$3日')

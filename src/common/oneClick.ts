@@ -1,7 +1,10 @@
+import type { Page } from '@/shell/page'
+import { getbaseUserInfo } from '@/api'
 import { ONE_CLICK_AUTH } from '@/config'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { phoneNumber } from '@/shell/phoneNumber'
+import { wantsSignIn } from './session'
 import { afterSignIn, getRegister } from './signIn'
 import { throttle } from './util'
 
@@ -48,6 +51,16 @@ let start = newStart()
 
 /** Starts a sign-in wherever a member is needed; one at a time, and at most one a second. */
 export const getLoginToken_ali = (): void => start()
+
+/** Whether a member is there for what was tapped; else a sign-in starts. Who can't be asked for is let through: the back end decides. */
+export async function memberThere(page: Page): Promise<boolean> {
+  const answer = await getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+  if (answer.data?.mobile) return true
+  if (answer.ok || wantsSignIn(answer)) getLoginToken_ali()
+  else if (answer.code) return true
+  else void page.toast(answer.message)
+  return false
+}
 
 /** An app that has just started has begun no sign-in yet. */
 export function forgetAttempt(): void {

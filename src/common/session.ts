@@ -83,8 +83,8 @@ export const SIGN_IN_PAGES: Route[] = [
   'packageIndex/pages/web-view/web-view',
 ]
 
-/** What a page's query says of the member who has opened it: his address, his card. */
-const PERSONAL = ['addrInfo', 'addressName', 'cradItem']
+/** What a page's query says of the member who has opened it: his address, his card, his prize. */
+const PERSONAL = ['addrInfo', 'addressName', 'cradItem', 'lotteryRecordId']
 
 /** Where another member goes on: on the page that asked, unless it shows what the one before him has chosen. */
 function pageForAnother(): [Route, Query] {

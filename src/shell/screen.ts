@@ -27,3 +27,6 @@ export function stopPullDown(): void {
   const entry = openEntries.at(-1)
   if (entry) entry.pulling.value = false
 }
+
+/** The person wants little to move on the screen. */
+export const isCalm = (): boolean => matchMedia('(prefers-reduced-motion: reduce)').matches

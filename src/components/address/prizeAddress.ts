@@ -2,21 +2,23 @@ import type { Address } from './addressBook'
 import type { Page } from '@/shell/page'
 import { saveLotteryAddress } from '@/api/activ'
 import { locked } from '@/common/locked'
-import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
 /** Where a prize is sent. It can't be changed once it is confirmed; `PrizeAddress.vue` asks for that. */
 export class PrizeAddress extends Model {
   /** waits for the member's word */
   address: Address | undefined = undefined
+  private refused = false
 
   constructor(private readonly page: Page, readonly lotteryRecordId: string) {
     super()
   }
 
+  ask(address: Address): void { Object.assign(this, { address, refused: false }) }
+
   confirm = locked(async () => {
     const { name, mobile, province, city, district, address, estate, business } = this.address!
-    const { ok, message } = await saveLotteryAddress({
+    const { ok, code, message } = await saveLotteryAddress({
       id: this.lotteryRecordId,
       addressName: name,
       addressMobile: mobile,
@@ -27,10 +29,12 @@ export class PrizeAddress extends Model {
       addressEstate: estate,
       addressBusiness: business,
     })
-    if (!ok) return this.page.toast(message)
+    void this.page.toast(ok ? '保存成功' : message, ok ? { icon: 'success', duration: 2000 } : {})
+    // it may have been saved before, although nobody said so: the list of prizes knows
+    const unsure = !code || this.refused
+    this.refused = !ok
+    if (!ok && !unsure) return
     this.address = undefined
-    shell.storage.set('lottery', 1)
-    void this.page.toast('保存成功', { icon: 'success', duration: 2000 })
     this.page.after(1000, () => this.page.back())
   }, 0)
 }

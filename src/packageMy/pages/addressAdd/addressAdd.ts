@@ -27,7 +27,7 @@ export class AddressAdd extends Page {
   onSignedIn() { if (this.form.failure) void this.form.edit(this.form.detailInfo.id!) }
 
   private saved(address: Address) {
-    if (this.prize && !address.id) this.prize.address = address
+    if (this.prize && !address.id) this.prize.ask(address)
     else this.leave(address.id ? '修改成功' : '新增成功')
   }
 

@@ -1,18 +1,18 @@
 import type { RechargeCoupon, RechargeRank, RechargeTier } from '@/api/records/wallet'
 import type { Answer } from '@/api/types'
 import type { Query } from '@/shell'
-import { getbaseUserInfo, nextAvailablePriceRank, rechargeConfirm } from '@/api'
+import { nextAvailablePriceRank, rechargeConfirm } from '@/api'
 import { marketActivityDataAdd } from '@/api/activ'
 import { FAILED } from '@/api/request'
 import { enterCampaign } from '@/common/campaign'
 import { openWebPage } from '@/common/links'
 import { toFen } from '@/common/money'
-import { getLoginToken_ali } from '@/common/oneClick'
+import { getLoginToken_ali, memberThere } from '@/common/oneClick'
 import { payOrder, PayType } from '@/common/payment'
 import { rememberOrder } from '@/common/placedOrders'
 import { purse } from '@/common/purse'
 import { entryOf } from '@/common/query'
-import { isSignedIn, wantsSignIn } from '@/common/session'
+import { isSignedIn } from '@/common/session'
 import { PRIVATE_HTML_URL, SERVICE_HOTLINE_TEXT, USER_AGREEMENT_URL } from '@/config'
 import { globalData, setGlobalData } from '@/globalData'
 import { RESULT, resumeRecharges, showRecharge, watchRecharge } from '@/packageMy/recharges'
@@ -117,21 +117,13 @@ export class MyRechargePage extends Page {
     void marketActivityDataAdd({ ...CAMPAIGN, channel: globalData.promotionChannel, isShowModel: true, isHeader: true, isVerified: 1 })
   }
 
-  /** Goes on with a member, else starts a sign-in. Who can't be asked for is let through: the back end decides. */
-  async authLogin(next: () => unknown) {
-    const answer = await getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
-    if (answer.data?.mobile) return next()
-    if (answer.ok || wantsSignIn(answer)) return getLoginToken_ali()
-    return answer.code ? next() : this.toast(answer.message)
-  }
-
-  goDetail() { return this.authLogin(() => this.open('packageMy/pages/my-rechargeRecord/my-rechargeRecord')) }
+  async goDetail() { if (await memberThere(this)) void this.open('packageMy/pages/my-rechargeRecord/my-rechargeRecord') }
 
   // --- paying ---
 
-  goPay() {
+  async goPay() {
     if (this.paying) return this.toast('支付确认中')
-    return this.authLogin(() => { this.payShown = true })
+    if (await memberThere(this)) this.payShown = true
   }
 
   /** Checks and pays what is on the screen at the tap. `confirmed`: the customer goes on although gifts are missing, or has just agreed to the terms. */

@@ -1,0 +1,20 @@
+import type { PrizeRecord } from '@/api/records/lottery'
+
+/** Whether a parcel would find its way. */
+export const hasAddress = ({ addressName, addressCity, addressMobile, addressProvince }: PrizeRecord): boolean =>
+  !!(addressName && addressCity && addressMobile && addressProvince)
+
+export const kindNames: Record<number, string> = { 1: '优惠券', 2: '实物奖品', 3: '积分' }
+
+/** What stands behind a prize: how it is with it, or what a tap does about it. */
+export interface PrizeAction { label: string, claims?: boolean }
+
+/** `retries`: points that didn't arrive can be asked for again. */
+export function actionOf(record: PrizeRecord, retries = false): PrizeAction | undefined {
+  const [type, receiving, receive] = [record.prizeType, record.receivingStatus, record.receiveType].map(value => Number(value ?? -1))
+  if (type === 1 || (type === 3 && receiving === 1)) return { label: '已到账' }
+  if (type === 3 && receiving === 0) return { label: '发放失败', claims: retries }
+  if (type !== 2 || (receive !== 1 && receive !== 2)) return undefined
+  if (receive === 2 && record.logisticsNo) return { label: '查看快递', claims: true }
+  return { label: receive === 2 && hasAddress(record) ? '查看地址' : '领取奖品', claims: true }
+}

@@ -1,0 +1,49 @@
+import type { DeliveryAddress } from '@/api/records/address'
+import type { Query } from '@/shell'
+import { getAddressList } from '@/api'
+import { Addresses, ungrouped } from '@/components/address/addresses'
+import { PrizeAddress } from '@/components/address/prizeAddress'
+import * as shell from '@/shell'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+
+const FORM = 'packageMy/pages/addressAdd/addressAdd'
+
+const lineOf = ({ province, business, estate, address }: DeliveryAddress) => [province, business, estate, address].join('')
+
+/** Lets a member say where something of a campaign is sent: a prize of a lottery, a member card, or what comes with the energy bill. */
+export class AddressSelect extends Page {
+  private query: Query = {}
+  prize: PrizeAddress | undefined = undefined
+  addresses = new Addresses<DeliveryAddress>(this, () => ungrouped(getAddressList({ isVerified: 1, isHeader: true })))
+
+  /** of a prize that has an address already */
+  given = derived(() => {
+    const { lotteryAddr, lotteryAddrName } = this.query
+    return this.prize && lotteryAddr && lotteryAddrName ? { lotteryAddr, lotteryAddrName } : undefined
+  })
+
+  onLoad(query: Query) {
+    this.query = query
+    if (query.from !== 'lotteryRecord') return
+    this.prize = new PrizeAddress(this, query.lotteryRecordId ?? '')
+    shell.setTitle('收货地址', this)
+  }
+
+  onShow() { if (!this.given) void this.addresses.load() }
+
+  choose(address: DeliveryAddress) {
+    const { name, mobile } = address
+    if (this.prize) return this.prize.ask(address)
+    if (this.query.from === 'vipCard') return this.open('packageActivity/pages/vipCard/selectAddr/selectAddr', { from: 'AddressSelect', vipAddr: lineOf(address), vipName: name, addrPhone: mobile, cardImg: this.query.cardImg })
+    return this.open('packageActivity/pages/bill/billEnergy/billEnergy', { from: 'AddressSelect', addrInfo: [lineOf(address), name, mobile].join(' ') })
+  }
+
+  edit(id: number) { void this.open(FORM, { id }) }
+
+  /** The form confirms a new address for a prize by itself. */
+  add() {
+    const { lotteryRecordId } = this.query
+    void (lotteryRecordId ? this.redirect(FORM, { lotteryRecordId }) : this.open(FORM))
+  }
+}

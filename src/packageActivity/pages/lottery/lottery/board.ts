@@ -1,0 +1,104 @@
+import type { LotteryActivity, LotteryPrizeCell, LotteryWinner } from '@/api/records/lottery'
+import type { Answer } from '@/api/types'
+import type { Page } from '@/shell/page'
+import { getActivityCode, getDrawData, getDrawTime, getPrizedList } from '@/api/activ'
+import { enterCampaign } from '@/common/campaign'
+import { newest } from '@/common/newest'
+import { Reading } from '@/common/reading'
+import { isSignedIn } from '@/common/session'
+import { derived, Model } from '@/shell/model'
+
+export const quiet = () => ({ isShowModel: true, isHeader: true, isVerified: 1 as const })
+
+/** why nobody can draw */
+const REASONS: Record<number, string> = { 1: '活动未开始', 3: '活动已暂停', 4: '活动已结束' }
+
+/** What is known of a lottery: its state, its prizes, and how often the member may draw. */
+export class Board extends Model {
+  activityId = ''
+  /** the channel that brought the customer knows which lottery it is */
+  byChannel = false
+  /** a link may bring this alone: then nobody knows whether the lottery runs */
+  activityCode = ''
+
+  activity: Reading<LotteryActivity>
+  cells: Reading<LotteryPrizeCell[]>
+  dataList: LotteryWinner[] = []
+
+  /** undefined: nobody knows */
+  canDrawTimes: number | undefined = undefined
+  private counting = newest()
+
+  /** 0: not yet known */
+  lotteryStatus = derived(() => Number(this.activity.data?.activityStatus ?? 0))
+  /** always eight */
+  prizeList = derived(() => Array.from({ length: 8 }, (_, index) => this.cells.data?.[index]))
+  background = derived(() => this.cells.data?.[0]?.background?.split(',')[0])
+  failure = derived(() => (!this.activityCode && this.activity.failure) || this.cells.failure)
+
+  /** points that a draw costs; 0: it can't be had for points */
+  integralNumForOneTimes = derived(() => {
+    const { integralRuleSwitch, integralRuleContent } = this.activity.data ?? {}
+    return integralRuleSwitch ? Number(integralRuleContent?.integralNumForOneTimes ?? 0) : 0
+  })
+
+  /** points that the next draw costs, as the board says; 0: it is free, or nobody knows */
+  price = derived(() => this.canDrawTimes !== undefined && this.canDrawTimes <= 0 ? this.integralNumForOneTimes : 0)
+
+  constructor(private readonly page: Page) {
+    super()
+    this.activity = new Reading(page, () => this.getActivityCode())
+    this.cells = new Reading(page, () => getDrawData({ activityCode: this.activityCode, ...quiet() }))
+  }
+
+  private async getActivityCode(): Promise<Answer<LotteryActivity>> {
+    const campaign = this.byChannel ? await enterCampaign() : undefined
+    if (campaign) Object.assign(this, { activityId: String(campaign.activityId), byChannel: false })
+    return this.activityId ? getActivityCode({ id: `lottery${this.activityId}`, ...quiet() }) : { ok: false, code: 0, message: '没有找到抽奖活动' }
+  }
+
+  async load(): Promise<void> {
+    await this.activity.load()
+    const { data } = this.activity
+    if (!data) return
+    this.activityCode = data.activityCode
+    this.isOpen()
+    await this.loadBoard()
+  }
+
+  async loadBoard(): Promise<void> {
+    await Promise.all([this.cells.load(), this.getPrizedList(), this.getDrawTime()])
+  }
+
+  /** Whether the lottery runs; says so when not. */
+  private isOpen(): boolean {
+    const reason = REASONS[this.lotteryStatus]
+    if (reason) void this.page.toast(reason, { duration: 3000 })
+    return !reason
+  }
+
+  async checkLotteryStatus(): Promise<boolean> {
+    const { data, message } = await this.getActivityCode()
+    if (data) this.activity.data = data
+    else void this.page.toast(message)
+    return !!data && this.isOpen()
+  }
+
+  async getPrizedList(): Promise<void> {
+    const { data, message } = await getPrizedList({ activityCode: this.activityCode, ...quiet() })
+    if (data) this.dataList = data
+    else void this.page.toast(message)
+  }
+
+  /** Nobody but a member has draws. */
+  async getDrawTime(): Promise<void> {
+    if (isSignedIn()) await this.count(getDrawTime({ activityCode: this.activityCode, ...quiet() }))
+  }
+
+  async count(asked: Promise<Answer<number | string>>): Promise<void> {
+    const answer = await this.counting(asked)
+    if (!answer) return
+    if (answer.data !== undefined) this.canDrawTimes = Number(answer.data)
+    else void this.page.toast(answer.message)
+  }
+}

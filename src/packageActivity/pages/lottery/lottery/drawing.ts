@@ -1,0 +1,107 @@
+import type { Board } from './board'
+import type { DrawResult } from '@/api/records/lottery'
+import type { Answer } from '@/api/types'
+import type { Page } from '@/shell/page'
+import { draw, getIntegralLotteryPrize } from '@/api/activ'
+import { checkUserBlacklist } from '@/api/mall'
+import { memberThere } from '@/common/oneClick'
+import { purse } from '@/common/purse'
+import * as shell from '@/shell'
+import { derived, Model } from '@/shell/model'
+import { quiet } from './board'
+import { lightRun, RING } from './light'
+
+/** the back end says so in these words */
+const NONE_LEFT = '用户已没有抽奖次数'
+
+/** ms from the light's stop to the result */
+const HELD = 1000
+
+/** Draws: asks the back end for a prize, lets the light run to it, and shows it. */
+export class Drawing extends Model {
+  /** a draw is being asked for */
+  lockBtn = false
+  /** the light runs, or the result is on the screen */
+  isPress = false
+  /** the cell that is lit */
+  lit = -1
+  result: DrawResult | undefined = undefined
+  resultShown = false
+
+  /** nothing can be tapped while the light runs */
+  showOverlay = derived(() => this.isPress && !this.resultShown)
+  hasPrize = derived(() => Number(this.result?.prizeType) !== 1)
+
+  /** `seePrizes`: opens the list of what the member has won */
+  constructor(private readonly page: Page, private readonly board: Board, private readonly seePrizes: () => unknown) { super() }
+
+  /** `price`: points that a draw costs, where that stands on what was tapped; no others are spent. */
+  async goStartLottery(price = 0): Promise<void> {
+    if (this.lockBtn || this.showOverlay) return
+    this.lockBtn = true
+    try {
+      if (await this.mayDraw()) await this.startLottery(price)
+    } finally {
+      this.lockBtn = false
+    }
+  }
+
+  private async mayDraw(): Promise<boolean> {
+    const isStaff = Number(this.board.activity.data?.blacklistType) === 1 && (await checkUserBlacklist(quiet())).data
+    if (isStaff) {
+      void shell.showMessage('内部员工暂不支持参与本次活动', 2000)
+      return false
+    }
+    if (!await memberThere(this.page)) return false
+    this.close()
+    return this.board.checkLotteryStatus()
+  }
+
+  private async startLottery(price: number) {
+    const { activityCode } = this.board
+    let answer = await draw({ activityCode })
+    if (answer.message === NONE_LEFT) {
+      this.board.canDrawTimes = 0
+      // what it costs now has to be read first
+      if (!price || price !== this.board.integralNumForOneTimes) return this.page.toast(NONE_LEFT, { duration: 3000 })
+      answer = await getIntegralLotteryPrize({ activityCode })
+    }
+    const cell = this.board.prizeList.findIndex(one => one && String(one.prizeId) === String(answer.data?.prizeId))
+    if (cell < 0) return this.lookForResult(answer)
+    if (price) void purse.sums.read()
+    Object.assign(this, { result: answer.data, isPress: true })
+    this.stopLuck(cell)
+  }
+
+  /** Lets the light run to a cell. Where the phone moves little, it goes there at once. */
+  private stopLuck(cell: number) {
+    const waits = shell.isCalm() ? [0] : lightRun(cell)
+    const next = (step: number) => this.page.after(waits[step]!, () => {
+      const isLast = step === waits.length - 1
+      this.lit = isLast ? cell : RING[step % RING.length]!
+      if (isLast) this.page.after(HELD, () => this.showResult())
+      else next(step + 1)
+    })
+    next(0)
+  }
+
+  private showResult() {
+    this.resultShown = true
+    if (this.board.canDrawTimes === undefined) void this.board.getDrawTime()
+    else this.board.canDrawTimes--
+    void purse.sums.read()
+    void this.board.getPrizedList()
+  }
+
+  /** Without a result there may have been a draw all the same: chances and points tell, and the list has its prize. */
+  private async lookForResult({ ok, code, message }: Answer<DrawResult>) {
+    const before = [this.board.canDrawTimes, purse.points].map(Number)
+    await Promise.all([this.board.getDrawTime(), purse.sums.read()])
+    const isSpent = [this.board.canDrawTimes, purse.points].some((left, index) => Number(left) < before[index]!)
+    const text = isSpent || !code ? '没有收到抽奖结果，请查看剩余次数和我的奖品' : ok ? '系统异常 请稍后再试' : message
+    void this.page.toast(text, { duration: 3000 })
+    if (isSpent) this.seePrizes()
+  }
+
+  close(): void { Object.assign(this, { resultShown: false, isPress: false, lit: -1 }) }
+}

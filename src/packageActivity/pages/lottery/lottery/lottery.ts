@@ -1,0 +1,84 @@
+import type { PrizeRecord } from '@/api/records/lottery'
+import type { Query } from '@/shell'
+import { addTime, getRecordList, getRule } from '@/api/activ'
+import { locked } from '@/common/locked'
+import { memberThere } from '@/common/oneClick'
+import { purse } from '@/common/purse'
+import { entryOf } from '@/common/query'
+import { Reading } from '@/common/reading'
+import { isSignedIn } from '@/common/session'
+import { setGlobalData } from '@/globalData'
+import { Claims } from '@/packageActivity/lottery/claims'
+import * as shell from '@/shell'
+import { Page } from '@/shell/page'
+import { Board, quiet } from './board'
+import { Drawing } from './drawing'
+import { LotteryCode } from './lotteryCode'
+
+/** the type of campaigns that lead here */
+const LOTTERY = 3
+
+/** One lottery: a board to draw on, its rules, and what the member has won there. */
+export class Lottery extends Page {
+  board = new Board(this)
+  drawing = new Drawing(this, this.board, () => this.goPrize())
+  code = new LotteryCode(this, this.board)
+
+  rulesShown = false
+  rules = new Reading(this, () => getRule({ activityCode: this.board.activityCode, ...quiet() }))
+  prizesShown = false
+  prizes = new Reading<PrizeRecord[]>(this, () => getRecordList({ activityCode: this.board.activityCode, ...quiet() }))
+  claims = new Claims(this, { idOf: ({ id }) => id, renew: () => this.prizes.load(), told: activity => { this.board.activity.data = activity } })
+
+  onLoad(query: Query) {
+    const { code, activityId, lotteryCode, lotteryId, qd, aType } = entryOf(query)
+    const printed = query.q || query.scene?.includes('qd')
+    if (printed || (qd && aType)) setGlobalData({ promotionChannel: qd, activityType: aType })
+    const byChannel = !!qd && Number(aType) === LOTTERY
+    Object.assign(this.board, { activityCode: code ?? '', activityId: lotteryId || activityId || '', byChannel })
+    if (lotteryId && lotteryCode) return this.code.initUserInfo(lotteryId, lotteryCode)
+    return code && !activityId && !byChannel ? this.board.loadBoard() : this.board.load()
+  }
+
+  /** Prizes may have got an address, and chances may have been won or used, on another page. */
+  onShow() {
+    if (isSignedIn()) void purse.sums.read()
+    if (this.prizesShown) void this.prizes.load()
+    if (this.board.activityCode && !this.drawing.isPress) void this.board.getDrawTime()
+  }
+
+  onSignedIn() {
+    if (this.code.shown && !this.code.awardFlag) void this.code.exchange()
+    this.onShow()
+  }
+
+  /** The button of a printed code: the draw that it has brought, or the way to it. */
+  goAward = locked(async () => {
+    if (!this.code.awardFlag) return await memberThere(this) && this.code.exchange()
+    this.code.shown = false
+    return this.drawing.goStartLottery()
+  }, 0)
+
+  goPrize() {
+    this.drawing.close()
+    this.prizesShown = true
+    return this.prizes.load()
+  }
+
+  goRulePage() {
+    if (this.drawing.lockBtn) return
+    this.rulesShown = true
+    void this.rules.load()
+  }
+
+  handleShare = locked(async () => {
+    const { shareFlag, shareTitle, sharepicUrl } = this.board.activity.data!
+    const hasCard = Number(shareFlag) === 1
+    const sent = await shell.shareCard({
+      title: (hasCard && shareTitle) || '我要抽奖',
+      picture: hasCard ? sharepicUrl : undefined,
+      path: `packageActivity/pages/lottery/lottery/lottery?activityId=${this.board.activityId}`,
+    })
+    if (sent) await this.board.count(addTime({ activityCode: this.board.activityCode, ...quiet() }))
+  }, 0)
+}

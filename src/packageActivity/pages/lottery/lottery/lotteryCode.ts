@@ -1,0 +1,35 @@
+import type { Board } from './board'
+import type { Page } from '@/shell/page'
+import { getbaseUserInfo } from '@/api'
+import { lotteryCodeExchange, lotteryCodeStatus } from '@/api/activ'
+import { Model } from '@/shell/model'
+import { quiet } from './board'
+
+/** A printed code that brings a draw. */
+export class LotteryCode extends Model {
+  shown = false
+  /** it has become a draw; before that it waits for a member */
+  awardFlag = false
+  private sent = { activityId: '', lotteryCode: '' }
+
+  constructor(private readonly page: Page, private readonly board: Board) { super() }
+
+  async initUserInfo(activityId: string, lotteryCode: string): Promise<void> {
+    this.sent = { activityId, lotteryCode }
+    const { data } = await getbaseUserInfo({ ...quiet(), isJump: false })
+    if (data?.mobile) return this.exchange()
+    const { ok, data: state, message } = await lotteryCodeStatus({ ...this.sent, ...quiet() })
+    if (ok && Number(state) === 0) this.shown = true
+    else void this.page.toast(ok ? '该抽奖码已使用' : message)
+    await this.board.load()
+  }
+
+  /** Without an answer it can be tried again. */
+  async exchange(): Promise<void> {
+    const { ok, code, message } = await lotteryCodeExchange({ ...this.sent, ...quiet() })
+    if (ok) Object.assign(this, { awardFlag: true, shown: true })
+    else void this.page.toast(message)
+    if (!ok && code) this.shown = false
+    await this.board.load()
+  }
+}

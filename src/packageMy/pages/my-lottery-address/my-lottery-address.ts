@@ -1,0 +1,24 @@
+import type { PrizeRecord } from '@/api/records/lottery'
+import type { Query } from '@/shell'
+import { timeOf } from '@/common/date'
+import { recordOf } from '@/common/query'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+
+/** Nothing is known of the parcels of older prizes. */
+const PARCELS_SINCE = Date.UTC(2025, 6, 7)
+
+/** Where a prize is sent, and how far its parcel has come. */
+export class MyLotteryAddress extends Page {
+  prize: Partial<PrizeRecord> = {}
+
+  hasParcel = derived(() => {
+    const { lotteryDate, logisticsName, logisticsNo, expectShippingDate } = this.prize
+    return timeOf(lotteryDate) >= PARCELS_SINCE && !!(logisticsName || logisticsNo || expectShippingDate)
+  })
+
+  /** 7月15日, of 07-15 */
+  shippingDay = derived(() => `${(this.prize.expectShippingDate ?? '').split('-').map(Number).join('月')}日`)
+
+  onLoad({ item }: Query) { this.prize = recordOf<PrizeRecord>(item) ?? {} }
+}

@@ -1,0 +1,24 @@
+import type { PrizeRecord } from '@/api/records/lottery'
+import { getPrizeAll } from '@/api/activ'
+import { Pager } from '@/common/pager'
+import { Claims } from '@/packageActivity/lottery/claims'
+import { Page } from '@/shell/page'
+
+const idOf = ({ recordId }: PrizeRecord) => recordId
+
+/** All that the member has won in lotteries. */
+export class MyLottery extends Page {
+  scrolled = false
+  prizes = new Pager<PrizeRecord>(page => getPrizeAll({ ...page, isHeader: true, isVerified: 1 }))
+  claims = new Claims(this, { idOf, renew: () => this.prizes.resume(idOf) })
+
+  onShow() { void this.prizes.resume(idOf) }
+  onPageScroll(top: number) { this.scrolled = top > 40 }
+  onReachBottom() { void this.prizes.more() }
+
+  /** Its own page may change it. */
+  claim(record: PrizeRecord) {
+    this.prizes.opened = record
+    void this.claims.claim(record)
+  }
+}

@@ -1,0 +1,161 @@
+import { findMember } from '@sandbox/accounts'
+import { control } from '@sandbox/control'
+import { chancesOf, grantChance } from '@sandbox/lotteries/chances'
+import { prizesOf } from '@sandbox/lotteries/prizes'
+import { describe, expect, it } from 'vitest'
+import * as shell from '@/shell'
+import { openApp, startAtNoon, wait } from './app'
+
+startAtNoon()
+
+const LOTTERY = 'packageActivity/pages/lottery/lottery/lottery'
+const MINE = 'packageMy/pages/my-lottery/my-lottery'
+const VIEW = 'packageMy/pages/my-lottery-address/my-lottery-address'
+const [RICH, NEW, BUSY] = ['13800000001', '13800000002', '13800000005']
+const activityId = 8
+
+/** what the back end holds: free draws, points, and what was won */
+const holds = (mobile: string) => {
+  const member = findMember(mobile)!
+  return [chancesOf(member, activityId), member.points, prizesOf(member).map(({ prizeName }) => prizeName)]
+}
+const open = (as?: string, query: object = { activityId }) => openApp(LOTTERY, { as, query: { ...query } })
+
+describe('a draw', () => {
+  it('is free at first, then costs the points that the board names', async () => {
+    const customer = await open(RICH)
+    await customer.sees('还剩1次')
+    await customer.taps('点击抽奖')
+    await customer.sees('恭喜您，抽中了')
+    expect(holds(RICH)).toEqual([0, 1280, ['晴雨两用伞']])
+    await customer.taps('10积分再抽一次')
+    await customer.seesNo('恭喜您，抽中了')
+    await customer.sees('恭喜您，抽中了')
+    expect(holds(RICH)).toEqual([0, 1270, ['10积分', '晴雨两用伞']])
+    await customer.taps('查看我的奖品')
+    await customer.taps('发放失败')
+    await customer.sees('领取成功')
+    await customer.seesNo('发放失败')
+    expect(holds(RICH)[1]).toBe(1280)
+    await customer.taps('关闭')
+    await customer.sees('剩余积分1280')
+    await customer.taps('点击抽奖')
+    await customer.sees('这次没有抽中')
+    await customer.taps('我知道了')
+    expect(holds(RICH)[1]).toBe(1270)
+  })
+
+  it('takes no points for a free chance that was used elsewhere', async () => {
+    const customer = await open(RICH)
+    await customer.sees('还剩1次')
+    grantChance(findMember(RICH)!, activityId, -1)
+    await customer.taps('点击抽奖')
+    await customer.sees('用户已没有抽奖次数')
+    await customer.sees('10积分/次')
+    expect(holds(RICH)).toEqual([0, 1280, []])
+  })
+
+  it.each([
+    ['nothing comes back', 'none'],
+    ['a gateway answers', 'text'],
+    ['the back end claims to be busy', 'busy'],
+    ['the answer is empty', { code: 200, message: '', data: null }],
+  ] as const)('whose answer is lost is told, and its prize shown: %s', async (_, end) => {
+    const customer = await open(RICH)
+    await customer.sees('还剩1次')
+    control.next('/corvel/market/getLotteryPrize', { done: end })
+    await customer.taps('点击抽奖')
+    await customer.sees('没有收到抽奖结果')
+    await customer.sees('领取奖品')
+    await wait(9000)
+    expect(holds(RICH)).toEqual([0, 1280, ['晴雨两用伞']])
+    await customer.taps('关闭')
+    await customer.sees('10积分/次')
+  })
+
+  it('is not for the chain\'s own people, where the lottery says so', async () => {
+    const customer = await open('13800000003', { activityId: 9 })
+    await customer.taps('点击抽奖')
+    await customer.sees('内部员工暂不支持参与本次活动')
+    expect(chancesOf(findMember('13800000003')!, 9)).toBe(1)
+  })
+
+  it('can be earned once by sharing', async () => {
+    const customer = await open(RICH)
+    for (const _ of [1, 2]) {
+      await customer.taps('分享给好友')
+      await customer.taps('发送给好友')
+      await customer.sees('还剩2次')
+    }
+    expect(shell.phone.cards[0]).toMatchObject({ title: '来试试手气，把鲜牛奶带回家', path: `${LOTTERY}?activityId=8` })
+  })
+})
+
+describe('a lottery', () => {
+  const twice = (text: string) => encodeURIComponent(encodeURIComponent(text))
+  it.each<[string, object, string]>([
+    ['its id', { activityId: 8 }, '点击抽奖'],
+    ['its code, which tells nothing of its state', { code: 'CJ8' }, '已暂停'],
+    ['a channel', { qd: 'lottery', aType: 3 }, '点击抽奖'],
+    ['a scene', { scene: encodeURIComponent('qd=lottery&aType=3') }, '点击抽奖'],
+    ['a printed code', { q: twice('https://code.example/x?qd=lottery&aType=3') }, '点击抽奖'],
+    ['the id of one that is over', { activityId: 12 }, '活动已结束'],
+    ['the id of one that has not begun', { activityId: 10 }, '活动未开始'],
+    ['nothing', {}, '没有找到抽奖活动'],
+  ])('is opened by %s', async (_, query, text) => {
+    const customer = await open(RICH, query)
+    await customer.sees(text)
+  })
+
+  it('gives a guest with a printed code his draw once he has signed in', async () => {
+    const customer = await open(undefined, { lotteryId: 8, lotteryCode: 'MILK8A' })
+    await customer.taps('立即领取')
+    await customer.taps('本机号码一键登录')
+    await customer.taps('立即抽奖')
+    await customer.sees('恭喜您，抽中了')
+    expect(holds(shell.storage.get('userIDs')!)[0]).toBe(1)
+    await shell.relaunch(LOTTERY, { lotteryId: '8', lotteryCode: 'MILK8A' })
+    await customer.sees('该抽奖码已使用')
+    await customer.sees('还剩1次')
+  })
+})
+
+describe('a prize by post', () => {
+  /** the umbrella without an address that a member can still claim */
+  const waiting = () => prizesOf(findMember(BUSY)!).some(({ receiveType, addressName, activityStatus }) => receiveType === 2 && !addressName && activityStatus === 2)
+
+  it.each([['saves', undefined], ['saves without a word', 'none'], ['saves and calls itself busy', 'busy']] as const)('goes to an address that the back end %s', async (_, end) => {
+    const customer = await open(BUSY)
+    await customer.taps('我的奖品')
+    await customer.taps('领取奖品')
+    await customer.taps('黄龙时代广场A座301')
+    if (end) control.next('/corvel/market/saveAddress', { done: end })
+    await customer.taps('确认')
+    if (end === 'busy') {
+      await customer.sees('系统繁忙')
+      await customer.taps('确认')
+    }
+    await customer.comesTo(LOTTERY)
+    await wait(500)
+    // the list lies open as before, and knows of it
+    expect([waiting(), customer.text().match(/查看地址/g)?.length]).toEqual([false, 2])
+  })
+
+  it('starts with a new address for whoever has none', async () => {
+    const customer = await openApp(MINE, { as: NEW })
+    await customer.taps('领取奖品')
+    await customer.comesTo('packageMy/pages/addressAdd/addressAdd')
+    expect(shell.pages().at(-1)!.query.lotteryRecordId).toBe('9700')
+  })
+
+  it('can be followed, and not be claimed long after the lottery', async () => {
+    const customer = await openApp(MINE, { as: BUSY })
+    await customer.taps('查看快递')
+    await customer.comesTo(VIEW)
+    await customer.sees('城际速递： CJ')
+    await shell.back()
+    await customer.taps('领取奖品')
+    await customer.sees('奖品领取已过期，无法领取')
+    expect(customer.at()).toBe(MINE)
+  })
+})

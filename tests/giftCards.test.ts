@@ -10,7 +10,7 @@ import { describe, expect, it } from 'vitest'
 import { signOut } from '@/common/session'
 import * as shell from '@/shell'
 import { phoneNumber } from '@/shell/phoneNumber'
-import { ended, openApp, startAtNoon, wait } from './app'
+import { customer, ended, openApp, startAtNoon, wait } from './app'
 
 const SHOP = 'packageActivity/pages/giftCard/cardIndex/cardIndex'
 const DETAIL = 'packageActivity/pages/giftCard/cardDetail/cardDetail'
@@ -174,5 +174,74 @@ describe('a card on its way to a friend', () => {
     await customer.taps('立即领取')
     await customer.sees('已收到好友的礼品卡')
     expect(cardsOf(FRIEND)).toHaveLength(1)
+  })
+})
+
+describe('an order of gift cards', () => {
+  /** the newest first */
+  const states = () => allOrders().filter(({ detailGroupDTOList: [line] }) => line?.price === 5000).map(({ orderStatus }) => orderStatus)
+
+  async function pays(end: string) {
+    await customer.taps('确认支付')
+    await customer.taps('支付宝支付')
+    if (end) await customer.taps(end)
+  }
+  async function orders(end: string) {
+    await openApp(DETAIL, { ...me, query: { id: 101 } })
+    await customer.taps('同意协议')
+    await pays(end)
+  }
+
+  it('that nobody paid is forgotten at the next tap, which makes another one', async () => {
+    await orders('取消付款')
+    await customer.sees('已取消支付')
+    await pays('确认付款')
+    await customer.sees('购卡成功,可直接赠送给好友')
+    expect(states()).toEqual([4, 0])
+  })
+
+  it('that was paid after all is shown in place of another one', async () => {
+    await orders('取消付款')
+    await customer.sees('已取消支付')
+    control.order(allOrders()[0]!.orderNo, { orderStatus: 4 })
+    await pays('')
+    await customer.sees('购卡成功,可直接赠送给好友')
+    expect(states()).toEqual([4])
+  })
+
+  it('whose answer was lost is there once, and can be paid', async () => {
+    await openApp(DETAIL, { ...me, query: { id: 101 } })
+    control.next('/corvel/order/createGiftCardOrder', { done: 'none' })
+    await customer.taps('同意协议')
+    await pays('')
+    await customer.sees('支付失败,可重新支付')
+    await customer.taps('重新支付')
+    await customer.taps('确认付款')
+    await customer.sees('购卡成功,可直接赠送给好友')
+    expect(states()).toEqual([4])
+  })
+
+  it('is cancelled, and then nothing is left to do with it', async () => {
+    await orders('取消付款')
+    await customer.sees('已取消支付')
+    await ended(shell.open(RECORD, { orderNo: allOrders()[0]!.orderNo, orderStatus: 0 }))
+    await customer.taps('取消订单')
+    await customer.sees('订单取消成功')
+    await customer.seesNo('重新支付')
+    expect(customer.at()).toBe(RECORD)
+    expect(allOrders()[0]!.orderStatus).toBe(-1)
+  })
+
+  it('waits for an app that says it is paid, and shows the card when it is', async () => {
+    await openApp(DETAIL, { ...me, query: { id: 101 } })
+    await customer.taps('同意协议')
+    control.next('/corvel/order/get', { code: 200, message: '', data: { orderStatus: 0 } }, 40)
+    await pays('确认付款')
+    await wait(31000)
+    await customer.comesTo(RECORD)
+    await customer.sees('支付确认中')
+    await wait(20000)
+    await customer.sees('购卡成功,可直接赠送给好友')
+    expect(shell.pages().map(({ route }) => route)).toEqual([DETAIL, RECORD])
   })
 })

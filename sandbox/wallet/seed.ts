@@ -3,6 +3,7 @@ import type { GiftCard } from './giftCards'
 import { findMember } from '../accounts'
 import { clock, DAY } from '../clock'
 import { book } from '../ledger'
+import { ordersOf } from '../orders/order'
 import { onReset } from '../state'
 import { grantCoupon } from './coupons'
 import { offerBinding } from './giftCardAnswers'
@@ -46,10 +47,10 @@ onReset(() => {
   const pack = card(1, '早餐礼品卡', { value: 0, picture: '/pictures/card-family-mango.svg', fromCompany: true, pack: [{ name: '今日鲜牛奶兑换券', couponType: 6, faceValue: 0, from: 0, count: 2, picture: '/pictures/drink-plain-milk.svg', scope: drinks }] })
   clock.at(clock.now() - 30 * DAY, () => { for (const one of [used, pack]) bindGiftCard(member, one) })
   book(member, `card:${used.no}`, -3650, 'order')
-  const empty = card(1, '鲜奶礼品卡', { value: 2000, picture: '/pictures/card-thanks-osmanthus.svg' })
+  const empty = card(1, '鲜奶礼品卡', { value: 2000, buyerId: 3, picture: '/pictures/card-thanks-osmanthus.svg', nickName: '一位名字特别特别长的老朋友', words: '祝你生日快乐，新的一岁也要记得每天早上喝一杯热热的鲜牛奶，照顾好自己！' })
   bindGiftCard(member, empty)
   book(member, `card:${empty.no}`, -2000, 'order')
-  card(1, '生日快乐礼品卡', { value: 20000, buyerId: 1, picture: '/pictures/card-birthday-strawberry.svg', nickName: '一位名字特别特别长的老朋友', words: '祝你生日快乐，新的一岁也要记得每天早上喝一杯热热的鲜牛奶，照顾好自己！' })
+  card(1, '生日快乐礼品卡', { buyerId: 1, picture: '/pictures/card-birthday-strawberry.svg', orderNo: ordersOf(member).find(({ orderType }) => orderType === 6)?.orderNo })
 
   offerBinding([12800, 5000].map(value => addGiftCard({ name: `${value / 100}元员工福利卡`, picture: FRESH, value, fromCompany: true })), 'company2026')
 })

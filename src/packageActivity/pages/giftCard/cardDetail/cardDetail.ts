@@ -1,4 +1,5 @@
 import type { GiftCardOrderRequest } from '@/api/records/giftCard'
+import type { PayParams } from '@/api/records/order'
 import type { Content } from '@/packageActivity/giftCard/offer'
 import type { Query } from '@/shell'
 import { getOrderDetail } from '@/api'
@@ -120,19 +121,25 @@ export class CardDetail extends Page {
       return this.toast(message, { duration: 3000 })
     }
 
-    const orderNo = data.orderSn
+    // the payment may take longer than the button is to rest
+    void this.confirm(data, payType, quantity)
+  }, 0)
+
+  /** Sees to the payment; whatever has come of it is shown once. */
+  private async confirm(params: PayParams, payType: string, quantity: number) {
+    const orderNo = params.orderSn
     let shown = false
     const showOrder = () => {
       shown = true
       return this.open(RECORD, { orderNo })
     }
-    const end = await payOrder(this, { payType, params: data, ...watched(orderNo), late: showOrder })
+    const end = await payOrder(this, { payType, params, ...watched(orderNo), late: showOrder })
     if (shown) return
     if (end === 'paid') return this.showCards(orderNo, quantity)
     if (end === 'unknown') return showOrder()
     void this.toast(end === 'failed' ? '已取消支付' : '订单异常')
     if (end === 'returned') void this.open('packageOrder/pages/orderDetail/orderDetail', { orderNo })
-  }, 0)
+  }
 
   /** One that was given up may have been paid all the same: true when that has to be seen first. */
   private async showEarlier(): Promise<boolean> {

@@ -123,6 +123,32 @@ describe('gift cards', () => {
   })
 })
 
+it('a card that its buyer keeps pays in a store, by a code that is never old', async () => {
+  const customer = await openApp('pages/my/my-index/my-index', me)
+  const card = cardsOf(GIVER).find(({ boundAt }) => !boundAt)!
+  await ended(shell.open(RECORD, { giftCardNo: card.no }))
+  await customer.taps('查看礼品卡')
+  await customer.taps('去激活')
+  await customer.taps('一键绑定')
+  await customer.taps('立即激活')
+  await customer.sees('绑定成功')
+  await ended(shell.back())
+  await customer.sees('激活成功')
+  await customer.taps('去使用')
+  await customer.taps('出示二维码到店核销')
+  await customer.sees('二维码定时更新')
+  const code = () => document.querySelector('.phone svg[role="img"]')?.getAttribute('aria-label')
+  await wait(100)
+  const first = code()
+  shell.running.front = false
+  await wait(200000)
+  shell.running.front = true
+  await wait(100)
+  expect(code()).not.toBe(first)
+  control.scan({ code: code()!, amount: 2500 })
+  expect(cardBalance(card)).toBe(card.value - 2500)
+})
+
 describe('a card on its way to a friend', () => {
   it('comes back when its giver wants it, and its link is dead', async () => {
     const customer = await gives()
@@ -157,6 +183,32 @@ describe('a card on its way to a friend', () => {
     await ended(shell.openCard(shell.phone.cards[0]!))
     await customer.taps('本机号码一键登录')
     await customer.sees('收到一份祝福')
+  })
+
+  it('is received by an account with a number only', async () => {
+    const customer = await gives()
+    await opensCard(FRIEND)
+    await customer.sees('收到一份祝福')
+    control.next('/corvel/user/get', { code: 200, message: '', data: { id: 4 } })
+    await customer.taps('点击查看')
+    await customer.taps('暂不登录')
+    await customer.taps('点击查看')
+    await customer.sees('立即领取')
+  })
+
+  it('can be taken back, also if it was given after the giver was told that it failed', async () => {
+    const customer = await looksAt()
+    await customer.taps('送给好友')
+    await customer.taps('立即赠送')
+    control.next('/corvel/giftCard/giftCardGiveRecord/give', { done: 'busy', later: 1000 })
+    await customer.taps('微信好友')
+    await customer.sees('系统繁忙')
+    await wait(2000)
+    await customer.taps('微信好友')
+    control.next('/corvel/giftCard/giftCardGiveRecord/cancelGiveGiftCard', { done: 'none' })
+    await customer.taps('取消赠送')
+    await customer.sees('取消赠送成功')
+    await customer.sees('送给好友')
   })
 
   it.each(['none', 'text', 'busy'] as const)('is given and received once, although the answers get lost: %s', async end => {

@@ -37,9 +37,11 @@ export class GiveCard extends Page {
     if (Number(this.card.data?.status) > 0) void this.back()
   }
 
+  private ask() { return getDetailByGiftCardNo({ ...flags, giftCardNo: this.giftCardNo }) }
+
   /** Each look at the card begins the words anew. */
   private async read() {
-    const answer = await getDetailByGiftCardNo({ ...flags, giftCardNo: this.giftCardNo })
+    const answer = await this.ask()
     if (answer.data) Object.assign(this, { msg: '', chip: -1 })
     return answer
   }
@@ -84,5 +86,7 @@ export class GiveCard extends Page {
     if (Number(data?.urlFlag) === 1) return this.sent
     if (code) this.sent = ''
     void this.toast(refusal || message)
+    const card = await this.ask()
+    if (Number(card.data?.status) > 0) void this.back()
   }
 }

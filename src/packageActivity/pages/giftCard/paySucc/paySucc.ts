@@ -83,6 +83,7 @@ export class PaySucc extends Page {
       return this.redirect('packageOrder/pages/orderDetail/orderDetail', { orderNo: this.orderNo })
     }
     const isComing = this.order && status !== OrderStatus.closed
+    this.stopLooking()
     if (isComing && this.inFront) this.stopLooking = this.after(REFRESH, () => this.load())
   }
 
@@ -130,10 +131,10 @@ export class PaySucc extends Page {
 
   cancelGive() {
     return this.once(async () => {
-      const { ok, message } = await cancelGiveGiftCard({ ...flags, giftCardNo: this.card!.giftCardNo })
-      void this.toast(ok ? '取消赠送成功' : message)
-      // also after a refusal: the friend may have been faster
+      const { ok, message } = await cancelGiveGiftCard({ ...flags, isQuiet: true, giftCardNo: this.card!.giftCardNo })
+      // its answer may have got lost, or the friend was faster
       await this.load()
+      void this.toast(ok || Number(this.card?.status) === 0 ? '取消赠送成功' : message)
     })
   }
 

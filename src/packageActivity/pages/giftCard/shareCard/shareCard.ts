@@ -44,7 +44,7 @@ export class ShareCard extends Page {
   }
 
   receive = locked(async () => {
-    const { ok, message } = await receive({ ...flags, giftCardGiveKey: this.giveKey })
+    const { ok, message } = await receive({ ...flags, isQuiet: true, giftCardGiveKey: this.giveKey })
     // its answer may have got lost, or somebody was faster
     await this.load()
     if (!ok && !this.received) return this.toast(message)

@@ -6,6 +6,7 @@ import { compressAppVersionSettingInfo, createUserInfo } from '@/api'
 import { onExpired } from '@/api/request'
 import { queryByStoreCode as askStore } from '@/api/store'
 import { openLink, openTabLink, openWebPage } from '@/common/links'
+import { endMusic } from '@/common/music'
 import { getLoginToken_ali, setUpOneClick } from '@/common/oneClick'
 import { GetQueryString, readScene, recordOf } from '@/common/query'
 import { CLOUD_STORE_LINK, DISTRIBUTION_LINK } from '@/config'
@@ -86,19 +87,10 @@ function show(query: Query = {}): void {
   offerUpdate()
 }
 
-/** Runs each time the app goes to the back. */
-function hide(): void {
-  const music = globalData.innerAudioContext
-  if (!music) return
-  music.stop()
-  music.destroy()
-  globalData.isPaused = true
-}
-
 /** Lets pages and the app hear when the phone sends the app to the back and fetches it again, until the answer is called. */
 export function followPhone(): () => void {
   const stop = watch(() => shell.running.front, front => {
-    if (front) { show(); showTopPage() } else { hideTopPage(); hide() }
+    if (front) { show(); showTopPage() } else { hideTopPage(); endMusic() }
   })
   const look = () => { shell.running.front = !document.hidden }
   document.addEventListener('visibilitychange', look)

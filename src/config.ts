@@ -34,6 +34,10 @@ export const MEMBER_AGREEMENT_URL = () => `${LEGACY_BASE_URL()}/index/agreement.
 export const DISTRIBUTION_LINK = () => `${FRONT_END_HOST()}/distribution-h5/prod/index.html#/personManageData`
 export const CLOUD_STORE_LINK = () => `${FRONT_END_HOST()}/distribution-h5/prod/index.html#/shopManageData`
 
+/** Background music: of the yearly bill, and of the time capsules. */
+export const YEAR_MUSIC = setting('VITE_YEAR_MUSIC', () => `${STATIC_HOST()}/music/year.wav`)
+export const SCHOOL_MUSIC = setting('VITE_SCHOOL_MUSIC', () => `${STATIC_HOST()}/music/school.wav`)
+
 /** Signature of requests: AES key and initialisation vector, 16 characters each. */
 export const ENCRYPT_KEY = setting('VITE_ENCRYPT_KEY', 'sandbox-key-0001')
 export const ENCRYPT_IV = setting('VITE_ENCRYPT_IV', 'sandbox-iv-00001')

@@ -1,4 +1,5 @@
 import type { VersionPolicy } from '@/api/records/app'
+import type { AudioPlayer } from '@/shell/audio'
 import type { PlacedOrder } from '@/stored'
 import { reactive } from 'vue'
 
@@ -84,8 +85,8 @@ function ofPhone() {
     /** prices and levels of the upgraded membership are shown */
     isUpgraded: false,
 
-    /** background music of campaign pages, stopped when the app goes to the back */
-    innerAudioContext: '' as '' | { stop: () => void, destroy: () => void },
+    /** background music of campaign pages, which ends when the app goes to the back (`common/music.ts`) */
+    innerAudioContext: '' as '' | AudioPlayer,
     isPaused: false,
   }
 }

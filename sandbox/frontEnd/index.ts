@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { app } from '../backEnd'
+import { play } from './music'
 import { signInPage } from './signIn'
 
 /** The web pages of the chain's front end that the app shows in its web view. */
@@ -56,6 +57,11 @@ app.get('/css-ttf/:face', async c => {
   const weight = c.req.param('face').includes('Bold') ? 600 : 400
   const font = await readFile(`node_modules/@fontsource/barlow-semi-condensed/files/barlow-semi-condensed-latin-${weight}-normal.woff2`)
   return c.body(font, 200, { 'content-type': 'font/woff2', 'cache-control': 'max-age=86400' })
+})
+
+app.get('/music/:tune', c => {
+  const sound = play(c.req.param('tune').replace(/\.wav$/, ''))
+  return sound ? c.body(sound, 200, { 'content-type': 'audio/wav', 'cache-control': 'max-age=86400' }) : c.notFound()
 })
 
 app.get('/agreement.html', c => c.html(agreement))

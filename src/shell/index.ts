@@ -3,6 +3,7 @@
  * `import * as shell from '@/shell'`, so that `shell.open(…)` and `shell.toast(…)` say what they are.
  */
 export { choosePicture, choosePictures, savePicture } from './album'
+export { type AudioPlayer, createAudio } from './audio'
 export * from './device'
 export { block, modal, showMessage, toast, waiting } from './messages'
 export { answers, download, request, upload } from './network'

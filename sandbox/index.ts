@@ -34,6 +34,7 @@ import './wallet/codes'
 import './wallet/couponLists'
 import './wallet/recharge'
 import './wallet/seed'
+import './year'
 
 /** The stand-in back end: one folder a domain. `backEnd.ts` shows how to add an answer. */
 export { app }

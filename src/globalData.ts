@@ -113,6 +113,9 @@ function ofMember() {
     orderSubmitEndFlg: false,
     /** the last orders, as the phone's store keeps them */
     placedOrders: undefined as PlacedOrder[] | undefined,
+    /** a prize of the energy bill that lacks an address */
+    prizeType: undefined as number | undefined,
+    prizeName: '' as Maybe<string>,
     /** number of the recharge whose result was shown last */
     shownRecharge: '',
     isBuy: false,

@@ -11,4 +11,5 @@ export const campaigns: LinkItem[] = [
   { ...link('drink-yoghurt-mango', '/packageOrder/pages/collage/inCollage/inCollage?activityId=61&goodsId=6100&gpId=G63&shopCode=310038883'), name: '好友拼团' },
   { ...link('drink-latte-oat', '/packageOrder/pages/collage/inCollage/inCollage?qd=group&aType=7'), name: '开团省钱' },
   { ...link('gift-hamper-taro', '/packageActivity/pages/lottery/lottery/lottery?activityId=8'), name: '幸运抽奖' },
+  { ...link('character-e', '/packageActivity/pages/bill/billIndex/billIndex'), name: '年度账单' },
 ]

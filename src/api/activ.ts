@@ -1,3 +1,4 @@
+import type { AnnualBill, AnnualBillPrize } from '@/api/records/bill'
 import type { CommunityActivity } from '@/api/records/community'
 import type { GiftCard, GiftCardGift, GiftCardOrderRequest, GiftCardProduct, GiftCardShop } from '@/api/records/giftCard'
 import type { DrawResult, LotteryActivity, LotteryPrizeCell, LotteryWinner, PrizeRecord } from '@/api/records/lottery'
@@ -135,9 +136,9 @@ export const voteCreate = post<VoteCoupon[] | null>('/corvel/activity/voteRecord
 /** The result of a vote. */
 export const voteResult = post<VoteOutcome>('/corvel/activity/getVoteResult')
 /** The user's annual bill. */
-export const getAnnualBill = get('/corvel/annualInfo/getAnnualBill', { fixed: { isJava: 1 } })
+export const getAnnualBill = get<AnnualBill>('/corvel/annualInfo/getAnnualBill', { fixed: { isJava: 1 } })
 /** The prize of the annual bill (`totalCost`). */
-export const getAnnualBillPrize = post('/corvel/annualInfo/getAnnualBillPrize')
+export const getAnnualBillPrize = post<AnnualBillPrize>('/corvel/annualInfo/getAnnualBillPrize')
 /** The delivery address of an annual-bill prize. */
 export const saveAddress = post('/corvel/annualInfo/saveAddress')
 /** The user's back-to-school message. */

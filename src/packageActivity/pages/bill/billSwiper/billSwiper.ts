@@ -1,0 +1,45 @@
+import { getAnnualBill } from '@/api/activ'
+import { saveToAlbum } from '@/common/album'
+import { locked } from '@/common/locked'
+import { endMusic, startMusic } from '@/common/music'
+import { posterCanvas } from '@/common/posterCanvas'
+import { Reading } from '@/common/reading'
+import { YEAR_MUSIC } from '@/config'
+import { globalData } from '@/globalData'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+import { guestOf, storyOf } from '../story'
+
+/** Tells a member's year page by page, and in the end what kind of guest he is. */
+export class BillSwiper extends Page {
+  bill = new Reading(this, () => getAnnualBill())
+  story = derived(() => storyOf(this.bill.data ?? {}))
+  /** the year has been told */
+  tagFlag = false
+  guest = derived(() => guestOf(this.bill.data ?? {}))
+  /** only of somebody who wants to know them all it is said how many tastes he knows */
+  tastes = derived(() => this.guest === 'i' ? String(this.bill.data?.goodsTypeCount ?? '') : undefined)
+  canvasImg = ''
+
+  onShow() { void this.bill.load() }
+  onReady() { if (!globalData.innerAudioContext) startMusic(YEAR_MUSIC()) }
+  onUnload() { endMusic() }
+
+  showPoster = locked(async () => {
+    const { guest, tastes } = this
+    const count = tastes === undefined
+      ? []
+      : [
+          { picture: '/pictures/print-tried.svg', x: 265, y: 765, width: 303, height: 38 },
+          { text: tastes, x: 580, y: 795, size: 38, colour: '--price' as const },
+          { picture: '/pictures/print-tastes.svg', x: 580 + 25 * tastes.length, y: 765, width: 242, height: 38 },
+        ]
+    const parts = [{ picture: `/pictures/bill-${guest}.svg`, x: 0, y: 0, width: 1125, height: 2001 }, ...count]
+    this.canvasImg = await posterCanvas(this, { width: 1125, height: 2001, parts }, { failure: count.length ? '账单打印失败' : '图片保存失败' })
+  }, 0)
+
+  savePoster = locked(async () => {
+    await saveToAlbum(this, this.canvasImg, 'brenvolarkmoor-2022')
+    this.canvasImg = ''
+  }, 0)
+}

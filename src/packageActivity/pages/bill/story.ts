@@ -1,0 +1,66 @@
+import type { Line } from './line'
+import type { AnnualBill } from '@/api/records/bill'
+import { guests } from './guests'
+import { line } from './line'
+
+export interface StoryPage { picture: string, lines: Line[] }
+
+/** A goods that is no longer sold is told without saying so. */
+const goodsName = (name = '') => name.replace('(下架)', '').replace('（下架）', '')
+
+/** "2022-03-05 09:05:00" as it stands there, from the year to the minute */
+const partsOf = (time = '') => time.match(/\d+/g) ?? []
+
+/** Somebody who has bought something before: everybody else has no year to be told. */
+const isGuest = ({ isOldUser, isCost }: AnnualBill) => Number(isOldUser) === 1 && Number(isCost) === 1
+
+function visit(bill: AnnualBill): StoryPage {
+  const [, month, day, hour, minute] = partsOf(bill.preferenceTime)
+  const goods = line`${goodsName(bill.preferenceGoods)}`
+  const when = month ? [line`2022年${month}月${day}日${hour}点${minute}分`] : []
+  switch (Number(bill.preferenceType)) {
+    case 0: return { picture: '/pictures/year-3-early.svg', lines: [...when, line`你比往常更早地来到店里,购买了`, goods, line`那天的城市还没有醒`, line`第一杯热牛奶`, line`是属于你的`] }
+    case 2: return { picture: '/pictures/year-3-late.svg', lines: [...when, line`你比往常更晚地来到店里`, line`灯还亮着，我们也还在`, goods, line`陪你把这一天`, line`慢慢放下`, line`晚安，好梦`] }
+    default: return { picture: '/pictures/year-3.svg', lines: [...when, line`你走进店里带走了`, goods, line`没有什么特别的事`, line`只是平常的一天`, line`有一口新鲜`, line`就很好`] }
+  }
+}
+
+/** The pages of a member's year. */
+export function storyOf(bill: AnnualBill): StoryPage[] {
+  const { memberName, totalDays, costTimes, activityTimes, memberPoints, memberDayTimes } = bill
+  const dear = line`亲爱的${memberName ?? ''}`
+  const [year, month, day] = partsOf(bill.firstTime)
+  const since = year ? [line`从${year}年${month}月${day}日认识至今`] : []
+
+  if (Number(bill.isOldUser) !== 1) return [{ picture: '/pictures/year-2.svg', lines: [dear, line`很高兴在这里遇见你`, line`每一个清晨`, line`我们都备好当天的鲜奶`, line`等你来写下第一个故事`] }]
+  if (!isGuest(bill)) return [{ picture: '/pictures/year-1.svg', lines: [dear, ...since, line`我们已经认识${totalDays}天了`, line`这一年没能在店里见到你`, line`我们有点想你`] }]
+  return [
+    { picture: '/pictures/year-1.svg', lines: [dear, ...since, line`我们彼此陪伴了${totalDays}天`, line`谢谢你把一个个清晨`, line`交给一杯鲜奶`] },
+    { picture: '/pictures/year-2.svg', lines: [line`2022年,你有${bill.days}天都会走进Brenvo门店`, line`不论刮风还是下雨`, line`总有一杯热牛奶在等你`, line`你有${bill.useTimes}次是使用奶吧小程序下单呢`, line`不用排队的早上`, line`又多睡了几分钟`] },
+    visit(bill),
+    {
+      picture: '/pictures/year-4.svg',
+      lines: [line`这一年,你的心头好是`, line`${goodsName(bill.maxGoods)}`, line`有${costTimes}次你都选择了它`, ...Number(bill.isTopTen) === 1
+        ? [line`真有眼光`, line`它也是大家的心头好`, line`稳稳站在销量前十名`]
+        : [line`喜欢就是喜欢`, line`不过菜单上还有许多人气美味`, line`新的一年，要不要也试试`]],
+    },
+    {
+      picture: '/pictures/year-5.svg',
+      lines: [line`2022年,Brenvo上新了8场季节限定`, ...Number(activityTimes) > 0
+        ? [line`其中你尝试了${activityTimes}次`, line`春天的莓果，秋天的桂花`, line`四季的味道`, line`你都没有错过`]
+        : [line`春天的莓果，夏天的芒果`, line`秋天的桂花，冬天的可可`, line`今年擦肩而过的味道`, line`明年记得来尝尝`]],
+    },
+    {
+      picture: '/pictures/year-6.svg',
+      lines: [line`会过日子的你`, ...Number(memberDayTimes) > 0
+        ? [line`2022年你共获得了${memberPoints}积分`, line`你还参加了${memberDayTimes}次门店`, line`“会员日”活动`, line`每一分新鲜都算数`, line`每一次见面都开心`]
+        : [line`你在2022年共获得了${memberPoints}积分`, line`你还没有参加过`, line`每月18日“会员日”的活动吧`, line`下个月18日，我们店里见`]],
+    },
+  ]
+}
+
+/** Which kind of guest a member is; who hasn't bought anything yet has everything before him. */
+export function guestOf(bill: AnnualBill): string {
+  const kind = String(bill.maxGoodsType ?? '').toLowerCase()
+  return isGuest(bill) && Object.hasOwn(guests, kind) ? kind : 'j'
+}

@@ -1,0 +1,67 @@
+import { control } from '@sandbox/control'
+import { describe, expect, it } from 'vitest'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { openApp, startAtNoon, wait } from './app'
+
+startAtNoon()
+
+const COVER = 'packageActivity/pages/bill/billIndex/billIndex'
+const BILL = 'packageActivity/pages/bill/billSwiper/billSwiper'
+const ENERGY = 'packageActivity/pages/bill/billEnergy/billEnergy'
+
+describe('the yearly bill', () => {
+  it('begins once a member has agreed, and plays on until he leaves it', async () => {
+    const customer = await openApp(COVER, { as: '13800000001' })
+    await customer.taps('开启我的账单')
+    await customer.sees('请先同意授权协议')
+    await customer.taps('授权协议')
+    await customer.taps('同意')
+    const music = globalData.innerAudioContext
+    await customer.taps('开启我的账单')
+    await customer.comesTo(BILL)
+    await customer.sees('我们彼此陪伴了1302天')
+    expect(globalData.innerAudioContext).toBe(music)
+    await shell.back()
+    expect([globalData.innerAudioContext, globalData.isPaused]).toEqual(['', true])
+  })
+
+  it('signs a guest in first', async () => {
+    const customer = await openApp(COVER)
+    await customer.taps('开启我的账单')
+    await customer.sees('本机号码一键登录')
+    expect(customer.at()).toBe(COVER)
+  })
+
+  it('says so when there is no poster, and covers nothing any more', async () => {
+    // the phone of a test has no canvas
+    const customer = await openApp(BILL, { as: '13800000003' })
+    await customer.taps('看看我是哪一派')
+    await customer.sees('未来派')
+    await customer.taps('生成我的海报')
+    await customer.sees('图片保存失败')
+    expect(shell.waiting()).toBe(false)
+  })
+})
+
+describe('the energy bill', () => {
+  const chosen = { from: 'AddressSelect', addrInfo: '浙江省 A&B大厦 50% 林小满 13800000001' }
+
+  it('sends a prize to the address that was chosen for it, once', async () => {
+    const customer = await openApp(ENERGY, { as: '13800000001' })
+    await customer.taps('领取小幸运')
+    await customer.taps('填写收货地址')
+    control.next('/corvel/annualInfo/saveAddress', 'busy')
+    await shell.open(ENERGY, chosen)
+    await customer.sees('系统繁忙')
+    // the customer goes back and chooses again
+    await shell.open(ENERGY, chosen)
+    await customer.sees('准备送往： （浙江省 A&B大厦 50% 林小满 13800000001）')
+    // the same page, loaded anew
+    await shell.relaunch(ENERGY, chosen)
+    await wait(500)
+    expect(customer.text()).not.toMatch(/准备送往|已提交/)
+    await customer.taps('领取小幸运')
+    await customer.sees('准备送往')
+  })
+})

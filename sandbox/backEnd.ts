@@ -107,7 +107,7 @@ function answer(method: 'GET' | 'POST', path: string, work: (call: any) => unkno
 
 function failure(error: Error, c: Context, reason = 'message'): Response {
   if (error instanceof NoAnswer) throw error
-  if (error instanceof Refusal) return c.json({ code: error.code, [error.code === 500 ? reason : 'message']: error.message, data: error.data ?? null })
+  if (error instanceof Refusal) return c.json({ code: error.code, success: false, [error.code === 500 ? reason : 'message']: error.message, data: error.data ?? null })
   console.error(c.req.path, error)
   return c.json({ code: 500, message: '系统繁忙，请稍后重试', data: null })
 }

@@ -11,6 +11,8 @@ export interface Spending {
 
 /** What happens in one domain and matters to others. */
 interface Events {
+  /** somebody signs in who was invited; `isNew`: by that he has become a member */
+  invited: { friend: Member, inviteUserId: unknown, activityId: unknown, isNew: boolean }
   registered: Member
   orderPaid: Order
   orderCompleted: Order

@@ -29,16 +29,17 @@ export interface Entry {
 /** fen that one member may have */
 export const HIGHEST_BALANCE = 90000
 
-/** Growth is what was paid from the balance for goods; a gift card or friendship card has its number behind the colon. */
-export type Account = 'balance' | 'points' | 'growth' | `card:${string}`
+/** Growth is what was paid from the balance for goods, earnings what customers have brought whom the member has won; a gift card or friendship card has its number behind the colon. */
+export type Account = 'balance' | 'points' | 'growth' | 'earnings' | `card:${string}`
 
 /**
  * - `order` an order was paid, or earned something; `undone` it came to nothing
  * - `recharge` money into the balance; `refund` that money out of it again
+ * - `withdrawal` earnings were paid out
  * - `activity` a task or a campaign gave points; `exchange` points went for goods, `draw` for a draw in a lottery; `expiry` they were too old
  * - `correction` customer care set something right
  */
-export type Kind = 'order' | 'undone' | 'recharge' | 'refund' | 'activity' | 'exchange' | 'draw' | 'expiry' | 'correction'
+export type Kind = 'order' | 'undone' | 'recharge' | 'refund' | 'withdrawal' | 'activity' | 'exchange' | 'draw' | 'expiry' | 'correction'
 
 const books = state(() => ({ entries: [] as Entry[] }))
 

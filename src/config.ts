@@ -31,8 +31,10 @@ export const CARD_RULES_URL = () => `${FRONT_END_HOST()}/cardrules.html`
 /** Says what gift cards are about. */
 export const GIFT_CARD_PICTURE = setting('VITE_GIFT_CARD_PICTURE', () => `${origin()}/pictures/strip-giftcard.svg`)
 export const MEMBER_AGREEMENT_URL = () => `${LEGACY_BASE_URL()}/index/agreement.html`
-export const DISTRIBUTION_LINK = () => `${FRONT_END_HOST()}/distribution-h5/prod/index.html#/personManageData`
-export const CLOUD_STORE_LINK = () => `${FRONT_END_HOST()}/distribution-h5/prod/index.html#/shopManageData`
+/** Where distributors see what they have earned. */
+export const REFERRAL_SITE = () => `${FRONT_END_HOST()}/distribution-h5/prod/index.html`
+export const DISTRIBUTION_LINK = () => `${REFERRAL_SITE()}#/personManageData`
+export const CLOUD_STORE_LINK = () => `${REFERRAL_SITE()}#/shopManageData`
 
 /** Background music: of the yearly bill, and of the time capsules. */
 export const YEAR_MUSIC = setting('VITE_YEAR_MUSIC', () => `${STATIC_HOST()}/music/year.wav`)

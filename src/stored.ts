@@ -99,6 +99,9 @@ const keys = {
   /** the next page to close was opened by the group page, to which it goes back */
   clubTogetherClick: ofMember<boolean>(),
 
+  /** fen: a withdrawal that was sent and not answered yet, and what could be withdrawn before it */
+  sentWithdrawal: ofMember<{ amount: number, settledAmount: number }>(),
+
   // --- a coupon that the next checkout of a kind is to use, by its bill number ---
   couponBillNoToUse: ofMember<string>(),
   couponBillNoToUseRecharge: ofMember<string>(),

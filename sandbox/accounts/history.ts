@@ -8,7 +8,7 @@ import '../lotteries/prizes'
 import '../orders/seed'
 
 /** What the members have today, in fen and points. What their orders and the changes below don't explain was there long before. */
-const today: Record<number, Record<Account, number>> = {
+const today: Record<number, Record<'balance' | 'points' | 'growth', number>> = {
   1: { balance: 26850, points: 1280, growth: 32000 },
   3: { balance: 1999, points: 86, growth: 5000 },
   4: { balance: 88000, points: 9800, growth: 112000 },

@@ -28,6 +28,7 @@ function register(body: any) {
   const member = known ?? createMember(mobile, { registration: { shopId, promotionChannel, activityType, activityId, distributionInviteUserId } })
   Object.assign(member, account)
   if (!known) happened('registered', member)
+  if (body.inviteUserId) happened('invited', { friend: member, inviteUserId: body.inviteUserId, activityId, isNew: !known })
   return login(member, !!known)
 }
 

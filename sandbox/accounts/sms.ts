@@ -16,7 +16,7 @@ app.get('/sandbox/sms', c => {
   return c.json({ mobile, code: sms.codes.get(mobile)?.code ?? '', count: sms.count })
 })
 
-function send(mobile: string, digits: 4 | 6): void {
+export function send(mobile: string, digits: 4 | 6): void {
   if (!/^1\d{10}$/.test(mobile)) refuse(500, '手机号格式不正确')
   sms.codes.delete(mobile)
   sms.codes.set(mobile, { code: String(135791 + ++sms.count * 7919).slice(-digits), until: clock.now() + 5 * MINUTE })

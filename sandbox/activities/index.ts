@@ -26,6 +26,7 @@ const channels = new Map<string, { activityId: number | string, activityStatus: 
   ['community', { activityId: 'SQ01', activityStatus: 1 }],
   ['group', { activityId: 62, activityStatus: 1 }],
   ['lottery', { activityId: 8, activityStatus: 1 }],
+  ['friends', { activityId: 1059, activityStatus: 1 }],
 ])
 open.post<typeof activApi.getActivityPromotion>('/corvel/activity/getActivityPromotion', ({ body }) => channels.get(String(body.id)) ?? refuse(500, '活动不存在'))
 open.post<typeof activApi.marketActivityDataAdd>('/corvel/activity/marketActivityDataAdd', () => null)

@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import { app } from '../backEnd'
 import { play } from './music'
+import { referralSite } from './referralSite'
 import { signInPage } from './signIn'
 
 /** The web pages of the chain's front end that the app shows in its web view. */
@@ -74,7 +75,7 @@ app.get('/kvoPrivate.html', c => c.html(privacy))
 app.get('/webKvo/index/agreement.html', c => c.html(agreement))
 app.get('/kvoPrivateNewProd.html', c => c.html(privacy))
 app.get('/kvoPrivateNewTest.html', c => c.html(privacy))
-app.get('/distribution-h5/prod/index.html', c => c.html(sections('分享中心', [['我的邀请', '邀请好友下单，好友完成首单后您将获得奖励。']])))
+app.get('/distribution-h5/prod/index.html', c => c.html(webPage('分享中心', referralSite)))
 app.get('/kvo-login-h5/prod4/', c => c.html(webPage('登录', signInPage)))
 
 // The chat shows what it was told of the customer; everything that comes from outside is set as text.

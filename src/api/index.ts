@@ -1,3 +1,4 @@
+import type { InviteGiftActivity, InviteRecordList } from './records/invitation'
 import type { PageResult } from './types'
 import type { Area, CurrentCity, DeliveryAddress } from '@/api/records/address'
 import type { VersionPolicy } from '@/api/records/app'
@@ -217,17 +218,17 @@ export const receiveWelfare = post('/corvel/market/rechargeGift/receiveWelfare')
 export const receiveWelfareGrayA = post('/corvel/market/rechargeGift/receiveWelfareGrayA')
 /** Claims recharge-gift welfare, grey-release variant B (`activityId`, `activityRankId`, `activityWelfareIds`); the path holds two slashes after the context word. */
 export const receiveWelfareGrayB = post<GrantedRechargeAward[]>('/corvel//market/rechargeGift/receiveWelfareGrayB')
-/** The invitation count of an invite-gift activity. */
-export const getInviteRecordInfo = get('/corvel/market/getInviteRecordInfo')
+/** How many friends (`giftGrantType` 1) or gifts (2) an invite-gift activity has brought. */
+export const getInviteRecordInfo = get<{ inviteCount?: number }>('/corvel/market/getInviteRecordInfo')
 
 // --- Campaign activities ---
 
 /** An invite-gift activity (`id`). */
-export const inviteActivity = post('/corvel/activity/marketInviteGift/get')
+export const inviteActivity = post<InviteGiftActivity>('/corvel/activity/marketInviteGift/get')
 /** The invitation records of an activity, page by page. */
-export const inviteGift = post('/corvel/activity/marketInviteRecord/query')
+export const inviteGift = post<InviteRecordList>('/corvel/activity/marketInviteRecord/query')
 /** The QR picture of an invitation poster; `api/collage` has another function of this name and path. */
-export const QRCodeImage = get('/corvel/activity/getQRCodeImage')
+export const QRCodeImage = get<{ path: string }[]>('/corvel/activity/getQRCodeImage')
 /** Joins a register-gift activity (`shopId`, `registerId`). */
 export const getRegisterCoupon = post<unknown>('/corvel/activity/joinRegisterActivity')
 /** The picture of a register-gift activity (`id`); its caller passes `isJava` 1 itself. */

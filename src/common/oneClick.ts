@@ -22,8 +22,6 @@ async function signIn(token: string): Promise<void> {
   const { data, message } = await getRegister({
     registerType: globalData.registerType,
     requestId: '',
-    inviteUserId: '',
-    activityId: '',
     registerId: '',
     registerChannel: 'KVOAPP',
     loginType: 3,

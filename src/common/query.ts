@@ -42,6 +42,11 @@ export function entryOf({ q = '', scene = '', ...link }: Query): Partial<Query> 
   return { ...Object.fromEntries([...pairsOf(code), ...pairsOf(decodeText(scene))]), ...link }
 }
 
+/** A link as cards and printed codes carry it: each value is encoded, so that none can pass for another one. */
+export function linkTo(path: string, query: Record<string, string | number>): string {
+  return `${path}?${Object.entries(query).map(([key, value]) => `${key}=${encodeURIComponent(value)}`).join('&')}`
+}
+
 /** A record that another page handed over as JSON, encoded or not; nothing where it can't be read. */
 export function recordOf<T extends object>(text: string | undefined): Partial<T> | undefined {
   for (const json of [text ?? '', decodeText(text ?? '')]) {

@@ -8,6 +8,7 @@ import * as shell from '@/shell'
 import { clearMessages } from '@/shell/messages'
 import { memberKeys } from '@/stored'
 import { now } from './clock'
+import { forgetInviter } from './invitation'
 
 /** What a sign-in brings, by whatever road. */
 export interface LoginResult {
@@ -98,6 +99,7 @@ export async function storeSession(user: LoginResult): Promise<boolean> {
   const { vxOpenId, unionId, token: java_token, olderToken: token = java_token, isAuth } = user
   // a web page may hand it over as a number
   const mobile = String(user.mobile || '')
+  forgetInviter()
   const keep = () => {
     setGlobalData({ token, java_token, refusedToken: '', readPolicy: '', isPopupAuth: true })
     shell.storage.setAll({ token, java_token, userIDs: mobile, userInfoData: { vxOpenId, unionId, mobile }, isAuth: mobile ? isAuth : true })

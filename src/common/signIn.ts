@@ -6,6 +6,7 @@ import { post } from '@/api/endpoint'
 import { globalData } from '@/globalData'
 import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
+import { inviter } from './invitation'
 import { SIGN_IN_PAGES, storeSession } from './session'
 
 /** A sign-in that a web page hands over; `token` is the older back end's. */
@@ -43,12 +44,13 @@ function registrationContext() {
     ...(activityType && { activityType }),
     ...(activityId && { activityId }),
     ...(acceptInviteId && { distributionInviteUserId: acceptInviteId }),
+    ...inviter(),
   }
 }
 
 /** Sends a sign-in. The caller shows the message of one that was refused, and goes on with `afterSignIn`. */
 export async function getRegister(body: Record<string, unknown>): Promise<Answer<LoginResult>> {
-  const answer = await registerAutoLoginAPI({ ...body, ...registrationContext() })
+  const answer = await registerAutoLoginAPI({ inviteUserId: '', activityId: '', ...body, ...registrationContext() })
   if (answer.data) void reportDevice()
   else if (answer.ok || !answer.code) globalData.signInLost = true
   return answer

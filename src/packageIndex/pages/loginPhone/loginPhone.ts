@@ -88,8 +88,6 @@ export class LoginPhone extends Page {
       tel: this.mobile,
       verifyCode: this.verifyCode,
       requestId: this.requestId,
-      inviteUserId: shell.storage.get('inviteUserId'),
-      activityId: shell.storage.get('inviteActivityId'),
       registerId: globalData.registerId,
     })
     if (Number(code) === 407) this.tipWord = message

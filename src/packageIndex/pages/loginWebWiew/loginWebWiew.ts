@@ -3,6 +3,7 @@ import type { LoginResult } from '@/common/session'
 import type { WebLogin } from '@/common/signIn'
 import type { Query } from '@/shell'
 import { iosRegisterAPI, wechatRegisterAPI } from '@/api'
+import { inviter } from '@/common/invitation'
 import { reportDevice, takeWebLogin } from '@/common/signIn'
 import { LOGIN_HTML_URL } from '@/config'
 import { globalData, setGlobalData } from '@/globalData'
@@ -16,7 +17,7 @@ import { Page } from '@/shell/page'
  */
 export function signInAddress(more: Record<string, unknown>): string {
   const known = Object.fromEntries((['promotionChannel', 'activityType', 'activityId', 'cardDetailId', 'inviterMobile'] as const).map(key => [key, globalData[key] || '']))
-  const initData = { shopId: globalData.shopId || '', ...known, registerType: globalData.registerType, ...more }
+  const initData = { shopId: globalData.shopId || '', ...known, registerType: globalData.registerType, ...inviter(), ...more }
   return `${LOGIN_HTML_URL()}?initData=${encodeURIComponent(JSON.stringify(initData))}`
 }
 

@@ -1,4 +1,5 @@
 import type { WebLogin } from '@/common/signIn'
+import type { Route } from '@/pageTable'
 import type { Query } from '@/shell'
 import { decodeText } from '@/common/query'
 import { storeSession } from '@/common/session'
@@ -15,10 +16,16 @@ function folderOf(address: string): string | undefined {
   }
 }
 
+/** Pages behind which earnings are paid out. */
+const OF_MONEY: Route[] = ['packageDist/pages/withdraw/withdraw', 'packageDist/pages/h5/index']
+
 /** Any web page inside the app: agreements, links of banners and notices, the service chat. */
 export class WebViewPage extends Page {
   link = ''
   nowPath = ''
+  /** how often the web page was loaded anew */
+  loads = 0
+  private outdated = false
 
   onLoad({ contactDataUrl, token, link = '' }: Query) {
     const address = contactDataUrl || (token ? `${link}?token=${token}` : decodeText(link))
@@ -35,7 +42,17 @@ export class WebViewPage extends Page {
     return signsIn
   }
 
-  onShow() { this.nowPath = getCurrentPage() }
+  /** The referral site counts money, some of which may be gone when the customer comes back. */
+  onOpen(route: Route, query: Query) {
+    this.outdated = OF_MONEY.includes(route)
+    return this.open(route, query)
+  }
+
+  onShow() {
+    this.nowPath = getCurrentPage()
+    if (this.outdated) this.loads++
+    this.outdated = false
+  }
 
   /** A page of our front end may hand over a sign-in; what follows is that page's business. */
   async onMessage({ token, info, isAuth }: Partial<WebLogin>) {

@@ -2,7 +2,6 @@ import type { SmsLogin } from '../wxloginCode/wxloginCode'
 import type { Query } from '@/shell'
 import { checkHuman } from '@/common/captcha'
 import { locked } from '@/common/locked'
-import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
@@ -28,8 +27,6 @@ export class WxLogin extends Page {
       ticket,
       channelType: 2,
       checkType: 2,
-      inviteUserId: shell.storage.get('inviteUserId'),
-      activityId: shell.storage.get('inviteActivityId'),
       parentPageName: this.parentPageName,
       sixDigit: true,
     }

@@ -14,28 +14,24 @@ export interface SmsLogin {
   ticket: string
   channelType: 2
   checkType: 2
-  inviteUserId: string
-  activityId: string
   parentPageName: string
   sixDigit: true
 }
 
 /** s */
 const RESEND_AFTER = 60
-const LENGTH = 6
+export const LENGTH = 6
 
 /** Takes the code that was sent to a number, and signs in. */
 export class WxloginCode extends Page {
   private getCodeData = {} as SmsLogin
   code = ''
-  focus = true
   /** seconds until a new code can be asked for */
   sec = RESEND_AFTER
   isFlicker = false
   sent = false
 
   tips = derived(() => `接收手机号 +86 ${String(this.getCodeData.mobile ?? '').replace(/^(.{3}).{4}/, '$1****')}`)
-  digits = derived(() => Array.from({ length: LENGTH }, (_, place) => this.code[place] ?? ''))
 
   private stopWaiting = () => {}
   private stopCounting = () => {}

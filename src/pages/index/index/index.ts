@@ -11,7 +11,7 @@ import { LocationFlow } from '@/common/location/locationFlow'
 import { MENU, openDeliveringStore, openNearestStore, STORE_PICKER, storedPosition } from '@/common/nearestStore'
 import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
 import { setOrderType } from '@/common/orderType'
-import { entryOf, readScene } from '@/common/query'
+import { decodeText, entryOf, readScene } from '@/common/query'
 import { currentUser, isSignedIn } from '@/common/session'
 import { Rewards } from '@/components/rewards/rewards'
 import { globalData, setGlobalData } from '@/globalData'
@@ -109,7 +109,7 @@ export class Index extends Page {
   }
 
   private takeInvitation(inviteUserId?: string, inviteActivityId?: string, inviteFlag?: string, inviteUserName?: string) {
-    setGlobalData({ inviteUserId, inviteActivityId, inviteFlag, inviteUserName })
+    setGlobalData({ inviteUserId, inviteActivityId, inviteFlag, inviteUserName: decodeText(inviteUserName ?? '') })
     if (!inviteUserId || !inviteActivityId) return
     shell.storage.set('inviteUserId', inviteUserId)
     shell.storage.set('inviteActivityId', inviteActivityId)

@@ -1,0 +1,37 @@
+import type { DistGoods } from '../../src/api/records/invitation'
+import type * as referralApi from '../../src/api/referral'
+import type { Member } from '../accounts'
+import { linkTo } from '../../src/common/query'
+import { get, post, refuse } from '../backEnd'
+import { amountOf, entriesOf } from '../ledger'
+import { catalogue } from '../mall/catalogue'
+
+/** Goods of the mall that distributors sell. */
+const sold = [7001, 7002, 7010, 7019]
+
+function goodsOf(id: unknown): DistGoods & { itemId: number } {
+  const goods = sold.includes(Number(id)) && catalogue.find(one => one.id === Number(id))
+  if (!goods) refuse(500, '商品已下架')
+  const dearest = goods.specs.reduce((price, { extra = [0] }) => price + Math.max(...extra), goods.price)
+  return { itemId: goods.id, itemName: goods.goodsName, itemImage: `/pictures/${goods.pictures[0]}.svg`, itemPriceMin: goods.price, itemPriceMax: dearest }
+}
+
+/** Whatever a distributor hands out opens the app with his number. */
+const linkOf = ({ id }: Member, more = {}) => linkTo('', { distributionInviteUserId: id, ...more })
+const codeOf = (link: string) => ({ qrCode: `/pictures/code-${encodeURIComponent(link)}.svg`, url: `https://app.brenvolarkmoor.example/${link}` })
+
+post<typeof referralApi.getInviteInfo>('/corvel/api/invitation/queryUserInvitation', ({ member, body }) => ({
+  name: Number(body.roleType) === 2 ? `${member.nickName}的云店` : member.nickName,
+  picture: member.headPortrait,
+  ...codeOf(linkOf(member)),
+}))
+
+post<typeof referralApi.getDistGoodsInfo>('/corvel/api/distItem/queryByItemId', ({ body }) => goodsOf(body.itemId))
+post<typeof referralApi.getDistItemQRcode>('/corvel/api/distItem/QRCode', ({ member, body }) => codeOf(linkOf(member, { g: body.itemId })))
+
+/** For the referral site alone. */
+get('/corvel/api/dist/user/overview', ({ member }) => ({
+  settledAmount: amountOf(member, 'earnings') ?? 0,
+  entries: entriesOf(member, 'earnings').slice(0, 6),
+  goods: sold.map(goodsOf),
+}))

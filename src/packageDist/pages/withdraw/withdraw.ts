@@ -1,0 +1,167 @@
+import type { WithdrawCost } from '@/api/records/invitation'
+import type { UserSummary } from '@/api/records/member'
+import type { Query } from '@/shell'
+import { getUserInfo } from '@/api'
+import { forMember } from '@/api/request'
+import { countDown } from '@/common/countDown'
+import { locked } from '@/common/locked'
+import { toFen, yuanText } from '@/common/money'
+import { recordOf } from '@/common/query'
+import { JAVA_HTTP_REQUEST_URL } from '@/config'
+import * as shell from '@/shell'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+import { amountFault } from './amount'
+
+/** of the code that allows a withdrawal */
+export const CODE_LENGTH = 4
+
+/** What the referral back end says. Without a plain yes or no nobody knows whether something was done. */
+interface Reply<T> { success?: boolean, message?: string, data?: T }
+
+/** Pays a distributor out what customers have brought. */
+export class Withdraw extends Page {
+  private token = ''
+  /** fen */
+  settledAmount = 0
+  /** yuan, as typed */
+  value = ''
+  userInfo: NonNullable<UserSummary['user']> | undefined = undefined
+  remark = ''
+
+  asking = false
+  /** fen, and what it costs */
+  private amount = 0
+  costData: WithdrawCost | undefined = undefined
+  calculating = false
+  private costing: Promise<void> = Promise.resolve()
+  code = ''
+  codeSent = false
+  /** seconds until another code can be asked for */
+  count = 0
+  /** a withdrawal is on its way */
+  isInputFinish = false
+
+  mobile = derived(() => {
+    const stored = (shell.storage.get('userInfoData') || undefined)?.mobile
+    return stored ? `尾号${stored.slice(-4)}` : this.userInfo?.mobile ?? ''
+  })
+
+  onLoad({ token = '', settledAmount }: Query) {
+    this.token = token
+    this.settledAmount = Math.round(Number(settledAmount)) || 0
+  }
+
+  async onShow() {
+    void this.loadRemark()
+    const { data } = await getUserInfo({ isVerified: 1, isJump: false, isHeader: true, isShowModel: true })
+    if (data?.user?.mobile) this.userInfo = data.user
+    else void this.toast('获取用户信息失败')
+  }
+
+  /** Goes past the endpoints: the site's own token says whose earnings they are. */
+  private async ask<T>(path: string, data: object): Promise<Reply<T>> {
+    const asked = shell.request({ url: `${JAVA_HTTP_REQUEST_URL()}/corvel/api/${path}`, method: 'POST', headers: { token: this.token }, data, timeout: 30000 })
+    const answer = await forMember(asked).catch(() => undefined)
+    return answer?.data && typeof answer.data === 'object' ? answer.data : {}
+  }
+
+  private async loadRemark() {
+    const { success, data } = await this.ask<{ value?: string }>('distConfig/queryDistBasisConfig', { type: 2 })
+    if (success) this.remark = recordOf<{ remark: string }>(data?.value)?.remark ?? ''
+    else void this.toast('查询提现说明异常')
+  }
+
+  /** "提现": the amount is settled, its cost is shown, and a code is sent. */
+  confirm = locked(async () => {
+    const fault = amountFault(this.value, this.settledAmount)
+    if (fault) return this.toast(fault)
+    if (!await this.mayGoOn()) return
+    Object.assign(this, { amount: toFen(this.value), code: '', codeSent: false, asking: true })
+    this.loadCost()
+    void this.sendCode()
+  }, 0)
+
+  /** The last withdrawal may still come, as long as nothing has become of the earnings. */
+  private async mayGoOn(): Promise<boolean | undefined> {
+    const sent = shell.storage.get('sentWithdrawal')
+    if (!sent || sent.settledAmount !== this.settledAmount) return true
+    return this.modal({ title: '上一笔提现还没有结果', content: `¥${yuanText(sent.amount)}可能仍在处理中，现在再次提现可能会重复。`, cancelText: '再等等', confirmText: '继续提现' })
+  }
+
+  close() { this.asking = false }
+
+  private loadCost() {
+    const { amount } = this
+    Object.assign(this, { costData: undefined, calculating: true })
+    this.costing = this.ask<WithdrawCost>('withdrawCheck/computeTaxAndHandlingFee', { amount }).then(({ success, data }) => {
+      if (amount !== this.amount) return
+      this.calculating = false
+      if (success && data) this.costData = data
+      else void this.toast('查询手续费、税费异常')
+    })
+  }
+
+  sendCode = locked(async () => {
+    const { success } = await this.ask('withdrawCheck/sendWithdrawVerifyCode', {})
+    if (!success) return this.toast('获取验证码失败')
+    this.codeSent = true
+    if (!this.count) countDown(this, 60, left => { this.count = Math.max(left, 0) })
+  }, 0)
+
+  type(text: string) {
+    this.code = text.slice(0, CODE_LENGTH)
+    if (this.code.length < CODE_LENGTH) return
+    const captcha = this.code
+    this.code = ''
+    void this.submit(captcha)
+  }
+
+  private async submit(captcha: string) {
+    if (this.isInputFinish) return
+    this.isInputFinish = true
+    const lift = shell.block('提现中...')
+    try {
+      await this.withdraw(captcha)
+    } finally {
+      lift()
+      this.after(300, () => { this.isInputFinish = false })
+    }
+  }
+
+  private async withdraw(captcha: string) {
+    await this.costing
+    if (!this.costData) {
+      this.loadCost()
+      await this.costing
+    }
+    const { amount, costData } = this
+    // which has been told
+    if (!costData) return
+    const { handlingFee, taxes } = costData
+    shell.storage.set('sentWithdrawal', { amount, settledAmount: this.settledAmount })
+    const { success, message } = await this.ask('withdrawCheck/checkWithdrawVerifyCode', { amount, handlingFee, taxes, withdrawType: 0, captcha })
+    if (success !== undefined) shell.storage.remove('sentWithdrawal')
+    if (success === false) {
+      void this.toast(message || '提现失败')
+      // it may have been the cost that was wrong
+      return this.loadCost()
+    }
+    Object.assign(this, { value: '', asking: false })
+    if (success) {
+      void this.toast('提现成功')
+      this.after(500, () => this.back())
+    } else {
+      void this.lost()
+    }
+  }
+
+  /** Nobody has answered, and the money may be on its way: the site says what is left. */
+  private async lost() {
+    await this.modal({ title: '正在确认提现结果', content: '暂时没有收到结果，这笔提现可能已经成功。请先查看最新的收益明细，不要重复提现。', showCancel: false, confirmText: '查看收益' })
+    await this.back()
+  }
+
+  /** Nobody leaves before it is known what became of the money. */
+  onBackPress() { return this.isInputFinish }
+}

@@ -1,0 +1,139 @@
+import type { CachedUser } from '@/api/records/member'
+import type { Poster } from '@/common/posterCanvas'
+import type { Query } from '@/shell'
+import { getInviteRecordInfo, inviteActivity, QRCodeImage } from '@/api'
+import { checkUserBlacklist } from '@/api/mall'
+import { saveToAlbum } from '@/common/album'
+import { enterCampaign } from '@/common/campaign'
+import { locked } from '@/common/locked'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { posterCanvas } from '@/common/posterCanvas'
+import { entryOf, linkTo } from '@/common/query'
+import { Reading } from '@/common/reading'
+import { currentUser, isSignedIn } from '@/common/session'
+import { getCurrentPage } from '@/common/util'
+import { globalData, setGlobalData } from '@/globalData'
+import { HOME } from '@/pageTable'
+import * as shell from '@/shell'
+import { Page } from '@/shell/page'
+import { Invitees } from './invitees'
+
+/** as campaigns of invitations are numbered */
+const CAMPAIGN = '6'
+
+/** Invites friends by a card, a code or a poster, and shows who came. */
+export class MyInvite extends Page {
+  leadsTo = ['packageMy/pages/my-coupon/my-coupon'] as const
+
+  activityId: number | string = '1058'
+  user: CachedUser | undefined = undefined
+  /** nobody is signed in, or the member can't be looked up */
+  missing: '' | 'guest' | 'unknown' = ''
+  /** what lies over the page */
+  shown: '' | 'ways' | 'help' | 'poster' | 'rules' = ''
+  userBlackFlag = false
+  canvasImg = ''
+  nowPath = ''
+
+  activity = new Reading(this, () => inviteActivity({ id: this.activityId, isShowModel: true }), () => this.activityId)
+  qrCode = new Reading(this, async () => {
+    const answer = await QRCodeImage({ urlType: 1, userId: this.user?.id, activityId: this.activityId, userNickName: this.user?.nickName, isShowModel: true })
+    return { ...answer, data: answer.data?.[0]?.path }
+  }, () => this.activityId)
+
+  invitees = new Invitees()
+  private entered = false
+
+  onLoad(query: Query) {
+    const { activityId, qd, aType } = entryOf(query)
+    if (activityId) this.activityId = activityId
+    if (qd && aType) setGlobalData({ promotionChannel: qd, activityType: aType })
+  }
+
+  async onShow() {
+    this.nowPath = getCurrentPage()
+    if (!this.entered && String(globalData.activityType) === CAMPAIGN) this.activityId = (await enterCampaign())?.activityId ?? this.activityId
+    this.entered = true
+    await this.getRedisByUserInfo()
+  }
+
+  async getRedisByUserInfo() {
+    if (!isSignedIn()) this.missing = 'guest'
+    this.user = await currentUser({ isJump: false, isShowModel: true }) ?? this.user
+    this.missing = this.user ? '' : isSignedIn() ? 'unknown' : 'guest'
+    if (!this.user) return
+    void this.qrCode.load()
+    await this.activity.load()
+    const { data } = this.activity
+    if (!data) return
+    void this.invitees.start({ activityId: this.activityId, userId: this.user.id }, data.giftGrantType)
+    if (![1, 3, 4].includes(Number(data.status))) return
+    await this.modal({ title: '通知', content: '当前活动未开始或已结束', confirmText: '确认', showCancel: false })
+    await this.back()
+  }
+
+  signIn() { getLoginToken_ali() }
+
+  goCoupons() {
+    if (isSignedIn()) void this.open('packageMy/pages/my-coupon/my-coupon')
+    else getLoginToken_ali()
+  }
+
+  goLottery() { void this.open('packageActivity/pages/lottery/lottery/lottery', { activityId: this.activity.data?.lotteryId }) }
+
+  /** "立即邀请好友": who has had all that there is to have is told first. */
+  invite = locked(async () => {
+    const { blacklistType, limitGiftCount = Infinity, limitInviteCount = Infinity } = this.activity.data!
+    if (Number(blacklistType) === 1) {
+      this.userBlackFlag ||= (await checkUserBlacklist({ isShowModel: true })).data === true
+      if (this.userBlackFlag) return this.toast('内部员工暂不支持参与本次活动', { duration: 2000 })
+    }
+    const limits = [
+      [2, limitGiftCount, '已到达本次活动最大领取次数,再次邀请无法继续获得奖励,是否继续邀请？'],
+      [1, limitInviteCount, '已到达本次活动最大邀请次数,继续邀请,好友无法获得奖励,是否继续邀请？'],
+    ] as const
+    for (const [giftGrantType, limit, content] of limits) {
+      const { data, message } = await getInviteRecordInfo({ activityId: this.activityId, giftGrantType, isShowModel: true })
+      if (!data) return this.toast(message)
+      const count = Number(data.inviteCount ?? 0)
+      if (count < 1 || count < limit) continue
+      if (!await this.modal({ content, cancelText: '下次再来', confirmText: '继续邀请' })) return
+      break
+    }
+    this.shown = 'ways'
+  }, 0)
+
+  sendCard = locked(async () => {
+    await shell.shareCard({
+      title: 'Brenvo纯新会员注册立享10元充值券',
+      picture: '/pictures/banner-invite.svg',
+      path: linkTo(HOME, { userId: this.user!.id, activityId: this.activityId, inviteFlag: 1, inviteUserName: this.user!.nickName ?? '' }),
+    })
+  }, 0)
+
+  drawPoster = locked(async () => {
+    this.shown = ''
+    if (!this.qrCode.data) await this.qrCode.load()
+    const code = this.qrCode.data
+    // without a code nobody could follow it
+    if (!code) return this.toast(this.qrCode.failure)
+    const poster: Poster = {
+      width: 622,
+      height: 818,
+      parts: [
+        { fill: '--milk', x: 0, y: 0, width: 622, height: 818 },
+        { picture: this.activity.data?.posterPic, x: 32, y: 32, width: 558, height: 558, radius: 24 },
+        { picture: code, x: 18, y: 600, width: 188, height: 188 },
+        { text: 'Brenvo奶吧', x: 216, y: 682, size: 32, weight: 700 },
+        { text: '邀请您成为Brenvo会员,得专享福利', x: 216, y: 730, size: 22, width: 390, colour: '--ink-2' },
+      ],
+    }
+    this.canvasImg = await posterCanvas(this, poster)
+    if (this.canvasImg) this.shown = 'poster'
+  }, 0)
+
+  savePoster = locked(async () => {
+    await saveToAlbum(this, this.canvasImg, 'brenvolarkmoor-invite')
+    this.shown = ''
+  }, 0)
+}

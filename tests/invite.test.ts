@@ -1,0 +1,97 @@
+import { findMember } from '@sandbox/accounts'
+import { control } from '@sandbox/control'
+import { expect, it } from 'vitest'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+import { ended, openApp, startAtNoon } from './app'
+
+const HOME = 'pages/index/index/index'
+const INVITE = 'packageMy/pages/my-invite/my-invite'
+const [MEMBER, NEWCOMER] = ['13800000001', '13900000001']
+
+startAtNoon()
+
+/** Somebody else has the phone, whose SIM card is his. */
+async function signIn(mobile: string, customer: Awaited<ReturnType<typeof openApp>>) {
+  shell.phone.simNumber = mobile
+  await customer.taps('登录')
+  await customer.taps('本机号码一键登录')
+}
+
+it('a friend who registers by a card is seen by the member, and rewarded once for himself', async () => {
+  const customer = await openApp(INVITE, { as: MEMBER })
+  findMember(MEMBER)!.nickName = '林&userId=9 100%'
+  await shell.relaunch(INVITE)
+  await customer.sees('未消费(0)')
+  await customer.taps('立即邀请好友')
+  await customer.taps('微信好友')
+  await customer.taps('发送给好友')
+  const [card] = shell.phone.cards
+  expect(card!.title).toBe('Brenvo纯新会员注册立享10元充值券')
+
+  shell.storage.clear()
+  Object.assign(globalData, { java_token: '', token: '' })
+  await ended(shell.openCard(card!))
+  expect(globalData).toMatchObject({ inviteUserId: '1', inviteActivityId: '1058', inviteUserName: '林&userId=9 100%' })
+  // a campaign that is held doesn't take the place of the invitation
+  globalData.activityId = '71'
+  await shell.relaunch(INVITE)
+  await signIn(NEWCOMER, customer)
+  await customer.sees('立即邀请好友')
+  expect(findMember(NEWCOMER)!.coupons).toMatchObject([{ name: '新会员充值立减券' }])
+  expect([shell.storage.get('inviteUserId'), shell.storage.get('inviteActivityId')]).toEqual(['', ''])
+
+  const again = control.login(MEMBER)
+  shell.storage.setAll(again)
+  Object.assign(globalData, again)
+  await shell.relaunch(INVITE)
+  await customer.sees('未消费(1)')
+  await customer.sees('会员0001')
+})
+
+it('a campaign of invitations that the app holds is the one that the page shows', async () => {
+  const customer = await openApp(HOME, { as: MEMBER })
+  Object.assign(globalData, { promotionChannel: 'friends', activityType: '6' })
+  await shell.relaunch(INVITE)
+  // friends count when they register
+  await customer.sees('已完成(0) 老用户(0)')
+  expect(customer.text()).not.toContain('未消费')
+})
+
+it('who has had every gift is told before he invites more', async () => {
+  const customer = await openApp(INVITE, { as: MEMBER })
+  control.next('/corvel/market/getInviteRecordInfo', { code: 200, message: '', data: { inviteCount: 20 } })
+  await customer.taps('立即邀请好友')
+  await customer.sees('已到达本次活动最大领取次数')
+  await customer.taps('下次再来')
+  await customer.seesNo('已到达')
+  expect(customer.text()).not.toContain('快分享给好友吧')
+  await customer.taps('立即邀请好友')
+  await customer.sees('快分享给好友吧')
+})
+
+it('staff, guests and whoever comes too late are told so', async () => {
+  const staff = await openApp(INVITE, { as: '13800000003' })
+  await staff.taps('立即邀请好友')
+  await staff.sees('内部员工暂不支持参与本次活动')
+  const late = await openApp(INVITE, { as: MEMBER, query: { activityId: 1060 } })
+  await late.sees('当前活动未开始或已结束')
+  await late.taps('确认')
+  await late.comesTo(HOME)
+  const guest = await openApp(INVITE)
+  await guest.sees('登录后即可邀请好友')
+  await signIn(MEMBER, guest)
+  await guest.sees('立即邀请好友')
+})
+
+it('a distributor sends a goods to a customer, who then is his', async () => {
+  const customer = await openApp('packageDist/pages/share/index', { as: '13800000004', query: { itemId: 7010 } })
+  // no canvas here
+  await customer.sees('图片加载失败')
+  await customer.taps('微信')
+  await customer.taps('发送给好友')
+  expect(shell.phone.cards).toMatchObject([{ title: '黄油曲奇礼盒', picture: '/pictures/gift-hamper-cocoa.svg' }])
+  await ended(shell.openCard(shell.phone.cards[0]!))
+  await customer.sees('黄油曲奇礼盒')
+  expect(globalData.acceptInviteId).toBe('4')
+})

@@ -7,7 +7,7 @@ import { createGiftCardOrder, getGiftCardDetail } from '@/api/activ'
 import { locked } from '@/common/locked'
 import { toYuan } from '@/common/money'
 import { getLoginToken_ali } from '@/common/oneClick'
-import { isUnpaid, payOrder } from '@/common/payment'
+import { isUnpaid, payOrder, PayType } from '@/common/payment'
 import { noteOrder, placedOrders, placeOnce } from '@/common/placedOrders'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
@@ -122,7 +122,7 @@ export class CardDetail extends Page {
     }
 
     // the payment may take longer than the button is to rest
-    void this.confirm(data, payType, quantity)
+    void this.confirm(data, totalMoney ? payType : PayType.balance, quantity)
   }, 0)
 
   /** Sees to the payment; whatever has come of it is shown once. */
@@ -160,6 +160,8 @@ export class CardDetail extends Page {
   /** One card has a page, several are in the wallet. */
   private async showCards(orderNo: string, quantity = 1) {
     void this.toast('支付成功')
+    // whoever looks at something else now still finds the order
+    if (!this.inFront) return
     if (Number(quantity) === 1) return this.open(RECORD, { orderNo, orderStatus: 4 })
     await this.open('packageMy/pages/my-coupon/my-coupon', { activeIndex: 1 })
     noteOrder(orderNo, { settled: true })

@@ -13,6 +13,7 @@ import { decideRefund } from './mall/refunds'
 import { ship } from './mall/shipping'
 import { scan } from './member/till'
 import { enter, findOrder } from './orders/order'
+import { decidePackRefund } from './packs/orders'
 import { publishRelease } from './release'
 import { resetState } from './state'
 import { handOut } from './subscriptions/running'
@@ -36,12 +37,14 @@ export const control = {
   ship,
   /** Sends the parcel with a prize whose address is known. */
   sendPrize,
-  /** Gives back what was asked for of a mall order; a reason turns it down. */
-  refund: decideRefund,
   /** A member scans the code of a store's group and joins it. */
   joinGroup,
   /** The chain has looked at the pictures of a member, and finds them good or not. */
   judgePictures,
+  /** Gives back what was asked for of a mall order or a coupon pack; a reason turns it down. */
+  refund(orderNo: string, turnDownReason?: string): void {
+    if (!decidePackRefund(orderNo, turnDownReason)) decideRefund(orderNo, turnDownReason)
+  },
   /** Puts a new privacy policy in force: 2 asks everybody again, 1 is a minor change. */
   policy: publishPolicy,
   /** Offers a newer version of the app, or none. */

@@ -12,4 +12,5 @@ export const campaigns: LinkItem[] = [
   { ...link('drink-latte-oat', '/packageOrder/pages/collage/inCollage/inCollage?qd=group&aType=7'), name: '开团省钱' },
   { ...link('gift-hamper-taro', '/packageActivity/pages/lottery/lottery/lottery?activityId=8'), name: '幸运抽奖' },
   { ...link('character-e', '/packageActivity/pages/bill/billIndex/billIndex'), name: '年度账单' },
+  { ...link('gift-tin-tea', '/packageActivity/pages/couponGroup/coupon/coupon?code=901'), name: '优惠套券' },
 ]

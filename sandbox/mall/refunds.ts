@@ -6,18 +6,17 @@ import type { Order } from '../orders/order'
 import { paidMoney, refundOf } from '../../src/common/refund'
 import { get, post, refuse } from '../backEnd'
 import { giveBackPart } from '../ledger'
-import { enter, findOrder, ordersOf } from '../orders/order'
+import { enter, findOrder, idOf, ordersOf } from '../orders/order'
 import { partReturned } from '../orders/spending'
 import { state } from '../state'
 import { holdDeliveries, refundable, releaseDeliveries } from '../subscriptions/refund'
-import { isUnused } from './shipping'
+import { isUnused } from '../wallet/coupons'
 
 /** Money that was asked back for one line; 0 it is being decided, 1 it has gone back. */
 interface LineRefund { money: number, status: 0 | 1 }
 
 const kept = state(() => ({ lines: new Map<string, Map<number, LineRefund>>() }))
 
-export const idOf = ({ orderNo }: Order): number => Number(orderNo.slice(-6))
 export const lineRefunds = ({ orderNo }: Order): Map<number, LineRefund> => kept.lines.get(orderNo) ?? new Map()
 
 /** What can be given back of an order, or of one of its lines. */

@@ -47,15 +47,6 @@ on('orderPaid', order => {
   })
 })
 
-const couponsBought = ({ memberId, orderNo }: Order) => (memberById(memberId)?.coupons ?? []).filter(({ boughtWith }) => boughtWith === orderNo)
-
-/** A pack goes back as a whole. */
-export const isUnused = (order: Order): boolean => !couponsBought(order).some(({ usedBy }) => usedBy)
-
-on('orderClosed', order => {
-  for (const coupon of couponsBought(order)) coupon.validTo = clock.text()
-})
-
 /** Takes the goods of an order one step further, to the store or to the customer. */
 export function ship(orderNo: string): void {
   const order = findOrder(orderNo)

@@ -5,10 +5,11 @@ import type { Member } from '../accounts'
 import type { Order } from './order'
 import { open, pageOf, post, refuse } from '../backEnd'
 import { splitsOf } from '../mall/splits'
+import { packRecord } from '../packs/orders'
 import { gcj02tobd09 } from '../stores/data'
 import { subscriptionOf } from '../subscriptions/record'
 import { payFromBalance } from './create'
-import { closeOrder, complete, findOrder, isPurchaseOfValue, orderOf, ordersOf, riderOf } from './order'
+import { closeOrder, complete, findOrder, idOf, isPurchaseOfValue, orderOf, ordersOf, riderOf } from './order'
 import { paymentOf } from './paid'
 import { payParams } from './payment'
 import './rewards'
@@ -22,6 +23,8 @@ function recordOf(order: Order) {
     userId: memberId,
     shopCodeN: store.storeCode,
     totalAmount: [...order.kvoOrderGoodsList, ...order.detailGroupDTOList].reduce((sum, { quantity }) => sum + quantity, 0),
+    ...packRecord(order),
+    id: idOf(order),
     ...paymentOf(order),
     storeLongitude: store.point[0],
     storeLatitude: store.point[1],
@@ -50,6 +53,7 @@ function entryOf(order: Order): OrderListItem {
     orderDeliverType: order.orderDeliverType,
     deliverStatus: order.deliverStatus,
     refundStatus: order.orderStatus === 5 ? 1 : 0,
+    returnStatus: order.refundStatus,
     productOrderNo: order.productOrderNo,
     shopName: order.shopName,
     realTotalMoney: order.realTotalMoney,
@@ -69,7 +73,6 @@ function entryOf(order: Order): OrderListItem {
       storeLatitude,
       addressLongitude,
       addressLatitude,
-      id: Number(order.orderNo.slice(-6)),
       detailGroupDTOList: order.detailGroupDTOList.map(({ goodsName, surfacePic = '' }) => ({ goodsName, surfacePic })),
     },
   }

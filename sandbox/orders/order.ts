@@ -39,6 +39,9 @@ export function orderOf(member: Member | undefined, orderNo: unknown): Order {
   return order && (order.memberId === undefined || order.memberId === member?.id) ? order : refuse(500, '订单不存在')
 }
 
+/** Some requests name an order by this. */
+export const idOf = ({ orderNo }: Pick<Order, 'orderNo'>): number => Number(orderNo.slice(-6))
+
 export const newNumber = (kind = 'mm'): string => `${kind}${clock.text().replace(/\D/g, '')}${String(++book.count).padStart(4, '0')}`
 
 /** An unpaid order of a member, as far as all kinds are alike. */

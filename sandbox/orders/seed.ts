@@ -4,6 +4,8 @@ import { clock, DAY } from '../clock'
 import { boughtIn } from '../collage/seed'
 import { book } from '../ledger'
 import { findGoods } from '../menu'
+import { findPack } from '../packs/catalogue'
+import { decidePackRefund, packed } from '../packs/orders'
 import { onReset } from '../state'
 import { stores } from '../stores/data'
 import { subscribed } from '../subscriptions/seed'
@@ -22,6 +24,8 @@ const bought = (goodsId: number, goodsName: string, picture: string, price: numb
   ({ kvoOrderGoodsList: [{ goodsName, goodsImgUrl: `/pictures/${picture}.svg`, price, quantity, skuCode: `M${goodsId}00` }], realTotalMoney: price * quantity })
 const card = (goodsName: string, picture: string, price: number) =>
   ({ realTotalMoney: price, detailGroupDTOList: [{ goodsName, surfacePic: `/pictures/${picture}.svg`, price, quantity: 1 }] })
+const pack = (id: number, more: Partial<Order> = {}) => ({ ...packed(findPack(id)!), ...more })
+const askedBack = { refundStatus: 0, refuseStatus: 0 }
 const recharge = (fen: number) => ({ payType: 2, kvoOrderGoodsList: rechargeLines(fen), realTotalMoney: fen })
 
 /** What a good customer has ordered in the last weeks, one order a day. */
@@ -32,7 +36,7 @@ const past: Row[] = [
   [1, -1, [101]],
   [3, 4, [201, 201, 404], courier],
   [1, 5, [502], { textTip: '商品售罄，已为您原路退款' }],
-  [4, 4, [], card('鲜奶茶 10 杯券包', 'gift-tin-tea', 12800)],
+  [4, 4, [], pack(14)],
   [6, 4, [], card('生日快乐礼品卡', 'card-birthday-strawberry', 10000)],
   [5, 4, [], boughtIn('G62')],
   [3, 3, [], { mall: {}, ...bought(7001, '陶瓷牛奶杯', 'gift-mug-strawberry', 4900) }],
@@ -79,6 +83,12 @@ const everyState = (): Record<string, Row> => ({
   mm88830021: [3, 2, [201, 401], courier],
   mm88830022: [3, 6, [202, 402], courier],
   mm88830023: [3, 7, [301], courier],
+  mm88830031: [4, 0, [], pack(11)],
+  mm88830032: [4, 4, [], pack(11)],
+  mm88830033: [4, 4, [], pack(12)],
+  mm88830034: [4, 4, [], pack(11, askedBack)],
+  mm88830035: [4, 4, [], pack(11, askedBack)],
+  mm88830036: [4, 4, [], pack(11, askedBack)],
   mm88830041: [5, 2, [], boughtIn('G61')],
   sc88830030: [1, 1, [], { ...bought(7002, '帆布包', 'gift-tote', 3900, 2), mall: { mallOrderSapSplitList: [{ status: 1 }, { status: 3 }] } }],
   sc88830031: [1, 2, [], { ...bought(7001, '陶瓷牛奶杯', 'gift-mug-strawberry', 4900), mall: { mallOrderSapDeliveryRecordInfo: toStore() } }],
@@ -136,4 +146,6 @@ onReset(() => {
   for (const [orderNo, row] of Object.entries(everyState()).toReversed()) {
     clock.at(clock.now() - 5 * MINUTE, () => seed(5, orderNo, row))
   }
+  decidePackRefund('mm88830035')
+  decidePackRefund('mm88830036', '券包活动期内不支持退款，如有疑问请联系客服')
 })

@@ -41,3 +41,12 @@ export function giveBack({ memberId, orderNo }: Pick<Order, 'memberId' | 'orderN
   }
 }
 on('orderClosed', giveBack)
+
+export const couponsBought = ({ memberId, orderNo }: Order): Coupon[] => (memberById(memberId)?.coupons ?? []).filter(({ boughtWith }) => boughtWith === orderNo)
+
+/** Whether all that came with a pack is still there; it goes back as a whole. */
+export const isUnused = (order: Order): boolean => couponsBought(order).every(({ usedBy }) => !usedBy)
+
+on('orderClosed', order => {
+  for (const coupon of couponsBought(order)) coupon.validTo = clock.text()
+})

@@ -4,6 +4,7 @@ import type { GiftCard, GiftCardGift, GiftCardOrderRequest, GiftCardProduct, Gif
 import type { DrawResult, LotteryActivity, LotteryPrizeCell, LotteryWinner, PrizeRecord } from '@/api/records/lottery'
 import type { PolicyVersion, PrivacyPolicyState } from '@/api/records/member'
 import type { PayParams } from '@/api/records/order'
+import type { CouponOrderRequest, MarketTicketActivity, PackSummary, PickUpPlan, PickUpPlanRequest } from '@/api/records/pack'
 import type { PointCardProgress, PointCardSuccess, ResidentPointCard } from '@/api/records/pointCard'
 import type { OrderPrize } from '@/api/records/reward'
 import type { StoreCommunityInfo } from '@/api/records/store'
@@ -90,15 +91,15 @@ export const receive = post('/corvel/giftCard/giftCardGiveRecord/receive?giftCar
 // --- Coupon packs ---
 
 /** A campaign coupon page by its code (`id`); `api/coupon` has another function of this name. */
-export const getCouponList = get('/corvel/market/marketPages/getById')
+export const getCouponList = get<PackSummary[]>('/corvel/market/marketPages/getById')
 /** A coupon-pack activity (`id`), also when deleted. */
-export const getCouponDetail = get('/corvel/market/marketTicketActivity/getByIdIgnoreDelete')
+export const getCouponDetail = get<MarketTicketActivity>('/corvel/market/marketTicketActivity/getByIdIgnoreDelete')
 /** Creates a coupon-pack purchase order; the answer holds the order number and pay parameters. */
-export const couponPay = post('/corvel/order/createCouponOrder')
+export const couponPay = post<PayParams, CouponOrderRequest>('/corvel/order/createCouponOrder')
 /** Saves the pick-up plan of a periodic coupon pack. */
-export const cyclePickUpCreate = post('/corvel/order/cyclePickUpCreate')
+export const cyclePickUpCreate = post<unknown, PickUpPlanRequest>('/corvel/order/cyclePickUpCreate')
 /** The pick-up plan of a periodic coupon pack (`orderNo`). */
-export const cyclePickUpGetByOrderNo = get('/corvel/order/cyclePickUpGetByOrderNo')
+export const cyclePickUpGetByOrderNo = get<PickUpPlan>('/corvel/order/cyclePickUpGetByOrderNo')
 /** Whether a coupon-pack order can be refunded (`orderNo`). */
 export const ticketOrderReturnCheck = get('/corvel/order/ticketOrderReturnCheck')
 /** Refunds a coupon-pack order (`orderNo`). */

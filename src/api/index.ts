@@ -7,6 +7,7 @@ import type { EquityCouponPool, GrowthRecord, LevelEquityConfig, MemberInfo } fr
 import type { CachedUser, CollectRecord, HomeUserBar, PrivacyPolicyState, ServiceMember, UserProfile, UserSummary } from '@/api/records/member'
 import type { OrderDetail, PayParams } from '@/api/records/order'
 import type { RechargeRequest, RepayRequest, UnpaidRequest } from '@/api/records/ordering'
+import type { RefundApplication } from '@/api/records/pack'
 import type { BalanceOrderDetail, BalanceTransaction, FriendShipCard, FriendShipCardRecord, PointsDetailEntry } from '@/api/records/purse'
 import type { PayGiftActivity } from '@/api/records/reward'
 import type { StoreInfo } from '@/api/records/store'
@@ -183,7 +184,7 @@ export const confirmReceive = get('/corvel/order/confirmReceive')
 /** Evaluation of a store order; the evaluation page sends mall orders to `orderCreateComment` instead. */
 export const setComment = post('/corvel/order/createComment')
 /** Refund application of a coupon-pack order. */
-export const userCreateOrderReturnApply = post('/corvel/order/orderReturnApply/userCreateOrderReturnApply', { sets: { isShowModel: false } })
+export const userCreateOrderReturnApply = post<unknown, RefundApplication>('/corvel/order/orderReturnApply/userCreateOrderReturnApply', { sets: { isShowModel: false } })
 /** Creates a stored-value recharge order; its caller sets `isEncrypt`, so the body carries the `sign` field over the fields above and `platform`. */
 export const rechargeConfirm = post<PayParams, RechargeRequest>('/corvel/order/createStoreOrder2', { sets: { platform: 'kvo-plus' } })
 /** Confirms a pick-up by the older path. */

@@ -42,7 +42,7 @@ export interface OrderGroupLine {
   /** 1 value card, 2 coupon-pack card */
   giftCardType?: number
   surfacePic?: string
-  /** of a group-buy order: its activity, its group, and its goods as the activity and as a cart name it */
+  /** of a coupon pack: the pack; of a group-buy order: its activity, its group, and its goods as the activity and as a cart name it */
   activityId?: number | string
   gpId?: string
   goodsDetailId?: number | string
@@ -52,6 +52,7 @@ export interface OrderGroupLine {
 
 /** An order as the back end returns it; money in fen, times as local texts YYYY-MM-DD HH:mm:ss. */
 export interface OrderDetail {
+  id?: number
   orderNo: string
   /** on a recharge that pays an order: the number of that order */
   productOrderNo?: string
@@ -59,6 +60,12 @@ export interface OrderDetail {
   orderStatus: number
   orderDeliverType?: number
   deliverStatus?: number
+  /** what came of it when the money was asked back: 0 it is being decided, 1 it has gone back, 2 it was refused */
+  refundStatus?: number
+  turnDownReason?: string
+  /** of a coupon pack: whether the money can be asked back, and until when its coupons are good, in words */
+  ticketAllowRefund?: boolean
+  maxDisabledDate?: string
   refuseStatus?: number
   isRefuse?: boolean | number
   refuseMoney?: number

@@ -27,6 +27,9 @@ const channels = new Map<string, { activityId: number | string, activityStatus: 
   ['group', { activityId: 62, activityStatus: 1 }],
   ['lottery', { activityId: 8, activityStatus: 1 }],
   ['friends', { activityId: 1059, activityStatus: 1 }],
+  ['packs', { activityId: 901, activityStatus: 1 }],
+  ['oldpacks', { activityId: 901, activityStatus: 2 }],
+  ['milk', { activityId: 12, activityStatus: 1 }],
 ])
 open.post<typeof activApi.getActivityPromotion>('/corvel/activity/getActivityPromotion', ({ body }) => channels.get(String(body.id)) ?? refuse(500, '活动不存在'))
 open.post<typeof activApi.marketActivityDataAdd>('/corvel/activity/marketActivityDataAdd', () => null)

@@ -1,6 +1,13 @@
 import type { StoreInfo } from '@/api/records/store'
+import { globalData } from '@/globalData'
 import { now } from './clock'
 import { isWithin } from './openHours'
+
+/** Short code of the store that takes orders for which no store was chosen */
+export const MAIN_STORE = '8883'
+
+/** Short code of the store that the app remembers, else of the main one. */
+export const rememberedStore = (): string => String(globalData.shopSn || '').slice(-4) || MAIN_STORE
 
 const labels = [
   { text: '现烤烘焙有售', icon: 'bread', ids: [1, 11] },

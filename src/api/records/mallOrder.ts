@@ -206,7 +206,7 @@ export interface RefundReason { code: number, name: string }
 /** What an order's page hands to the page that asks for the refund. */
 export interface RefundHandover {
   orderNo?: string
-  goodsList: (Partial<MallOrderLine> & Pick<MallOrderLine, 'goodsName'> & { expensesAmount?: string })[]
+  goodsList: (Partial<Omit<MallOrderLine, 'price'>> & Pick<MallOrderLine, 'goodsName'> & { expensesAmount?: string })[]
   /** everything, else the first line alone */
   refundAll?: boolean
   realTotalMoney?: number | string

@@ -7,15 +7,12 @@ import { getRedisByUserInfo } from '@/api'
 import { listMallAddressByUserId, orderGetDeliveryTime } from '@/api/mall'
 import { newest } from '@/common/newest'
 import { recordOf } from '@/common/query'
-import { globalData } from '@/globalData'
+import { MAIN_STORE, rememberedStore } from '@/common/store'
 import { listServed } from '@/packageMall/subscription/served'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 
 const NO_STORE = '-1'
-/** takes orders for which no store was chosen */
-const MAIN_STORE = '8883'
-const nearby = () => String(globalData.shopSn || '').slice(-4) || MAIN_STORE
 
 /** Where the goods go: to an address, or to the store at which they are collected. */
 export class Receiver extends Model {
@@ -39,7 +36,7 @@ export class Receiver extends Model {
   begin(): void {
     const { goodsList, selectShopFlag, addrInfo } = this.entry
     const store = goodsList.findLast(({ storeCode }) => String(storeCode ?? NO_STORE) !== NO_STORE)
-    this.storeCode = selectShopFlag ? String(store?.storeCode ?? NO_STORE).slice(-4) : nearby()
+    this.storeCode = selectShopFlag ? String(store?.storeCode ?? NO_STORE).slice(-4) : rememberedStore()
     this.storeName = store?.storeName ?? ''
     const id = goodsList[0]?.deliveryAddressId
     this.deliveryAddress = id ? { ...addrInfo, id } : {}
@@ -124,7 +121,7 @@ export class Receiver extends Model {
   shopCode(forPrice: boolean): string {
     const { isDelivery, selectShopFlag } = this.entry
     if (!isDelivery && this.hasStore) return this.storeCode
-    return forPrice && !isDelivery && selectShopFlag ? MAIN_STORE : nearby()
+    return forPrice && !isDelivery && selectShopFlag ? MAIN_STORE : rememberedStore()
   }
 
   wanted() {

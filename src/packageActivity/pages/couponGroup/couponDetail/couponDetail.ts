@@ -1,0 +1,71 @@
+import type { OrderDetail as OrderRecord } from '@/api/records/order'
+import type { TimeLeft } from '@/common/order'
+import type { ReadOptions } from '@/common/orderWatch'
+import type { Query } from '@/shell'
+import { getOrderDetail } from '@/api'
+import { getCouponDetail } from '@/api/activ'
+import { locked } from '@/common/locked'
+import { hasEnded, OrderStatus, timeLeft } from '@/common/order'
+import { OrderWatch } from '@/common/orderWatch'
+import { showedOrder } from '@/common/placedOrders'
+import { Reading } from '@/common/reading'
+import { Community } from '@/packageOrder/order/community'
+import { cancelOrder, paymentOf, repay } from '@/packageOrder/order/repay'
+import * as shell from '@/shell'
+import { derived } from '@/shell/model'
+import { headOf } from './state'
+
+/** A coupon pack that somebody has bought: what is in it, and how it is paid, planned and given back. */
+export class CouponDetail extends OrderWatch<OrderRecord> {
+  community = new Community()
+  /** the title comes when the page's head has gone */
+  titleFaded = true
+  /** time left to pay; worked out once, then counted down on the screen */
+  countTime: TimeLeft | undefined = undefined
+
+  private activityId = derived(() => this.orderInfo?.detailGroupDTOList?.findLast(({ activityId }) => activityId)?.activityId)
+  pack = new Reading(this, () => getCouponDetail({ id: this.activityId, isHeader: true, isVerified: 1 }), () => this.activityId)
+
+  status = derived(() => Number(this.orderInfo?.orderStatus))
+  head = derived(() => this.orderInfo ? headOf(this.orderInfo) : {})
+  isRefunded = derived(() => this.status === OrderStatus.cancelled || (this.status === OrderStatus.completed && this.orderInfo!.refundStatus === 1))
+  canRefund = derived(() => this.orderInfo!.refuseStatus === undefined && !!this.orderInfo!.ticketAllowRefund)
+  /** what has gone back can't be collected */
+  canPlan = derived(() => this.status === OrderStatus.completed && !this.isRefunded && Number(this.pack.data?.ticketSellType) === 2)
+
+  protected read(options: ReadOptions) { return getOrderDetail({ orderNo: this.orderNo, isHeader: true, isVerified: 1, ...options }) }
+  protected hasEnded = hasEnded
+
+  onLoad({ orderNo = '' }: Query) { this.orderNo = orderNo }
+  onShow() { this.follow() }
+  onHide() { this.rest() }
+  onUnload() { this.rest() }
+  onPageScroll(top: number) { this.titleFaded = top < 30 }
+
+  protected took(order: OrderRecord) {
+    showedOrder(order.orderNo, paymentOf(order))
+    if (this.status === OrderStatus.unpaid) this.countTime ??= timeLeft(order.createTime)
+    if (this.head.title) shell.setTitle(this.head.title, this)
+    void this.community.getStoreCommunityInfo(order.shopCode)
+    if (this.activityId && !this.pack.data) void this.pack.load()
+  }
+
+  selectPayType = locked(async () => {
+    await repay(this, this.orderInfo!)
+    this.follow()
+  })
+
+  cancelPay = locked(async () => {
+    await cancelOrder(this, { orderNo: this.orderNo })
+    await this.getOrderDetail()
+  })
+
+  refundOrder() {
+    const { id, detailGroupDTOList = [], realTotalMoney } = this.orderInfo!
+    shell.storage.set('refundGoodsList', { orderNo: this.orderNo, goodsList: detailGroupDTOList, realTotalMoney })
+    void this.open('packageActivity/pages/couponRefund/couponRefund', { orderId: id })
+  }
+
+  buyInf() { void this.open('packageActivity/pages/couponGroup/conDetail/conDetail', { orderNo: this.orderNo }) }
+  tellRefund() { void this.toast('我们将在1-3个工作日处理完成') }
+}

@@ -1,0 +1,20 @@
+import type { Query } from '@/shell'
+import { getOrderDetail } from '@/api'
+import { Page } from '@/shell/page'
+
+/** A coupon pack has been paid. */
+export class CouponResult extends Page {
+  orderNo = ''
+  payType = ''
+  /** fen */
+  money = 0
+  shopName = ''
+
+  async onLoad({ orderNo = '', payType = '', money }: Query) {
+    Object.assign(this, { orderNo, payType, money: Number(money) || 0 })
+    const { data } = await getOrderDetail({ orderNo, isHeader: true, isVerified: 1, isShowModel: true })
+    this.shopName = data?.shopName ?? ''
+  }
+
+  goHome() { void this.switchTab('pages/index/index/index') }
+}

@@ -1,0 +1,153 @@
+import type { PayParams } from '@/api/records/order'
+import type { MarketTicketActivity } from '@/api/records/pack'
+import type { Query } from '@/shell'
+import { getbaseUserInfo } from '@/api'
+import { couponPay, getCouponDetail } from '@/api/activ'
+import { locked } from '@/common/locked'
+import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
+import { payOrder } from '@/common/payment'
+import { placeOnce, showedOrder } from '@/common/placedOrders'
+import { isSignedIn, wantsSignIn } from '@/common/session'
+import { CompPay } from '@/components/payChoice/compPay'
+import { globalData } from '@/globalData'
+import { CampaignPage } from '@/packageActivity/packs/campaignPage'
+import { watchOrder } from '@/packageOrder/order/repay'
+import { derived } from '@/shell/model'
+import { PickUpStore } from './pickUpStore'
+
+const ORDER = 'packageActivity/pages/couponGroup/couponDetail/couponDetail'
+const PLAN = 'packageActivity/pages/couponGroup/conDetail/conDetail'
+const RESULT = 'packageActivity/pages/couponGroup/couponResult/couponResult'
+
+/** What the button says in each state of sale; only in the first one it sells. */
+const stateNames = ['立即购买', '活动已结束', '已售完', '您已购买', '活动未开始', '活动已暂停']
+
+/** One coupon pack, and buying it. */
+export class CouponPack extends CampaignPage<MarketTicketActivity> {
+  leadsTo = [RESULT] as const
+  protected visits = { activityType: 1, channel: 'TQXQ' }
+
+  store = new PickUpStore(this)
+  /** says for a while that the store can be changed */
+  shopTipFlag = false
+  /** the agreement is ticked */
+  isSelect = false
+  /** asks an account without a number to sign in with one */
+  loginDrawerShow = false
+  /** an order was sent: the pack may be sold, and this customer may have it */
+  private ordered = false
+
+  /** as it stood on the screen when the customer was asked how to pay */
+  private wanted: { pack: MarketTicketActivity, shopCode: string } | undefined = undefined
+  compPay = new CompPay(this, payType => this.selectPayType(payType))
+
+  button = derived(() => stateNames[Number(this.record.data?.salesStatus)])
+  onSale = derived(() => Number(this.record.data?.salesStatus) === 0)
+  isCollected = derived(() => Number(this.record.data?.ticketSellType) === 2)
+
+  protected read() { return getCouponDetail({ id: this.id, channel: this.qd, isHeader: true, isVerified: 1 }) }
+
+  onLoad(query: Query) {
+    const entry = this.entryOf(query)
+    this.id = entry.id ?? ''
+    if (this.id) void this.record.load()
+    this.arrive(query)
+    this.qd = entry.qd ?? ''
+    void this.store.open(entry)
+  }
+
+  onShow() {
+    this.shopTipFlag = true
+    this.after(5000, () => { this.shopTipFlag = false })
+    if (this.ordered) void this.record.load()
+    this.ordered = false
+  }
+
+  /** What somebody can buy depends on who he is. */
+  onSignedIn() {
+    this.loginDrawerShow = false
+    if (this.id) void this.record.load()
+  }
+
+  closeLoginDrawer(goOther: boolean) {
+    this.loginDrawerShow = false
+    if (goOther) void openWebSignIn()
+  }
+
+  chooseStore() { void this.open('packageIndex/pages/storeSelect/storeSelectApp', { naviType: 5, id: this.id }) }
+  toProtocol() { void this.open('packageActivity/pages/couponGroup/couponProtocal/couponProtocal', { id: this.id }) }
+
+  /** "立即购买": asks how to pay, once all that it takes is there. */
+  buy = locked(async () => {
+    if (!await this.isMember()) return
+    if (!this.isSelect) return this.toast('请先同意Brenvo购券协议')
+    if (this.isCollected && !this.store.shown) {
+      void this.toast('请选择门店')
+      return this.chooseStore()
+    }
+    const { shopCode } = this.store
+    const pack = await this.unchanged()
+    if (!pack) return
+    this.wanted = { pack, shopCode }
+    await this.compPay.openPopup(pack.marketPrice)
+  }, 0)
+
+  /** Who can't be asked for is let through: the back end decides. */
+  private async isMember(): Promise<boolean> {
+    const answer = await getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+    const { ok, code, data, message } = answer
+    if (data?.mobile) return true
+    if (!isSignedIn() || wantsSignIn(answer)) {
+      getLoginToken_ali()
+    } else if (data) {
+      globalData.promotionChannel = this.qd || globalData.promotionChannel
+      this.loginDrawerShow = true
+    } else if (ok || !code) {
+      void this.toast(message)
+    } else {
+      return true
+    }
+    return false
+  }
+
+  /** The pack as it is shown, if it still is what the back end sells; else the customer sees that first. */
+  private async unchanged(): Promise<MarketTicketActivity | undefined> {
+    const before = this.record.data!
+    const { data, message } = await getCouponDetail({ id: before.activityId, channel: this.qd, isHeader: true, isVerified: 1 })
+    if (!data) return void this.toast(message)
+    // another one has come onto the screen meanwhile
+    if (this.record.data !== before) return
+    this.record.data = data
+    if (!this.onSale) return void this.toast(this.button ?? '活动已暂停')
+    if (data.marketPrice !== before.marketPrice) return void this.toast('价格有变动，请重新确认')
+    return data
+  }
+
+  private selectPayType = locked(async (payType: string) => {
+    const { pack, shopCode } = this.wanted!
+    const { activityId, marketPrice } = pack
+    this.compPay.onHidePop()
+    const answer = await placeOnce(this, { route: ORDER, amount: marketPrice, goods: `pack ${activityId}` }, () =>
+      couponPay({ payType, activityId, outChannel: this.qd, promotionChannel: globalData.promotionChannel, shopCode, isHeader: true, isVerified: 1 }))
+    if (answer.left) return
+    this.ordered = true
+    const orderNo = answer.found ?? answer.data?.orderSn
+    if (orderNo && answer.data) return this.pay(orderNo, payType, answer.data)
+    if (orderNo) return this.open(ORDER, { orderNo })
+    void this.toast(answer.message, { duration: 1000 })
+    await this.record.load()
+  }, 1500)
+
+  /** Sees to the payment. Whatever nobody knows of it, the order's page finds out. */
+  private async pay(orderNo: string, payType: string, params: PayParams) {
+    const toOrder = () => this.open(ORDER, { orderNo })
+    const { activityId, marketPrice: money } = this.wanted!.pack
+    const end = await payOrder(this, { payType, params, ...watchOrder(orderNo), late: toOrder })
+    if (end !== 'paid' && end !== 'failed') return toOrder()
+    showedOrder(orderNo, end)
+    void this.toast(end === 'paid' ? '支付成功' : '支付失败', { duration: 1000, ...end === 'paid' && { icon: 'success' } })
+    if (end === 'failed') return
+    if (this.isCollected) void this.open(PLAN, { orderNo })
+    else void this.redirect(RESULT, { orderNo, payType, money, activityId })
+  }
+}

@@ -5,6 +5,8 @@ export interface PageRow {
   route: Route
   title: string
   bar: Bar
+  /** of the bar, where it isn't white */
+  colour?: string
   /** one of the four pages of the tab bar: the only targets of a tab switch */
   tab: boolean
   /** drawn by the phone itself on older app versions; browse tasks do not count on it */
@@ -64,10 +66,10 @@ const rows = [
   ['packageActivity/pages/vipCard/selectAddr/selectAddr', '填写收货地址'],
   ['packageActivity/pages/vipCard/succDone/succDone', '卡片制作中'],
   ['packageActivity/pages/certificate/certificateIndex/certificateIndex', '公益证书活动'],
-  ['packageActivity/pages/certificate/certificateDetail/certificateDetail', ''],
+  ['packageActivity/pages/certificate/certificateDetail/certificateDetail', '', { colour: '#F7D768' }],
   ['packageActivity/pages/vote/vote/vote', 'Brenvo早餐厨神挑战赛'],
   ['packageActivity/pages/vote/result/result', 'Brenvo早餐厨神挑战赛'],
-  ['packageActivity/pages/termBegins/termLast/index', ''],
+  ['packageActivity/pages/termBegins/termLast/index', '', { colour: '#2dad67' }],
   ['packageActivity/pages/questionnairePage/index', '0元大派送'],
 
   // Menu, checkout, store orders, group buying

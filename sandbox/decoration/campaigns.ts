@@ -13,4 +13,5 @@ export const campaigns: LinkItem[] = [
   { ...link('gift-hamper-taro', '/packageActivity/pages/lottery/lottery/lottery?activityId=8'), name: '幸运抽奖' },
   { ...link('character-e', '/packageActivity/pages/bill/billIndex/billIndex'), name: '年度账单' },
   { ...link('gift-tin-tea', '/packageActivity/pages/couponGroup/coupon/coupon?code=901'), name: '优惠套券' },
+  { ...link('capsule-closed', '/packageActivity/pages/termBegins/termBeginsIndex/termBeginsIndex'), name: '时间胶囊' },
 ]

@@ -1,1 +1,2 @@
 import './bill'
+import './capsule'

@@ -1,4 +1,5 @@
 import type { AnnualBill, AnnualBillPrize } from '@/api/records/bill'
+import type { TermBeginsRecord } from '@/api/records/capsule'
 import type { CommunityActivity } from '@/api/records/community'
 import type { GiftCard, GiftCardGift, GiftCardOrderRequest, GiftCardProduct, GiftCardShop } from '@/api/records/giftCard'
 import type { DrawResult, LotteryActivity, LotteryPrizeCell, LotteryWinner, PrizeRecord } from '@/api/records/lottery'
@@ -143,7 +144,7 @@ export const getAnnualBillPrize = post<AnnualBillPrize>('/corvel/annualInfo/getA
 /** The delivery address of an annual-bill prize. */
 export const saveAddress = post('/corvel/annualInfo/saveAddress')
 /** The user's back-to-school message. */
-export const getTermBegins = get('/corvel/termBeginsRecord/getTermBegins')
+export const getTermBegins = get<TermBeginsRecord | null>('/corvel/termBeginsRecord/getTermBegins')
 /** Saves a new back-to-school message (`termMessage`, `isNew` 1). */
 export const createMsg = post('/corvel/termBeginsRecord/create')
 /** Changes the back-to-school message. */

@@ -1,0 +1,37 @@
+import type { Query } from '@/shell'
+import { getbaseUserInfo } from '@/api'
+import { marketActivityDataAdd } from '@/api/activ'
+import { locked } from '@/common/locked'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { entryOf } from '@/common/query'
+import { globalData } from '@/globalData'
+import { Page } from '@/shell/page'
+
+const FILL = 'packageActivity/pages/termBegins/termFill/termFill'
+const CAMPAIGN = { activityId: 999, activityType: 999 }
+const somebody = () => getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+
+/** Invites to bury a wish for the new term. */
+export class TermBeginsIndex extends Page {
+  leadsTo = [FILL] as const
+  private channel = ''
+  nickName = 'Ossel粉'
+
+  /** A printed code says by itself where it hangs, or that nobody has noted it. */
+  onLoad({ termQd = '', scene = '', q }: Query) {
+    this.channel = (q ? entryOf({ q }).termQd : entryOf({ scene }).termQd ?? termQd) ?? ''
+  }
+
+  async onShow() {
+    this.channel = globalData.termQd || this.channel || 'termBeginsIndex'
+    void marketActivityDataAdd({ ...CAMPAIGN, channel: this.channel, isShowModel: true })
+    const { data } = await somebody()
+    this.nickName = (data?.mobile && data.nickName) || 'Ossel粉'
+  }
+
+  join = locked(async () => {
+    const { ok, data } = await somebody()
+    if (ok && !data?.mobile) getLoginToken_ali()
+    else await this.open(FILL)
+  }, 0)
+}

@@ -1,0 +1,50 @@
+import { saveToAlbum } from '@/common/album'
+import { locked } from '@/common/locked'
+import { posterCanvas } from '@/common/posterCanvas'
+import { Page } from '@/shell/page'
+import { Capsule } from '../capsule'
+
+/** The wish is buried: a coupon for it, and a picture to keep. */
+export class TermWelfare extends Page {
+  capsule = new Capsule(this)
+  /** the picture of the wish, made once */
+  private made = ''
+  wishList = ''
+
+  onShow() { void this.capsule.load() }
+
+  receive = locked(() => this.capsule.receive(this.capsule.record?.prizeStatus), 0)
+
+  goOn() {
+    this.capsule.closePrize()
+    void this.open('packageMy/pages/my-rechargePage/my-rechargePage')
+  }
+
+  showWishList = locked(async () => {
+    if (!await this.capsule.find()) return
+    this.made ||= await this.draw()
+    this.wishList = this.made
+  }, 0)
+
+  private draw(): Promise<string> {
+    const { termMessage = '', userName = '' } = this.capsule.record ?? {}
+    return posterCanvas(this, { width: 1480, height: 2944, parts: [
+      { picture: '/pictures/capsule-wishes.svg', x: 0, y: 0, width: 1480, height: 2944 },
+      { picture: '/pictures/code-capsule.svg', x: 550, y: 2380, width: 395, height: 400 },
+      // the paper lies aslant
+      { turn: -Math.PI / 25 },
+      { text: termMessage.replace(/\s+/g, ' '), x: 160, y: 1084, size: 50, width: 710, lines: 7, lineHeight: 100 },
+      { text: `——【${userName}】`, x: 940, y: 1840, size: 54, align: 'right', width: 780 },
+    ] }, { title: '心愿单生成中...', failure: '账单打印失败' })
+  }
+
+  saveWishList = locked(async () => {
+    await saveToAlbum(this, this.wishList, 'brenvolarkmoor-wish')
+    this.wishList = ''
+  }, 0)
+
+  closeWishList() {
+    this.wishList = ''
+    void this.capsule.load()
+  }
+}

@@ -43,12 +43,12 @@ export class NewComerSearch extends StorePage {
   }
 
   private search() {
+    this.keyword = this.typed.trim()
     this.question = 'search'
     void this.stores.load()
   }
 
   onSearch() {
-    this.keyword = this.typed.trim()
     this.isSearch = true
     this.search()
   }

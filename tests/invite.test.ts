@@ -1,6 +1,6 @@
 import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { ended, openApp, startAtNoon } from './app'
@@ -47,6 +47,23 @@ it('a friend who registers by a card is seen by the member, and rewarded once fo
   await shell.relaunch(INVITE)
   await customer.sees('未消费(1)')
   await customer.sees('会员0001')
+})
+
+it('the code of a member leads to the same invitation', async () => {
+  await openApp(INVITE, { as: MEMBER })
+  const { qrCode } = shell.pages()[0]!.page as unknown as { qrCode: { data?: string } }
+  await vi.waitFor(() => expect(qrCode.data).toBeTruthy())
+  const [, about] = decodeURIComponent(qrCode.data!).match(/code-(.*)\.svg$/)!
+  await openApp(HOME, { query: { q: encodeURIComponent(encodeURIComponent(`https://app.example/${about}`)) } })
+  expect(globalData).toMatchObject({ inviteUserId: '1', inviteActivityId: '1058', inviteFlag: '1', inviteUserName: '林小满' })
+})
+
+it('the web page for signing in is told who has invited the customer, and for which activity', async () => {
+  await openApp(HOME, { query: { userId: 7, activityId: 1058, inviteFlag: 1 } })
+  globalData.activityId = '71'
+  await shell.open('packageIndex/pages/loginWebWiew/loginWebWiew')
+  const { link } = shell.pages().at(-1)!.page as unknown as { link: string }
+  expect(JSON.parse(new URLSearchParams(link.split('?')[1]).get('initData')!)).toMatchObject({ inviteUserId: '7', activityId: '1058' })
 })
 
 it('a campaign of invitations that the app holds is the one that the page shows', async () => {

@@ -21,8 +21,15 @@ interface Words {
   figure?: boolean
 }
 
-/** Pictures fill their place and are cut rather than squeezed; one without an address is left out. */
-type Part = Place & { picture: string | undefined } | Place & { fill: `--${string}` } | Words | { /** radians by which all that follows is turned about the top left corner */ turn: number }
+interface Picture extends Place {
+  /** nothing: it is left out */
+  picture: string | undefined
+  /** stands in where the picture can't be had */
+  otherwise?: string
+}
+
+/** Pictures fill their place and are cut rather than squeezed. */
+type Part = Picture | Place & { fill: `--${string}` } | Words | { /** radians by which all that follows is turned about the top left corner */ turn: number }
 
 /** A picture made of parts, from back to front, in units of its own. */
 export interface Poster { width: number, height: number, parts: Part[] }
@@ -40,6 +47,11 @@ async function load(address: string): Promise<HTMLImageElement> {
   } finally {
     URL.revokeObjectURL(file)
   }
+}
+
+async function imageOf({ picture, otherwise }: Picture): Promise<HTMLImageElement | undefined> {
+  if (!picture) return otherwise ? load(otherwise) : undefined
+  return otherwise ? load(picture).catch(() => load(otherwise)) : load(picture)
 }
 
 function drawImage(pen: CanvasRenderingContext2D, image: HTMLImageElement, { x, y, width, height }: Place) {
@@ -75,7 +87,7 @@ export async function drawPoster(canvas: HTMLCanvasElement, { width, height, par
   const ready = await Promise.all(parts.map(async part => {
     // a face that can't be had has a stand-in
     if ('text' in part) await document.fonts?.load(fontOf(part), part.text).catch(() => {})
-    return { part, image: 'picture' in part && part.picture ? await load(part.picture) : undefined }
+    return { part, image: 'picture' in part ? await imageOf(part) : undefined }
   }))
   Object.assign(canvas, { width: WIDTH, height: Math.round(WIDTH * height / width) })
   const pen = canvas.getContext('2d')!

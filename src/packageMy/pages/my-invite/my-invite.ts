@@ -43,6 +43,8 @@ export class MyInvite extends Page {
 
   invitees = new Invitees()
   private entered = false
+  /** the activity doesn't run, which is said once */
+  private leaving = false
 
   onLoad(query: Query) {
     const { activityId, qd, aType } = entryOf(query)
@@ -67,7 +69,8 @@ export class MyInvite extends Page {
     const { data } = this.activity
     if (!data) return
     void this.invitees.start({ activityId: this.activityId, userId: this.user.id }, data.giftGrantType)
-    if (![1, 3, 4].includes(Number(data.status))) return
+    if (![1, 3, 4].includes(Number(data.status)) || this.leaving) return
+    this.leaving = true
     await this.modal({ title: '通知', content: '当前活动未开始或已结束', confirmText: '确认', showCancel: false })
     await this.back()
   }
@@ -122,7 +125,7 @@ export class MyInvite extends Page {
       height: 818,
       parts: [
         { fill: '--milk', x: 0, y: 0, width: 622, height: 818 },
-        { picture: this.activity.data?.posterPic, x: 32, y: 32, width: 558, height: 558, radius: 24 },
+        { picture: this.activity.data?.posterPic || '/pictures/square-invite.svg', x: 32, y: 32, width: 558, height: 558, radius: 24 },
         { picture: code, x: 18, y: 600, width: 188, height: 188 },
         { text: 'Brenvo奶吧', x: 216, y: 682, size: 32, weight: 700 },
         { text: '邀请您成为Brenvo会员,得专享福利', x: 216, y: 730, size: 22, width: 390, colour: '--ink-2' },

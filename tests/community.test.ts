@@ -1,4 +1,4 @@
-import { findMember } from '@sandbox/accounts'
+import { endSignIns, findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { afterEach, describe, expect, it, vi } from 'vitest'
@@ -100,6 +100,24 @@ describe('the benefit of a community', () => {
     await customer.sees(button)
     const foot = [...document.querySelectorAll('button')].find(one => one.textContent === button)!
     expect(foot.disabled).toBe(!!as)
+  })
+
+  it('offers a new sign-in once the last one has expired', async () => {
+    const customer = await openApp(CLAIM, { as: OLD, query: { code: 'SQ01' } })
+    await customer.sees('社群专享·')
+    endSignIns()
+    await customer.taps('一键领取')
+    await customer.sees('登录已过期')
+    await customer.taps('立即登录')
+    await customer.sees('本机号码')
+  })
+
+  it('is asked for again when its channel could not be had', async () => {
+    const customer = await openApp(HOME, { as: OLD })
+    control.next('/corvel/activity/getActivityPromotion', 'none')
+    await shell.open(NEWCOMER, { qd: 'community', aType: '95' })
+    await customer.taps('重新加载')
+    await customer.sees('立即领取')
   })
 
   it('is found by the channel of a printed code, and its visit is reported once', async () => {

@@ -90,7 +90,7 @@ open.post<typeof activApi.voteResult>('/corvel/activity/getVoteResult', ({ membe
     endTime,
     background: '/pictures/ground-breakfast.svg',
     voteResult: hasWon ? 1 : 2,
-    marketPayPolitelyVoteDetailDTO: { result: draw ? 3 : 1, voteDetailName: winner.voteDetailName, number: Math.max(first, second), winPic: winner.background, drawPicture: '/pictures/banner-bakery.svg' },
+    marketPayPolitelyVoteDetailDTO: { result: draw ? 3 : 1, voteDetailName: winner.voteDetailName, number: Math.max(first, second), winPic: winner.background, drawPicture: '/pictures/strip-bakery.svg' },
     marketPayPolitelyVotePrizeDTO: { awardName: '会员日幸运转盘抽奖', lotteryActivityId: LOTTERY },
   }
 })

@@ -26,8 +26,8 @@ const milk: Gift = { name: '社群专享·鲜奶茶立减券', couponType: 1, fa
 const breakfast: Gift = { name: '社群专享·早餐8.5折券', couponType: 2, faceValue: 85, from: 0, num: 2 }
 const brought: Gift = { name: '社群专享·外送立减6元券', couponType: 1, faceValue: 600, from: 2500, scenario: 1 }
 const mall: Gift = { name: '社群专享·会员商城满50减10元券', couponType: 1, faceValue: 1000, from: 5000, scenario: 3 }
-const GROUND = { indexBackPic: '/pictures/banner-member.svg', kvoBackPic: '/pictures/page-member.svg' }
-const NEWCOMER = { indexBackPic: '/pictures/banner-newcomer.svg', kvoBackPic: '/pictures/page-newcomer.svg' }
+const GROUND = { indexBackPic: '/pictures/strip-member.svg', kvoBackPic: '/pictures/page-member.svg' }
+const NEWCOMER = { indexBackPic: '/pictures/strip-newcomer.svg', kvoBackPic: '/pictures/page-newcomer.svg' }
 
 /** sandbox/README.md tells of them. */
 const benefits: Benefit[] = [

@@ -6,8 +6,8 @@ type Choice = readonly [text: string, way: Way]
 /** What is said about a claim. */
 export interface ClaimAnswer {
   picture?: string
+  /** a line or two */
   title: string
-  subtitle?: string
   content?: string
   confirm: Choice
   cancel?: Choice
@@ -25,10 +25,10 @@ const refused = (content: string): ClaimAnswer => ({ picture: group, title: '领
 export type Answers = Record<string, ClaimAnswer | undefined>
 
 const refusals: Answers = {
-  '用户未加入社群': { picture: group, title: '你还未加入门店专享福利群,', subtitle: '请入群后再领取奖励', confirm: ['立即入群', 'group'] },
+  '用户未加入社群': { picture: group, title: '你还未加入门店专享福利群,\n请入群后再领取奖励', confirm: ['立即入群', 'group'] },
   '哎呀,您来晚了,券已经被领完啦！': ended,
   '哎呀,活动结束了！': ended,
-  '您已经领取过了,不能重复领取': { picture: claimed, title: '您已经领取过了,', subtitle: '不能重复领取！', confirm: ['去首页逛逛', 'home'], cancel: ['查看优惠券', 'coupons'] },
+  '您已经领取过了,不能重复领取': { picture: claimed, title: '您已经领取过了,\n不能重复领取！', confirm: ['去首页逛逛', 'home'], cancel: ['查看优惠券', 'coupons'] },
 }
 
 const RECEIVED = { title: '领取成功', content: '优惠券已经放入账户中,赶紧去使用吧。' }

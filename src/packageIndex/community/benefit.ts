@@ -1,17 +1,20 @@
 import type { CommunityActivity } from '@/api/records/community'
 import type { Page } from '@/shell/page'
 import { getScrmActivity, marketActivityDataAdd } from '@/api/activ'
+import { enterCampaign } from '@/common/campaign'
 import { Reading } from '@/common/reading'
 import { globalData } from '@/globalData'
 import { Model } from '@/shell/model'
 
 /** How a visit is reported; `channel` when nothing else has brought the customer. */
-export interface Visit { activityType: number, channel: string }
+interface Visit { activityType: number, channel: string }
 
-/** What the chain gives to those who have joined the group of a store, as a page shows it. */
+/** What the chain gives to those who have joined the group of a store, as a page shows it. `BenefitLoaded.vue` draws it. */
 export class Benefit extends Model {
-  /** the campaign's request code */
+  /** the campaign's request code; nothing until it is known */
   code = ''
+  /** whether a channel is being asked for its campaign, or couldn't be */
+  arrival: 'none' | 'asking' | 'failed' = 'none'
   /** it can be claimed now */
   runs = false
   rulesShown = false
@@ -24,6 +27,16 @@ export class Benefit extends Model {
 
   /** as HTML */
   get rules(): string { return (this.record.data?.context ?? '').replaceAll('\\', '') }
+
+  /** The channel that has brought the customer says what he gets. */
+  async arrive(): Promise<void> {
+    this.arrival = 'asking'
+    const campaign = await enterCampaign(undefined, false)
+    this.arrival = campaign ? 'none' : 'failed'
+    if (!campaign) return
+    this.code = String(campaign.activityId)
+    await this.load()
+  }
 
   async load(): Promise<void> {
     if (!this.code) return

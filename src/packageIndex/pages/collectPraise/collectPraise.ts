@@ -15,12 +15,6 @@ export class CollectPraise extends ClaimPage {
   protected readonly types = ['100']
   benefit = new Benefit(this, { activityType: 100, channel: 'communityCeremony' })
 
-  protected async load() {
-    await super.load()
-    const { pageTitle } = this.benefit.record.data ?? {}
-    if (pageTitle) shell.setTitle(pageTitle, this)
-  }
-
   upload = locked(async () => {
     if (!this.loginFlag) return this.toLogin()
     const { code, record } = this.benefit

@@ -43,12 +43,12 @@ export class NewComerSearch extends StorePage {
   }
 
   private search() {
+    this.keyword = this.typed.trim()
     this.question = 'search'
     void this.stores.load()
   }
 
   onSearch() {
-    this.keyword = this.typed.trim()
     this.isSearch = true
     this.search()
   }
@@ -58,9 +58,12 @@ export class NewComerSearch extends StorePage {
     this.search()
   }
 
+  /** A link may have opened this page by itself. */
   async goShop({ address, storeName, storeShortCode }: StoreInfo) {
+    const store = { address, storeName, storeShortCode }
     const below = shell.pages().at(-2)?.page as Partial<Poster> | undefined
+    if (!below?.changeStore) return this.redirect('packageActivity/pages/newComer/poster/poster', store)
     await this.back()
-    await below?.changeStore?.({ address, storeName, storeShortCode })
+    await below.changeStore(store)
   }
 }

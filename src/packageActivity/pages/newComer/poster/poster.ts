@@ -47,7 +47,9 @@ export class Poster extends Page {
     const answer = await this.nearby.load()
     const nearest = answer?.data?.[0]
     // he may have chosen one himself meanwhile
-    if (nearest && !this.store) await this.show(nearest)
+    if (!nearest || this.store) return
+    this.addressInfo ||= nearest.address
+    await this.show(nearest)
   }
 
   private async show({ storeName, storeShortCode }: GroupStore) {

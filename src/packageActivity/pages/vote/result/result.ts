@@ -1,7 +1,6 @@
 import type { VoteOutcome } from '@/api/records/vote'
 import type { Query } from '@/shell'
 import { voteResult } from '@/api/activ'
-import { getLoginToken_ali } from '@/common/oneClick'
 import { Reading } from '@/common/reading'
 import { HOME } from '@/pageTable'
 import { derived } from '@/shell/model'
@@ -36,8 +35,6 @@ export class Result extends Page {
     await this.modal({ title: '提示', content: reasonOf(answer, '该活动正在进行中或活动不存在或活动未开始'), showCancel: false })
     await this.switchTab(HOME)
   }
-
-  toLogin() { getLoginToken_ali() }
 
   toLottery() {
     return this.open('packageActivity/pages/lottery/lottery/lottery', { activityId: this.outcome.data?.marketPayPolitelyVotePrizeDTO?.lotteryActivityId })

@@ -63,12 +63,10 @@ export class Vote extends Page {
     return phase === 'open'
   }
 
-  toLogin() { getLoginToken_ali() }
-
   cast = locked(async () => {
     const option = this.options[this.current]
     if (!option || !await this.isOpen()) return
-    if (!isSignedIn()) return this.toLogin()
+    if (!isSignedIn()) return getLoginToken_ali()
     if ((this.vote.data?.numberTimes ?? 1) <= 0) {
       this.opened = 'noChance'
       return

@@ -14,4 +14,5 @@ export const campaigns: LinkItem[] = [
   { ...link('character-e', '/packageActivity/pages/bill/billIndex/billIndex'), name: '年度账单' },
   { ...link('gift-tin-tea', '/packageActivity/pages/couponGroup/coupon/coupon?code=901'), name: '优惠套券' },
   { ...link('capsule-closed', '/packageActivity/pages/termBegins/termBeginsIndex/termBeginsIndex'), name: '时间胶囊' },
+  { ...link('character-c', '/packageActivity/pages/certificate/certificateIndex/certificateIndex?charitableCode=LOVE01'), name: '公益证书' },
 ]

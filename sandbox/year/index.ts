@@ -1,2 +1,3 @@
 import './bill'
 import './capsule'
+import './certificate'

@@ -1,5 +1,6 @@
 import type { AnnualBill, AnnualBillPrize } from '@/api/records/bill'
 import type { TermBeginsRecord } from '@/api/records/capsule'
+import type { CharityCertificate, CharityCodeRecord } from '@/api/records/charity'
 import type { CommunityActivity } from '@/api/records/community'
 import type { GiftCard, GiftCardGift, GiftCardOrderRequest, GiftCardProduct, GiftCardShop } from '@/api/records/giftCard'
 import type { DrawResult, LotteryActivity, LotteryPrizeCell, LotteryWinner, PrizeRecord } from '@/api/records/lottery'
@@ -155,11 +156,11 @@ export const getTermBeginsPrize = get('/corvel/termBeginsRecord/getTermBeginsPri
 // --- Charity certificates, community activities and membership cards ---
 
 /** A charity code (`activityId`, `charitableCode`). */
-export const getByIdCode = get('/corvel/market/marketCharitableActivityCode/getByIdCode')
+export const getByIdCode = get<CharityCodeRecord>('/corvel/market/marketCharitableActivityCode/getByIdCode')
 /** Binds a charity code to the user. */
 export const bindCode = get('/corvel/market/marketCharitableActivityCode/bindCode')
 /** The user's charity certificates. */
-export const certificateData = post('/corvel/market/marketCharitableActivityCode/query')
+export const certificateData = post<CharityCertificate[]>('/corvel/market/marketCharitableActivityCode/query')
 /** Claims a charity certificate. */
 export const receiveCertificate = get('/corvel/market/marketCharitableActivityCode/receiveCertificate')
 /** A community activity by its request code (`requestCode`). */

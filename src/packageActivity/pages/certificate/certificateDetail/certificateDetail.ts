@@ -1,0 +1,31 @@
+import type { Query } from '@/shell'
+import { saveToAlbum } from '@/common/album'
+import { locked } from '@/common/locked'
+import { posterCanvas } from '@/common/posterCanvas'
+import { Page } from '@/shell/page'
+
+/** A certificate, as it is kept in the album. */
+export class CertificateDetail extends Page {
+  private query: Query = {}
+  picture = ''
+  failed = false
+
+  onLoad(query: Query) { this.query = query }
+
+  /** What could not be drawn before is tried again. */
+  async onShow() {
+    if (this.picture) return
+    const { certificateNo = '', nickName = '', receiveTime = '' } = this.query
+    // a long name is written smaller, for as long as it can be read
+    const size = Math.max(36, Math.min(88, Math.floor(700 / [...nickName].length)))
+    this.picture = await posterCanvas(this, { width: 1308, height: 1960, parts: [
+      { picture: '/pictures/certificate-breakfast.svg', x: 0, y: 0, width: 1308, height: 1960 },
+      { text: certificateNo, x: 654, y: 564, size: 56, colour: '--ink-2', align: 'center', width: 1000 },
+      { text: nickName, x: 654, y: 824, size, colour: '--ink-2', align: 'center', width: 700 },
+      { text: receiveTime, x: 948, y: 1728, size: 36, align: 'right' },
+    ] })
+    this.failed = !this.picture
+  }
+
+  save = locked(() => this.picture ? saveToAlbum(this, this.picture, 'brenvolarkmoor-certificate') : this.toast('图片保存失败'), 0)
+}

@@ -1,0 +1,93 @@
+import type { Query } from '@/shell'
+import { getbaseUserInfo } from '@/api'
+import { bindCode, certificateData, getByIdCode, receiveCertificate } from '@/api/activ'
+import { dayText } from '@/common/date'
+import { locked } from '@/common/locked'
+import { newest } from '@/common/newest'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { isSignedIn, wantsSignIn } from '@/common/session'
+import { Page } from '@/shell/page'
+
+const TAKEN = '你来晚了,证书已经被领取了'
+const quietly = { isHeader: true, isVerified: 1, isJump: false, isShowModel: true }
+
+/** What has come of a donation's code. */
+interface Found {
+  /** whose certificate it is: nobody's yet, the member's own, or nothing to be had */
+  state: 'open' | 'received' | 'none'
+  /** it waits for the member */
+  offered?: boolean
+  say?: string
+  /** somebody else was faster */
+  late?: boolean
+}
+
+/** Thanks whoever has donated a breakfast with a certificate. */
+export class CertificateIndex extends Page {
+  private charitableCode = ''
+  private userId: number | string = ''
+  private nickName = ''
+  /** undefined until it is known */
+  state: Found['state'] | undefined = undefined
+  failure = ''
+  offered = false
+  private looking = newest()
+
+  onLoad({ charitableCode = '' }: Query) { this.charitableCode = charitableCode }
+
+  async onShow() {
+    const found = await this.looking(this.look())
+    if (!found) return
+    this.state = found.state
+    this.offered = !!found.offered
+    if (found.say) void this.toast(found.say)
+    if (found.late) void this.modal({ content: '你来晚了,证书已经被其他人领取了', confirmText: '我知道了', showCancel: false })
+  }
+
+  /** Takes the code up for the member, and sees whose it is now. */
+  private async look(): Promise<Found | undefined> {
+    const user = await getbaseUserInfo({ ...quietly })
+    this.failure = user.ok || wantsSignIn(user) ? '' : user.message
+    if (this.failure) return void (this.state && this.toast(this.failure))
+    const { charitableCode } = this
+    if (!charitableCode) return { state: 'none', say: '捐赠码不能为空' }
+    if (!user.data?.mobile) return { state: 'open' }
+    this.userId = user.data.id ?? ''
+    const bound = await bindCode({ activityId: 1, charitableCode, ...quietly })
+    // by somebody, who may be the member himself
+    if (!bound.ok && bound.message !== TAKEN) return { state: 'none', say: bound.message }
+    const { data, message } = await getByIdCode({ activityId: 1, charitableCode, ...quietly })
+    if (!data) return { state: 'none', say: message }
+    this.nickName = data.nickName ?? ''
+    if (String(data.userId) !== String(this.userId)) return { state: 'none', late: true }
+    return Number(data.status) === 2 ? { state: 'received' } : { state: 'open', offered: true }
+  }
+
+  receive() {
+    if (isSignedIn()) void this.issue()
+    else getLoginToken_ali()
+  }
+
+  /** In the name that the member has at this moment. */
+  private issue = locked(async () => {
+    const user = await getbaseUserInfo({ ...quietly })
+    if (user.ok ? !user.data?.mobile : wantsSignIn(user)) return getLoginToken_ali()
+    if (!user.ok) return this.toast(user.message)
+    this.nickName = user.data?.nickName || this.nickName
+    const answer = await receiveCertificate({ activityId: 1, charitableCode: this.charitableCode, nickName: this.nickName, ...quietly })
+    if (!answer.ok) {
+      void this.toast(answer.message)
+      // it may have been issued all the same
+      return answer.code ? undefined : this.onShow()
+    }
+    Object.assign(this, { offered: false, state: 'received' })
+    await this.showCertificate()
+  })
+
+  showCertificate = async () => {
+    const { ok, data, message } = await certificateData({ activityId: 1, userId: this.userId, charitableCode: this.charitableCode, ...quietly })
+    const [first] = data ?? []
+    if (!first) return this.toast(ok ? '未查询到公益证书信息' : message)
+    return this.open('packageActivity/pages/certificate/certificateDetail/certificateDetail', { certificateNo: first.certificateNo, receiveTime: dayText(first.receiveTime), nickName: this.nickName })
+  }
+}

@@ -1,4 +1,5 @@
 import { endSignIns, findMember } from '@sandbox/accounts'
+import { benefitOf, claim } from '@sandbox/communities/benefits'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { afterEach, describe, expect, it, vi } from 'vitest'
@@ -64,10 +65,12 @@ describe('the benefit of a community', () => {
     [NEWCOMER, 'XR01', NOBODY, '立即领取', '当前你还未加入社群,请进群后再领取奖励。', '加入福利群', GROUP],
     [NEWCOMER, 'XR01', OLD, '立即领取', '你已经是社群老用户,暂时无法参加本次活动。', '我知道了', NEWCOMER],
     [NEWCOMER, 'XR01', NEW, '立即领取', '优惠券已经放入账户中,赶紧去使用吧。', '查看卡包', WALLET],
-  ] as const)('%s tells %s to %s: %s, %s', async (page, code, as, claim, said, way, next) => {
+  ] as const)('%s tells %s to %s: %s, %s', async (page, code, as, button, said, way, next) => {
     const customer = await openApp(page, { as, query: { code } })
-    await customer.sees(page === CLAIM ? '社群专享·' : claim)
-    await customer.taps(claim)
+    // somebody else was faster where there is one for all
+    if (code === 'SQ03') claim(findMember(NEW)!, benefitOf(code))
+    await customer.sees(page === CLAIM ? '社群专享·' : button)
+    await customer.taps(button)
     await customer.sees(said)
     await customer.taps(way)
     await customer.comesTo(next)
@@ -244,9 +247,9 @@ describe('the group of a store', () => {
     await customer.taps('暂不开启')
     await customer.sees('赶紧搜索门店吧')
     await customer.taps('杭州市')
-    await customer.taps('上海市')
-    await customer.taps('上海市')
-    await customer.sees('人民广场')
+    await customer.taps('浙江省')
+    await customer.taps('杭州市')
+    await customer.sees('曙光路店')
     expect(document.querySelectorAll('.stack-page:not([inert]) article')).toHaveLength(10)
   })
 

@@ -15,6 +15,7 @@ interface Benefit extends Pick<CommunityActivity, 'indexBackPic' | 'kvoBackPic' 
   /** 2 runs, 3 pauses, 4 is over */
   status?: number
   gifts: Gift[]
+  /** how many members get it */
   stock?: number
   /** the lowest level that may take part */
   level?: number
@@ -33,7 +34,7 @@ const NEWCOMER = { indexBackPic: '/pictures/strip-newcomer.svg', kvoBackPic: '/p
 const benefits: Benefit[] = [
   { code: 'SQ01', id: 801, ...GROUND, gifts: [milk, breakfast] },
   { code: 'SQ02', id: 802, ...GROUND, gifts: [milk, brought, mall, { ...mall, name: '社群专享·牛奶杯兑换券', couponType: 6, faceValue: 0, url: '/packageMall/pages/goodsDetail/goodsDetail?g=7001' }, { ...milk, name: '社群专享·充值加赠20元券', faceValue: 2000, from: 30000, scenario: 2 }] },
-  { code: 'SQ03', id: 803, ...GROUND, gifts: [milk], stock: 0 },
+  { code: 'SQ03', id: 803, ...GROUND, gifts: [milk], stock: 1 },
   { code: 'SQ04', id: 804, ...GROUND, gifts: [milk], status: 3 },
   { code: 'SQ05', id: 805, ...GROUND, gifts: [brought], level: 4 },
   { code: 'SQ06', id: 806, ...GROUND, gifts: [milk], status: 4 },
@@ -66,14 +67,14 @@ export function shownTo(member: Member | undefined, { id, status = 2, gifts, sto
 }
 
 /** Why a member gets nothing, in the words that the app knows. */
-function checkClaim(member: Member, { code, status = 2, stock = 1, newcomers, level = 0 }: Benefit): void {
+function checkClaim(member: Member, { code, status = 2, stock = Infinity, newcomers, level = 0 }: Benefit): void {
   const joined = joinedAt(member)
   if (status !== 2) refuse(500, '哎呀,活动结束了！')
   if (!joined) refuse(500, '用户未加入社群')
   if (newcomers && joined < clock.text(-DAY)) refuse(500, '用户未加入社群或进群时间超过24小时')
   if (member.level < level) refuse(500, '用户不满足活动参与条件')
   if (kept.claimed.has(`${code} ${member.id}`)) refuse(500, newcomers ? '已领取过社群新人礼' : '您已经领取过了,不能重复领取')
-  if (!stock) refuse(500, '哎呀,您来晚了,券已经被领完啦！')
+  if ([...kept.claimed].filter(one => one.startsWith(`${code} `)).length >= stock) refuse(500, '哎呀,您来晚了,券已经被领完啦！')
 }
 
 function grant(member: Member, { gifts }: Benefit): void {

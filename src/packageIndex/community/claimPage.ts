@@ -16,8 +16,8 @@ export abstract class ClaimPage extends Page {
   /** types of the campaigns whose channel leads here */
   protected abstract readonly types: string[]
 
-  /** the account has a number; undefined until it is known */
-  private hasNumber: boolean | undefined = undefined
+  /** whoever has signed in without one is no member yet */
+  private hasNumber = true
   loginFlag = derived(() => this.hasNumber && isSignedIn())
   /** what is said about a claim */
   answer: ClaimAnswer | undefined = undefined
@@ -38,8 +38,7 @@ export abstract class ClaimPage extends Page {
 
   private async checkMember() {
     const { data } = await getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
-    // a check without an answer says nothing about him
-    this.hasNumber = data ? !!data.mobile : isSignedIn()
+    if (data) this.hasNumber = !!data.mobile
   }
 
   toLogin() { getLoginToken_ali() }

@@ -15,7 +15,7 @@ const FIRST_VOTE = 2
 
 const phaseOf = ({ startTime, endTime }: VoteActivity) => {
   const now = getDate('time')
-  return now < startTime ? 'early' : now < endTime ? 'open' : 'over'
+  return now < startTime ? 'early' : !endTime || now < endTime ? 'open' : 'over'
 }
 
 /** Two contestants, of whom a member supports the one that is shown. */

@@ -80,6 +80,12 @@ describe('a draw', () => {
     expect(chancesOf(findMember('13800000003')!, 9)).toBe(1)
   })
 
+  it('that a notice has promised is there', async () => {
+    const customer = await openApp('pages/my/my-index/my-index', { as: '13800000003' })
+    await customer.taps('去抽奖')
+    await customer.sees('还剩2次')
+  })
+
   it('can be earned once by sharing', async () => {
     const customer = await open(RICH)
     for (const _ of [1, 2]) {

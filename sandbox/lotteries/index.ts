@@ -23,7 +23,7 @@ const REASONS: Record<number, string> = { 1: '活动未开始', 3: '活动已暂
 // --- the board ---
 
 open.get<typeof activApi.getActivityCode>('/corvel/market/lotteryActivity/getActivityCode', ({ body }) => {
-  const { cells: _, drawn: __, ...activity } = lotteryById(String(body.id).replace(/^lottery/, '')) ?? refuse(500, '抽奖活动不存在')
+  const { cells: _, drawn: __, ...activity } = lotteryById(/^lottery(.+)/.exec(body.id)?.[1]) ?? refuse(500, '抽奖活动不存在')
   return activity
 })
 open.get<typeof activApi.getDrawData>('/corvel/market/getPrizeByCode', ({ body }) => byCode(body).cells.map(({ prizeId, picture }, index) =>

@@ -13,7 +13,7 @@ import { hasAddress } from './prizeRecord'
 const CLAIMED_UNTIL = 10
 const LAPSED = '奖品领取已过期，无法领取'
 
-const quiet = () => ({ isShowModel: true, isHeader: true, isVerified: 1 as const })
+export const quiet = () => ({ isShowModel: true, isHeader: true, isVerified: 1 as const })
 const joined = (...texts: (string | undefined)[]) => texts.join('')
 
 interface Host {

@@ -1,7 +1,7 @@
 import type { PrizeRecord } from '@/api/records/lottery'
 import { getPrizeAll } from '@/api/activ'
 import { Pager } from '@/common/pager'
-import { Claims } from '@/packageActivity/lottery/claims'
+import { Claims, quiet } from '@/packageActivity/lottery/claims'
 import { Page } from '@/shell/page'
 
 const idOf = ({ recordId }: PrizeRecord) => recordId
@@ -9,7 +9,7 @@ const idOf = ({ recordId }: PrizeRecord) => recordId
 /** All that the member has won in lotteries. */
 export class MyLottery extends Page {
   scrolled = false
-  prizes = new Pager<PrizeRecord>(page => getPrizeAll({ ...page, isHeader: true, isVerified: 1 }))
+  prizes = new Pager<PrizeRecord>(page => getPrizeAll({ ...page, ...quiet() }))
   claims = new Claims(this, { idOf, renew: () => this.prizes.resume(idOf) })
 
   onShow() { void this.prizes.resume(idOf) }

@@ -6,9 +6,8 @@ import { enterCampaign } from '@/common/campaign'
 import { newest } from '@/common/newest'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
+import { quiet } from '@/packageActivity/lottery/claims'
 import { derived, Model } from '@/shell/model'
-
-export const quiet = () => ({ isShowModel: true, isHeader: true, isVerified: 1 as const })
 
 /** why nobody can draw */
 const REASONS: Record<number, string> = { 1: '活动未开始', 3: '活动已暂停', 4: '活动已结束' }
@@ -62,7 +61,7 @@ export class Board extends Model {
     const { data } = this.activity
     if (!data) return
     this.activityCode = data.activityCode
-    this.isOpen()
+    this.tellState()
     await this.loadBoard()
   }
 
@@ -71,7 +70,7 @@ export class Board extends Model {
   }
 
   /** Whether the lottery runs; says so when not. */
-  private isOpen(): boolean {
+  private tellState(): boolean {
     const reason = REASONS[this.lotteryStatus]
     if (reason) void this.page.toast(reason, { duration: 3000 })
     return !reason
@@ -81,7 +80,7 @@ export class Board extends Model {
     const { data, message } = await this.getActivityCode()
     if (data) this.activity.data = data
     else void this.page.toast(message)
-    return !!data && this.isOpen()
+    return !!data && this.tellState()
   }
 
   async getPrizedList(): Promise<void> {

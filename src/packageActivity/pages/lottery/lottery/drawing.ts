@@ -6,9 +6,9 @@ import { draw, getIntegralLotteryPrize } from '@/api/activ'
 import { checkUserBlacklist } from '@/api/mall'
 import { memberThere } from '@/common/oneClick'
 import { purse } from '@/common/purse'
+import { quiet } from '@/packageActivity/lottery/claims'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
-import { quiet } from './board'
 import { lightRun, RING } from './light'
 
 /** the back end says so in these words */

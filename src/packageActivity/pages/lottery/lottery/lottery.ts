@@ -8,10 +8,10 @@ import { entryOf } from '@/common/query'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
 import { setGlobalData } from '@/globalData'
-import { Claims } from '@/packageActivity/lottery/claims'
+import { Claims, quiet } from '@/packageActivity/lottery/claims'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
-import { Board, quiet } from './board'
+import { Board } from './board'
 import { Drawing } from './drawing'
 import { LotteryCode } from './lotteryCode'
 
@@ -60,13 +60,14 @@ export class Lottery extends Page {
   }, 0)
 
   goPrize() {
+    if (this.drawing.showOverlay) return
     this.drawing.close()
     this.prizesShown = true
     return this.prizes.load()
   }
 
   goRulePage() {
-    if (this.drawing.lockBtn) return
+    if (this.drawing.lockBtn || this.drawing.showOverlay) return
     this.rulesShown = true
     void this.rules.load()
   }

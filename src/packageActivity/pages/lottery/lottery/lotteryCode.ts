@@ -2,8 +2,8 @@ import type { Board } from './board'
 import type { Page } from '@/shell/page'
 import { getbaseUserInfo } from '@/api'
 import { lotteryCodeExchange, lotteryCodeStatus } from '@/api/activ'
+import { quiet } from '@/packageActivity/lottery/claims'
 import { Model } from '@/shell/model'
-import { quiet } from './board'
 
 /** A printed code that brings a draw. */
 export class LotteryCode extends Model {

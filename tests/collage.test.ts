@@ -10,6 +10,7 @@ const GROUP = 'packageOrder/pages/collage/inCollage/inCollage'
 const CHECKOUT = 'packageOrder/pages/collage/collageSubmitOrder/collageSubmitOrder'
 const ORDER = 'packageOrder/pages/collage/collageOrder/collageOrder'
 const ORDER_TAB = 'pages/order/orderList/orderListApp'
+const RESULT = 'packageOrder/pages/orderResult/orderResult'
 const WALLET = 'packageMy/pages/my-coupon/my-coupon'
 const CREATE = '/corvel/order/create'
 
@@ -85,7 +86,11 @@ describe('who follows the link to a group', () => {
 })
 
 it('a printed code of a campaign leads to its goods, whatever they are called', async () => {
-  const customer = await openApp(GROUP, { as: ME, query: { scene: encodeURIComponent('qd=group&aType=7&shopCode=1') } })
+  const customer = await openApp('pages/index/index/index', { as: ME })
+  control.next('/corvel/activity/getActivityPromotion', 'none')
+  await shell.open(GROUP, { scene: encodeURIComponent('qd=group&aType=7&shopCode=1') })
+  await customer.sees('没有找到这个拼团')
+  await customer.taps('重新加载')
   await customer.taps('重新开团')
   await customer.comesTo(CHECKOUT)
   expect(JSON.parse(shell.pages().at(-1)!.query.cart!)).toMatchObject([{ goodsId: 6201, groupType: 7, activityId: 62, name: expect.stringContaining('& 50%少糖') }])
@@ -162,6 +167,18 @@ describe('one order comes of it', () => {
     await customer.comesTo(ORDER)
     expect(placed().map(({ detailGroupDTOList: [line] }) => line!.gpId)).toEqual(['G61', 'G63'])
   })
+})
+
+it('who looks at the result of a payment and isn\'t in the group yet joins that one', async () => {
+  const customer = await openApp(RESULT, { as: '13800000005', query: { orderNo: 'mm88830041', orderType: 5, orderInfo: JSON.stringify(link()) } })
+  await customer.sees('还差1人成团')
+  control.next('/corvel/marketGpbuyingUnion/getGpbuyingUnionInfo', { code: 200, message: '', data: { pageButtonStatus: '1' } })
+  await shell.open(RESULT, { orderNo: 'mm88830041', orderType: 5, orderInfo: JSON.stringify(link()) })
+  await customer.taps('立即参团')
+  await customer.comesTo(CHECKOUT)
+  const { cart, ...handed } = shell.pages().at(-1)!.query
+  expect(handed).toEqual({ shopSn: '8883', gpId: 'G61' })
+  expect(JSON.parse(cart!)).toMatchObject([{ groupType: 4, gpId: 'G61' }])
 })
 
 it('without a price nothing is ordered; the tap asks for it again', async () => {

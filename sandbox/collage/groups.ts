@@ -7,7 +7,7 @@ import { on } from '../events'
 import { enter, findOrder } from '../orders/order'
 import { state } from '../state'
 import { grantCoupon } from '../wallet/coupons'
-import { activityOf, isOver } from './activities'
+import { activityOf, couponOf, isOver } from './activities'
 
 /** ms for which a group may wait for its people */
 export const LIFE = DAY
@@ -48,7 +48,7 @@ function take(group: Group, place: Place): void {
   group.states = 2
   for (const order of ordersIn(group)) {
     then(order, 4)
-    grantCoupon(memberById(order.memberId)!, { ...group.activity.coupon, validTo: clock.text(30 * DAY), boughtWith: order.orderNo })
+    grantCoupon(memberById(order.memberId)!, { ...couponOf(group.activity), validTo: clock.text(30 * DAY), boughtWith: order.orderNo })
   }
 }
 

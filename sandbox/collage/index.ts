@@ -8,7 +8,7 @@ import { yuanText } from '../../src/common/money'
 import { open, post, refuse } from '../backEnd'
 import { picture } from '../decoration/modules'
 import { orderOf } from '../orders/order'
-import { activityOf, detailIdOf, goodsIdOf, isOver } from './activities'
+import { activityOf, descOf, detailIdOf, goodsIdOf, isOver } from './activities'
 import { findGroup, LIFE, orderIn } from './groups'
 import './seed'
 
@@ -38,7 +38,7 @@ open.post<typeof collageApi.getInCollage>('/corvel/marketGpbuyingUnion/getGpbuyi
     priceOrg: yuanText(activity.single),
     priceShow: yuanText(activity.price),
     goodsDetail: { goodsPictureUrlList: [picture(activity.picture)] },
-    goodsDetailVirtualDTO: { goodsName: activity.name, goodsVirtualDTO: { id: goodsIdOf(activity), goodsDesc: activity.desc, goodsAsq: 99 } },
+    goodsDetailVirtualDTO: { goodsName: activity.name, goodsVirtualDTO: { id: goodsIdOf(activity), goodsDesc: descOf(activity), goodsAsq: 99 } },
     marketGpbuyingActivity: { gpPeoplenum: activity.size, notice: NOTICE },
     marketGpbuyingRecordReturnDTOList: group?.places.map(({ headPortrait }) => ({ headPortrait })),
     memberMarketGpbuyingRecordReturnDTOList: own && [{ orderNo: own.orderNo }],

@@ -135,6 +135,7 @@ export function closeOrder(order: Order): void {
 /** The money has come. The order learns of it a moment later, as from a real payment service; one that has closed by then gives it back. */
 export function pay(order: Order): void {
   book.charged.add(order.orderNo).add(order.productOrderNo)
+  order.tradeNo = `42${clock.now()}${order.orderNo.slice(-6)}`
   for (const one of [order, findOrder(order.productOrderNo)]) {
     if (one && isClosed(one)) one.textTip = RETURNED
   }

@@ -30,6 +30,8 @@ export class CollageOrder extends OrderWatch<OrderDetail> {
   countTime: TimeLeft | undefined = undefined
   community = new Community()
   private readingGroup = newest()
+  /** why the group isn't known */
+  private refusal = ''
 
   onLoad({ orderNo = '', from }: Query) {
     this.orderNo = orderNo
@@ -67,17 +69,23 @@ export class CollageOrder extends OrderWatch<OrderDetail> {
   private async loadGroup({ orderStatus, detailGroupDTOList = [], userId, shopCodeN: shopCode }: OrderDetail) {
     const answer = await this.readingGroup(queryByOrderNo({ orderNo: this.orderNo, isShowModel: true }))
     if (!answer) return
-    if (!answer.data) return this.toast(answer.message)
+    if (!answer.data) return this.refuse(answer.message)
     this.marketGpbuying = answer.data
     const { activityId, states } = answer.data
     const [line] = detailGroupDTOList
     this.group.ref = { activityId, goodsId: line?.goodsDetailId, gpId: line?.gpId, userId, shopCode }
     if (Number(states) === 1) void this.loadEnd(answer.data)
     const refusal = await this.group.getCollagePrice()
-    if (refusal) return this.toast(refusal)
-    if (refusal === undefined || !this.paidNow || !this.inFront || Number(orderStatus) === OrderStatus.unpaid) return
+    if (refusal !== undefined) this.refuse(refusal)
+    if (refusal !== '' || !this.paidNow || !this.inFront || Number(orderStatus) === OrderStatus.unpaid) return
     this.paidNow = false
     this.group.shown = true
+  }
+
+  /** Tells once what is wrong, and not at every read. */
+  private refuse(message: string) {
+    if (message && message !== this.refusal) void this.toast(message)
+    this.refusal = message
   }
 
   private async loadEnd(group: MarketGpbuying) {

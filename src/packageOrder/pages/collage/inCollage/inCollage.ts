@@ -5,7 +5,7 @@ import { getMarketGpbuyingActivity } from '@/api/collage'
 import { enterCampaign } from '@/common/campaign'
 import { locked } from '@/common/locked'
 import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
-import { entryOf, recordOf } from '@/common/query'
+import { entryOf, recordOf, recordText } from '@/common/query'
 import { isSignedIn } from '@/common/session'
 import { globalData, setGlobalData } from '@/globalData'
 import { CollageGroup, MAIN_STORE } from '@/packageOrder/collage/collageGroup'
@@ -25,10 +25,12 @@ export class InCollage extends Page {
   group = new CollageGroup(this)
   /** why there is nothing to show */
   failure = ''
+  /** nobody is signed in, whom the group could be shown to */
+  guest = !isSignedIn()
   /** the account has no mobile number yet: the page asks for a sign-in with one */
   wantsNumber = false
-  /** how the campaign that brought the customer is looked up */
-  private campaign: Promise<void> | undefined = undefined
+  /** a campaign has brought the customer, and has still to say what it sells */
+  private byCampaign = false
   private stop = () => {}
 
   onLoad(query: Query) {
@@ -44,9 +46,9 @@ export class InCollage extends Page {
     const { qd: promotionChannel, aType: activityType } = entryOf(query)
     if (promotionChannel && (activityType || !query.qd)) {
       setGlobalData({ promotionChannel, activityType })
-      if (!query.qd || Number(activityType) === CAMPAIGN) this.campaign = this.enterCampaign()
+      this.byCampaign = !query.qd || Number(activityType) === CAMPAIGN
     }
-    if (!isSignedIn()) getLoginToken_ali()
+    if (this.guest) getLoginToken_ali()
   }
 
   onShow() { return this.load() }
@@ -63,12 +65,15 @@ export class InCollage extends Page {
     return this.load()
   }
 
-  /** A campaign names an activity; its first goods is what the page shows. */
-  private async enterCampaign() {
-    const campaign = await enterCampaign(globalData.activityType, Number(globalData.activityType) === CAMPAIGN)
-    if (!campaign) return
+  /** A campaign names an activity, whose first goods is what the page shows. */
+  private async findGoods() {
     const { ref } = this.group
-    ref.activityId = campaign.activityId
+    const campaign = this.byCampaign && await enterCampaign(globalData.activityType, Number(globalData.activityType) === CAMPAIGN)
+    if (campaign) {
+      this.byCampaign = false
+      Object.assign(ref, { activityId: campaign.activityId, goodsId: undefined })
+    }
+    if (!ref.activityId || ref.goodsId) return
     const { data, message } = await getMarketGpbuyingActivity({ id: ref.activityId, isShowModel: true })
     if (data) ref.goodsId = data.marketGpbuyingGoodsDetailList?.[0]?.goodsId
     else void this.toast(message)
@@ -76,22 +81,31 @@ export class InCollage extends Page {
 
   async load(): Promise<void> {
     this.failure = ''
-    await this.campaign
+    await this.findGoods()
     const { data, message } = await getbaseUserInfo(asked())
-    if (data?.id) this.group.ref.userId = data.id
+    this.guest = !isSignedIn() || (!!data && !data.id)
+    if (this.guest) return
+    if (!data) return this.refuse(message)
+    const { ref } = this.group
+    ref.userId = data.id
+    if (ref.activityId && ref.goodsId) await this.look()
+    else this.refuse('没有找到这个拼团')
+  }
+
+  /** Why there is nothing new; what was shown stays. */
+  private refuse(message: string) {
+    if (this.group.goodsInfo) void this.toast(message)
     else this.failure = message
-    if (data?.id) await this.look()
   }
 
   /** Looks at the group again and again, while it waits for its people. */
   private async look() {
     this.stop()
     const refusal = await this.group.getCollagePrice()
-    const { goodsInfo } = this.group
-    if (refusal && goodsInfo) void this.toast(refusal)
-    else if (refusal) this.failure = refusal
-    // on the way back from his order the customer sees how it stands once
-    else if (refusal === '' && goodsInfo?.gpDismissTimes && !globalData.collageOrderBack && this.inFront) this.stop = this.after(REFRESH, () => this.look())
+    if (refusal) return this.refuse(refusal)
+    const goesOn = refusal === '' && this.group.goodsInfo?.gpDismissTimes
+    // who comes from his order sees once how it stands
+    if (goesOn && !globalData.collageOrderBack && this.inFront) this.stop = this.after(REFRESH, () => this.look())
   }
 
   /** What the button of the group does; an order needs a member with a number. */
@@ -114,6 +128,6 @@ export class InCollage extends Page {
 
   /** The customer's own order in this group. */
   goOrder(orderNo: string) {
-    void this.open('packageOrder/pages/collage/collageOrder/collageOrder', { orderInfo: encodeURIComponent(JSON.stringify(this.group.ref)), orderNo })
+    void this.open('packageOrder/pages/collage/collageOrder/collageOrder', { orderInfo: recordText(this.group.ref), orderNo })
   }
 }

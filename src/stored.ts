@@ -120,9 +120,6 @@ const keys = {
   ajoinId: ofMember<number | string>(),
   finishTime: ofMember<unknown>(),
   rewardList: ofMember<unknown[]>(),
-  /** the page to be shared for a task, and the task that the page about tasks shows */
-  fxUrl: ofMember<string>(),
-  joinId: ofMember<number | string>(),
 
   // --- from the level page to its guide ---
   equityDescription: ofMember<{ description?: string }>(),

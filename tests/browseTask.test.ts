@@ -26,9 +26,10 @@ beforeEach(() => {
   })
 })
 
-/** Takes a task of three seconds, as the task pages do. */
+/** Takes a task of which three seconds are left, as the task pages do. */
 async function take(target = TARGET) {
-  const { data: joinId } = await getTaskActivity({ activityId: 5 })
+  const { data: joinId } = await getTaskActivity({ activityId: 601 })
+  control.clock.advance(7000)
   Object.assign(globalData, { startTime: Date.now(), finishTime: 3 })
   shell.storage.setAll({ liulanFlag: true, globalData: target, ajoinId: Number(joinId), finishTime: 3 })
   return joinId as number
@@ -48,7 +49,7 @@ it('rewards whoever stays long enough, once', async () => {
   expect(left()).toEqual([])
   await shell.back()
   expect(customer.text()).not.toContain('浏览时间不够')
-  await expect(getTaskActivity({ activityId: 5 })).resolves.toMatchObject({ data: -1, message: '您已完成该任务' })
+  await expect(getTaskActivity({ activityId: 601 })).resolves.toMatchObject({ data: -1, message: '您已完成该任务' })
 })
 
 it('counts the page that the mall tab leads on to', async () => {
@@ -123,8 +124,18 @@ it('opens a decorated page from another one without a reproach, and reports it l
   const joinId = await take('packageMall/pages/diyPage/diyPage')
   await shell.open(TARGET)
   expect(customer.text()).not.toContain('浏览时间不够')
-  await ended(getActivity(joinId, 0.01))
+  await ended(getActivity(joinId, 3))
   expect(globalData.isReward).toBe(true)
+  control.next(PATH, { code: 200, message: '', data: { completeResult: false, isAutoReceive: true } })
   await getActivity(joinId)
   await customer.sees('奖励已抢光')
+})
+
+it('is refused where the back end has counted less', async () => {
+  const customer = await start()
+  const { data: joinId } = await getTaskActivity({ activityId: 601 })
+  await wait(9000)
+  await getActivity(Number(joinId))
+  await customer.sees('浏览时间不够哦~')
+  expect(shell.storage.get('rewardList')).toBe('')
 })

@@ -21,6 +21,7 @@ const BINDING = 'packageIndex/pages/tripartiteWebView/tripartiteWebView'
 const OLD_MEMBER = '你已经是老会员了'
 
 const expire = (mobile: string) => endSessions(findMember(mobile)!)
+type Customer = Awaited<ReturnType<typeof openApp>>
 const openRoutes = () => shell.pages().map(({ route }) => route)
 
 startAtNoon()
@@ -115,6 +116,27 @@ describe('with the number of the phone', () => {
     await customer.taps('本机号码一键登录')
     await customer.comesTo('packageActivity/pages/pointCard/pointCard')
     expect(shell.pages().at(-1)!.query).toEqual({ joinId: '501' })
+    expect(globalData.cardDetailId).toBe('')
+  })
+
+  it.each<[string, (customer: Customer) => Promise<void>]>([
+    ['was refused', async customer => {
+      control.next('/corvel/market/marketPointCardJoin/create', { code: 500, message: '活动太火爆了' })
+      await customer.taps('本机号码一键登录')
+      await customer.sees('活动太火爆了')
+    }],
+    ['brought nothing new', async customer => {
+      control.next('/corvel/market/marketPointCardJoin/create', { code: 200, message: '', data: null })
+      await customer.taps('本机号码一键登录')
+      await customer.sees('已领取福利')
+    }],
+    ['was given up', customer => customer.taps('暂不登录')],
+  ])('ends an invitation that %s', async (_, answer) => {
+    const customer = await openApp(ORDERS)
+    globalData.cardDetailId = '9'
+    await customer.taps('登录查看订单')
+    await answer(customer)
+    await wait(50)
     expect(globalData.cardDetailId).toBe('')
   })
 })

@@ -7,9 +7,8 @@ import { clock, DAY } from '../clock'
 import { state } from '../state'
 import { grantCoupon } from '../wallet/coupons'
 import './coupons'
-import './pointCards'
+import './memberActivities'
 import './popups'
-import './tasks'
 import './votes'
 
 const kept = state(() => ({

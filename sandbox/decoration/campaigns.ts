@@ -15,4 +15,6 @@ export const campaigns: LinkItem[] = [
   { ...link('gift-tin-tea', '/packageActivity/pages/couponGroup/coupon/coupon?code=901'), name: '优惠套券' },
   { ...link('capsule-closed', '/packageActivity/pages/termBegins/termBeginsIndex/termBeginsIndex'), name: '时间胶囊' },
   { ...link('character-c', '/packageActivity/pages/certificate/certificateIndex/certificateIndex?charitableCode=LOVE01'), name: '公益证书' },
+  { ...link('gift-mug-matcha', '/packageActivity/pages/pointCard/pointCard?popupPointCard=51'), name: '集点卡' },
+  { ...link('food-sandwich-egg', '/packageDist/pages/taskCenter/taskCenter'), name: '任务中心' },
 ]

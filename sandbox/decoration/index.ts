@@ -3,6 +3,7 @@ import type * as mallApi from '../../src/api/mall'
 import type { DecorationPage } from '../../src/api/records/decoration'
 import type { Member } from '../accounts'
 import { couponPicture } from '../activities/coupons'
+import { activityLinks } from '../activities/memberActivities'
 import { open, refuse } from '../backEnd'
 import { tilesOf } from '../mall/lists'
 import { activities } from '../subscriptions/goods'
@@ -33,6 +34,8 @@ const home = (member?: Member): DecorationPage => ({ diypagePageDetailDTOList: [
   heading('goods'),
   module('mall', 'goods', { showType: 0, data: tilesOf([7008, 7010, 7013, 7005], member) }),
   gap('gap-giftcard'),
+  // shown by the activity centre
+  module('activities', 'activity_index', { data: activityLinks }),
   strip('giftcard', 'strip-giftcard', '/packageMall/pages/diyPage/diyPage?pageType=2'),
 ] })
 

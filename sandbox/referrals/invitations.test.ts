@@ -1,9 +1,9 @@
-import type { Order } from '../records'
 import { beforeEach, expect, it } from 'vitest'
 import { createMember, memberById } from '../accounts'
 import { control } from '../control'
 import { happened } from '../events'
 import { app } from '../index'
+import { findOrder } from '../orders/order'
 
 beforeEach(() => control.reset())
 
@@ -16,7 +16,7 @@ function invite(activityId: string, isNew = true) {
   return friend
 }
 
-const buy = (memberId: number) => happened('spent', { order: { memberId } as Order, orders: 1, pieces: 1, money: 1000 })
+const buy = (memberId: number) => happened('spent', { order: { ...findOrder('mm88830001')!, memberId }, orders: 1, pieces: 1, money: 1000 })
 
 async function counts(activityId: string) {
   const answer = await app.request('/corvel/activity/marketInviteRecord/query', {

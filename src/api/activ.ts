@@ -7,7 +7,7 @@ import type { DrawResult, LotteryActivity, LotteryPrizeCell, LotteryWinner, Priz
 import type { PolicyVersion, PrivacyPolicyState } from '@/api/records/member'
 import type { PayParams } from '@/api/records/order'
 import type { CouponOrderRequest, MarketTicketActivity, PackSummary, PickUpPlan, PickUpPlanRequest } from '@/api/records/pack'
-import type { PointCardProgress, PointCardSuccess, ResidentPointCard } from '@/api/records/pointCard'
+import type { PointCardDetail, PointCardSuccess, ResidentPointCard } from '@/api/records/pointCard'
 import type { OrderPrize } from '@/api/records/reward'
 import type { StoreCommunityInfo } from '@/api/records/store'
 import type { VoteActivity, VoteCoupon, VoteOutcome } from '@/api/records/vote'
@@ -51,11 +51,11 @@ export const saveLotteryAddress = post('/corvel/market/saveAddress')
 /** The user's running point card; `data` present means the welfare was already taken. */
 export const getWelfareResident = get<ResidentPointCard>('/corvel/market/marketPointCardJoin/getResident')
 /** Joins a point-card activity (`cardDetailId`, `inviterMobile`); the answer is the join id. */
-export const getReceiveBenefits = get('/corvel/market/marketPointCardJoin/create')
+export const getReceiveBenefits = get<number | string>('/corvel/market/marketPointCardJoin/create')
 /** A point-card activity before joining (`id`). */
-export const getWelfareDetailByActivityId = post('/corvel/market/getWelfareDetailByActivityId')
+export const getWelfareDetailByActivityId = post<PointCardDetail>('/corvel/market/getWelfareDetailByActivityId')
 /** A joined point card with its progress. */
-export const getWelfareInfo = get<PointCardProgress>('/corvel/market/marketPointCardJoin/getWelfareDetail?joinId={joinId}')
+export const getWelfareInfo = get<PointCardDetail>('/corvel/market/marketPointCardJoin/getWelfareDetail?joinId={joinId}')
 /** The content of the point-card success pop-up. */
 export const getSuccessWindow = get<PointCardSuccess>('/corvel/market/marketPointCardJoin/getSuccessWindow?joinId={joinId}')
 /** Marks a point-card success record as seen. */

@@ -4,7 +4,7 @@ import type { Area, CurrentCity, DeliveryAddress } from '@/api/records/address'
 import type { VersionPolicy } from '@/api/records/app'
 import type { DecoratedPopup, DecorationPage } from '@/api/records/decoration'
 import type { EquityCouponPool, GrowthRecord, LevelEquityConfig, MemberInfo } from '@/api/records/level'
-import type { CachedUser, CollectRecord, HomeUserBar, PrivacyPolicyState, ServiceMember, UserProfile, UserSummary } from '@/api/records/member'
+import type { CachedUser, CollectRecord, HomeUserBar, MemberActivity, PrivacyPolicyState, ServiceMember, UserProfile, UserSummary } from '@/api/records/member'
 import type { OrderDetail, PayParams } from '@/api/records/order'
 import type { RechargeRequest, RepayRequest, UnpaidRequest } from '@/api/records/ordering'
 import type { RefundApplication } from '@/api/records/pack'
@@ -132,7 +132,7 @@ export const getReceiveBirthdayBenefits = post('/corvel/member/receiveBirthdayBe
 /** The member task activities. */
 export const getActivityInfoList = get('/corvel/member/activity/activityInfoList')
 /** One member task activity (`activityId`). */
-export const getActivityInfo = get('/corvel/member/activity/activityInfo')
+export const getActivityInfo = get<MemberActivity>('/corvel/member/activity/activityInfo')
 /** Joins a member task activity. */
 export const postJoinActivity = post('/corvel/member/activity/joinActivity')
 /** The member benefit guide; callers test the answer's `success`. */

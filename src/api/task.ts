@@ -1,5 +1,6 @@
 import type { RewardNotice, RewardPrize } from '@/api/records/reward'
-import type { PointCardTaskGroup, TaskClaimResult, TaskRewardOption } from '@/api/records/task'
+import type { PointCardTaskGroup, TaskActivityDetail, TaskClaimResult, TaskCompletion, TaskRecord, TaskRewardOption } from '@/api/records/task'
+import type { PageResult } from '@/api/types'
 import { get, post } from './endpoint'
 
 // Tasks (point-card tasks of decorated pages and the task centre)
@@ -7,11 +8,11 @@ import { get, post } from './endpoint'
 /** The states of the tasks of a decorated task module; its caller passes an array of one task record, which is the body. */
 export const getTaskList = post<PointCardTaskGroup[]>('/corvel/miniapp/collect/point/card/list', { sets: { isShowModel: true } })
 /** A task activity's detail. */
-export const getTaskDetail = post('/corvel/miniapp/collect/point/card/detail/activityId', { sets: { isShowModel: true } })
+export const getTaskDetail = post<TaskActivityDetail>('/corvel/miniapp/collect/point/card/detail/activityId', { sets: { isShowModel: true } })
 /** Takes a task. */
 export const getTaskActivity = get<number>('/corvel/miniapp/collect/point/card/take/activity/{activityId}', { sets: { isShowModel: true } })
 /** Completes a browse or share task. */
-export const getActivityCard = get('/corvel/miniapp/collect/point/card/complete/activity/{joinId}', { sets: { isShowModel: true } })
+export const getActivityCard = get<TaskCompletion>('/corvel/miniapp/collect/point/card/complete/activity/{joinId}', { sets: { isShowModel: true } })
 /** Claims a task reward. */
 export const getTaskReward = post<TaskClaimResult>('/corvel/miniapp/collect/point/card/take/reward/', { sets: { isShowModel: true } })
 /** The rewards of a task participation. */
@@ -19,9 +20,9 @@ export const getViewReward = get<TaskRewardOption[]>('/corvel/miniapp/collect/po
 /** The task rewards earned by an order. */
 export const getActivityReward = get<{ prizeList: RewardPrize[] }[]>('/corvel/miniapp/collect/point/card/view/received/reward/{orderNo}')
 /** The user's task participations, page by page. */
-export const getTaskRecord = post('/corvel/miniapp/collect/point/card/record/page')
+export const getTaskRecord = post<PageResult<TaskRecord>>('/corvel/miniapp/collect/point/card/record/page')
 /** One task participation. */
-export const getTaskRecordDetail1 = get('/corvel/miniapp/collect/point/card/record/detail/{joinId}', { sets: { isShowModel: true } })
+export const getTaskRecordDetail1 = get<TaskRecord>('/corvel/miniapp/collect/point/card/record/detail/{joinId}', { sets: { isShowModel: true } })
 /** Asks the back end to refresh the task states; the answer is not read. */
 export const getTaskStatus = get('/corvel/miniapp/collect/point/card/refresh/activity/status')
 /** Whether the task-centre entry of the my page shows a dot. */

@@ -2,6 +2,7 @@ import type { JumpLink } from '@/api/records/decoration'
 import type { Route } from '@/pageTable'
 import type { Query } from '@/shell'
 import { globalData } from '@/globalData'
+import { pageTable } from '@/pageTable'
 import * as shell from '@/shell'
 import { getLoginToken_ali } from './oneClick'
 import { setOrderType } from './orderType'
@@ -22,11 +23,14 @@ function toApp(link: string): string {
   return `${path.endsWith('App') ? path : `${path}App`}${query ? `?${query}` : ''}`
 }
 
+/** A tab page is gone to, any other one opens on top. */
+const show = (route: Route, query?: Query) => pageTable.get(route)!.tab ? shell.switchTab(route) : shell.open(route, query)
+
 /**
  * Opens the page that a link names. Links are written by others: one that leads nowhere is told and leaves
  * the customer where he is. What an entry into ordering has said before doesn't hold for the page.
  */
-export async function openLink(link: string, how: (route: Route, query?: Query) => Promise<void> = shell.open): Promise<void> {
+export async function openLink(link: string, how: (route: Route, query?: Query) => Promise<void> = show): Promise<void> {
   const { path, query } = shell.splitLink(link)
   const route = shell.routeOf(path)
   try {

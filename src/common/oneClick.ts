@@ -17,6 +17,9 @@ export function openWebSignIn(): Promise<void> {
   return shell.open('packageIndex/pages/loginWebWiew/loginWebWiew')
 }
 
+/** The invitation to a point card that has asked for a sign-in ends with it. */
+export function giveUp(): void { globalData.cardDetailId = '' }
+
 /** Signs in whoever owns the number that the token stands for. */
 async function signIn(token: string): Promise<void> {
   const { data, message } = await getRegister({
@@ -28,15 +31,16 @@ async function signIn(token: string): Promise<void> {
     userMobilePhoneBO: { systemType: globalData.registerType === 9 ? 2 : 1, token, userId: 0 },
   })
   // the attempt is over, however long the page takes to load again
-  if (data) afterSignIn(data).catch(console.warn)
-  else void shell.toast(message)
+  if (data) return void afterSignIn(data).catch(console.warn)
+  giveUp()
+  void shell.toast(message)
 }
 phoneNumber.onToken(signIn)
 
 /** One attempt: the phone's own number, or the web sign-in page where that can't be had or isn't wanted. */
 async function aliGetLoginToken(): Promise<void> {
   const result = await phoneNumber.getLoginToken()
-  if (result.code === 'closed') return
+  if (result.code === 'closed') return giveUp()
   if (result.code !== '600000') return openWebSignIn()
   await signIn(result.token)
 }

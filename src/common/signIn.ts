@@ -67,23 +67,15 @@ async function refreshPage(shown: boolean): Promise<void> {
   }
 }
 
-/** Gives an invited member the benefits of a point card and shows them. */
+/** Gives an invited member the benefits of a point card and shows them. Whatever comes of it, the invitation is over. */
 async function claimWelfare(cardDetailId: string, inviterMobile?: string): Promise<void> {
   const options = { isHeader: true, isVerified: 1 }
   const page = shell.pages().at(-1)?.page
-  const home = (message: string) => {
-    void shell.toast(message)
-    page?.after(1500, () => page.switchTab(HOME))
-  }
   const resident = await getWelfareResident({ ...options })
-  if (resident.data) {
-    globalData.cardDetailId = ''
-    return home('已领取福利')
-  }
-  const { ok, data, message } = await getReceiveBenefits({ ...options, cardDetailId, inviterMobile })
-  if (!ok) return home(message)
-  globalData.cardDetailId = ''
-  await shell.open('packageActivity/pages/pointCard/pointCard', { joinId: String(data) })
+  const { ok, data, message } = resident.data ? { ok: true, data: undefined, message: '' } : await getReceiveBenefits({ ...options, cardDetailId, inviterMobile })
+  if (data) return shell.open('packageActivity/pages/pointCard/pointCard', { joinId: String(data) })
+  void shell.toast(ok ? '已领取福利' : message)
+  page?.after(1500, () => page.switchTab(HOME))
 }
 
 /** Leaves all sign-in pages at once: back to the page that asked, else to the home tab. False: there were none. */
@@ -102,9 +94,10 @@ async function leaveSignIn(): Promise<boolean> {
  * register gift. `pageName`: who asked, as pages call themselves.
  */
 export async function afterSignIn(user: LoginResult, pageName = ''): Promise<void> {
+  const cardDetailId = globalData.cardDetailId || user.cardDetailId
+  globalData.cardDetailId = ''
   const anew = await storeSession(user)
   const left = !anew && await leaveSignIn()
-  const cardDetailId = globalData.cardDetailId || user.cardDetailId
   if (cardDetailId) return claimWelfare(cardDetailId, globalData.inviterMobile || user.inviterMobile)
   if (!anew) await refreshPage(left)
   const { registerId, signInLost } = globalData

@@ -10,8 +10,6 @@ import * as shell from '@/shell'
  */
 const KEYS = ['liulanFlag', 'globalData', 'ajoinId', 'finishTime'] as const
 
-interface Completion { completeResult?: boolean, rewardVoList?: unknown[] | null, isAutoReceive?: boolean }
-
 let stopTicking: (() => void) | undefined
 /** whole seconds since the task was taken, as of the last tick */
 let counted = 0
@@ -61,7 +59,7 @@ export async function getActivity(joinId: number | string = shell.storage.get('a
   if (!answer.code) return
   // another task may have been taken meanwhile
   if (shell.storage.get('ajoinId') === joinId) end()
-  const { completeResult, rewardVoList, isAutoReceive } = (answer.data ?? {}) as Completion
+  const { completeResult, rewardVoList, isAutoReceive } = answer.data ?? {}
   if (!answer.ok) {
     if (!delay) void shell.toast(answer.message)
   } else if (completeResult && rewardVoList) {

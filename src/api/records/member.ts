@@ -96,3 +96,13 @@ export interface CollectRecord {
   /** YYYY-MM-DD HH:mm:ss */
   createTime?: string
 }
+
+/** An activity that members can join. */
+export interface MemberActivity {
+  /** the picture that tells all of it */
+  content?: string
+  /** 1 running, anything else over */
+  status: number
+  /** the member has joined it */
+  join?: boolean
+}

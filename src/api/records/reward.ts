@@ -4,6 +4,9 @@ export interface RewardPrize {
   type: number
   integral?: number
   couponsName?: string
+  /** of a coupon that was issued: from when it holds, and until when */
+  enableDate?: string
+  validDate?: string
   lotteryName?: string
   lotteryId?: number
 }

@@ -41,9 +41,10 @@ export class Rewards extends Model {
     return this.told === known ? undefined : notice
   }
 
-  tell(notice: RewardNotice): void {
+  /** `duration`: ms for which a few points are told */
+  tell(notice: RewardNotice, duration?: number): void {
     if (Number(notice.popupType) === 1) {
-      this.showPrizes(notice.prizeList ?? [])
+      this.showPrizes(notice.prizeList ?? [], duration)
     } else {
       this.imageSrc = notice.popupPicture ?? ''
       this.imageLink = notice.popupLink ?? ''
@@ -51,15 +52,19 @@ export class Rewards extends Model {
   }
 
   /** A few points are worth a word, unless the customer has gone on; anything else opens the drawer, where it waits for him. */
-  showPrizes(prizes: RewardPrize[]): void {
+  showPrizes(prizes: RewardPrize[], duration = 5000): void {
     const [only] = prizes
     if (!only) return
     if (prizes.length === 1 && only.type === 3 && this.page.inFront) {
-      void this.page.toast(`积分+${only.integral}`, { icon: 'points', duration: 5000 })
+      void this.page.toast(`积分+${only.integral}`, { icon: 'points', duration })
     } else {
-      this.rewardsList = this.rewardShow ? [...this.rewardsList, ...prizes] : prizes
-      this.rewardShow = true
+      this.openDrawer(this.rewardShow ? [...this.rewardsList, ...prizes] : prizes)
     }
+  }
+
+  openDrawer(prizes: RewardPrize[]): void {
+    this.rewardsList = prizes
+    this.rewardShow = true
   }
 
   /** Follows the link of the picture, if it has one. */

@@ -4,6 +4,7 @@ import type { WebLogin } from '@/common/signIn'
 import type { Query } from '@/shell'
 import { iosRegisterAPI, wechatRegisterAPI } from '@/api'
 import { inviter } from '@/common/invitation'
+import { giveUp } from '@/common/oneClick'
 import { reportDevice, takeWebLogin } from '@/common/signIn'
 import { LOGIN_HTML_URL } from '@/config'
 import { globalData, setGlobalData } from '@/globalData'
@@ -32,6 +33,8 @@ export class LoginWebView extends Page {
     this.parentPageName = parentPageName
     this.link = signInAddress({ shopId: globalData.shopId || shell.storage.get('resgisterShopId'), parentPageName })
   }
+
+  onUnload() { giveUp() }
 
   async onMessage({ returnRegisterData: record }: { returnRegisterData?: WebLogin }) {
     if (!record) return

@@ -3,8 +3,9 @@ import { forgetDestination } from '@/common/delivery'
 import { ADDRESS_SELECTION, openDeliveringStore, openNearestStore, STORE_PICKER, storedPosition } from '@/common/nearestStore'
 import { setOrderType } from '@/common/orderType'
 import { globalData } from '@/globalData'
+import { Model } from '@/shell/model'
 
-export interface OrderWay { name: string, open: () => unknown }
+interface OrderWay { name: string, open: () => unknown }
 
 type Kind = 'code' | 'pickUp' | 'delivery' | 'mall'
 
@@ -31,15 +32,23 @@ const ways: Record<Kind, { name: string, open: (page: Page) => unknown }> = {
   mall: { name: '会员商城', open: openMall },
 }
 
-/** The ways to place an order that counts for a task, each once. */
-export function orderWays(page: Page, scenes: (string | number)[]): OrderWay[] {
-  return [...new Set(scenes.map(kindOf))].map(kind => ({
-    name: ways[kind].name,
-    open: () => {
-      globalData.isBuy = true
-      return ways[kind].open(page)
-    },
-  }))
+/** The ways to place an order that counts for a task, each once. A page owns one and places `OrderWaySheet.vue`. */
+export class OrderWays extends Model {
+  shown = false
+  ways: OrderWay[] = []
+
+  constructor(private readonly page: Page) { super() }
+
+  offer(scenes: (string | number)[]): void {
+    this.shown = true
+    this.ways = [...new Set(scenes.map(kindOf))].map(kind => ({
+      name: ways[kind].name,
+      open: () => {
+        globalData.isBuy = true
+        return ways[kind].open(this.page)
+      },
+    }))
+  }
 }
 
 /** Where there is one way only, the customer picks the store or the address himself. */

@@ -1,28 +1,17 @@
-import type { OrderWay } from './orderWays'
 import type { PointCardTask, PointCardTaskGroup } from '@/api/records/task'
 import type { Page } from '@/shell/page'
-import { getTaskActivity, getTaskList, getTaskStatus } from '@/api/task'
-import { now } from '@/common/clock'
-import { openLink } from '@/common/links'
+import { getTaskList, getTaskStatus } from '@/api/task'
 import { locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
+import { percentOf } from '@/common/progressBands'
 import { isSignedIn } from '@/common/session'
-import { globalData, setGlobalData } from '@/globalData'
-import { getActivity } from '@/mixins/residenceTime'
+import { globalData } from '@/globalData'
 import { HOME } from '@/pageTable'
-import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
-import { openSceneAlone, orderWays } from './orderWays'
+import { isLook, isOrder, isShare, openTarget, takeTask } from './deeds'
+import { openSceneAlone, OrderWays } from './orderWays'
 import { TaskRewards } from './taskRewards'
-
-const DIY_PAGE = 'packageMall/pages/diyPage/diyPage'
-/** What a task names of the tab bar; the order list has another route there, so that one leads nowhere. */
-const TABS = ['/pages/index/index/index', '/pages/mall/mallList/mallList', '/pages/order/orderList/orderList', '/pages/my/my-index/my-index']
-
-const isLook = ({ activityType }: PointCardTask) => activityType === 'browse'
-const isShare = ({ activityType }: PointCardTask) => activityType === 'share'
-const isOrder = (task: PointCardTask) => !isLook(task) && !isShare(task)
 
 /** What the button of a task says. */
 export function taskButton(task: PointCardTask): string {
@@ -36,7 +25,7 @@ export function taskButton(task: PointCardTask): string {
 export function taskProgress({ activityType, taskStatus, addUpType, amountConsumed = 0, thresholdConsumed = 0 }: PointCardTask): { text: string, percent: number } | undefined {
   if (activityType !== 'cumulative' || Number(taskStatus) === 1) return undefined
   const [done, unit] = { 1: ['已达成', '单'], 2: ['已达成', '个'] }[Number(addUpType)] ?? ['已消费', '元']
-  return { text: `${done}${Math.min(amountConsumed, thresholdConsumed)}${unit}`, percent: thresholdConsumed ? Math.min(100, amountConsumed / thresholdConsumed * 100) : 0 }
+  return { text: `${done}${Math.min(amountConsumed, thresholdConsumed)}${unit}`, percent: percentOf(thresholdConsumed, amountConsumed) }
 }
 
 /** The tasks of a module: taken, done and rewarded. */
@@ -46,14 +35,13 @@ export class TaskList extends Model {
   deadline = true
   /** whose terms are shown */
   explained: PointCardTask | undefined = undefined
-  /** the ways to place the order, while one is chosen */
-  ordering = false
-  ways: OrderWay[] = []
+  ways: OrderWays
   rewards: TaskRewards
   private reading = newest()
 
   constructor(private readonly page: Page, private readonly dataTaskList: object[]) {
     super()
+    this.ways = new OrderWays(page)
     this.rewards = new TaskRewards(page, () => this.getTaskLists())
   }
 
@@ -85,7 +73,6 @@ export class TaskList extends Model {
 
   godetail(task: PointCardTask): void {
     if (task.activityType !== 'cumulative') return
-    shell.storage.set('joinId', '')
     void this.page.open('packageDist/pages/eventDetail/eventDetail', { activityId: task.id, isIndex: false })
   }
 
@@ -97,10 +84,10 @@ export class TaskList extends Model {
     if (status === 1) {
       const joinId = await this.take(task)
       // who has gone on meanwhile finds the task as taken
-      if (joinId && !isOrder(task) && this.page.inFront) this.openTarget(task, joinId)
+      if (joinId && !isOrder(task) && this.page.inFront) void openTarget(this.page, task, joinId)
     } else if (status === 2) {
       if (isOrder(task)) this.order(task)
-      else this.openTarget(task, task.joinId!)
+      else void openTarget(this.page, task, task.joinId!)
     } else if (status === 3) {
       await this.rewards.goReward(task)
     }
@@ -108,8 +95,7 @@ export class TaskList extends Model {
 
   /** Answers the number of the member's participation. */
   private async take(task: PointCardTask): Promise<number | undefined> {
-    const { code, ok, data, message } = await getTaskActivity({ activityId: task.id })
-    const joinId = ok && Number(data) > 0 ? Number(data) : undefined
+    const { code, joinId, message } = await takeTask(task.id)
     // the sign-in has expired, not the task
     if (!joinId && !isSignedIn()) return void this.page.toast(message)
     // whether it was taken without an answer, the list will tell
@@ -121,25 +107,6 @@ export class TaskList extends Model {
 
   private order({ sceneList = [] }: PointCardTask): void {
     if (sceneList.length === 1) openSceneAlone(this.page, sceneList[0]!)
-    else Object.assign(this, { ways: orderWays(this.page, sceneList), ordering: true })
-  }
-
-  /** Opens the page to be looked at, where the time is counted, or to be shared. */
-  private openTarget(task: PointCardTask, joinId: number): void {
-    const { shareUrl = '', previewTime = 0 } = task
-    const route = shareUrl.split('?')[0]!.slice(1)
-    shell.storage.set('ajoinId', joinId)
-    if (isLook(task)) {
-      setGlobalData({ startTime: now(), finishTime: previewTime, lookUrl: shareUrl })
-      shell.storage.setAll({ liulanFlag: true, finishTime: previewTime, globalData: route })
-    } else {
-      shell.storage.set('fxUrl', route)
-    }
-
-    if (TABS.includes(shareUrl)) return void this.page.switchTab(shell.routeOf(shareUrl)!).catch(console.warn)
-    const open = () => openLink(shareUrl, (to, query) => this.page.open(to, query))
-    // the time can't be counted on a page that looks like the one before it
-    if (isLook(task) && shareUrl.includes(DIY_PAGE) && shell.pages().at(-1)?.route === DIY_PAGE) this.page.after(2000, () => open().finally(() => getActivity(joinId, previewTime)))
-    else void open()
+    else this.ways.offer(sceneList)
   }
 }

@@ -47,7 +47,6 @@ export class Index extends Page {
   /** 1 lets the crowd notice show */
   showPopupFlag = 0
   nowPath = '/pages/index/index/index'
-  inviterMobile = ''
   rewards = new Rewards(this)
   location = new LocationFlow()
   greetings: Greetings = new Greetings(this)
@@ -98,7 +97,7 @@ export class Index extends Page {
     this.greetings.registerPopup.offer(registerId)
     globalData.shopId = shopId ?? ''
     this.pageId = pageId ?? ''
-    this.inviterMobile = mobile ?? ''
+    if (mobile) globalData.inviterMobile = mobile
   }
 
   private takeCampaign(channel: string | undefined, type: string | undefined, complete: boolean) {

@@ -1,0 +1,17 @@
+import type { PointCardDetail } from '@/api/records/pointCard'
+import { missingOf } from '@/common/progressBands'
+
+/** `gone`: there is no prize left; `ended`: the whole activity */
+export type CardState = 'offered' | 'running' | 'missed' | 'gone' | 'rewarded' | 'ended'
+
+export function stateOf({ status, marketWelfareCouponDTO: prize = {} }: PointCardDetail, offered: boolean): CardState {
+  if (offered) return 'offered'
+  const { number = 0, receiveNumber = 0, receivingStatus } = prize
+  switch (Number(status)) {
+    case 1: return missingOf(number, receiveNumber) ? 'running' : 'gone'
+    case 8: return Number(receivingStatus) === 0 ? 'gone' : 'rewarded'
+    case 9: return 'missed'
+    case 10: return 'gone'
+    default: return 'ended'
+  }
+}

@@ -1,0 +1,115 @@
+import type { PointCardDetail } from '@/api/records/pointCard'
+import type { Query } from '@/shell'
+import { getPointSign, getReceiveBenefits, getWelfareDetailByActivityId, getWelfareInfo, getWelfareResident } from '@/api/activ'
+import { locked } from '@/common/locked'
+import { newest } from '@/common/newest'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { Reading } from '@/common/reading'
+import { isSignedIn } from '@/common/session'
+import { globalData } from '@/globalData'
+import { HOME } from '@/pageTable'
+import * as shell from '@/shell'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+import { stateOf } from './cardState'
+
+const options = { isHeader: true, isVerified: 1, isShowModel: true }
+
+/** One point card: how far it is, or what it offers to who hasn't taken it yet. */
+export class PointCardPage extends Page {
+  nowPath = '/packageActivity/pages/pointCard/pointCard'
+  joinId: string | number = ''
+  activityId = ''
+  /** 1: the activity is offered, and the member has no card of it */
+  noJoinCardFlag: 0 | 1 = 0
+  card = new Reading<PointCardDetail>(this, () => this.noJoinCardFlag ? getWelfareDetailByActivityId({ ...options, id: this.activityId }) : getWelfareInfo({ ...options, joinId: this.joinId }), () => this.noJoinCardFlag ? this.activityId : this.joinId)
+  state = derived(() => this.card.data && stateOf(this.card.data, !!this.noJoinCardFlag))
+  reminded = derived(() => Number(this.card.data?.isSign ?? 1) !== 0)
+  /** seconds until the card ends */
+  left = 0
+
+  private finding = newest()
+  scrolled = false
+  explaining = false
+  ordering = false
+  /** the prize at the end of the steps asks to be looked at */
+  shake = false
+
+  onLoad({ joinId = '', popupPointCard = '' }: Query) {
+    this.joinId = joinId
+    this.activityId = popupPointCard
+  }
+
+  onShow() { void (this.activityId ? this.findCard() : this.load()) }
+  onPageScroll(top: number) { this.scrolled = top > 0 }
+
+  /** Nobody has two cards: the one that he has comes before the one that is offered. */
+  private async findCard() {
+    const answer = isSignedIn() ? await this.finding(getWelfareResident(options)) : { ok: true, data: undefined, message: '' }
+    if (!answer) return
+    const { ok, data: resident, message } = answer
+    if (!ok) void this.toast(message)
+    // what is shown stays
+    if (!ok && this.card.data) return
+    const another = !!resident && String(resident.joinActivityId) !== this.activityId
+    this.joinId = resident?.joinId ?? ''
+    this.noJoinCardFlag = resident && !another ? 0 : 1
+    await this.load()
+    if (another) await this.leave('您已领取其他集点任务，无法参与当前活动')
+  }
+
+  async load() {
+    if (!this.noJoinCardFlag && !this.joinId) return
+    await this.card.load()
+    if (this.noJoinCardFlag || !this.card.data) return
+    this.shake = true
+    this.after(2000, () => { this.shake = false })
+    if (this.state === 'ended') return this.leave('活动已结束')
+    const running = this.state === 'running' ? (await getWelfareResident(options)).data : undefined
+    this.left = running?.timeDifference ?? this.card.data?.timeDifference ?? 0
+  }
+
+  /** The back end may be a moment behind. */
+  timeup() { this.after(1000, () => this.load()) }
+
+  private async leave(content: string) {
+    await this.modal({ content, showCancel: false, confirmText: '确定' })
+    await this.back()
+  }
+
+  /** "领取任务" */
+  take = locked(async () => {
+    const cardDetailId = this.card.data?.marketWelfareCouponDTO?.cardDetailId
+    if (!isSignedIn()) {
+      // the sign-in takes the card, and shows it
+      globalData.cardDetailId = String(cardDetailId ?? '')
+      return getLoginToken_ali()
+    }
+    const { ok, data, message } = await getReceiveBenefits({ ...options, cardDetailId })
+    if (!data) return this.toast(ok ? '已领取福利' : message)
+    this.finding.drop()
+    this.joinId = data
+    this.noJoinCardFlag = 0
+    await this.load()
+  })
+
+  /** The reminder; what the back end refuses isn't switched. */
+  remind = locked(async (on: boolean) => {
+    const card = this.card.data!
+    const before = card.isSign
+    card.isSign = on ? 1 : 0
+    const { ok, message } = await getPointSign({ isSign: card.isSign, joinId: this.joinId })
+    if (ok) return
+    card.isSign = before
+    void this.toast(message)
+  }, 0)
+
+  async share() {
+    const { shareTitle = '', sharePic } = this.card.data!
+    await shell.shareCard({ title: shareTitle, picture: sharePic, path: `/${HOME}?mobile=${shell.storage.get('userIDs')}` })
+  }
+
+  /** "立即下单": at the home tab, or in a store with the pay code */
+  order(way: number) { void (way ? this.open('pages/my/vipCode/vipCode') : this.switchTab(HOME)) }
+  goCoupons() { void this.open('packageMy/pages/my-coupon/my-coupon') }
+}

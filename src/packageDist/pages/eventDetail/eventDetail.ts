@@ -1,0 +1,73 @@
+import type { TaskActivityDetail } from '@/api/records/task'
+import type { Query } from '@/shell'
+import { getTaskDetail, getTaskStatus } from '@/api/task'
+import { locked } from '@/common/locked'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { Reading } from '@/common/reading'
+import { isSignedIn } from '@/common/session'
+import { takeTask } from '@/packageMall/decoration/tasks/deeds'
+import { OrderWays } from '@/packageMall/decoration/tasks/orderWays'
+import { TaskRewards } from '@/packageMall/decoration/tasks/taskRewards'
+import { HOME } from '@/pageTable'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+import { mainButton } from './challenge'
+
+/** A task to buy so much within a time: how far the member is, and the prize. */
+export class EventDetail extends Page {
+  nowPath = '/packageDist/pages/eventDetail/eventDetail'
+  activityId = ''
+  isIndex = ''
+  /** once a participation is shown, the page stays with it */
+  detail: Reading<TaskActivityDetail> = new Reading<TaskActivityDetail>(this, () => getTaskDetail({ activityId: this.activityId, joinId: this.detail.data?.joinId ?? '' }))
+  button = derived(() => this.detail.data && mainButton(this.detail.data))
+  /** whoever came by a shared card goes on to the home tab */
+  leadsHome = derived(() => Number(this.detail.data?.allowShare) === 1 && this.isIndex === 'true')
+  explaining = false
+  scrolled = false
+  ways = new OrderWays(this)
+  rewards = new TaskRewards(this, () => this.detail.load())
+
+  onLoad({ activityId = '', isIndex = '' }: Query) { Object.assign(this, { activityId, isIndex }) }
+
+  onShow() {
+    void this.rewards.obtained.automaticReward(true)
+    void this.detail.load()
+  }
+
+  onPageScroll(top: number) { this.scrolled = top > 0 }
+
+  /** The back end may be a moment behind. */
+  timeup() {
+    this.after(1000, async () => {
+      await getTaskStatus({ isShowModel: true })
+      await this.detail.load()
+    })
+  }
+
+  /** The button at the foot. */
+  act = locked(async () => {
+    const act = this.button?.act
+    if (act === 'reload') await this.detail.load()
+    if (act === 'order') this.ways.offer(this.detail.data!.sceneList ?? [])
+    if (act === 'take') await this.take()
+  }, 0)
+
+  private async take() {
+    if (!isSignedIn()) return getLoginToken_ali()
+    const { joinId, message } = await takeTask(this.activityId)
+    void (joinId ? this.toast('任务领取成功') : this.toast(message, { duration: 3000 }))
+    await this.detail.load()
+  }
+
+  claim = locked((fixedRewardId?: number) => this.rewards.goReward({ joinId: this.detail.data!.joinId, rewardType: 1, fixedRewardId }), 0)
+
+  /** What was issued, once more. */
+  seeReward() {
+    const [reward] = this.detail.data!.rewardList ?? []
+    if (Number(reward?.popupType) === 1) this.rewards.obtained.openDrawer(reward!.prizeList ?? [])
+    else if (reward) this.rewards.obtained.tell({ ...reward, popupType: 2 })
+  }
+
+  goBack() { void (this.leadsHome ? this.switchTab(HOME) : this.back()) }
+}

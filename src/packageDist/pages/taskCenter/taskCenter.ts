@@ -1,0 +1,28 @@
+import type { DecorationModule } from '@/api/records/decoration'
+import type { ModuleHost } from '@/packageMall/decoration/types'
+import { getDecorationByType } from '@/api'
+import { Reading } from '@/common/reading'
+import { Rewards } from '@/components/rewards/rewards'
+import { derived } from '@/shell/model'
+import { Page } from '@/shell/page'
+
+/** What there is to earn, as the chain has arranged it. */
+export class TaskCenter extends Page {
+  leadsTo = ['packageDist/pages/taskLogging/taskLogging', 'packageDist/pages/eventDetail/eventDetail'] as const
+
+  pageInfo = new Reading(this, () => getDecorationByType({ pageType: 10 }))
+  /** coupons aren't claimed here */
+  modules = derived((): DecorationModule[] => (this.pageInfo.data?.diypagePageDetailDTOList ?? []).map(module => module.moduleCode === 'receive' ? { ...module, moduleCode: '' } : module))
+  forceUpdates = false
+  host = derived((): ModuleHost => ({ page: this, forceUpdates: this.forceUpdates }))
+  rewards = new Rewards(this)
+
+  onLoad() { void this.pageInfo.load() }
+
+  onShow() {
+    this.forceUpdates = !this.forceUpdates
+    void this.rewards.automaticReward()
+  }
+
+  goRecords() { void this.open('packageDist/pages/taskLogging/taskLogging') }
+}

@@ -1,0 +1,30 @@
+import type { TaskRecord } from '@/api/records/task'
+import type { Query } from '@/shell'
+import { getTaskRecordDetail1 } from '@/api/task'
+import { locked } from '@/common/locked'
+import { Reading } from '@/common/reading'
+import { isOrder, openTarget } from '@/packageMall/decoration/tasks/deeds'
+import { OrderWays } from '@/packageMall/decoration/tasks/orderWays'
+import { TaskRewards } from '@/packageMall/decoration/tasks/taskRewards'
+import { Page } from '@/shell/page'
+
+/** A task that a member has taken: what is still to do, and what it has brought. */
+export class TaskDetail extends Page {
+  joinId = ''
+  record = new Reading<TaskRecord>(this, () => getTaskRecordDetail1({ joinId: this.joinId }))
+  ways = new OrderWays(this)
+  rewards = new TaskRewards(this, () => this.record.load(), 'detail')
+  scrolled = false
+
+  onLoad({ joinId = '' }: Query) { this.joinId = joinId }
+  onShow() { void this.record.load() }
+  onPageScroll(top: number) { this.scrolled = top > 0 }
+
+  goHome = locked(async () => {
+    const record = this.record.data!
+    const { joinId, status, rewardType, rewardVoList = [], sceneList = [] } = record
+    if (Number(status) === 3) await this.rewards.goReward({ joinId, rewardType, fixedRewardId: rewardVoList[0]?.id })
+    else if (isOrder(record)) this.ways.offer(sceneList)
+    else await openTarget(this, record, joinId)
+  }, 0)
+}

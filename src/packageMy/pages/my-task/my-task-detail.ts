@@ -1,0 +1,28 @@
+import type { MemberActivity } from '@/api/records/member'
+import type { Query } from '@/shell'
+import { getActivityInfo, postJoinActivity } from '@/api'
+import { locked } from '@/common/locked'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { Reading } from '@/common/reading'
+import { isSignedIn } from '@/common/session'
+import { FAILED } from '@/shell/messages'
+import { Page } from '@/shell/page'
+
+/** One activity that members can join. */
+export class MyTaskDetail extends Page {
+  activityId = ''
+  activity = new Reading<MemberActivity>(this, () => getActivityInfo({ activityId: this.activityId }))
+
+  onLoad({ activityId = '' }: Query) { this.activityId = activityId }
+  onShow() { void this.activity.load() }
+
+  /** "立即参与活动" */
+  join = locked(async () => {
+    if (!isSignedIn()) return getLoginToken_ali()
+    const { ok, code, message } = await postJoinActivity({ activityId: this.activityId })
+    // a refusal without a word has one reason
+    const refusal = code && message === FAILED ? '您已参与过此次活动' : message
+    void this.toast(ok ? '恭喜您,成功参与本次活动' : refusal)
+    await this.activity.load()
+  }, 0)
+}

@@ -121,6 +121,9 @@ const keys = {
   finishTime: ofMember<unknown>(),
   rewardList: ofMember<unknown[]>(),
 
+  // --- words for the friend who is to get a gift card; `chip`: index of the preset ones ---
+  blessing: ofMember<{ giftCardNo: string, msg: string, chip: number }>(),
+
   // --- from the level page to its guide ---
   equityDescription: ofMember<{ description?: string }>(),
 

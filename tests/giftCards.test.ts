@@ -1,5 +1,5 @@
 import type { Fields } from '@/api/endpoint'
-import { findMember } from '@sandbox/accounts'
+import { signOut as endSessions, findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { allOrders } from '@sandbox/orders/order'
@@ -196,7 +196,7 @@ describe('a card on its way to a friend', () => {
     await customer.sees('立即领取')
   })
 
-  it('can be taken back, also if it was given after the giver was told that it failed', async () => {
+  it('goes out by the next tap, if it was given after the giver was told that it failed, and can be taken back', async () => {
     const customer = await looksAt()
     await customer.taps('送给好友')
     await customer.taps('立即赠送')
@@ -205,10 +205,36 @@ describe('a card on its way to a friend', () => {
     await customer.sees('系统繁忙')
     await wait(2000)
     await customer.taps('微信好友')
+    await customer.taps('发送给好友')
     control.next('/corvel/giftCard/giftCardGiveRecord/cancelGiveGiftCard', { done: 'none' })
     await customer.taps('取消赠送')
     await customer.sees('取消赠送成功')
     await customer.sees('送给好友')
+  })
+
+  it('has the words that its giver wrote before he left the page, used another app and had to sign in again', async () => {
+    const customer = await looksAt()
+    await customer.taps('送给好友')
+    await customer.types('对ta说点什么吧！', '生日快乐，小周')
+    shell.running.front = false
+    await wait(1000)
+    shell.running.front = true
+    await customer.taps('返回')
+    await customer.taps('送给好友')
+    await customer.taps('立即赠送')
+    endSessions(findMember(GIVER)!)
+    await customer.taps('微信好友')
+    await customer.sees('登录已过期')
+    shell.phone.simNumber = GIVER
+    await customer.taps('微信好友')
+    await customer.taps('本机号码一键登录')
+    await wait(1000)
+    await customer.taps('微信好友')
+    await customer.taps('发送给好友')
+    await customer.sees('等待好友领取中')
+    await opensCard(FRIEND)
+    await customer.taps('点击查看')
+    await customer.sees('生日快乐，小周')
   })
 
   it.each(['none', 'text', 'busy'] as const)('is given and received once, although the answers get lost: %s', async end => {
@@ -259,6 +285,21 @@ describe('an order of gift cards', () => {
     await pays('')
     await customer.sees('购卡成功,可直接赠送给好友')
     expect(states()).toEqual([4])
+  })
+
+  it.each<[string, () => void, number]>([
+    ['was paid after all', () => control.order(allOrders()[0]!.orderNo, { orderStatus: 4 }), 4],
+    ['can\'t be read', () => control.next('/corvel/order/get', { code: 500, message: '订单不存在' }), -1],
+  ])('of long ago that %s isn\'t taken for the one that is wanted now', async (_, happens, state) => {
+    await orders('取消付款')
+    await customer.sees('已取消支付')
+    await wait(20 * 60000)
+    happens()
+    await pays('')
+    await customer.taps('再下一单')
+    await customer.taps('确认付款')
+    await customer.sees('购卡成功,可直接赠送给好友')
+    expect(states()).toEqual([4, state])
   })
 
   it('whose answer was lost is there once, and can be paid', async () => {

@@ -13,7 +13,7 @@ import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
 import { CompPay } from '@/components/payChoice/compPay'
 import { contentsOf } from '@/packageActivity/giftCard/offer'
-import { paymentOf } from '@/packageOrder/order/repay'
+import { paymentOf, watchOrder } from '@/packageOrder/order/repay'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
@@ -22,8 +22,6 @@ const RECORD = 'packageActivity/pages/giftCard/paySucc/paySucc'
 const flags = { isVerified: true, isHeader: true } as const
 
 type Wanted = Omit<GiftCardOrderRequest, 'payType'>
-
-const watched = (orderNo: string) => ({ read: () => getOrderDetail({ ...flags, orderNo, isShowModel: true }), ended: paymentOf })
 
 /** Sells gift cards: a face, what they hold, and how many. */
 export class CardDetail extends Page {
@@ -108,16 +106,14 @@ export class CardDetail extends Page {
   private buy = locked(async (payType: string) => {
     this.compPay.onHidePop()
     const { wanted } = this
-    if (!wanted || await this.showEarlier()) return
+    if (!wanted || !await this.forgetUnpaid()) return
     const { totalMoney, quantity, giftCardId, mallGoodsId, parValue, surfacePic } = wanted
     const goods = [giftCardId, mallGoodsId, parValue, quantity, surfacePic].join()
     const { found, left, code, data, message } = await placeOnce(this, { route: RECORD, amount: totalMoney, goods }, () => createGiftCardOrder({ ...wanted, payType }))
     if (left) return
-    // its answer was lost
-    if (found) return await this.showEarlier() || this.open(RECORD, { orderNo: found })
+    if (found) return this.showFound(found)
     if (!data) {
-      // what is sold may have changed
-      if (code) void this.product.load()
+      if (code) void this.reload()
       return this.toast(message, { duration: 3000 })
     }
 
@@ -133,7 +129,7 @@ export class CardDetail extends Page {
       shown = true
       return this.open(RECORD, { orderNo })
     }
-    const end = await payOrder(this, { payType, params, ...watched(orderNo), late: showOrder })
+    const end = await payOrder(this, { payType, params, ...watchOrder(orderNo), late: showOrder })
     if (shown) return
     if (end === 'paid') return this.showCards(orderNo, quantity)
     if (end === 'unknown') return showOrder()
@@ -141,20 +137,28 @@ export class CardDetail extends Page {
     if (end === 'returned') void this.open('packageOrder/pages/orderDetail/orderDetail', { orderNo })
   }
 
-  /** One that was given up may have been paid all the same: true when that has to be seen first. */
-  private async showEarlier(): Promise<boolean> {
+  /** What is sold may have changed; to what took the place of the chosen one nobody has agreed yet. */
+  private async reload() {
+    const key = this.content?.key
+    await this.product.load()
+    if (this.content?.key !== key) Object.assign(this, { countNum: 1, isChoosed: false })
+  }
+
+  /** An order that was given up counts as seen; about one that was paid after all the customer is asked. False: that isn't known yet. */
+  private async forgetUnpaid(): Promise<boolean> {
     const orderNo = placedOrders().findLast(({ sent, settled }) => sent?.route === RECORD && !settled)?.orderNo
-    if (!orderNo) return false
-    const { data, message } = await watched(orderNo).read()
-    if (!data) {
-      void this.toast(message)
-      return true
-    }
-    const end = paymentOf(data)
-    if (end === 'paid') void this.showCards(orderNo, data.detailGroupDTOList?.[0]?.quantity)
-    if (end === 'paid' || (!end && !await isUnpaid(this, orderNo, watched(orderNo)))) return true
+    const order = orderNo && (await watchOrder(orderNo).read()).data
+    if (!order || paymentOf(order) === 'paid') return true
+    if (!paymentOf(order) && !await isUnpaid(this, orderNo, watchOrder(orderNo))) return false
     noteOrder(orderNo, { settled: true })
-    return false
+    return true
+  }
+
+  /** The same cards were ordered just now. */
+  private async showFound(orderNo: string) {
+    const { data } = await getOrderDetail({ ...flags, orderNo, isShowModel: true })
+    if (data && paymentOf(data) === 'paid') return this.showCards(orderNo, data.detailGroupDTOList?.[0]?.quantity)
+    return this.open(RECORD, { orderNo })
   }
 
   /** One card has a page, several are in the wallet. */

@@ -2,7 +2,9 @@ import type { Query } from '@/shell'
 import { getDetailByGiftCardNo, getGiveRecordByKey, giveCard } from '@/api/activ'
 import { now } from '@/common/clock'
 import { locked } from '@/common/locked'
+import { getLoginToken_ali } from '@/common/oneClick'
 import { Reading } from '@/common/reading'
+import { isSignedIn } from '@/common/session'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
@@ -20,73 +22,71 @@ export const blessings = [
 /** Gives a card to a friend, with a few words. */
 export class GiveCard extends Page {
   private giftCardNo = ''
-  card = new Reading(this, () => this.read())
+  card = new Reading(this, () => getDetailByGiftCardNo({ ...flags, giftCardNo: this.giftCardNo }))
   msg = ''
   /** index of the preset words that were taken */
   chip = -1
   sharing = false
-  /** under which the card is given; `sent`: nobody knows yet whether it is */
+  /** the last one that was sent, whatever came of it */
   private giveKey = ''
-  private sent = ''
 
-  onLoad({ giftCardNo = '' }: Query) { this.giftCardNo = giftCardNo }
+  onLoad({ giftCardNo = '' }: Query) {
+    const blessing = shell.storage.get('blessing')
+    Object.assign(this, { giftCardNo }, blessing && blessing.giftCardNo === giftCardNo && blessing)
+  }
 
   async onShow() {
     await this.card.load()
     // on its way already, or received
-    if (Number(this.card.data?.status) > 0) void this.back()
+    if (!(Number(this.card.data?.status) > 0)) return
+    shell.storage.remove('blessing')
+    void this.back()
   }
 
-  private ask() { return getDetailByGiftCardNo({ ...flags, giftCardNo: this.giftCardNo }) }
-
-  /** Each look at the card begins the words anew. */
-  private async read() {
-    const answer = await this.ask()
-    if (answer.data) Object.assign(this, { msg: '', chip: -1 })
-    return answer
-  }
-
-  write(words: string) {
-    this.msg = words.slice(0, LONGEST)
-    if (!words) this.chip = -1
-  }
+  write(words: string) { this.note(words.slice(0, LONGEST), words ? this.chip : -1) }
 
   choose(index: number) {
-    this.chip = index === this.chip ? -1 : index
-    this.msg = blessings[this.chip] ?? ''
+    const chip = index === this.chip ? -1 : index
+    this.note(blessings[chip] ?? '', chip)
+  }
+
+  /** Nothing that was written is lost until the card is given. */
+  private note(msg: string, chip: number) {
+    Object.assign(this, { msg, chip })
+    shell.storage.set('blessing', { giftCardNo: this.giftCardNo, msg, chip })
   }
 
   openShare = locked(() => { this.sharing = true })
 
   /** The card stays given, whether or not its link was sent: its own page takes it back. */
   share = locked(async () => {
-    const giveKey = this.giveKey || await this.give()
-    const card = this.card.data
-    if (!giveKey || !card) return
-    this.giveKey = giveKey
-    const { sharePic, cardBuyerId, orderNo } = card
+    if (!isSignedIn()) return getLoginToken_ali()
+    if (!await this.give()) return
+    const { sharePic, cardBuyerId, orderNo = '' } = this.card.data!
     await shell.shareCard({
       title: '送你一张礼品卡,请收下！',
       picture: sharePic,
-      path: `packageActivity/pages/giftCard/paySucc/paySucc?cardBuyerId=${cardBuyerId}&orderNo=${orderNo ?? ''}&giveKey=${giveKey}`,
+      path: `packageActivity/pages/giftCard/paySucc/paySucc?cardBuyerId=${cardBuyerId}&orderNo=${orderNo}&giveKey=${this.giveKey}`,
     })
   }, 0)
 
-  /** The key of a gift that holds; what was refused or never answered may have been done all the same. */
-  private async give(): Promise<string | undefined> {
-    let refusal = ''
-    if (!this.sent) {
-      const giftCardGiveKey = `${this.giftCardNo}${now()}`
-      const { ok, message } = await giveCard({ ...flags, isQuiet: true, giftCardGiveKey, giftCardNo: this.giftCardNo, leaveWords: this.msg })
-      if (ok) return giftCardGiveKey
-      this.sent = giftCardGiveKey
-      refusal = message
+  /** True once the card is given under the key; what was refused or never answered may have been done all the same, even later. */
+  private async give(): Promise<boolean> {
+    if (this.giveKey) {
+      const { data, code, message } = await this.readGift()
+      if (Number(data?.urlFlag) === 1) return true
+      if (!code) {
+        void this.toast(message)
+        return false
+      }
     }
-    const { data, code, message } = await getGiveRecordByKey({ ...flags, isQuiet: true, giftCardGiveKey: this.sent })
-    if (Number(data?.urlFlag) === 1) return this.sent
-    if (code) this.sent = ''
-    void this.toast(refusal || message)
-    const card = await this.ask()
-    if (Number(card.data?.status) > 0) void this.back()
+    this.giveKey = `${this.giftCardNo}${now()}`
+    const { ok, message } = await giveCard({ ...flags, isQuiet: true, giftCardGiveKey: this.giveKey, giftCardNo: this.giftCardNo, leaveWords: this.msg })
+    if (ok || Number((await this.readGift()).data?.urlFlag) === 1) return true
+    void this.toast(message)
+    await this.onShow()
+    return false
   }
+
+  private readGift() { return getGiveRecordByKey({ ...flags, isQuiet: true, giftCardGiveKey: this.giveKey }) }
 }

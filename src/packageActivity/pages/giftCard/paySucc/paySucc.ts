@@ -113,7 +113,7 @@ export class PaySucc extends Page {
   }
 
   /** one thing at a time with an order or a gift */
-  private once = locked((act: () => unknown) => act())
+  private once = locked((act: () => unknown) => isSignedIn() ? act() : getLoginToken_ali())
 
   getRePay() {
     return this.once(async () => {

@@ -2,7 +2,9 @@ import type { Query } from '@/shell'
 import { getRedisByUserInfo } from '@/api'
 import { getDetailByGiftCardNo, getGiveRecordByKey, receive } from '@/api/activ'
 import { locked } from '@/common/locked'
+import { getLoginToken_ali } from '@/common/oneClick'
 import { Reading } from '@/common/reading'
+import { isSignedIn } from '@/common/session'
 import { CardUse } from '@/packageActivity/giftCard/cardUse'
 import { isHolder } from '@/packageActivity/giftCard/standing'
 import { HOME } from '@/pageTable'
@@ -44,6 +46,7 @@ export class ShareCard extends Page {
   }
 
   receive = locked(async () => {
+    if (!isSignedIn()) return getLoginToken_ali()
     const { ok, message } = await receive({ ...flags, isQuiet: true, giftCardGiveKey: this.giveKey })
     // its answer may have got lost, or somebody was faster
     await this.load()

@@ -105,6 +105,21 @@ describe('gift cards', () => {
     expect(usableCoupons(findMember(FRIEND)!)).toHaveLength(before + 3)
   })
 
+  it('cost what the button says while their number is still being typed', async () => {
+    const customer = await openApp(DETAIL, { ...me, query: { id: 103 } })
+    await customer.sees('确认支付 ￥50')
+    const field = document.querySelector<HTMLInputElement>('input[aria-label="购买数量"]')!
+    const types = (text: string, event: string) => {
+      field.value = text
+      field.dispatchEvent(new Event(event))
+    }
+    types('3', 'input')
+    await customer.sees('确认支付 ￥150')
+    types('8', 'change')
+    await customer.sees('已达购买数量上限、无法继续添加')
+    await customer.sees('确认支付 ￥250')
+  })
+
   it('end in the wallet when there are several, and can be bought again at once', async () => {
     const customer = await openApp(DETAIL, { ...me, query: { id: 101 } })
     await customer.sees('50元Brenvo礼品卡')

@@ -107,6 +107,23 @@ describe('a coupon pack', () => {
     await customer.sees('自定义，每3天提货一次')
     await shell.back()
     await customer.sees('您已购买')
+    // also where the store was picked from
+    await shell.back(2)
+    await customer.sees('您已购买')
+  })
+
+  it('of which something was used stays with its buyer', async () => {
+    const customer = await openApp(ORDER, { as: '13800000005', query: { orderNo: 'mm88830034' } })
+    await customer.sees('订单退款中')
+    const coupon = (orderNo: string) => findMember('13800000005')!.coupons.find(({ boughtWith }) => boughtWith === orderNo)!
+    coupon('mm88830034').usedBy = coupon('mm88830032').usedBy = 'somewhere'
+    control.refund('mm88830034')
+    await shell.relaunch(ORDER, { orderNo: 'mm88830034' })
+    await customer.sees('退款失败 券已使用，无法退款')
+    await shell.relaunch(ORDER, { orderNo: 'mm88830032' })
+    await customer.sees('订单已完成')
+    await customer.sees('8.5折')
+    await customer.seesNo('退款')
   })
 
   it('isn\'t bought at a price or in a state that nobody has seen', async () => {

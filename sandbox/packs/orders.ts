@@ -64,8 +64,9 @@ export function decidePackRefund(orderNo: string, turnDownReason?: string): bool
   const order = findOrder(orderNo)
   if (!order || !packOf(order)) return false
   if (order.refundStatus !== 0) refuse(404, `Nobody has asked for the money of ${orderNo}`)
-  if (turnDownReason) {
-    Object.assign(order, { refundStatus: 2, refuseStatus: undefined, turnDownReason })
+  const refusal = turnDownReason ?? (isUnused(order) ? undefined : '券已使用，无法退款')
+  if (refusal) {
+    Object.assign(order, { refundStatus: 2, refuseStatus: undefined, turnDownReason: refusal })
   } else {
     Object.assign(order, { refundStatus: 1, refuseStatus: 1, refuseMoney: order.realTotalMoney, textTip: '款项已原路退回' })
     happened('orderClosed', order)

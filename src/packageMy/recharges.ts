@@ -1,10 +1,9 @@
 import type { Page } from '@/shell/page'
 import type { PlacedOrder } from '@/stored'
-import { getOrderDetail } from '@/api'
 import { isUnpaid } from '@/common/payment'
 import { noteOrder, placedOrders } from '@/common/placedOrders'
 import { globalData } from '@/globalData'
-import { paymentOf } from '@/packageOrder/order/repay'
+import { paymentOf, watchOrder } from '@/packageOrder/order/repay'
 
 export const RESULT = 'packageMy/pages/my-rechargeFinish/my-rechargeFinish'
 
@@ -13,8 +12,6 @@ type Recharge = Required<Pick<PlacedOrder, 'orderNo' | 'result'>>
 
 // An order that nobody has paid can still be paid among the orders, so several may wait at a time.
 const waiting = () => placedOrders().filter((one): one is PlacedOrder & Recharge => !!one.orderNo && !!one.result && !one.settled)
-
-export const watchRecharge = (orderNo: string) => ({ read: () => getOrderDetail({ orderNo, isHeader: true, isVerified: 1, isShowModel: true }), ended: paymentOf })
 
 export const forgetRecharge = (orderNo = ''): void => noteOrder(orderNo, { settled: true })
 
@@ -36,7 +33,7 @@ export async function resumeRecharges(page: Page, { again = false, before = fals
   if (again) globalData.shownRecharge = ''
   for (const one of waiting()) {
     if (globalData.shownRecharge === one.orderNo) continue
-    const watched = watchRecharge(one.orderNo)
+    const watched = watchOrder(one.orderNo)
     const { code, data } = await watched.read()
     const end = data && paymentOf(data)
     if (end === 'paid') {

@@ -43,7 +43,7 @@ const flags = { isHeader: true, isVerified: 1 } as const
 const watched = ({ read, ended }: Kind, orderNo: string) => ({ read: () => read({ orderNo, ...flags, isShowModel: true }), ended })
 
 /** How a page that has placed an order of a store or of value sees what has come of its payment: `payOrder(this, { …, ...watchOrder(orderNo) })`. */
-export const watchOrder = (orderNo: string) => watched(ofStore, orderNo)
+export const watchOrder = (orderNo: string) => ({ read: () => getOrderDetail({ orderNo, ...flags, isShowModel: true }), ended: paymentOf })
 
 /** Pays an unpaid order again, the way that it was to be paid. After a long wait it lets the customer go on, and tells the end when that is known. */
 export async function repay(page: Page, order: Unpaid & { payType: number }, isMall = false): Promise<PaymentEnd> {

@@ -15,7 +15,8 @@ import { entryOf } from '@/common/query'
 import { isSignedIn } from '@/common/session'
 import { PRIVATE_HTML_URL, SERVICE_HOTLINE_TEXT, USER_AGREEMENT_URL } from '@/config'
 import { globalData, setGlobalData } from '@/globalData'
-import { RESULT, resumeRecharges, showRecharge, watchRecharge } from '@/packageMy/recharges'
+import { RESULT, resumeRecharges, showRecharge } from '@/packageMy/recharges'
+import { watchOrder } from '@/packageOrder/order/repay'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 import { RechargeOffer } from './offer'
@@ -207,7 +208,7 @@ export class MyRechargePage extends Page {
     const isGifted = rank && welfare.length > 0 && !applied
     const result = { money: tier.price, ...(isGifted && { fromtype: 'activity', ...gifts, activityWelfareIds: JSON.stringify(welfare), orderNo }) }
     rememberOrder(orderNo, { result })
-    const end = await payOrder(this, { payType, params: answer.data, ...watchRecharge(orderNo) })
+    const end = await payOrder(this, { payType, params: answer.data, ...watchOrder(orderNo) })
     if (end === 'paid') {
       this.paid = true
       void showRecharge(this, { orderNo, result })

@@ -28,7 +28,8 @@ export class CouponDetail extends OrderWatch<OrderRecord> {
 
   status = derived(() => Number(this.orderInfo?.orderStatus))
   head = derived(() => this.orderInfo ? headOf(this.orderInfo) : {})
-  isRefunded = derived(() => this.status === OrderStatus.cancelled || (this.status === OrderStatus.completed && this.orderInfo!.refundStatus === 1))
+  refundStatus = derived(() => Number(this.orderInfo?.refundStatus))
+  isRefunded = derived(() => this.status === OrderStatus.cancelled || (this.status === OrderStatus.completed && this.refundStatus === 1))
   canRefund = derived(() => this.orderInfo!.refuseStatus === undefined && !!this.orderInfo!.ticketAllowRefund)
   /** what has gone back can't be collected */
   canPlan = derived(() => this.status === OrderStatus.completed && !this.isRefunded && Number(this.pack.data?.ticketSellType) === 2)

@@ -9,8 +9,8 @@ export function headOf({ orderType, orderStatus, refundStatus, textTip }: OrderD
     case OrderStatus.unpaid: return { icon: 'clock', title: '等待支付', then: '后将自动关闭订单' }
     case OrderStatus.cancelled: return { icon: 'warning', title: '订单已取消' }
     case OrderStatus.completed:
-      if (Number(orderType) === OrderKind.couponPack && refundStatus === 1) return { icon: 'check-circle', title: '订单已退款' }
-      if (Number(orderType) === OrderKind.couponPack && refundStatus === 0) return { icon: 'refresh', title: '订单退款中' }
+      if (Number(orderType) === OrderKind.couponPack && Number(refundStatus) === 1) return { icon: 'check-circle', title: '订单已退款' }
+      if (Number(orderType) === OrderKind.couponPack && Number(refundStatus) === 0) return { icon: 'refresh', title: '订单退款中' }
       return { icon: 'check-circle', title: '订单已完成' }
   }
   return {}

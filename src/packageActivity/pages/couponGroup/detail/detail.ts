@@ -19,6 +19,9 @@ const ORDER = 'packageActivity/pages/couponGroup/couponDetail/couponDetail'
 const PLAN = 'packageActivity/pages/couponGroup/conDetail/conDetail'
 const RESULT = 'packageActivity/pages/couponGroup/couponResult/couponResult'
 
+/** the `ticketSellType` of a pack whose goods are collected at a store */
+const COLLECTED = 2
+
 /** What the button says in each state of sale; only in the first one it sells. */
 const stateNames = ['立即购买', '活动已结束', '已售完', '您已购买', '活动未开始', '活动已暂停']
 
@@ -34,8 +37,7 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
   isSelect = false
   /** asks an account without a number to sign in with one */
   loginDrawerShow = false
-  /** an order was sent: the pack may be sold, and this customer may have it */
-  private ordered = false
+  private shownBefore = false
 
   /** as it stood on the screen when the customer was asked how to pay */
   private wanted: { pack: MarketTicketActivity, shopCode: string } | undefined = undefined
@@ -43,7 +45,7 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
 
   button = derived(() => stateNames[Number(this.record.data?.salesStatus)])
   onSale = derived(() => Number(this.record.data?.salesStatus) === 0)
-  isCollected = derived(() => Number(this.record.data?.ticketSellType) === 2)
+  isCollected = derived(() => Number(this.record.data?.ticketSellType) === COLLECTED)
 
   protected read() { return getCouponDetail({ id: this.id, channel: this.qd, isHeader: true, isVerified: 1 }) }
 
@@ -59,8 +61,9 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
   onShow() {
     this.shopTipFlag = true
     this.after(5000, () => { this.shopTipFlag = false })
-    if (this.ordered) void this.record.load()
-    this.ordered = false
+    // it may have been bought meanwhile, also from another page
+    if (this.shownBefore && this.id) void this.record.load()
+    this.shownBefore = true
   }
 
   /** What somebody can buy depends on who he is. */
@@ -116,38 +119,45 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
     const { data, message } = await getCouponDetail({ id: before.activityId, channel: this.qd, isHeader: true, isVerified: 1 })
     if (!data) return void this.toast(message)
     // another one has come onto the screen meanwhile
-    if (this.record.data !== before) return
+    if (this.record.data?.activityId !== before.activityId) return
     this.record.data = data
     if (!this.onSale) return void this.toast(this.button ?? '活动已暂停')
-    if (data.marketPrice !== before.marketPrice) return void this.toast('价格有变动，请重新确认')
-    return data
+    return this.costs(before) ? data : undefined
+  }
+
+  /** Whether the pack on the screen still has that price; else the customer is told. */
+  private costs({ marketPrice }: MarketTicketActivity): boolean {
+    const same = Number(this.record.data?.marketPrice) === Number(marketPrice)
+    if (!same) void this.toast('价格有变动，请重新确认')
+    return same
   }
 
   private selectPayType = locked(async (payType: string) => {
     const { pack, shopCode } = this.wanted!
-    const { activityId, marketPrice } = pack
+    const { activityId } = pack
     this.compPay.onHidePop()
-    const answer = await placeOnce(this, { route: ORDER, amount: marketPrice, goods: `pack ${activityId}` }, () =>
+    // it was read again while the sheet was open
+    if (!this.costs(pack)) return
+    const answer = await placeOnce(this, { route: ORDER, amount: Number(pack.marketPrice), goods: `pack ${activityId}` }, () =>
       couponPay({ payType, activityId, outChannel: this.qd, promotionChannel: globalData.promotionChannel, shopCode, isHeader: true, isVerified: 1 }))
     if (answer.left) return
-    this.ordered = true
     const orderNo = answer.found ?? answer.data?.orderSn
-    if (orderNo && answer.data) return this.pay(orderNo, payType, answer.data)
+    // the payment may take longer than the button is to rest
+    if (orderNo && answer.data) return void this.pay(orderNo, pack, payType, answer.data)
     if (orderNo) return this.open(ORDER, { orderNo })
     void this.toast(answer.message, { duration: 1000 })
     await this.record.load()
   }, 1500)
 
   /** Sees to the payment. Whatever nobody knows of it, the order's page finds out. */
-  private async pay(orderNo: string, payType: string, params: PayParams) {
+  private async pay(orderNo: string, { activityId, marketPrice: money, ticketSellType }: MarketTicketActivity, payType: string, params: PayParams) {
     const toOrder = () => this.open(ORDER, { orderNo })
-    const { activityId, marketPrice: money } = this.wanted!.pack
     const end = await payOrder(this, { payType, params, ...watchOrder(orderNo), late: toOrder })
     if (end !== 'paid' && end !== 'failed') return toOrder()
     showedOrder(orderNo, end)
     void this.toast(end === 'paid' ? '支付成功' : '支付失败', { duration: 1000, ...end === 'paid' && { icon: 'success' } })
     if (end === 'failed') return
-    if (this.isCollected) void this.open(PLAN, { orderNo })
+    if (Number(ticketSellType) === COLLECTED) void this.open(PLAN, { orderNo })
     else void this.redirect(RESULT, { orderNo, payType, money, activityId })
   }
 }

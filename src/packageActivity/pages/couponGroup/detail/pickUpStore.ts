@@ -28,14 +28,14 @@ export class PickUpStore extends Model {
 
   constructor(private readonly page: Page) { super() }
 
-  /** A store from the picker comes with its name, one from a printed code without. */
+  /** A store from the picker comes with its name, one from a printed code without; the back end has the last word. */
   async open({ shopCode = '', storeName = '', distance = '' }): Promise<void> {
     Object.assign(this, { code: shopCode.slice(-4), name: storeName, distance })
     void this.location.start()
-    if (!shopCode || storeName) return
+    if (!shopCode) return
     const { data, message } = await queryByStoreCode({ storeCode: shopCode, isShowModel: true })
     if (data) this.name = data.storeName
-    else void this.page.toast(message)
+    else if (!storeName) void this.page.toast(message)
   }
 
   private async queryNearlyStore() {

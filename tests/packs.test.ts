@@ -155,6 +155,26 @@ describe('a coupon pack', () => {
     expect(packOrders().map(({ orderStatus }) => orderStatus)).toEqual([-1])
   })
 
+  it('that was given up in one payment app is bought in another way, and the money is told of however late', async () => {
+    const customer = await openApp(DETAIL, { as: MEMBER, query: { id: 11 }, ...located })
+    await choosePayment(customer, '微信支付')
+    await customer.taps('取消付款')
+    await customer.sees('支付失败')
+    expect(customer.at()).toBe(DETAIL)
+    await wait(2500)
+    control.next('/corvel/order/get', 'none', 40)
+    await customer.taps('立即购买')
+    await customer.taps('支付宝支付')
+    await customer.taps('确认付款')
+    await wait(30000)
+    await customer.comesTo(ORDER)
+    await wait(40000)
+    await customer.sees('订单已完成')
+    expect(packOrders().map(({ orderStatus }) => orderStatus)).toEqual([4, -1])
+    await shell.back()
+    await customer.sees('您已购买')
+  })
+
   it.each([
     ['nobody is signed in', undefined, '其他方式登录'],
     ['the account has no number', MEMBER, '暂不登录'],

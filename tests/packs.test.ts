@@ -204,6 +204,11 @@ describe('a campaign of coupon packs', () => {
     expect(globalData.promotionChannel).toBe(channel)
   })
 
+  it('has general terms', async () => {
+    const customer = await openApp('packageActivity/pages/couponGroup/couponProtocal/couponProtocal')
+    await customer.sees('本券包为预付费商品')
+  })
+
   it('leads to the store of a printed code, not to the nearest', async () => {
     const customer = await openApp(DETAIL, { query: { id: 12, q: q('shopCode=310033111') }, ...located })
     await customer.sees('黄龙时代店')

@@ -36,7 +36,7 @@ const past: Row[] = [
   [1, -1, [101]],
   [3, 4, [201, 201, 404], courier],
   [1, 5, [502], { textTip: '商品售罄，已为您原路退款' }],
-  [4, 4, [], pack(14)],
+  [4, 4, [], pack(4)],
   [6, 4, [], card('生日快乐礼品卡', 'card-birthday-strawberry', 10000)],
   [5, 4, [], boughtIn('G62')],
   [3, 3, [], { mall: {}, ...bought(7001, '陶瓷牛奶杯', 'gift-mug-strawberry', 4900) }],

@@ -38,7 +38,7 @@ const packs: Pack[] = [
     { goodsCode: 'P102', goodsName: '草莓鲜牛奶', stock: 0 },
   ] },
   { ...onSale, id: 13, name: '春日草莓券包', pictures: ['drink-strawberry-yoghurt'], price: 8800, from: 3 },
-  { ...onSale, id: 14, name: '鲜奶茶 10 杯券包', pictures: ['gift-tin-tea'], price: 12800, until: -1, coupons: [] },
+  { ...onSale, id: 4, name: '鲜奶茶 10 杯券包', pictures: ['gift-tin-tea'], price: 12800, until: -1, coupons: [] },
   { ...onSale, id: 15, name: '早餐月卡券包', pictures: ['set-coffee-hot-croissant'], price: 6600, listPrice: 9900, stock: 0 },
   { ...onSale, id: 16, name: '咖啡续杯券包', pictures: ['drink-latte-caramel'], price: 5900, listPrice: 8000, paused: true },
   { ...onSale, id: 17, name: '周末全家福早餐与下午茶鲜牛奶酸奶昔现烤可颂超值畅享组合券包', pictures: ['gift-hamper-osmanthus'], price: 128888, listPrice: 168888, coupons: [

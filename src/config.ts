@@ -22,6 +22,7 @@ export const PRIVATE_HTML_URL = () => `${FRONT_END_HOST()}/kvoPrivateNewProd.htm
 export const USER_AGREEMENT_URL = () => `${FRONT_END_HOST()}/agreement.html`
 /** Stands in where the policy's text can't be had. */
 export const FORMER_PRIVACY_URL = () => `${FRONT_END_HOST()}/kvoPrivate.html`
+export const UPLOAD_AGREEMENT_URL = () => `${FRONT_END_HOST()}/uploadImage.html`
 /** Who else is given information about members. */
 export const PARTNERS_URL = () => `${FRONT_END_HOST()}/kvoThirdSdkList.html`
 export const BUSINESS_LICENCES_URL = () => `${FRONT_END_HOST()}/scrm-h5/prod/businessPublicity.html`

@@ -124,6 +124,10 @@ const keys = {
   // --- words for the friend who is to get a gift card; `chip`: index of the preset ones ---
   blessing: ofMember<{ giftCardNo: string, msg: string, chip: number }>(),
 
+  // --- the face of a member's own card: what was uploaded, and the whole picture that it was cut from ---
+  outPath: ofMember<string>(),
+  selectedPath: ofMember<string>(),
+
   // --- from the level page to its guide ---
   equityDescription: ofMember<{ description?: string }>(),
 

@@ -13,7 +13,8 @@ app.post('/scrm/file/public/kvoImg/:operation', c => endCall(c.req, async () => 
   const { files: file } = await c.req.parseBody()
   if (!(file instanceof File) || !/^image\/(?:png|jpeg|gif|webp)$/.test(file.type)) return c.json({ code: 500, message: '请选择图片文件', data: null })
   if (file.size > LARGEST) return c.json({ code: 500, message: '图片不能超过10M', data: null })
-  return c.json({ code: 200, message: 'success', data: [{ path: `${new URL(c.req.url).origin}/scrm/file/pictures/${album.files.push(file)}` }] })
+  const stored = { path: `${new URL(c.req.url).origin}/scrm/file/pictures/${album.files.push(file)}` }
+  return c.json({ code: 200, message: 'success', data: c.req.param('operation') === 'uploadProjectImg' ? stored : [stored] })
 }))
 
 app.get('/scrm/file/pictures/:number', async c => {

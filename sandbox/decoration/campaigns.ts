@@ -17,4 +17,5 @@ export const campaigns: LinkItem[] = [
   { ...link('character-c', '/packageActivity/pages/certificate/certificateIndex/certificateIndex?charitableCode=LOVE01'), name: '公益证书' },
   { ...link('gift-mug-matcha', '/packageActivity/pages/pointCard/pointCard?popupPointCard=51'), name: '集点卡' },
   { ...link('food-sandwich-egg', '/packageDist/pages/taskCenter/taskCenter'), name: '任务中心' },
+  { ...link('character-h', '/packageActivity/pages/vipCard/vipCardIndex/vipCardIndex'), name: '会员卡定制' },
 ]

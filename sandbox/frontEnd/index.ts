@@ -48,6 +48,12 @@ const cardRules = sections('预付卡章程', [
   ['二、有效期', '记名卡不设有效期；不记名卡有效期不少于三年。'],
 ])
 
+const uploadAgreement = sections('图片上传协议', [
+  ['一、您上传的图片', '请上传您拥有版权或已获授权的图片，不得含有违法、侵权或他人隐私的内容。'],
+  ['二、我们如何使用', '图片仅用于制作您的会员卡卡面，不会用于其他用途。'],
+  ['三、审核', '图片不符合要求时，我们会联系您更换。'],
+])
+
 const licences = sections('经营公示', [
   ['营业执照', 'BrenvoLarkmoor餐饮管理有限公司，统一社会信用代码可在各门店查看。'],
   ['食品经营许可证', '各门店的许可证均在店内醒目处公示。'],
@@ -70,6 +76,7 @@ app.get('/kvoThirdSdkList.html', c => c.html(partners))
 app.get('/scrm-h5/prod/businessPublicity.html', c => c.html(licences))
 app.get('/cardagreement.html', c => c.html(cardAgreement))
 app.get('/packagreement.html', c => c.html(packAgreement))
+app.get('/uploadImage.html', c => c.html(uploadAgreement))
 app.get('/cardrules.html', c => c.html(cardRules))
 app.get('/kvoPrivate.html', c => c.html(privacy))
 app.get('/webKvo/index/agreement.html', c => c.html(agreement))

@@ -1,3 +1,4 @@
 import './bill'
 import './capsule'
 import './certificate'
+import './memberCard'

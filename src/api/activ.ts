@@ -4,7 +4,7 @@ import type { CharityCertificate, CharityCodeRecord } from '@/api/records/charit
 import type { CommunityActivity } from '@/api/records/community'
 import type { GiftCard, GiftCardGift, GiftCardOrderRequest, GiftCardProduct, GiftCardShop } from '@/api/records/giftCard'
 import type { DrawResult, LotteryActivity, LotteryPrizeCell, LotteryWinner, PrizeRecord } from '@/api/records/lottery'
-import type { PolicyVersion, PrivacyPolicyState } from '@/api/records/member'
+import type { MembershipCard, PolicyVersion, PrivacyPolicyState } from '@/api/records/member'
 import type { PayParams } from '@/api/records/order'
 import type { CouponOrderRequest, MarketTicketActivity, PackSummary, PickUpPlan, PickUpPlanRequest } from '@/api/records/pack'
 import type { PointCardDetail, PointCardSuccess, ResidentPointCard } from '@/api/records/pointCard'
@@ -174,7 +174,7 @@ export const receiveScrmActivity = get('/corvel/communityActivity/joinActivity')
 /** The community group of a store (`storeShortCode`). */
 export const getStoreCommunityInfo = get<StoreCommunityInfo>('/corvel/scrm/getStoreCommunityInfo')
 /** The user's custom membership card. */
-export const getMembershipCardInfo = get('/corvel/user/membershipCard/getMembershipCardInfo')
+export const getMembershipCardInfo = get<MembershipCard | null>('/corvel/user/membershipCard/getMembershipCardInfo')
 /** Orders a custom membership card with its delivery address and picture. */
 export const createMembershipCard = post('/corvel/user/membershipCard/create')
 

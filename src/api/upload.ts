@@ -3,14 +3,16 @@ import { JAVA_HTTP_REQUEST_URL } from '@/config'
 import * as shell from '@/shell'
 import { FAILED, forMember } from './request'
 
-/** Stores a member's picture; the answer is its address. */
-export async function uploadPicture(file: Blob): Promise<Answer<string>> {
-  const url = `${JAVA_HTTP_REQUEST_URL()}/scrm/file/public/kvoImg/uploadImgByQiniu?information=kvoxcx`
+interface Stored { path?: string }
+
+/** Sends a picture under a cover; the answer is its address. */
+async function send(file: Blob, operation: string, fields?: Record<string, string>): Promise<Answer<string>> {
+  const url = `${JAVA_HTTP_REQUEST_URL()}/scrm/file/public/kvoImg/${operation}`
   const lift = shell.block('正在上传...')
   try {
-    const { data } = await forMember(shell.upload({ url, file, name: 'files', headers: { token: shell.storage.get('java_token') } }))
-    const { code, message, data: pictures } = data as ApiResponse<{ path?: string }[]>
-    const path = Number(code) === 200 ? pictures?.[0]?.path : undefined
+    const { data } = await forMember(shell.upload({ url, file, name: 'files', fields, headers: { token: shell.storage.get('java_token') } }))
+    const { code, message, data: stored } = data as ApiResponse<Stored | Stored[]>
+    const path = Number(code) === 200 && stored ? [stored].flat()[0]?.path : undefined
     return { ok: !!path, code, message: path ? '' : message || FAILED, data: path }
   } catch {
     return { ok: false, code: 0, message: FAILED }
@@ -18,3 +20,9 @@ export async function uploadPicture(file: Blob): Promise<Answer<string>> {
     lift()
   }
 }
+
+/** Stores a member's picture. */
+export const uploadPicture = (file: Blob): Promise<Answer<string>> => send(file, 'uploadImgByQiniu?information=kvoxcx')
+
+/** Stores the face of a member's own card; the back end's name for the field ends in a blank. */
+export const uploadCardFace = (file: Blob): Promise<Answer<string>> => send(file, 'uploadProjectImg', { 'information ': '123' })

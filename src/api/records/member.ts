@@ -106,3 +106,13 @@ export interface MemberActivity {
   /** the member has joined it */
   join?: boolean
 }
+
+/** A card of his own design that a member has ordered. */
+export interface MembershipCard {
+  /** the picture on its face */
+  memberUrl: string
+  /** where it is sent, in one line */
+  addressAddress: string
+  addressName: string
+  addressMobile: string
+}

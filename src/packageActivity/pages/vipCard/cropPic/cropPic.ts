@@ -1,0 +1,40 @@
+import type { Query } from '@/shell'
+import { uploadCardFace } from '@/api/upload'
+import { locked } from '@/common/locked'
+import * as shell from '@/shell'
+import { Page } from '@/shell/page'
+
+/** Cuts a picture to the shape of a card and uploads it. */
+export class CropPic extends Page {
+  /** the member has a card face already and may want another picture altogether */
+  again = false
+  /** the whole picture, on this phone */
+  picture = ''
+
+  onLoad({ type, selectedPath = '' }: Query) {
+    this.again = type === '1'
+    this.picture = selectedPath
+    if (!selectedPath) void this.choose()
+  }
+
+  async choose() {
+    const [file] = await shell.choosePictures(1)
+    if (!file) return this.back()
+    this.picture = URL.createObjectURL(file)
+    shell.storage.set('selectedPath', this.picture)
+  }
+
+  /** It was picked before the app started anew, or is no picture at all. */
+  lose() {
+    this.picture = ''
+    shell.storage.remove('selectedPath')
+    void this.toast('图片无法打开，请重新选择')
+  }
+
+  upload = locked(async (cut: () => Promise<Blob>) => {
+    const path = await cut().then(uploadCardFace).then(({ data }) => data, () => undefined)
+    if (!path) return this.toast('文件上传失败')
+    shell.storage.set('outPath', path)
+    await this.back()
+  }, 0)
+}

@@ -1,0 +1,29 @@
+/** a, b, c, d, e and f of a turned, enlarged and moved picture, as CSS has them */
+export type Matrix = number[]
+
+interface Size { width: number, height: number }
+
+/**
+ * Moves a picture back as far as it takes to cover its frame, whose top left corner it starts from; undefined
+ * when it is too small for that. It is turned about its own middle.
+ */
+export function covering([a, b, c, d, e, f]: Matrix, picture: Size, frame: Size): Matrix | undefined {
+  const [halfWidth, halfHeight] = [picture.width / 2, picture.height / 2]
+  const area = a! * d! - b! * c!
+  // the frame's corners, as the picture sees them from its middle
+  const corners = [[0, 0], [frame.width, 0], [0, frame.height], [frame.width, frame.height]].map(([x, y]) => {
+    const [across, down] = [x! - halfWidth - e!, y! - halfHeight - f!]
+    return [(d! * across - c! * down) / area, (a! * down - b! * across) / area] as const
+  })
+  // what can't be seen on the screen is no gap
+  const slack = 0.05 / Math.sqrt(Math.abs(area))
+  const back = ([0, 1] as const).map(axis => {
+    const half = axis ? halfHeight : halfWidth
+    const [least, most] = [Math.min(...corners.map(one => one[axis])), Math.max(...corners.map(one => one[axis]))]
+    if (most - least > 2 * (half + slack)) return undefined
+    return most > half + slack ? half - most : least < -half - slack ? -half - least : 0
+  })
+  const [x, y] = back
+  if (x === undefined || y === undefined) return undefined
+  return [a!, b!, c!, d!, e! - a! * x - c! * y, f! - b! * x - d! * y]
+}

@@ -1,0 +1,62 @@
+import type { MembershipCard } from '@/api/records/member'
+import type { Query } from '@/shell'
+import { createMembershipCard, getMembershipCardInfo } from '@/api/activ'
+import { locked } from '@/common/locked'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { isSignedIn } from '@/common/session'
+import { Page } from '@/shell/page'
+
+type Address = Omit<MembershipCard, 'memberUrl'>
+
+const quietly = { isHeader: true, isVerified: 1, isJump: false, isShowModel: true } as const
+const UNKNOWN = '会员卡定制信息查询失败'
+
+/** The second step to a card of one's own: where it is sent. */
+export class SelectAddr extends Page {
+  cardImg = ''
+  address: Address | undefined = undefined
+  /** chosen just now, so what was ordered before doesn't count */
+  private chosen = false
+
+  onLoad({ imgUrl = '', from, cardImg = '', vipAddr = '', vipName = '', addrPhone = '' }: Query) {
+    this.cardImg = imgUrl || cardImg
+    this.chosen = from === 'AddressSelect'
+    if (this.chosen) this.address = { addressAddress: vipAddr, addressName: vipName, addressMobile: addrPhone }
+  }
+
+  async onShow() {
+    if (this.chosen) return
+    const { ok, data } = await getMembershipCardInfo({ ...quietly })
+    if (!ok) return this.toast(UNKNOWN)
+    if (data) this.address = data
+  }
+
+  choose() {
+    void this.open('packageActivity/pages/bill/addressSelect/addressSelect', { from: 'vipCard', cardImg: this.cardImg })
+  }
+
+  goBack() {
+    void this.relaunch('packageActivity/pages/vipCard/uploadCard/uploadCard', { from: 'backTo', cardImg: this.cardImg })
+  }
+
+  submit = locked(async () => {
+    if (!this.cardImg) return this.toast('请上传卡面图片')
+    if (!this.address) return this.toast('请添加收卡地址')
+    if (!isSignedIn()) return getLoginToken_ali()
+    const { addressAddress, addressName, addressMobile } = this.address
+    const card = { addressAddress, addressName, addressMobile, memberUrl: this.cardImg }
+    const failure = await this.order(card)
+    if (failure) return this.toast(failure)
+    void this.toast('保存成功')
+    this.after(1500, () => this.open('packageActivity/pages/vipCard/succDone/succDone', { cardImg: card.memberUrl }))
+  })
+
+  /** Says why it can't be had. What was ordered before and got no answer isn't ordered again. */
+  private async order(card: MembershipCard): Promise<string> {
+    const { ok, data } = await getMembershipCardInfo({ ...quietly })
+    if (!ok) return UNKNOWN
+    if (data && (Object.keys(card) as (keyof MembershipCard)[]).every(field => data[field] === card[field])) return ''
+    const answer = await createMembershipCard({ ...card, ...quietly })
+    return answer.ok ? '' : answer.code ? answer.message : '保存失败'
+  }
+}

@@ -112,9 +112,11 @@ describe('an evaluation', () => {
     chosen = [picture(), picture(10485761)]
     await customer.taps('上传图片')
     await customer.sees('第2张图片大小不能超过10M')
+    await wait(1000)
     chosen = Array.from({ length: 12 }, () => picture())
     await customer.taps('上传图片')
     await vi.waitFor(() => expect(document.querySelectorAll('.phone [aria-label^="删除图片"]')).toHaveLength(9))
+    await wait(1000)
     await customer.taps('上传图片')
     await customer.sees('最多上传9张图片')
   })

@@ -6,6 +6,7 @@ import { afterEach, describe, expect, it, vi } from 'vitest'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { setNetwork } from '@/shell/network'
+import { hideTopPage, showTopPage } from '@/shell/stack'
 import { openApp, startAtNoon, wait } from './app'
 
 const CLAIM = 'packageIndex/pages/communityCeremony/communityCeremony'
@@ -89,6 +90,17 @@ describe('the benefit of a community', () => {
     expect(own(OLD)).toHaveLength(3)
     await customer.taps('查看优惠券')
     await customer.comesTo(WALLET)
+  })
+
+  it('can be claimed though it could not be read again', async () => {
+    const customer = await openApp(CLAIM, { as: OLD, query: { code: 'SQ01' } })
+    await customer.sees('社群专享·')
+    control.next('/corvel/communityActivity/getByRequestCode', 'none')
+    hideTopPage()
+    showTopPage()
+    await customer.sees('请求失败')
+    await customer.taps('一键领取')
+    await customer.sees('领取成功')
   })
 
   it.each([
@@ -175,6 +187,17 @@ describe('a benefit for photos', () => {
     await customer.taps('上传截图')
     await customer.sees(said)
     expect(sent(asked, 'kvoImg')).toEqual([])
+  })
+
+  it('can be asked for again though the phone never said that nothing was chosen', async () => {
+    const customer = await openApp(PHOTOS, { as: OLD, query: { code: 'JZ01' } })
+    await customer.sees('集赞领好券')
+    vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(() => {})
+    await customer.taps('上传截图')
+    await wait(2500)
+    chooses(1, 1)
+    await customer.taps('上传截图')
+    await customer.sees('上传成功')
   })
 
   it('is asked for with the pictures of one choice only', async () => {

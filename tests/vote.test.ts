@@ -2,6 +2,7 @@ import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { describe, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
+import { hideTopPage, showTopPage } from '@/shell/stack'
 import { openApp, startAtNoon, wait } from './app'
 
 const VOTE = 'packageActivity/pages/vote/vote/vote'
@@ -74,6 +75,18 @@ describe('a vote', () => {
     const customer = await openApp(VOTE, { as, query: { voteId } })
     await customer.comesTo(route)
     for (const text of said) await customer.sees(text)
+  })
+
+  it('that has not begun says so once, also to whoever has looked at another app', async () => {
+    const customer = await openApp(VOTE, { as: MEMBER, query: { voteId: 5 } })
+    await customer.sees('活动还未开启')
+    hideTopPage()
+    showTopPage()
+    await wait(500)
+    await customer.taps('确定')
+    await customer.comesTo(HOME)
+    await wait(500)
+    expect(customer.text()).not.toContain('活动还未开启')
   })
 
   it('has no result before its end, and leads its winners to a lottery', async () => {

@@ -72,12 +72,18 @@ export const showMessage = (text: string, duration = 1000): Promise<void> => toa
 // One at a time: what is asked while a dialog or sheet is open waits for its turn.
 let modals: Promise<unknown> = Promise.resolve()
 let questions: Promise<unknown> = Promise.resolve()
+/** what only has to be read, while it is open or waits: a page that comes back to the front tells it once */
+const notices = new Map<string, Promise<boolean | undefined>>()
 
 /** Asks the customer; resolves with true when confirmed, with undefined when closed by the back key: that chooses nothing. */
 export function modal(options: ModalOptions): Promise<boolean | undefined> {
+  const text = JSON.stringify(options)
+  const told = notices.get(text)
+  if (told) return told
   const answer = modals.then(() => new Promise<boolean | undefined>(resolve => {
-    messages.modal = { ...options, answer: confirmed => { messages.modal = undefined; resolve(confirmed) } }
+    messages.modal = { ...options, answer: confirmed => { messages.modal = undefined; notices.delete(text); resolve(confirmed) } }
   }))
+  if (options.showCancel === false) notices.set(text, answer)
   modals = answer
   return answer
 }
@@ -113,4 +119,5 @@ export function clearMessages(): void {
   clearTimeout(toastTimer)
   Object.assign(messages, { toast: undefined, modal: undefined, blocks: [], question: undefined })
   modals = questions = Promise.resolve()
+  notices.clear()
 }

@@ -34,14 +34,15 @@ export class Benefit extends Model {
     const campaign = await enterCampaign(undefined, false)
     this.arrival = campaign ? 'none' : 'failed'
     if (!campaign) return
-    this.code = String(campaign.activityId)
+    this.code = String(campaign.activityId ?? this.code)
     await this.load()
   }
 
   async load(): Promise<void> {
     if (!this.code) return
     const answer = await this.record.load()
-    if (!answer) return
+    // without an answer holds what is shown
+    if (!answer || (!answer.code && this.record.data)) return
     const status = Number(answer.data?.activityStatus)
     this.runs = status === 2
     if (!answer.data) return

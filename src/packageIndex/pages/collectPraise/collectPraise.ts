@@ -15,8 +15,10 @@ export class CollectPraise extends ClaimPage {
   protected readonly types = ['100']
   benefit = new Benefit(this, { activityType: 100, channel: 'communityCeremony' })
 
-  upload = locked(async () => {
-    if (!this.loginFlag) return this.toLogin()
+  // some phones never say that nothing was chosen: the button doesn't wait for them
+  upload = locked(() => this.loginFlag ? void this.choose() : this.toLogin())
+
+  private async choose() {
     const { code, record } = this.benefit
     const files = await shell.choosePictures(MOST_PICTURES, 'album')
     if (!files.length) return this.fail()
@@ -32,7 +34,7 @@ export class CollectPraise extends ClaimPage {
       else this.fail()
     }))
     if (uploadPicList.length === files.length) await this.submit(code, uploadPicList)
-  })
+  }
 
   private fail() { void this.toast('上传失败', { icon: 'error' }) }
 

@@ -48,15 +48,17 @@ export class OrderEvaluate extends Page {
     if (this.pageType || await this.modal({ content: '退出将无法保存本次编辑内容,确定放弃编辑？' })) await this.back()
   }
 
-  receiveClick = locked(async () => {
-    if (!isSignedIn()) return getLoginToken_ali()
+  // some phones never say that nothing was chosen: the button doesn't wait for them
+  receiveClick = locked(() => isSignedIn() ? void this.choose() : getLoginToken_ali(), 1000)
+
+  private async choose() {
     const left = MOST_PICTURES - this.picUrlList.length
     if (!left) return this.toast(`最多上传${MOST_PICTURES}张图片`)
     const files = await shell.choosePictures(left)
     const tooLarge = files.findIndex(({ size }) => size > LARGEST)
     if (tooLarge >= 0) return this.toast(`第${tooLarge + 1}张图片大小不能超过10M`)
     await Promise.all(files.map(file => this.upload(file)))
-  }, 0)
+  }
 
   private async upload(file: File) {
     const { data } = await uploadPicture(file)

@@ -100,6 +100,15 @@ describe('a task', () => {
     await customer.sees('积分+10')
   })
 
+  it('is rewarded once, and shows it, though the answer to the choice got lost', async () => {
+    const customer = await openApp(DETAIL, { as: '13800000005', query: { joinId: 8 } })
+    await customer.taps('领取奖励')
+    control.next('/corvel/miniapp/collect/point/card/take/reward/', { done: 'none' })
+    await customer.taps('选择奖励')
+    await customer.sees('已领取奖励')
+    await customer.seesNo('任务奖励(3选1)')
+  })
+
   it('that was not read is told, and no state is claimed', async () => {
     const customer = await openApp(DETAIL, { as: '13800000001', query: { joinId: 4 } })
     await customer.sees('任务不存在')
@@ -167,6 +176,18 @@ describe('a point card', () => {
     await customer.taps('邀请好友参加')
     await customer.taps('发送给好友')
     expect(shell.phone.cards[0]!.path).toBe('/pages/index/index/index?mobile=13800000001')
+  })
+
+  it('isn\'t offered to who may have one, and is found when it was taken without an answer', async () => {
+    const customer = await openApp(RECORDS, { as: '13800000001' })
+    control.next('/corvel/market/marketPointCardJoin/getResident', 'none')
+    void shell.open(CARD, { popupPointCard: 51 })
+    await customer.sees('重新加载')
+    await customer.seesNo('领取任务')
+    await customer.taps('重新加载')
+    control.next('/corvel/market/marketPointCardJoin/create', { done: 'none' })
+    await customer.taps('领取任务')
+    await customer.sees('立即下单')
   })
 
   it('loses what was refunded, until it is full', async () => {

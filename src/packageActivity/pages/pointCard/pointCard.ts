@@ -29,6 +29,8 @@ export class PointCardPage extends Page {
   left = 0
 
   private finding = newest()
+  /** why nobody knows which card the member has */
+  failure = ''
   scrolled = false
   explaining = false
   ordering = false
@@ -45,12 +47,13 @@ export class PointCardPage extends Page {
 
   /** Nobody has two cards: the one that he has comes before the one that is offered. */
   private async findCard() {
+    this.failure = ''
     const answer = isSignedIn() ? await this.finding(getWelfareResident(options)) : { ok: true, data: undefined, message: '' }
     if (!answer) return
     const { ok, data: resident, message } = answer
-    if (!ok) void this.toast(message)
     // what is shown stays
-    if (!ok && this.card.data) return
+    if (!ok && this.card.data) return this.toast(message)
+    if (!ok) return void (this.failure = message)
     const another = !!resident && String(resident.joinActivityId) !== this.activityId
     this.joinId = resident?.joinId ?? ''
     this.noJoinCardFlag = resident && !another ? 0 : 1
@@ -86,7 +89,11 @@ export class PointCardPage extends Page {
       return getLoginToken_ali()
     }
     const { ok, data, message } = await getReceiveBenefits({ ...options, cardDetailId })
-    if (!data) return this.toast(ok ? '已领取福利' : message)
+    if (!data) {
+      void this.toast(ok ? '已领取福利' : message)
+      // he may have taken it before, by a tap that got no answer
+      return this.findCard()
+    }
     this.finding.drop()
     this.joinId = data
     this.noJoinCardFlag = 0

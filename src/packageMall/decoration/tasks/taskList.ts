@@ -100,7 +100,7 @@ export class TaskList extends Model {
     if (!joinId && !isSignedIn()) return void this.page.toast(message)
     // whether it was taken without an answer, the list will tell
     if (code) void this.page.toast(joinId ? '任务领取成功' : '任务状态发生变化，请刷新重试', { duration: 3000 })
-    void this.getTaskLists(true)
+    void this.getTaskLists(!!code)
     if (code && !joinId) void (isLook(task) ? this.page.relaunch(HOME) : this.page.switchTab(HOME))
     return joinId
   }

@@ -10,5 +10,5 @@ export function screenOf(route: Route): Component | Promise<Component> {
 
 async function load(route: Route): Promise<Component> {
   const { built } = await import('./builtScreens')
-  return (await (built[`./${route}.vue`] ?? (() => import('./pages/NotBuilt.vue')))()).default
+  return (await built[`./${route}.vue`]!()).default
 }

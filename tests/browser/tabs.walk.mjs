@@ -13,9 +13,3 @@ it('leads through the four tabs', () => walk('', async customer => {
   await customer.taps(/^首页$/)
   await customer.sees('到店自取')
 }))
-
-it('says so where a page is still to come, and leads back', () => walk('packageActivity/pages/bill/billIndex/billIndex', async customer => {
-  await customer.sees('这个页面还在准备中，敬请期待')
-  await customer.taps('返回')
-  await customer.sees('到店自取')
-}))

@@ -4,6 +4,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp, defineComponent, h, nextTick, ref } from 'vue'
 import { systemBack } from './address'
 import { clearMessages, messages, modal } from './messages'
+import { setNetwork } from './network'
 import { Page, usePage } from './page'
 import Phone from './Phone.vue'
 import { closeOnBack } from './sheets'
@@ -33,6 +34,8 @@ function screen(name: string, route: string) {
 const happened = () => story.splice(0).map(line => line.replace(', on top true', ''))
 
 beforeEach(async () => {
+  // the panel beside the phone asks who there is
+  setNetwork(() => Response.json([]))
   clearStack()
   whenUnloaded.clear()
   const screens: Partial<Record<Route, Component>> = { [home]: screen('home', home), [orders]: screen('orders', orders), [menu]: screen('menu', menu), [checkout]: screen('checkout', checkout) }

@@ -2,7 +2,9 @@ import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { chancesOf, grantChance } from '@sandbox/lotteries/chances'
 import { prizesOf } from '@sandbox/lotteries/prizes'
+import dayjs from 'dayjs'
 import { describe, expect, it } from 'vitest'
+import { recordText } from '@/common/query'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
 
@@ -73,6 +75,18 @@ describe('a draw', () => {
     await customer.sees('10积分/次')
   })
 
+  it('is not made for somebody who has left', async () => {
+    const customer = await openApp(MINE, { as: RICH })
+    await shell.open(LOTTERY, { activityId })
+    await customer.sees('还剩1次')
+    control.next('/corvel/market/lotteryActivity/getActivityCode', { delay: 2000 })
+    await customer.taps('点击抽奖')
+    await wait(500)
+    await shell.back()
+    await wait(3000)
+    expect(holds(RICH)).toEqual([1, 1280, []])
+  })
+
   it('is not for the chain\'s own people, where the lottery says so', async () => {
     const customer = await open('13800000003', { activityId: 9 })
     await customer.taps('点击抽奖')
@@ -124,6 +138,16 @@ describe('a lottery', () => {
     await customer.sees('该抽奖码已使用')
     await customer.sees('还剩1次')
   })
+
+  it('lets a printed code be tried again when nobody says what has become of it', async () => {
+    const customer = await openApp(MINE, { as: RICH })
+    control.next('/corvel/market/lotteryCodeExchange', { done: 'none' })
+    await shell.relaunch(LOTTERY, { lotteryId: '8', lotteryCode: 'MILK8A' })
+    await customer.taps('立即领取')
+    await customer.sees('该抽奖码已使用')
+    await customer.seesNo('立即领取')
+    await customer.sees('还剩2次')
+  })
 })
 
 describe('a prize by post', () => {
@@ -163,5 +187,12 @@ describe('a prize by post', () => {
     await customer.taps('领取奖品')
     await customer.sees('奖品领取已过期，无法领取')
     expect(customer.at()).toBe(MINE)
+  })
+
+  it.each([['before', -1000, false], ['after', 0, true]])('won %s parcels are followed', async (_, later, told) => {
+    const lotteryDate = dayjs(Date.UTC(2025, 6, 7) + later).format('YYYY-MM-DD HH:mm:ss')
+    const customer = await openApp(VIEW, { as: BUSY, query: { item: recordText({ addressName: '常来来', lotteryDate, expectShippingDate: '07-15' }) } })
+    await customer.sees('常来来')
+    expect(customer.text().includes('待发货（预计7月15日前安排发货）')).toBe(told)
   })
 })

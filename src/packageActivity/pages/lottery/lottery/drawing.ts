@@ -30,6 +30,7 @@ export class Drawing extends Model {
 
   /** nothing can be tapped while the light runs */
   showOverlay = derived(() => this.isPress && !this.resultShown)
+  busy = derived(() => this.lockBtn || this.showOverlay)
   hasPrize = derived(() => Number(this.result?.prizeType) !== 1)
 
   /** `seePrizes`: opens the list of what the member has won */
@@ -37,10 +38,11 @@ export class Drawing extends Model {
 
   /** `price`: points that a draw costs, where that stands on what was tapped; no others are spent. */
   async goStartLottery(price = 0): Promise<void> {
-    if (this.lockBtn || this.showOverlay) return
+    if (this.busy) return
     this.lockBtn = true
     try {
-      if (await this.mayDraw()) await this.startLottery(price)
+      // whoever has left meanwhile wants no draw
+      if (await this.mayDraw() && this.page.inFront) await this.startLottery(price)
     } finally {
       this.lockBtn = false
     }

@@ -60,14 +60,12 @@ export class Lottery extends Page {
   }, 0)
 
   goPrize() {
-    if (this.drawing.showOverlay) return
     this.drawing.close()
     this.prizesShown = true
     return this.prizes.load()
   }
 
   goRulePage() {
-    if (this.drawing.lockBtn || this.drawing.showOverlay) return
     this.rulesShown = true
     void this.rules.load()
   }

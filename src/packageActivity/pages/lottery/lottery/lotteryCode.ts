@@ -27,9 +27,8 @@ export class LotteryCode extends Model {
   /** Without an answer it can be tried again. */
   async exchange(): Promise<void> {
     const { ok, code, message } = await lotteryCodeExchange({ ...this.sent, ...quiet() })
-    if (ok) Object.assign(this, { awardFlag: true, shown: true })
-    else void this.page.toast(message)
-    if (!ok && code) this.shown = false
+    if (!ok) void this.page.toast(message)
+    Object.assign(this, { awardFlag: ok, shown: ok || !code })
     await this.board.load()
   }
 }

@@ -82,11 +82,6 @@ export function refundText({ orderStatus, realTotalMoney, giftCardAmount, coupon
   return isRefuse && refuseMoney ? backText(refuseMoney, {}) : ''
 }
 
-export function addressText({ addressProvince = '', addressBusiness = '', addressEstate = '', addressAddress = '' }: OrderDetail): string {
-  // a place picked on the map brings its province along
-  return (addressBusiness.startsWith(addressProvince) ? '' : addressProvince) + addressBusiness + addressEstate + addressAddress
-}
-
 /** Orders of this one goods are drawn with a fixed picture and are neither evaluated nor invoiced. */
 export const isPlainVoucher = (order: OrderDetail): boolean => order.kvoOrderGoodsList?.[0]?.skuCode === '10'
 

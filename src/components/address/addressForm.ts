@@ -4,6 +4,7 @@ import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
 import { getCurrentCity, getDefaultAddress } from '@/api'
 import { getNewAddressDefaultInfo } from '@/api/store'
+import { regionText } from '@/common/address'
 import { renewKept } from '@/common/delivery'
 import { locked } from '@/common/locked'
 import { storedPosition } from '@/common/nearestStore'
@@ -13,7 +14,7 @@ import { isSignedIn } from '@/common/session'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 import { storeBook } from './addressBook'
-import { placeOf, regionText } from './place'
+import { placeOf } from './place'
 
 const MOBILE = /^1[3-9]\d{9}$/
 

@@ -10,9 +10,6 @@ export interface Place extends Position {
   district: string
 }
 
-/** Province, city and district; a municipality is both of the first. */
-export const regionText = ({ province, city, district }: Partial<Pick<Place, 'province' | 'city' | 'district'>>): string => [...new Set([province, city, district])].join('')
-
 /** What lies at a point; `estate` where it was found by its name. */
 export function placeOf(point: Position, { shop_province: province, shop_city, shop_area: district, shop_address: business, estate: known = '' }: CurrentCity, estate = known): Place {
   // a municipality has districts in place of a city

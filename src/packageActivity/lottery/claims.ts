@@ -2,6 +2,7 @@ import type { LotteryActivity, PrizeRecord } from '@/api/records/lottery'
 import type { Page } from '@/shell/page'
 import { getAddressList } from '@/api'
 import { getActivityCode, receiveMemberIntegral } from '@/api/activ'
+import { addressText } from '@/common/address'
 import { isOver } from '@/common/date'
 import { locked } from '@/common/locked'
 import { purse } from '@/common/purse'
@@ -14,7 +15,6 @@ const CLAIMED_UNTIL = 10
 const LAPSED = '奖品领取已过期，无法领取'
 
 export const quiet = () => ({ isShowModel: true, isHeader: true, isVerified: 1 as const })
-const joined = (...texts: (string | undefined)[]) => texts.join('')
 
 interface Host {
   /** the name that the page's list has for a record */
@@ -61,8 +61,8 @@ export class Claims extends Model {
     return this.page.open('packageActivity/pages/bill/addressSelect/addressSelect', {
       from: 'lotteryRecord',
       lotteryRecordId,
-      lotteryAddr: joined(record.addressProvince, record.addressCity, record.addressDistrict, record.addressBusiness, record.addressEstate, record.addressAddress),
-      lotteryAddrName: joined(record.addressName, record.addressMobile),
+      lotteryAddr: addressText(record),
+      lotteryAddrName: `${record.addressName ?? ''}${record.addressMobile ?? ''}`,
     })
   }
 }

@@ -3,7 +3,7 @@ import type { Answer } from '@/api/types'
 import type { KeptAddress } from '@/components/address/addressBook'
 import type { Page } from '@/shell/page'
 import { listUserAddress } from '@/api/cycleBuy'
-import { regionText } from '@/components/address/place'
+import { regionText } from '@/common/address'
 
 /** Whether a subscription can be brought there, by one store where only that one counts. */
 export const isServed = ({ supportDelivery, zqgStoreStoreResult: store }: ServedAddress, shopCode = ''): boolean => supportDelivery === true && !!store && (!shopCode || String(store.storeCode) === shopCode)

@@ -7,6 +7,7 @@ import { getOrderDetail } from '@/api'
 import { planListInTimeRange } from '@/api/cycleBuy'
 import { orderConfirmOrder, orderGet, rePushSapMallOrder } from '@/api/mall'
 import { getActivityReward } from '@/api/task'
+import { addressText } from '@/common/address'
 import { locked } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { yuanText } from '@/common/money'
@@ -205,10 +206,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   }
 
   /** Where the order goes, as one text. */
-  address = derived(() => {
-    const { addressProvince = '', addressCity = '', addressDistrict = '', addressAddress = '' } = this.orderInfo ?? {}
-    return addressProvince + addressCity + addressDistrict + addressAddress
-  })
+  address = derived(() => addressText(this.orderInfo ?? {}))
 
   /** Who has the goods sent sees where they are; who collects them, how they come to the store. */
   showsShipment = derived(() => {

@@ -1,6 +1,7 @@
 import type { DeliveryAddress } from '@/api/records/address'
 import type { Query } from '@/shell'
 import { getAddressList } from '@/api'
+import { addressLine } from '@/common/address'
 import { Addresses, ungrouped } from '@/components/address/addresses'
 import { PrizeAddress } from '@/components/address/prizeAddress'
 import * as shell from '@/shell'
@@ -8,8 +9,6 @@ import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
 const FORM = 'packageMy/pages/addressAdd/addressAdd'
-
-const lineOf = ({ province, business, estate, address }: DeliveryAddress) => [province, business, estate, address].join('')
 
 /** Lets a member say where something of a campaign is sent: a prize of a lottery, a member card, or what comes with the energy bill. */
 export class AddressSelect extends Page {
@@ -35,8 +34,8 @@ export class AddressSelect extends Page {
   choose(address: DeliveryAddress) {
     const { name, mobile } = address
     if (this.prize) return this.prize.ask(address)
-    if (this.query.from === 'vipCard') return this.open('packageActivity/pages/vipCard/selectAddr/selectAddr', { from: 'AddressSelect', vipAddr: lineOf(address), vipName: name, addrPhone: mobile, cardImg: this.query.cardImg })
-    return this.open('packageActivity/pages/bill/billEnergy/billEnergy', { from: 'AddressSelect', addrInfo: [lineOf(address), name, mobile].join(' ') })
+    if (this.query.from === 'vipCard') return this.open('packageActivity/pages/vipCard/selectAddr/selectAddr', { from: 'AddressSelect', vipAddr: addressLine(address), vipName: name, addrPhone: mobile, cardImg: this.query.cardImg })
+    return this.open('packageActivity/pages/bill/billEnergy/billEnergy', { from: 'AddressSelect', addrInfo: [addressLine(address), name, mobile].join(' ') })
   }
 
   edit(id: number) { void this.open(FORM, { id }) }

@@ -261,6 +261,13 @@ describe('the group of a store', () => {
     expect(customer.text()).not.toContain('当前城市无门店')
   })
 
+  it('is none where no store around has one', async () => {
+    const customer = await openApp(HOME, located)
+    control.next('/corvel/store/queryNearlyStoreWithCommunity', { code: 200, message: '', data: null })
+    await shell.open(GROUP)
+    await customer.sees('当前城市无门店')
+  })
+
   it('can be looked for without a position, ten at a time', async () => {
     const customer = await openApp(GROUP)
     await customer.taps('暂不开启')

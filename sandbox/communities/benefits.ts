@@ -67,13 +67,13 @@ export function shownTo(member: Member | undefined, { id, status = 2, gifts, sto
 }
 
 /** Why a member gets nothing, in the words that the app knows. */
-function checkClaim(member: Member, { code, status = 2, stock = Infinity, newcomers, level = 0 }: Benefit): void {
+function checkClaim(member: Member, { code, status = 2, stock = Infinity, newcomers, level = 0 }: Benefit, again = '您已经领取过了,不能重复领取'): void {
   const joined = joinedAt(member)
   if (status !== 2) refuse(500, '哎呀,活动结束了！')
   if (!joined) refuse(500, '用户未加入社群')
   if (newcomers && joined < clock.text(-DAY)) refuse(500, '用户未加入社群或进群时间超过24小时')
   if (member.level < level) refuse(500, '用户不满足活动参与条件')
-  if (kept.claimed.has(`${code} ${member.id}`)) refuse(500, newcomers ? '已领取过社群新人礼' : '您已经领取过了,不能重复领取')
+  if (kept.claimed.has(`${code} ${member.id}`)) refuse(500, again)
   if ([...kept.claimed].filter(one => one.startsWith(`${code} `)).length >= stock) refuse(500, '哎呀,您来晚了,券已经被领完啦！')
 }
 
@@ -83,8 +83,8 @@ function grant(member: Member, { gifts }: Benefit): void {
   }
 }
 
-export function claim(member: Member, benefit: Benefit): void {
-  checkClaim(member, benefit)
+export function claim(member: Member, benefit: Benefit, again?: string): void {
+  checkClaim(member, benefit, again)
   kept.claimed.add(`${benefit.code} ${member.id}`)
   grant(member, benefit)
 }

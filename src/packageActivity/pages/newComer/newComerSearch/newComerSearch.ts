@@ -1,10 +1,11 @@
 import type { Poster } from '../poster/poster'
 import type { StoreInfo } from '@/api/records/store'
-import { queryNearlyStoreWithCommunity, queryStoreListByPage } from '@/api/store'
+import { queryStoreListByPage } from '@/api/store'
 import { DEFAULT_CITY, knownPosition, LocationFlow } from '@/common/location/locationFlow'
 import { Reading } from '@/common/reading'
 import { StorePage } from '@/packageIndex/store/storePage'
 import * as shell from '@/shell'
+import { groupsNearby } from '../groupsNearby'
 
 /** Finds a store that has a customer group, and hands it to the page with the way into the group. */
 export class NewComerSearch extends StorePage {
@@ -27,7 +28,7 @@ export class NewComerSearch extends StorePage {
   }
 
   private async read() {
-    if (this.question === 'nearby') return queryNearlyStoreWithCommunity({ ...this.point, isVerified: 1 })
+    if (this.question === 'nearby') return groupsNearby(this.point)
     const { data, ...answer } = await queryStoreListByPage({ ...this.point, city: this.city, key: this.keyword, pageNum: 1, pageSize: 10, isVerified: 1, withCommunity: 1 })
     return { ...answer, data: data && (data.list ?? []) }
   }

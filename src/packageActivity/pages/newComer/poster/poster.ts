@@ -1,12 +1,12 @@
 import type { StoreCommunityInfo, StoreInfo } from '@/api/records/store'
 import type { Query } from '@/shell'
 import { getStoreCommunityInfo } from '@/api/activ'
-import { queryNearlyStoreWithCommunity } from '@/api/store'
 import { LocationFlow } from '@/common/location/locationFlow'
 import { locked } from '@/common/locked'
 import { Reading } from '@/common/reading'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
+import { groupsNearby } from '../groupsNearby'
 
 export type GroupStore = Pick<StoreInfo, 'address' | 'storeName' | 'storeShortCode'>
 
@@ -22,7 +22,7 @@ export class Poster extends Page {
   store: Pick<GroupStore, 'storeName' | 'storeShortCode'> | undefined = undefined
 
   location = new LocationFlow({ located: () => this.arrive(), unnamed: () => this.arrive() })
-  nearby = new Reading(this, () => queryNearlyStoreWithCommunity({ longitude: this.location.lng, latitude: this.location.lat, isVerified: 1 }))
+  nearby = new Reading(this, () => groupsNearby({ latitude: Number(this.location.lat), longitude: Number(this.location.lng) }))
   community = new Reading(this, () => getStoreCommunityInfo({ storeShortCode: this.store?.storeShortCode, isVerified: 1, isHeader: true, isShowModel: true }), () => this.store?.storeShortCode)
 
   /** address of the picture with the code; nothing where the store has none */

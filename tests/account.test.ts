@@ -179,8 +179,9 @@ describe('the packaged sign-in page', () => {
     return { told, close: () => { page.unmount(); removeEventListener('message', hear) } }
   }
 
-  it('hands its sign-in to the app, and goes back', async () => {
+  it('registers a friend in the name of whoever has invited him, hands the sign-in to the app, and goes back', async () => {
     await openApp(KINDS)
+    shell.storage.setAll({ inviteUserId: '1', inviteActivityId: '1058' })
     await shell.open(WEB, { link: '/hybrid/html/noFeelCode.html' })
     const { told, close } = open()
     await customer.types('请输入手机号', '13911113333')
@@ -199,6 +200,7 @@ describe('the packaged sign-in page', () => {
     await customer.taps('登录')
     await vi.waitFor(() => expect(told).toHaveLength(1))
     expect(told[0].data).toMatchObject({ isAuth: true, info: { mobile: '13911113333' } })
+    expect(findMember('13911113333')!.coupons).toMatchObject([{ name: '新会员充值立减券' }])
     await wait(600)
     await vi.waitFor(() => expect(told[1]).toEqual({ back: true }))
     close()

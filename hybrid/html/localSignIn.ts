@@ -1,5 +1,6 @@
 import { checkHuman } from '@/common/captcha'
 import { countDown } from '@/common/countDown'
+import { inviter } from '@/common/invitation'
 import { locked } from '@/common/locked'
 import { JAVA_HTTP_REQUEST_URL, LEGACY_BASE_URL } from '@/config'
 import { derived } from '@/shell/model'
@@ -82,6 +83,7 @@ export class LocalSignIn extends Page {
       requestId: '',
       inviteUserId: '',
       activityId: '',
+      ...inviter(),
       registerId: '',
     })
     // the back end puts the code of the failure in front

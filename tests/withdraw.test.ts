@@ -36,10 +36,10 @@ async function withdraw(amount: string) {
   return { customer, before }
 }
 
-async function typeCode() {
+async function typeCode(wrong = '') {
   const { code } = await (await app.request(`/sandbox/sms?mobile=${DISTRIBUTOR}`)).json()
   const field = document.querySelector<HTMLInputElement>('[aria-label="验证码"]')!
-  field.value = code
+  field.value = wrong || code
   // some keyboards tell the last digit twice
   for (let times = 2; times--;) field.dispatchEvent(new Event('input', { bubbles: true }))
 }
@@ -70,12 +70,23 @@ it.each<[string, Ending, number]>([
   await customer.comesTo(SITE)
   expect(earnings()).toBe(68480 - paid)
 
-  // what has not been booked yet may still be
-  ask(WITHDRAW, { token: shell.storage.get('java_token'), settledAmount: earnings() })
+  // what has not been booked yet may still be, also when a customer has brought more since
+  ask(WITHDRAW, { token: shell.storage.get('java_token'), settledAmount: earnings() + (paid ? 0 : 100) })
   await customer.comesTo(WITHDRAW)
   await customer.types('请输入金额', '4.35')
   await customer.taps('提现')
   await customer.sees(paid ? '验证码已发送至' : '上一笔提现还没有结果')
+  if (paid) return
+  // a wrong code for another one doesn't settle it
+  await customer.taps('继续提现')
+  await customer.sees('验证码已发送至')
+  await typeCode('0000')
+  await customer.sees('短信验证码校验失败')
+  await customer.taps('关闭')
+  await customer.taps('提现')
+  await customer.sees('上一笔提现还没有结果')
+  await customer.taps('查看收益')
+  await customer.comesTo(SITE)
 })
 
 it('never sends an amount without its own cost', async () => {
@@ -96,9 +107,7 @@ it('never sends an amount without its own cost', async () => {
 
 it('takes another code after a wrong one, and offers a new one when none could be sent', async () => {
   const { customer } = await withdraw('4.35')
-  const field = document.querySelector<HTMLInputElement>('[aria-label="验证码"]')!
-  field.value = '0000'
-  field.dispatchEvent(new Event('input', { bubbles: true }))
+  await typeCode('0000')
   await customer.sees('短信验证码校验失败')
   await wait(60000)
   control.next('/corvel/api/withdrawCheck/sendWithdrawVerifyCode', 'busy')

@@ -63,13 +63,14 @@ export class Withdraw extends Page {
   private async ask<T>(path: string, data: object): Promise<Reply<T>> {
     const asked = shell.request({ url: `${JAVA_HTTP_REQUEST_URL()}/corvel/api/${path}`, method: 'POST', headers: { token: this.token }, data, timeout: 30000 })
     const answer = await forMember(asked).catch(() => undefined)
-    return answer?.data && typeof answer.data === 'object' ? answer.data : {}
+    // what a broken server says of success may not be so
+    return answer?.data && typeof answer.data === 'object' && answer.status < 500 ? answer.data : {}
   }
 
   private async loadRemark() {
     const { success, data } = await this.ask<{ value?: string }>('distConfig/queryDistBasisConfig', { type: 2 })
     if (success) this.remark = recordOf<{ remark: string }>(data?.value)?.remark ?? ''
-    else void this.toast('查询提现说明异常')
+    else void this.toast('查询提到说明异常')
   }
 
   /** "提现": the amount is settled, its cost is shown, and a code is sent. */
@@ -82,11 +83,17 @@ export class Withdraw extends Page {
     void this.sendCode()
   }, 0)
 
-  /** The last withdrawal may still come, as long as nothing has become of the earnings. */
+  /** The last withdrawal may still come, unless the earnings have gone down by it. New ones may hide that: then the customer looks for himself. */
   private async mayGoOn(): Promise<boolean | undefined> {
     const sent = shell.storage.get('sentWithdrawal')
-    if (!sent || sent.settledAmount !== this.settledAmount) return true
-    return this.modal({ title: '上一笔提现还没有结果', content: `¥${yuanText(sent.amount)}可能仍在处理中，现在再次提现可能会重复。`, cancelText: '再等等', confirmText: '继续提现' })
+    if (!sent) return true
+    if (this.settledAmount <= sent.settledAmount - sent.amount) {
+      shell.storage.remove('sentWithdrawal')
+      return true
+    }
+    const goesOn = await this.modal({ title: '上一笔提现还没有结果', content: `¥${yuanText(sent.amount)}可能仍在处理中，现在再次提现可能会重复。`, cancelText: '查看收益', confirmText: '继续提现' })
+    if (goesOn === false) void this.back()
+    return goesOn
   }
 
   close() { this.asking = false }
@@ -106,7 +113,7 @@ export class Withdraw extends Page {
     const { success } = await this.ask('withdrawCheck/sendWithdrawVerifyCode', {})
     if (!success) return this.toast('获取验证码失败')
     this.codeSent = true
-    if (!this.count) countDown(this, 60, left => { this.count = Math.max(left, 0) })
+    if (!this.count) countDown(this, 60, left => { if (left >= 0) this.count = left })
   }, 0)
 
   type(text: string) {
@@ -139,9 +146,11 @@ export class Withdraw extends Page {
     // which has been told
     if (!costData) return
     const { handlingFee, taxes } = costData
+    const before = shell.storage.get('sentWithdrawal') || undefined
     shell.storage.set('sentWithdrawal', { amount, settledAmount: this.settledAmount })
     const { success, message } = await this.ask('withdrawCheck/checkWithdrawVerifyCode', { amount, handlingFee, taxes, withdrawType: 0, captcha })
-    if (success !== undefined) shell.storage.remove('sentWithdrawal')
+    // a refusal says nothing of the one before
+    if (typeof success === 'boolean') shell.storage.set('sentWithdrawal', success ? undefined : before)
     if (success === false) {
       void this.toast(message || '提现失败')
       // it may have been the cost that was wrong

@@ -2,7 +2,7 @@ import type { HonoRequest } from 'hono'
 import { state } from './state'
 
 /** What a caller gets in place of the answer: nothing at all, a gateway's page, "系统繁忙", or another answer. */
-type Lost = 'none' | 'text' | 'busy' | { code: number, message?: string, errorMessage?: string, data?: unknown }
+type Lost = 'none' | 'text' | 'busy' | { code: number, success?: boolean, message?: string, errorMessage?: string, data?: unknown }
 
 /** How a call ends: `done` carries the work out before its answer is lost, or `later`, in ms, than that; otherwise nothing has happened. */
 export type Ending = Lost | { done: Lost, later?: number } | { delay: number }

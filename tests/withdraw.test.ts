@@ -75,7 +75,7 @@ it.each<[string, Ending, number]>([
   await customer.comesTo(WITHDRAW)
   await customer.types('请输入金额', '4.35')
   await customer.taps('提现')
-  await customer.sees(paid ? '验证码已发送至' : '上一笔提现还没有结果')
+  await customer.sees(paid ? '验证码已发送至' : '上一笔提现可能已经成功')
   if (paid) return
   // a wrong code for another one doesn't settle it
   await customer.taps('继续提现')
@@ -84,9 +84,22 @@ it.each<[string, Ending, number]>([
   await customer.sees('短信验证码校验失败')
   await customer.taps('关闭')
   await customer.taps('提现')
-  await customer.sees('上一笔提现还没有结果')
+  await customer.sees('上一笔提现可能已经成功')
   await customer.taps('查看收益')
   await customer.comesTo(SITE)
+})
+
+it('whoever is refused what was paid after all, since his phone has sent it twice, is told before he gets another code', async () => {
+  const { customer } = await withdraw('4.35')
+  control.next(CHECK, { done: { code: 500, success: false, message: '短信验证码校验失败' } })
+  await typeCode()
+  await customer.sees('短信验证码校验失败')
+  await wait(60000)
+  await customer.taps('重新获取')
+  await customer.sees('上一笔提现可能已经成功')
+  await customer.taps('查看收益')
+  await customer.comesTo(SITE)
+  expect(earnings()).toBe(68480 - 435)
 })
 
 it('never sends an amount without its own cost', async () => {
@@ -112,6 +125,7 @@ it('takes another code after a wrong one, and offers a new one when none could b
   await wait(60000)
   control.next('/corvel/api/withdrawCheck/sendWithdrawVerifyCode', 'busy')
   await customer.taps('重新获取')
+  await customer.taps('继续提现')
   await customer.sees('获取验证码失败')
   await customer.taps('重新获取')
   await customer.sees('秒后重新获取')

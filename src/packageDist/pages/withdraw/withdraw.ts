@@ -39,6 +39,8 @@ export class Withdraw extends Page {
   codeSent = false
   /** seconds until another code can be asked for */
   count = 0
+  /** refused on this page. A phone sends again by itself what broke off, so the first may have been paid */
+  private refused: { amount: number, settledAmount: number } | undefined = undefined
   /** a withdrawal is on its way */
   isInputFinish = false
 
@@ -85,13 +87,14 @@ export class Withdraw extends Page {
 
   /** The last withdrawal may still come, unless the earnings have gone down by it. New ones may hide that: then the customer looks for himself. */
   private async mayGoOn(): Promise<boolean | undefined> {
-    const sent = shell.storage.get('sentWithdrawal')
+    const sent = this.refused ?? shell.storage.get('sentWithdrawal')
     if (!sent) return true
     if (this.settledAmount <= sent.settledAmount - sent.amount) {
       shell.storage.remove('sentWithdrawal')
       return true
     }
-    const goesOn = await this.modal({ title: '上一笔提现还没有结果', content: `¥${yuanText(sent.amount)}可能仍在处理中，现在再次提现可能会重复。`, cancelText: '查看收益', confirmText: '继续提现' })
+    const goesOn = await this.modal({ title: '上一笔提现可能已经成功', content: `¥${yuanText(sent.amount)}可能已经提现或仍在处理中，再次提现可能会重复。`, cancelText: '查看收益', confirmText: '继续提现' })
+    if (goesOn) this.refused = undefined
     if (goesOn === false) void this.back()
     return goesOn
   }
@@ -115,6 +118,11 @@ export class Withdraw extends Page {
     this.codeSent = true
     if (!this.count) countDown(this, 60, left => { if (left >= 0) this.count = left })
   }, 0)
+
+  /** "重新获取": only with another code can something be paid twice. */
+  async renewCode() {
+    if (!this.refused || await this.mayGoOn()) await this.sendCode()
+  }
 
   type(text: string) {
     this.code = text.slice(0, CODE_LENGTH)
@@ -152,6 +160,7 @@ export class Withdraw extends Page {
     // a refusal says nothing of the one before
     if (typeof success === 'boolean') shell.storage.set('sentWithdrawal', success ? undefined : before)
     if (success === false) {
+      this.refused = { amount, settledAmount: this.settledAmount }
       void this.toast(message || '提现失败')
       // it may have been the cost that was wrong
       return this.loadCost()

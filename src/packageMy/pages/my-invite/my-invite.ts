@@ -125,7 +125,7 @@ export class MyInvite extends Page {
       height: 818,
       parts: [
         { fill: '--milk', x: 0, y: 0, width: 622, height: 818 },
-        { picture: this.activity.data?.posterPic || '/pictures/square-invite.svg', x: 32, y: 32, width: 558, height: 558, radius: 24 },
+        { picture: this.activity.data?.posterPic, otherwise: '/pictures/square-invite.svg', x: 32, y: 32, width: 558, height: 558, radius: 24 },
         { picture: code, x: 18, y: 600, width: 188, height: 188 },
         { text: 'Brenvo奶吧', x: 216, y: 682, size: 32, weight: 700 },
         { text: '邀请您成为Brenvo会员,得专享福利', x: 216, y: 730, size: 22, width: 390, colour: '--ink-2' },

@@ -2,7 +2,7 @@ import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { allOrders } from '@sandbox/orders/order'
 import { usableCoupons } from '@sandbox/wallet/coupons'
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
 
@@ -83,6 +83,19 @@ describe('who follows the link to a group', () => {
     await wait(5000)
     await customer.sees('您来晚了,拼团已成功')
   })
+
+  it('opens no group of his own by a tap that was to join one', async () => {
+    const customer = await openApp(GROUP, { as: ME, query: link('G61') })
+    await customer.sees('还差1人成团')
+    control.next('/corvel/user/get', { delay: 8000 })
+    await customer.taps('立即参团')
+    control.fill('G61')
+    await wait(9000)
+    await vi.dynamicImportSettled()
+    await wait(1000)
+    expect(customer.at()).toBe(GROUP)
+    await customer.sees('重新开团')
+  })
 })
 
 it('a printed code of a campaign leads to its goods, whatever they are called', async () => {
@@ -148,6 +161,15 @@ describe('one order comes of it', () => {
     await customer.comesTo(ORDER)
     await customer.sees('恭喜你,拼团成功')
     expect(placed()).toHaveLength(1)
+  })
+
+  it('and the customer hears of his coupon, even if nobody can say at first what became of the group', async () => {
+    const customer = await buys('G63')
+    control.next('/corvel/marketGpbuyingUnion/queryByOrderNo', 'none')
+    await customer.taps('确定')
+    await customer.comesTo(ORDER)
+    await customer.sees('恭喜你,拼团成功')
+    await customer.sees('优惠券已放入你的账户')
   })
 
   it('but another group of the same goods is another order', async () => {

@@ -17,6 +17,9 @@ import { Community } from '@/packageOrder/order/community'
 import { ORDER_TAB } from '@/packageOrder/order/orderFollower'
 import { cancelOrder, repay } from '@/packageOrder/order/repay'
 
+/** ms until a group is asked for again */
+const AGAIN = 5000
+
 /** An order in a group: what has come of the group, and who is still missing. */
 export class CollageOrder extends OrderWatch<OrderDetail> {
   /** opened right after the payment: how the group stands is shown once by itself */
@@ -86,6 +89,8 @@ export class CollageOrder extends OrderWatch<OrderDetail> {
   private refuse(message: string) {
     if (message && message !== this.refusal) void this.toast(message)
     this.refusal = message
+    // nobody reads an order again that has ended, but what came of its group has still to be said
+    if (message && hasEnded(this.orderInfo!)) this.after(AGAIN, () => this.follow())
   }
 
   private async loadEnd(group: MarketGpbuying) {

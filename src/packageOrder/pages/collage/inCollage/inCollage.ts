@@ -117,6 +117,8 @@ export class InCollage extends Page {
     const { data, message } = await getbaseUserInfo(asked())
     if (!data) return this.toast(message)
     if (!data.mobile) return void (this.wantsNumber = true)
+    // it has filled up meanwhile, or the customer is in it: that isn't what he has tapped
+    if (group.status !== status) return
     if (status === 2) group.ref.gpId = ''
     group.order({ shopSn: group.ref.shopCode, ...group.ref })
   }, 0)

@@ -87,6 +87,17 @@ it('who has had every gift is told before he invites more', async () => {
   await customer.sees('快分享给好友吧')
 })
 
+it('whoever keeps the album closed still has his poster', async () => {
+  const customer = await openApp(INVITE, { as: MEMBER })
+  await customer.sees('立即邀请好友')
+  // no canvas here
+  Object.assign(shell.pages()[0]!.page!, { canvasImg: 'data:image/png;base64,AAAA', shown: 'poster' })
+  await customer.taps('保存图片')
+  await customer.taps('暂不开启')
+  await customer.seesNo('开启相册权限')
+  expect(customer.text()).toContain('保存图片')
+})
+
 it('staff, guests and whoever comes too late are told so', async () => {
   const staff = await openApp(INVITE, { as: '13800000003' })
   await staff.taps('立即邀请好友')

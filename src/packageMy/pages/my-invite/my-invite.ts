@@ -136,7 +136,6 @@ export class MyInvite extends Page {
   }, 0)
 
   savePoster = locked(async () => {
-    await saveToAlbum(this, this.canvasImg, 'brenvolarkmoor-invite')
-    this.shown = ''
+    if (await saveToAlbum(this, this.canvasImg, 'brenvolarkmoor-invite')) this.shown = ''
   }, 0)
 }

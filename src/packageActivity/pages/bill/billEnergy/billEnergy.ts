@@ -57,7 +57,6 @@ export class BillEnergy extends Page {
   }, 0)
 
   savePoster = locked(async () => {
-    await saveToAlbum(this, this.canvasImg, 'brenvolarkmoor-energy')
-    this.canvasImg = ''
+    if (await saveToAlbum(this, this.canvasImg, 'brenvolarkmoor-energy')) this.canvasImg = ''
   }, 0)
 }

@@ -39,7 +39,6 @@ export class BillSwiper extends Page {
   }, 0)
 
   savePoster = locked(async () => {
-    await saveToAlbum(this, this.canvasImg, 'brenvolarkmoor-2022')
-    this.canvasImg = ''
+    if (await saveToAlbum(this, this.canvasImg, 'brenvolarkmoor-2022')) this.canvasImg = ''
   }, 0)
 }

@@ -39,8 +39,7 @@ export class TermWelfare extends Page {
   }
 
   saveWishList = locked(async () => {
-    await saveToAlbum(this, this.wishList, 'brenvolarkmoor-wish')
-    this.wishList = ''
+    if (await saveToAlbum(this, this.wishList, 'brenvolarkmoor-wish')) this.wishList = ''
   }, 0)
 
   closeWishList() {

@@ -87,7 +87,7 @@ it('reports again after a report that got no answer, but never twice at a time',
   expect(reports).toBe(2)
 })
 
-it('keeps the rewards of an answer that comes after the customer has left, and the task taken since', async () => {
+it('tells the rewards of an answer that comes after the customer has left, and keeps the task taken since', async () => {
   const customer = await start()
   await take()
   control.next(PATH, { delay: 25 })
@@ -95,7 +95,7 @@ it('keeps the rewards of an answer that comes after the customer has left, and t
   await wait(3000)
   await shell.back()
   shell.storage.set('ajoinId', 77)
-  await vi.waitFor(() => expect(shell.storage.get('rewardList')).toHaveLength(1))
+  await customer.sees('积分+10')
   expect(shell.storage.get('ajoinId')).toBe(77)
   expect(customer.text()).not.toContain('浏览时间不够')
 })

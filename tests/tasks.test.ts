@@ -82,9 +82,10 @@ describe('a task', () => {
     await customer.taps('取消')
     await shell.back()
     await customer.taps('去分享')
+    control.next('/corvel/miniapp/collect/point/card/complete/activity/*', { delay: 30 })
     await customer.taps('发送给好友')
     expect(shell.phone.cards[0]).toMatchObject({ title: '把早餐计划分享给朋友', path: '/packageMall/pages/diyPage/diyPage?p=301' })
-    await wait(100)
+    // sooner than a slow back end says that it counts
     await shell.back()
     await customer.sees('积分+20')
     await customer.sees('今日已完成')

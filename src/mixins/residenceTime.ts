@@ -52,9 +52,12 @@ function leavePage(page: OpenPage): void {
   end()
 }
 
+const frontPage = () => shell.pages().at(-1)?.page
+
 /** Reports a task as done, at once or after some seconds, and keeps its rewards for the page that shows them. */
 export async function getActivity(joinId: number | string = shell.storage.get('ajoinId'), delay = 0): Promise<void> {
   if (delay) await new Promise(resolve => setTimeout(resolve, delay * 1000))
+  const reporting = frontPage()
   const answer = await getActivityCard({ joinId })
   if (!answer.code) return
   // another task may have been taken meanwhile
@@ -62,13 +65,17 @@ export async function getActivity(joinId: number | string = shell.storage.get('a
   const { completeResult, rewardVoList, isAutoReceive } = answer.data ?? {}
   if (!answer.ok) {
     if (!delay) void shell.toast(answer.message)
-  } else if (completeResult && rewardVoList) {
+    return
+  }
+  const rewarded = completeResult && rewardVoList
+  if (rewarded) {
     shell.storage.set('rewardList', rewardVoList)
     if (delay) globalData.isReward = true
-  } else {
-    if (isAutoReceive && !completeResult) void shell.toast('奖励已抢光')
-    if (delay) shell.pages().at(-1)?.page?.onShow?.()
+  } else if (isAutoReceive && !completeResult) {
+    void shell.toast('奖励已抢光')
   }
+  // whoever has gone on before the answer came sees it where he is now
+  if (frontPage() !== reporting || (delay && !rewarded)) void frontPage()?.onShow?.()
 }
 
 /** Watches every page for a running browse task. */

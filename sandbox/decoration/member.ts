@@ -23,10 +23,11 @@ export const paymentResult: DecorationPage = { diypagePageDetailDTOList: [
 
 export const taskCentre: DecorationPage = { pageInfo: { name: '任务中心' }, diypagePageDetailDTOList: [
   module('top', 'swiper', { data: [link('banner-pointcard', '/packageActivity/pages/pointCard/pointCard?popupPointCard=51'), link('banner-invite', INVITE)], maxHeight: 170, style: { comPadding: 10, borderRadius: 12 } }),
+  module('gap', 'divider', { style: { height: 10 } }),
   module('tasks', 'task', { data: [{ name: '每日任务' }] }),
   module('line', 'divider', { style: { height: 16, lineStyle: 'border:1px dashed #e0d6c8;width:90%' } }),
   module('challenges', 'task', { data: [{ name: '更多任务' }] }),
-  module('gap', 'divider', { style: { height: 10 } }),
+  module('gap1', 'divider', { style: { height: 10 } }),
   strip('activities', 'strip-member', '/packageMy/pages/my-task/my-task'),
   module('gap2', 'divider', { style: { height: 10 } }),
   strip('lottery', 'strip-lottery', '/packageActivity/pages/lottery/lottery/lottery?activityId=8'),

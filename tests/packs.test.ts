@@ -134,6 +134,14 @@ describe('a coupon pack', () => {
     record.data = { ...record.data!, marketPrice: 9900 }
     await customer.taps('立即购买')
     await customer.sees('价格有变动，请重新确认')
+    // also while the ways to pay are open
+    await customer.taps('立即购买')
+    await customer.sees('选择支付方式')
+    control.next('/corvel/market/marketTicketActivity/getByIdIgnoreDelete', { code: 200, data: { ...record.data, marketPrice: 15800 } })
+    await customer.taps('储值余额')
+    await customer.sees('￥158.00')
+    await wait(2500)
+    expect(packOrders()).toEqual([])
     control.clock.advance(61 * 86400000)
     await customer.taps('立即购买')
     await customer.sees('活动已结束')

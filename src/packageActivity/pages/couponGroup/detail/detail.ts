@@ -80,17 +80,17 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
   chooseStore() { void this.open('packageIndex/pages/storeSelect/storeSelectApp', { naviType: 5, id: this.id }) }
   toProtocol() { void this.open('packageActivity/pages/couponGroup/couponProtocal/couponProtocal', { id: this.id }) }
 
-  /** "立即购买": asks how to pay, once all that it takes is there. */
+  /** "立即购买": asks how to pay for what is on the screen, once all that it takes is there. */
   buy = locked(async () => {
+    const pack = this.record.data!
+    const { shown, shopCode } = this.store
     if (!await this.isMember()) return
     if (!this.isSelect) return this.toast('请先同意Brenvo购券协议')
-    if (this.isCollected && !this.store.shown) {
+    if (this.isCollected && !shown) {
       void this.toast('请选择门店')
       return this.chooseStore()
     }
-    const { shopCode } = this.store
-    const pack = await this.unchanged()
-    if (!pack) return
+    if (!await this.unchanged(pack)) return
     this.wanted = { pack, shopCode }
     await this.compPay.openPopup(pack.marketPrice)
   }, 0)
@@ -113,31 +113,25 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
     return false
   }
 
-  /** The pack as it is shown, if it still is what the back end sells; else the customer sees that first. */
-  private async unchanged(): Promise<MarketTicketActivity | undefined> {
-    const before = this.record.data!
-    const { data, message } = await getCouponDetail({ id: before.activityId, channel: this.qd, isHeader: true, isVerified: 1 })
-    if (!data) return void this.toast(message)
+  /** Whether the back end still sells the pack as it stood on the screen; else the customer sees first what has changed. */
+  private async unchanged({ activityId, marketPrice }: MarketTicketActivity): Promise<boolean> {
+    const { data, message } = await getCouponDetail({ id: activityId, channel: this.qd, isHeader: true, isVerified: 1 })
     // another one has come onto the screen meanwhile
-    if (this.record.data?.activityId !== before.activityId) return
-    this.record.data = data
-    if (!this.onSale) return void this.toast(this.button ?? '活动已暂停')
-    return this.costs(before) ? data : undefined
-  }
-
-  /** Whether the pack on the screen still has that price; else the customer is told. */
-  private costs({ marketPrice }: MarketTicketActivity): boolean {
-    const same = Number(this.record.data?.marketPrice) === Number(marketPrice)
-    if (!same) void this.toast('价格有变动，请重新确认')
-    return same
+    if (this.record.data?.activityId !== activityId) return false
+    if (data) this.record.data = data
+    if (!data) void this.toast(message)
+    else if (!this.onSale) void this.toast(this.button ?? '活动已暂停')
+    else if (Number(data.marketPrice) !== Number(marketPrice)) void this.toast('价格有变动，请重新确认')
+    else return true
+    return false
   }
 
   private selectPayType = locked(async (payType: string) => {
     const { pack, shopCode } = this.wanted!
     const { activityId } = pack
     this.compPay.onHidePop()
-    // it was read again while the sheet was open
-    if (!this.costs(pack)) return
+    // the sheet may have been open for long, and the order names no price
+    if (!await this.unchanged(pack)) return
     const answer = await placeOnce(this, { route: ORDER, amount: Number(pack.marketPrice), goods: `pack ${activityId}` }, () =>
       couponPay({ payType, activityId, outChannel: this.qd, promotionChannel: globalData.promotionChannel, shopCode, isHeader: true, isVerified: 1 }))
     if (answer.left) return

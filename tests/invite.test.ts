@@ -87,6 +87,18 @@ it('who has had every gift is told before he invites more', async () => {
   await customer.sees('快分享给好友吧')
 })
 
+it.each([
+  ['that is null is reached by the first friend', { limitGiftCount: null }, '已到达本次活动最大领取次数'],
+  ['that is missing never is', {}, '快分享给好友吧'],
+])('a limit %s', async (_, limits, told) => {
+  const customer = await openApp(HOME, { as: MEMBER })
+  control.next('/corvel/activity/marketInviteGift/get', { code: 200, data: { status: 2, ...limits } })
+  control.next('/corvel/market/getInviteRecordInfo', { code: 200, data: { inviteCount: 1 } }, 2)
+  await shell.relaunch(INVITE)
+  await customer.taps('立即邀请好友')
+  await customer.sees(told)
+})
+
 it('whoever keeps the album closed still has his poster', async () => {
   const customer = await openApp(INVITE, { as: MEMBER })
   await customer.sees('立即邀请好友')

@@ -133,7 +133,7 @@ export const alipayMerchantVoucher = post('/corvel/alipayMerchantVoucher/getMark
 // --- Votes, annual bills and the back-to-school message ---
 
 /** A vote with its options (`voteId`). */
-export const getVoteById = post<VoteActivity>('/corvel/activity/getByActivityId')
+export const getVoteById = post<VoteActivity>('/corvel/activity/getByActivityId', { zeros: ['numberTimes'] })
 /** Casts a vote (`voteId`, `voteDetailId`). */
 export const voteCreate = post<VoteCoupon[] | null>('/corvel/activity/voteRecordsCreate')
 /** The result of a vote. */

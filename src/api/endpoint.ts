@@ -24,6 +24,8 @@ interface Rules {
   legacy?: boolean
   /** says whether it went well by `success` and not by its code */
   bySuccess?: boolean
+  /** fields of the answer in which null means 0 */
+  zeros?: string[]
 }
 
 /** Fills "{field}" in a path with the field's encoded value. */
@@ -51,13 +53,17 @@ type Endpoint<T, F extends Fields> = (data?: F) => Promise<Answer<T>>
  * One operation of the back end. The data may be a list, which is then the whole body. Options are
  * written into the data itself, so that a signature covers them.
  */
-function endpoint<T, F extends Fields>(method: Method, path: string | ((data: Fields) => string), { sets, fixed, legacy, bySuccess }: Rules): Endpoint<T, F> {
+function endpoint<T, F extends Fields>(method: Method, path: string | ((data: Fields) => string), { sets, fixed, legacy, bySuccess, zeros = [] }: Rules): Endpoint<T, F> {
   return async (data: Fields = {}) => {
     const address = typeof path === 'string' ? fill(path, data) : path(data)
     const body = fixed ? { ...fixed } : Object.assign(data, legacy ? {} : { isJava: true }, sets)
     const answer = await request<T>(address, method, body).catch(() => undefined)
     const ok = bySuccess ? !!answer?.success : Number(answer?.code) === 200
-    const record = withoutNulls(answer?.data)
+    const told = answer?.data as Fields | undefined
+    for (const field of zeros) {
+      if (told?.[field] === null) told[field] = 0
+    }
+    const record = withoutNulls(told)
     const lost = !answer || (ok && record === undefined)
     return { code: answer?.code || 0, ok, message: (!lost && (answer.errorMessage || answer.message)) || (ok && !lost ? '' : FAILED), [ok ? 'data' : 'refused']: record }
   }

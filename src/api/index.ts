@@ -225,7 +225,7 @@ export const getInviteRecordInfo = get<{ inviteCount?: number }>('/corvel/market
 // --- Campaign activities ---
 
 /** An invite-gift activity (`id`). */
-export const inviteActivity = post<InviteGiftActivity>('/corvel/activity/marketInviteGift/get')
+export const inviteActivity = post<InviteGiftActivity>('/corvel/activity/marketInviteGift/get', { zeros: ['limitGiftCount', 'limitInviteCount'] })
 /** The invitation records of an activity, page by page. */
 export const inviteGift = post<InviteRecordList>('/corvel/activity/marketInviteRecord/query')
 /** The QR picture of an invitation poster; `api/collage` has another function of this name and path. */

@@ -8,7 +8,7 @@ export interface InviteGiftActivity {
   posterPic?: string
   /** 1: staff may not take part */
   blacklistType?: number | string
-  /** gifts that one member gets */
+  /** gifts that one member gets; without it there is no limit */
   limitGiftCount?: number
   /** friends of one member that get theirs */
   limitInviteCount?: number

@@ -69,7 +69,10 @@ it('the web page for signing in is told who has invited the customer, and for wh
 it('a campaign of invitations that the app holds is the one that the page shows', async () => {
   const customer = await openApp(HOME, { as: MEMBER })
   Object.assign(globalData, { promotionChannel: 'friends', activityType: '6' })
+  control.next('/corvel/activity/getActivityPromotion', 'none')
   await shell.relaunch(INVITE)
+  await customer.sees('没有找到邀请活动')
+  await customer.taps('重新加载')
   // friends count when they register
   await customer.sees('已完成(0) 老用户(0)')
   expect(customer.text()).not.toContain('未消费')

@@ -27,8 +27,9 @@ export class MyInvite extends Page {
 
   activityId: number | string = '1058'
   user: CachedUser | undefined = undefined
-  /** nobody is signed in, or the member can't be looked up */
-  missing: '' | 'guest' | 'unknown' = ''
+  guest = false
+  /** why nobody knows which activity or which member this is */
+  failure = ''
   /** what lies over the page */
   shown: '' | 'ways' | 'help' | 'poster' | 'rules' = ''
   userBlackFlag = false
@@ -42,7 +43,7 @@ export class MyInvite extends Page {
   }, () => this.activityId)
 
   invitees = new Invitees()
-  private entered = false
+  private entering: Promise<boolean> | undefined = undefined
   /** the activity doesn't run, which is said once */
   private leaving = false
 
@@ -54,15 +55,27 @@ export class MyInvite extends Page {
 
   async onShow() {
     this.nowPath = getCurrentPage()
-    if (!this.entered && String(globalData.activityType) === CAMPAIGN) this.activityId = (await enterCampaign())?.activityId ?? this.activityId
-    this.entered = true
-    await this.getRedisByUserInfo()
+    this.entering ??= this.enter()
+    if (await this.entering) await this.getRedisByUserInfo()
+    else this.entering = undefined
   }
 
-  async getRedisByUserInfo() {
-    if (!isSignedIn()) this.missing = 'guest'
+  /** A campaign that has brought the customer says which activity it is, once; false: it can't be asked. */
+  private async enter(): Promise<boolean> {
+    this.failure = ''
+    if (!globalData.promotionChannel || String(globalData.activityType) !== CAMPAIGN) return true
+    const activityId = (await enterCampaign())?.activityId
+    if (activityId) this.activityId = activityId
+    else this.failure = '没有找到邀请活动'
+    return !!activityId
+  }
+
+  private async getRedisByUserInfo() {
+    this.guest = !isSignedIn()
+    this.failure = ''
     this.user = await currentUser({ isJump: false, isShowModel: true }) ?? this.user
-    this.missing = this.user ? '' : isSignedIn() ? 'unknown' : 'guest'
+    this.guest = !this.user && !isSignedIn()
+    if (!this.user && !this.guest) this.failure = '没有找到您的会员信息'
     if (!this.user) return
     void this.qrCode.load()
     await this.activity.load()

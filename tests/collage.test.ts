@@ -1,4 +1,4 @@
-import { findMember } from '@sandbox/accounts'
+import { endSignIns, findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { allOrders } from '@sandbox/orders/order'
 import { usableCoupons } from '@sandbox/wallet/coupons'
@@ -26,8 +26,8 @@ const placed = () => allOrders().filter(({ orderType, memberId, createTime, deta
 const coupons = () => usableCoupons(findMember(ME)!).filter(({ name, boughtWith }) => name === COUPON && boughtWith === placed()[0]?.orderNo).length
 
 /** A member comes to a group, or to none, and on to what a place costs. */
-async function chooses(gpId?: string, as = ME) {
-  const customer = await openApp(GROUP, { as, query: link(gpId) })
+async function chooses(gpId?: string) {
+  const customer = await openApp(GROUP, { as: ME, query: link(gpId), phone: { simNumber: ME } })
   await customer.taps(gpId ? '立即参团' : '重新开团')
   await customer.comesTo(CHECKOUT)
   await customer.sees('应付：￥15.00')
@@ -201,6 +201,17 @@ it('who looks at the result of a payment and isn\'t in the group yet joins that 
   const { cart, ...handed } = shell.pages().at(-1)!.query
   expect(handed).toEqual({ shopSn: '8883', gpId: 'G61' })
   expect(JSON.parse(cart!)).toMatchObject([{ groupType: 4, gpId: 'G61' }])
+})
+
+it('whose sign-in expires at the checkout signs in there, and goes on', async () => {
+  const customer = await chooses('G63')
+  endSignIns()
+  await customer.taps('立即下单')
+  await customer.taps('本机号码一键登录')
+  await customer.sees('应付：￥15.00')
+  await wait(2500)
+  await customer.taps('立即下单')
+  await customer.sees('选择支付方式')
 })
 
 it('without a price nothing is ordered; the tap asks for it again', async () => {

@@ -7,12 +7,11 @@ import { getOrderDetail } from '@/api'
 import { createOrder, getEnableCoupon, getOrderInfo, queryByStoreCode } from '@/api/store'
 import { locked } from '@/common/locked'
 import { yuanText } from '@/common/money'
-import { getLoginToken_ali } from '@/common/oneClick'
+import { memberThere } from '@/common/oneClick'
 import { payOrder, PayType } from '@/common/payment'
 import { placeOnce } from '@/common/placedOrders'
 import { entryOf, recordOf, recordText } from '@/common/query'
 import { Reading } from '@/common/reading'
-import { isSignedIn } from '@/common/session'
 import { CompPay } from '@/components/payChoice/compPay'
 import { MAIN_STORE } from '@/packageOrder/collage/collageGroup'
 import { collagePaymentOf } from '@/packageOrder/collage/standing'
@@ -87,8 +86,8 @@ export class CollageSubmitOrder extends Page {
   }
 
   /** "立即下单": without a price there is no order, so that is asked for again. */
-  goPay = locked(() => {
-    if (!isSignedIn()) return getLoginToken_ali()
+  goPay = locked(async () => {
+    if (!await memberThere(this)) return
     return this.preview.data ? this.compPay.openPopup(this.preview.data.realTotalMoney) : this.load()
   })
 

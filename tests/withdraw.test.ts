@@ -36,9 +36,11 @@ async function withdraw(amount: string) {
   return { customer, before }
 }
 
+const codeField = () => document.querySelector<HTMLInputElement>('[aria-label="验证码"]')
+
 async function typeCode(wrong = '') {
   const { code } = await (await app.request(`/sandbox/sms?mobile=${DISTRIBUTOR}`)).json()
-  const field = document.querySelector<HTMLInputElement>('[aria-label="验证码"]')!
+  const field = await vi.waitFor(() => codeField() ?? Promise.reject(new Error('no field')))
   field.value = wrong || code
   // some keyboards tell the last digit twice
   for (let times = 2; times--;) field.dispatchEvent(new Event('input', { bubbles: true }))
@@ -102,7 +104,7 @@ it('whoever is refused what was paid after all, since his phone has sent it twic
   expect(earnings()).toBe(68480 - 435)
 })
 
-it('never sends an amount without its own cost', async () => {
+it('takes no code before the customer has seen what this amount costs', async () => {
   const { customer } = await withdraw('100')
   await customer.sees('¥0.60 (0.6%)')
   await customer.taps('关闭')
@@ -112,6 +114,9 @@ it('never sends an amount without its own cost', async () => {
   await customer.taps('提现')
   await customer.sees('查询手续费、税费异常')
   expect(customer.text()).not.toContain('¥0.60')
+  expect(codeField()).toBeNull()
+  await customer.taps('重新查询费用')
+  await customer.sees('¥1.20 (0.6%)')
   await typeCode()
   await customer.sees('提现成功')
   const body = sent.mock.calls.find(([url]) => String(url).endsWith(CHECK))![1]!.body

@@ -6,6 +6,7 @@ import { forMember } from '@/api/request'
 import { countDown } from '@/common/countDown'
 import { locked } from '@/common/locked'
 import { toFen, yuanText } from '@/common/money'
+import { newest } from '@/common/newest'
 import { recordOf } from '@/common/query'
 import { JAVA_HTTP_REQUEST_URL } from '@/config'
 import * as shell from '@/shell'
@@ -30,11 +31,12 @@ export class Withdraw extends Page {
   remark = ''
 
   asking = false
-  /** fen, and what it costs */
+  /** fen */
   private amount = 0
+  /** what that costs; without it no code can be typed, so that nobody pays what he hasn't seen */
   costData: WithdrawCost | undefined = undefined
   calculating = false
-  private costing: Promise<void> = Promise.resolve()
+  private costing = newest()
   code = ''
   codeSent = false
   /** seconds until another code can be asked for */
@@ -80,8 +82,8 @@ export class Withdraw extends Page {
     const fault = amountFault(this.value, this.settledAmount)
     if (fault) return this.toast(fault)
     if (!await this.mayGoOn()) return
-    Object.assign(this, { amount: toFen(this.value), code: '', codeSent: false, asking: true })
-    this.loadCost()
+    Object.assign(this, { amount: toFen(this.value), costData: undefined, code: '', codeSent: false, asking: true })
+    void this.loadCost()
     void this.sendCode()
   }, 0)
 
@@ -101,15 +103,13 @@ export class Withdraw extends Page {
 
   close() { this.asking = false }
 
-  private loadCost() {
-    const { amount } = this
-    Object.assign(this, { costData: undefined, calculating: true })
-    this.costing = this.ask<WithdrawCost>('withdrawCheck/computeTaxAndHandlingFee', { amount }).then(({ success, data }) => {
-      if (amount !== this.amount) return
-      this.calculating = false
-      if (success && data) this.costData = data
-      else void this.toast('查询手续费、税费异常')
-    })
+  async loadCost() {
+    this.calculating = true
+    const answer = await this.costing(this.ask<WithdrawCost>('withdrawCheck/computeTaxAndHandlingFee', { amount: this.amount }))
+    if (!answer) return
+    this.calculating = false
+    if (answer.success && answer.data) this.costData = answer.data
+    else void this.toast('查询手续费、税费异常')
   }
 
   sendCode = locked(async () => {
@@ -145,15 +145,8 @@ export class Withdraw extends Page {
   }
 
   private async withdraw(captcha: string) {
-    await this.costing
-    if (!this.costData) {
-      this.loadCost()
-      await this.costing
-    }
-    const { amount, costData } = this
-    // which has been told
-    if (!costData) return
-    const { handlingFee, taxes } = costData
+    const { amount } = this
+    const { handlingFee, taxes } = this.costData!
     const before = shell.storage.get('sentWithdrawal') || undefined
     shell.storage.set('sentWithdrawal', { amount, settledAmount: this.settledAmount })
     const { success, message } = await this.ask('withdrawCheck/checkWithdrawVerifyCode', { amount, handlingFee, taxes, withdrawType: 0, captcha })
@@ -163,7 +156,8 @@ export class Withdraw extends Page {
       this.refused = { amount, settledAmount: this.settledAmount }
       void this.toast(message || '提现失败')
       // it may have been the cost that was wrong
-      return this.loadCost()
+      void this.loadCost()
+      return
     }
     Object.assign(this, { value: '', asking: false })
     if (success) {

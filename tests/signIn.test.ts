@@ -282,6 +282,7 @@ describe('another member, who signs in on the same phone', () => {
   it.each<[string, Route, Record<string, string>]>([
     ['a checkout', 'packageOrder/pages/orderSubmit/orderSubmit', { shopSn: '310033111' }],
     ['a refund', 'packageMall/pages/refund/refund', { orderId: '1' }],
+    ['a withdrawal of earnings', 'packageDist/pages/withdraw/withdraw', { token: 'of the former' }],
     ['a menu that delivers to an address', 'packageOrder/pages/goodsList/goodsList', { shopSn: '310033111', addressName: '湖滨花园' }],
   ])('comes to the home tab from %s', async (_, route, query) => {
     const customer = await openApp(route, { as: FORMER, query })

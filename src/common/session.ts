@@ -84,8 +84,8 @@ export const SIGN_IN_PAGES: Route[] = [
   'packageIndex/pages/web-view/web-view',
 ]
 
-/** What a page's query says of the member who has opened it: his address, his card, his prize. */
-const PERSONAL = ['addrInfo', 'addressName', 'cradItem', 'lotteryRecordId']
+/** What a page's query says of the member who has opened it: his sign-in, his address, his card, his prize. */
+const PERSONAL = ['token', 'addrInfo', 'addressName', 'cradItem', 'lotteryRecordId']
 
 /** Where another member goes on: on the page that asked, unless it shows what the one before him has chosen. */
 function pageForAnother(): [Route, Query] {

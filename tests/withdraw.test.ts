@@ -91,6 +91,20 @@ it.each<[string, Ending, number]>([
   await customer.comesTo(SITE)
 })
 
+it('leads to the earnings also when no other page is open', async () => {
+  const customer = await openApp(WITHDRAW, { as: DISTRIBUTOR })
+  const token = shell.storage.get('java_token')
+  await shell.relaunch(WITHDRAW, { token, settledAmount: 68480 })
+  await customer.types('请输入金额', '4.35')
+  await customer.taps('提现')
+  await customer.sees('验证码已发送至')
+  control.next(CHECK, 'none')
+  await typeCode()
+  await customer.taps('查看收益')
+  await customer.comesTo('packageDist/pages/h5/index')
+  expect((shell.pages()[0]!.page as unknown as { link: string }).link).toContain(`#/personManageData?token=${token}`)
+})
+
 it('whoever is refused what was paid after all, since his phone has sent it twice, is told before he gets another code', async () => {
   const { customer } = await withdraw('4.35')
   control.next(CHECK, { done: { code: 500, success: false, message: '短信验证码校验失败' } })

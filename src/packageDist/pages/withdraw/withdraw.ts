@@ -23,7 +23,7 @@ interface Reply<T> { success?: boolean, message?: string, data?: T }
 /** Pays a distributor out what customers have brought. */
 export class Withdraw extends Page {
   private token = ''
-  /** fen */
+  /** fen; NaN when the site has said something else */
   settledAmount = 0
   /** yuan, as typed */
   value = ''
@@ -53,7 +53,7 @@ export class Withdraw extends Page {
 
   onLoad({ token = '', settledAmount }: Query) {
     this.token = token
-    this.settledAmount = Math.round(Number(settledAmount)) || 0
+    this.settledAmount = settledAmount === 'undefined' ? 0 : Math.round(Number(settledAmount ?? 0))
   }
 
   async onShow() {
@@ -97,7 +97,7 @@ export class Withdraw extends Page {
     }
     const goesOn = await this.modal({ title: '上一笔提现可能已经成功', content: `¥${yuanText(sent.amount)}可能已经提现或仍在处理中，再次提现可能会重复。`, cancelText: '查看收益', confirmText: '继续提现' })
     if (goesOn) this.refused = undefined
-    if (goesOn === false) void this.back()
+    if (goesOn === false) void this.leave()
     return goesOn
   }
 
@@ -162,16 +162,21 @@ export class Withdraw extends Page {
     Object.assign(this, { value: '', asking: false })
     if (success) {
       void this.toast('提现成功')
-      this.after(500, () => this.back())
+      this.after(500, () => this.leave())
     } else {
       void this.lost()
     }
   }
 
-  /** Nobody has answered, and the money may be on its way: the site says what is left. */
+  /** Nobody has answered, and the money may be on its way. */
   private async lost() {
     await this.modal({ title: '正在确认提现结果', content: '暂时没有收到结果，这笔提现可能已经成功。请先查看最新的收益明细，不要重复提现。', showCancel: false, confirmText: '查看收益' })
-    await this.back()
+    await this.leave()
+  }
+
+  /** The site says what is left. */
+  private leave(): Promise<void> {
+    return shell.pages().length > 1 ? this.back() : this.redirect('packageDist/pages/h5/index', { pathH5: 'personManageData', token: this.token })
   }
 
   /** Nobody leaves before it is known what became of the money. */

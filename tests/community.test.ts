@@ -200,6 +200,22 @@ describe('a benefit for photos', () => {
     await customer.sees('上传成功')
   })
 
+  it('isn\'t asked for once the customer has left', async () => {
+    const customer = await openApp(PHOTOS, { as: OLD, query: { code: 'JZ01' } })
+    await customer.sees('集赞领好券')
+    const asked = listen()
+    let handOver = () => {}
+    vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
+      Object.defineProperty(this, 'files', { value: [new File(['x'], '1.png'), new File(['x'], '2.png')] })
+      handOver = () => this.dispatchEvent(new Event('change'))
+    })
+    await customer.taps('上传截图')
+    await shell.switchTab(HOME)
+    handOver()
+    await wait(1000)
+    expect(sent(asked, 'kvoImg')).toEqual([])
+  })
+
   it('is asked for with the pictures of one choice only', async () => {
     const customer = await openApp(PHOTOS, { as: OLD, query: { code: 'JZ01' } })
     await customer.sees('集赞领好券')

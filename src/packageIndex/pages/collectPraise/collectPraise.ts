@@ -21,6 +21,8 @@ export class CollectPraise extends ClaimPage {
   private async choose() {
     const { code, record } = this.benefit
     const files = await shell.choosePictures(MOST_PICTURES, 'album')
+    // a phone may take long to hand them over
+    if (this.closed) return
     if (!files.length) return this.fail()
     const least = Number(record.data?.limitPicCount ?? 0)
     if (files.length < least) return this.toast(`提交失败,数量不足${least}张,请重新提交`)

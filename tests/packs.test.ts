@@ -17,6 +17,7 @@ const PLAN = 'packageActivity/pages/couponGroup/conDetail/conDetail'
 const RESULT = 'packageActivity/pages/couponGroup/couponResult/couponResult'
 const REFUND = 'packageActivity/pages/couponRefund/couponRefund'
 const MEMBER = '13800000001'
+const PACK = '/corvel/market/marketTicketActivity/getByIdIgnoreDelete'
 const CREATE = '/corvel/order/createCouponOrder'
 
 const located = { stored: { locationAuth: 1 } as Partial<Stored>, phone: { permissions: { location: 'granted', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } } } as const
@@ -126,6 +127,16 @@ describe('a coupon pack', () => {
     await customer.seesNo('退款')
   })
 
+  it('can still be planned after its content couldn\'t be read at first', async () => {
+    const customer = await openApp(ORDER, { as: '13800000005', query: { orderNo: 'mm88830033' } })
+    await customer.sees('自提信息')
+    control.next(PACK, 'busy')
+    await shell.relaunch(ORDER, { orderNo: 'mm88830033' })
+    await customer.taps('重新加载')
+    await customer.taps('自提信息')
+    await customer.comesTo(PLAN)
+  })
+
   it('isn\'t bought at a price or in a state that nobody has seen', async () => {
     const customer = await openApp(DETAIL, { as: MEMBER, query: { id: 11 }, ...located })
     await customer.sees('￥128.00')
@@ -137,7 +148,7 @@ describe('a coupon pack', () => {
     // also while the ways to pay are open
     await customer.taps('立即购买')
     await customer.sees('选择支付方式')
-    control.next('/corvel/market/marketTicketActivity/getByIdIgnoreDelete', { code: 200, data: { ...record.data, marketPrice: 15800 } })
+    control.next(PACK, { code: 200, data: { ...record.data, marketPrice: 15800 } })
     await customer.taps('储值余额')
     await customer.sees('￥158.00')
     await wait(2500)

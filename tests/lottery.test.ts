@@ -87,6 +87,18 @@ describe('a draw', () => {
     expect(holds(RICH)).toEqual([1, 1280, []])
   })
 
+  it('is not made for somebody who closes the last result before it', async () => {
+    const customer = await open(RICH)
+    await customer.taps('点击抽奖')
+    await customer.sees('恭喜您，抽中了')
+    control.next('/corvel/user/get', { delay: 2000 })
+    await customer.taps('10积分再抽一次')
+    await wait(500)
+    await customer.taps('关闭')
+    await wait(9000)
+    expect(holds(RICH)).toEqual([0, 1280, ['晴雨两用伞']])
+  })
+
   it('is not for the chain\'s own people, where the lottery says so', async () => {
     const customer = await open('13800000003', { activityId: 9 })
     await customer.taps('点击抽奖')
@@ -127,6 +139,21 @@ describe('a lottery', () => {
     await customer.sees(text)
   })
 
+  it('that only its code names can be read again, and drawn in once a prize tells which it is', async () => {
+    const customer = await openApp(MINE, { as: BUSY })
+    control.next('/corvel/market/getPrizeByCode', 'none')
+    await shell.relaunch(LOTTERY, { code: 'CJ8' })
+    await customer.taps('重新加载')
+    await customer.sees('已暂停')
+    await customer.taps('我的奖品')
+    await customer.taps('领取奖品')
+    await customer.sees('黄龙时代广场A座301')
+    await shell.back()
+    await customer.taps('关闭')
+    await customer.taps('点击抽奖')
+    await customer.sees('恭喜您，抽中了')
+  })
+
   it('gives a guest with a printed code his draw once he has signed in', async () => {
     const customer = await open(undefined, { lotteryId: 8, lotteryCode: 'MILK8A' })
     await customer.taps('立即领取')
@@ -148,6 +175,18 @@ describe('a lottery', () => {
     await customer.seesNo('立即领取')
     await customer.sees('还剩2次')
   })
+})
+
+it('offers points no second time while nobody knows whether they have arrived', async () => {
+  const customer = await open(BUSY)
+  await customer.taps('我的奖品')
+  await customer.sees('发放失败')
+  control.next('/corvel/market/receiveMemberIntegral', { done: 'none' })
+  control.next('/corvel/market/getPrizeByLottery', 'none', 2)
+  await customer.taps('发放失败')
+  await customer.taps('重新加载')
+  await customer.sees('查看快递')
+  expect(customer.text()).not.toContain('发放失败')
 })
 
 describe('a prize by post', () => {

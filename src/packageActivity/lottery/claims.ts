@@ -22,10 +22,10 @@ interface Host {
   /** reads the list again */
   renew: () => unknown
   /** hears how the lottery is now */
-  told?: (activity: LotteryActivity) => void
+  told?: (activity: LotteryActivity, record: PrizeRecord) => void
 }
 
-/** What a member does about a prize that he has won. A page owns it and places `PrizeList.vue`. */
+/** What a member does about a prize that he has won. A page owns it and places `ReceiveRule.vue`. */
 export class Claims extends Model {
   /** how a prize is collected in a store */
   receiveExplain = ''
@@ -52,7 +52,7 @@ export class Claims extends Model {
   private async chooseAddress(record: PrizeRecord) {
     const [{ data: addresses }, { data: activity, message }] = await Promise.all([getAddressList(quiet()), getActivityCode({ id: `lottery${record.activityId}`, ...quiet() })])
     if (!activity) return this.page.toast(message)
-    this.host.told?.(activity)
+    this.host.told?.(activity, record)
     if (Number(activity.activityStatus) !== 2 && isOver(activity.endTime, CLAIMED_UNTIL)) return this.page.toast(LAPSED, { duration: 3000 })
 
     const lotteryRecordId = this.host.idOf(record)

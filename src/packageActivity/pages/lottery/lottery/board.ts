@@ -26,14 +26,15 @@ export class Board extends Model {
 
   /** undefined: nobody knows */
   canDrawTimes: number | undefined = undefined
-  private counting = newest()
+  /** an answer that was asked for before a draw tells nothing any more */
+  counting = newest()
 
   /** 0: not yet known */
   lotteryStatus = derived(() => Number(this.activity.data?.activityStatus ?? 0))
   /** always eight */
   prizeList = derived(() => Array.from({ length: 8 }, (_, index) => this.cells.data?.[index]))
   background = derived(() => this.cells.data?.[0]?.background?.split(',')[0])
-  failure = derived(() => (!this.activityCode && this.activity.failure) || this.cells.failure)
+  failure = derived(() => this.activity.failure || this.cells.failure)
 
   /** points that a draw costs; 0: it can't be had for points */
   integralNumForOneTimes = derived(() => {
@@ -57,16 +58,20 @@ export class Board extends Model {
   }
 
   async load(): Promise<void> {
-    await this.activity.load()
-    const { data } = this.activity
-    if (!data) return
-    this.activityCode = data.activityCode
-    this.tellState()
-    await this.loadBoard()
+    if (this.activityId || this.byChannel || !this.activityCode) {
+      await this.activity.load()
+      const { data } = this.activity
+      if (!data) return
+      this.activityCode = data.activityCode
+      this.tellState()
+    }
+    await Promise.all([this.cells.load(), this.getPrizedList(), this.getDrawTime()])
   }
 
-  async loadBoard(): Promise<void> {
-    await Promise.all([this.cells.load(), this.getPrizedList(), this.getDrawTime()])
+  /** A prize has told which lottery this is, and how it stands. */
+  learn(activity: LotteryActivity, activityId: number | string): void {
+    this.activity.data = activity
+    this.activityId = String(activityId)
   }
 
   /** Whether the lottery runs; says so when not. */

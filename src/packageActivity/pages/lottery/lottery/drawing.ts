@@ -49,18 +49,21 @@ export class Drawing extends Model {
   }
 
   private async mayDraw(): Promise<boolean> {
+    // whoever closes the last result meanwhile wants no other one
+    const again = this.resultShown
     const isStaff = Number(this.board.activity.data?.blacklistType) === 1 && (await checkUserBlacklist(quiet())).data
     if (isStaff) {
       void shell.showMessage('内部员工暂不支持参与本次活动', 2000)
       return false
     }
-    if (!await memberThere(this.page)) return false
+    if (!await memberThere(this.page) || (again && !this.resultShown)) return false
     this.close()
     return this.board.checkLotteryStatus()
   }
 
   private async startLottery(price: number) {
     const { activityCode } = this.board
+    this.board.counting.drop()
     let answer = await draw({ activityCode })
     if (answer.message === NONE_LEFT) {
       this.board.canDrawTimes = 0

@@ -1,10 +1,11 @@
 import type { PrizeRecord } from '@/api/records/lottery'
 import type { Query } from '@/shell'
 import { addTime, getRecordList, getRule } from '@/api/activ'
+import { enterCampaign } from '@/common/campaign'
 import { locked } from '@/common/locked'
 import { memberThere } from '@/common/oneClick'
 import { purse } from '@/common/purse'
-import { entryOf } from '@/common/query'
+import { entryOf, linkTo } from '@/common/query'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
 import { setGlobalData } from '@/globalData'
@@ -28,23 +29,28 @@ export class Lottery extends Page {
   rules = new Reading(this, () => getRule({ activityCode: this.board.activityCode, ...quiet() }))
   prizesShown = false
   prizes = new Reading<PrizeRecord[]>(this, () => getRecordList({ activityCode: this.board.activityCode, ...quiet() }))
-  claims = new Claims(this, { idOf: ({ id }) => id, renew: () => this.prizes.load(), told: activity => { this.board.activity.data = activity } })
+  claims = new Claims(this, { idOf: ({ id }) => id, renew: () => this.renewPrizes(), told: (activity, record) => this.board.learn(activity, record.activityId) })
 
   onLoad(query: Query) {
     const { code, activityId, lotteryCode, lotteryId, qd, aType } = entryOf(query)
     const printed = query.q || query.scene?.includes('qd')
     if (printed || (qd && aType)) setGlobalData({ promotionChannel: qd, activityType: aType })
     const byChannel = !!qd && Number(aType) === LOTTERY
-    Object.assign(this.board, { activityCode: code ?? '', activityId: lotteryId || activityId || '', byChannel })
-    if (lotteryId && lotteryCode) return this.code.initUserInfo(lotteryId, lotteryCode)
-    return code && !activityId && !byChannel ? this.board.loadBoard() : this.board.load()
+    Object.assign(this.board, { activityCode: code ?? '', activityId: lotteryId || activityId || '' })
+    if (lotteryId && lotteryCode) {
+      // its draw is good for its own lottery, whichever the channel leads to
+      if (byChannel) void enterCampaign()
+      return this.code.initUserInfo(lotteryId, lotteryCode)
+    }
+    this.board.byChannel = byChannel
+    return this.board.load()
   }
 
   /** Prizes may have got an address, and chances may have been won or used, on another page. */
   onShow() {
     if (isSignedIn()) void purse.sums.read()
     if (this.prizesShown) void this.prizes.load()
-    if (this.board.activityCode && !this.drawing.isPress) void this.board.getDrawTime()
+    if (this.board.activityCode && !this.drawing.lockBtn && !this.drawing.isPress) void this.board.getDrawTime()
   }
 
   onSignedIn() {
@@ -65,6 +71,13 @@ export class Lottery extends Page {
     return this.prizes.load()
   }
 
+  /** Points may have arrived: a list that can't be read again offers them no second time. */
+  private async renewPrizes() {
+    if ((await this.prizes.load())?.data) return
+    this.prizes.clear()
+    await this.prizes.load()
+  }
+
   goRulePage() {
     this.rulesShown = true
     void this.rules.load()
@@ -76,7 +89,7 @@ export class Lottery extends Page {
     const sent = await shell.shareCard({
       title: (hasCard && shareTitle) || '我要抽奖',
       picture: hasCard ? sharepicUrl : undefined,
-      path: `packageActivity/pages/lottery/lottery/lottery?activityId=${this.board.activityId}`,
+      path: linkTo('packageActivity/pages/lottery/lottery/lottery', { activityId: this.board.activityId }),
     })
     if (sent) await this.board.count(addTime({ activityCode: this.board.activityCode, ...quiet() }))
   }, 0)

@@ -2,6 +2,7 @@ import type { Board } from './board'
 import type { Page } from '@/shell/page'
 import { getbaseUserInfo } from '@/api'
 import { lotteryCodeExchange, lotteryCodeStatus } from '@/api/activ'
+import { locked } from '@/common/locked'
 import { quiet } from '@/packageActivity/lottery/claims'
 import { Model } from '@/shell/model'
 
@@ -25,10 +26,10 @@ export class LotteryCode extends Model {
   }
 
   /** Without an answer it can be tried again. */
-  async exchange(): Promise<void> {
+  exchange = locked(async () => {
     const { ok, code, message } = await lotteryCodeExchange({ ...this.sent, ...quiet() })
     if (!ok) void this.page.toast(message)
     Object.assign(this, { awardFlag: ok, shown: ok || !code })
     await this.board.load()
-  }
+  }, 0)
 }

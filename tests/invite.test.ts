@@ -128,7 +128,10 @@ it('staff, guests and whoever comes too late are told so', async () => {
 })
 
 it('a distributor sends a goods to a customer, who then is his', async () => {
-  const customer = await openApp('packageDist/pages/share/index', { as: '13800000004', query: { itemId: 7010 } })
+  const customer = await openApp(HOME, { as: '13800000004' })
+  await customer.sees('会员权益')
+  control.next('/corvel/user/getUserInfo/V2', 'none')
+  await shell.relaunch('packageDist/pages/share/index', { itemId: 7010 })
   // no canvas here
   await customer.sees('图片加载失败')
   await customer.taps('微信')

@@ -1,4 +1,5 @@
 import type { DistGoods } from '@/api/records/invitation'
+import type { UserProfile } from '@/api/records/member'
 import type { Poster } from '@/common/posterCanvas'
 import type { Query } from '@/shell'
 import { getUserInfo } from '@/api'
@@ -12,7 +13,7 @@ import { priceText } from './price'
 /** One goods, as a distributor recommends it. */
 export class ShareGoods extends PosterPage {
   private itemId = ''
-  private userId: number | string | undefined = undefined
+  private user: Partial<UserProfile> = {}
   goodsInfo: DistGoods | undefined = undefined
 
   onLoad({ itemId = '' }: Query) {
@@ -20,18 +21,21 @@ export class ShareGoods extends PosterPage {
     return this.initcanvas()
   }
 
+  private async findMember() {
+    const { data } = await getUserInfo({ isVerified: 1, isJump: false, isHeader: true, isShowModel: true })
+    this.user = data?.user ?? {}
+  }
+
   protected async compose(): Promise<Poster | string> {
     const { itemId } = this
-    const [goods, code, member] = await Promise.all([
+    const [goods, code] = await Promise.all([
       getDistGoodsInfo({ itemId }),
       getDistItemQRcode({ itemId }),
-      getUserInfo({ isVerified: 1, isJump: false, isHeader: true, isShowModel: true }),
+      this.findMember(),
     ])
     if (!goods.data) return goods.message
     if (!code.data) void this.toast(code.message)
-    const user = member.data?.user
     this.goodsInfo = goods.data
-    this.userId = user?.id
     this.shortLink = code.data?.url ?? ''
     const { itemImage, itemName = '' } = goods.data
     return {
@@ -43,17 +47,20 @@ export class ShareGoods extends PosterPage {
         { picture: itemImage, x: 13, y: 40, width: 255, height: 255, radius: 8 },
         { text: priceText(goods.data), x: 12, y: 326, width: 165, size: 18, weight: 700, figure: true },
         { text: itemName, x: 15, y: 349, width: 155, size: 14, weight: 500, lines: 2, lineHeight: 20, colour: '--ink-2' },
-        { text: user?.nickName ? `来自${user.nickName}的分享` : '', x: 15, y: 398, width: 155, size: 12, colour: '--ink-3' },
+        { text: this.user.nickName ? `来自${this.user.nickName}的分享` : '', x: 15, y: 398, width: 155, size: 12, colour: '--ink-3' },
         { picture: code.data?.qrCode, x: 185, y: 317, width: 83, height: 83 },
       ],
     }
   }
 
   share = locked(async () => {
+    // a customer who comes by a card without his name brings him nothing
+    if (!this.user.id) await this.findMember()
+    if (!this.user.id) return this.toast('获取用户信息失败')
     await shell.shareCard({
       title: this.goodsInfo?.itemName ?? '',
       picture: this.goodsInfo?.itemImage,
-      path: linkTo('/packageMall/pages/goodsDetail/goodsDetail', { distributionInviteUserId: this.userId ?? '', g: this.itemId }),
+      path: linkTo('/packageMall/pages/goodsDetail/goodsDetail', { distributionInviteUserId: this.user.id, g: this.itemId }),
     })
   }, 0)
 }

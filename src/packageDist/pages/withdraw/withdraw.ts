@@ -48,7 +48,7 @@ export class Withdraw extends Page {
 
   mobile = derived(() => {
     const stored = (shell.storage.get('userInfoData') || undefined)?.mobile
-    return stored ? `尾号${stored.slice(-4)}` : this.userInfo?.mobile ?? ''
+    return stored ? `尾号${stored.slice(-4)}` : this.userInfo?.mobile ?? '您'
   })
 
   onLoad({ token = '', settledAmount }: Query) {

@@ -75,7 +75,7 @@ export class MyInvite extends Page {
     this.failure = ''
     this.user = await currentUser({ isJump: false, isShowModel: true }) ?? this.user
     this.guest = !this.user && !isSignedIn()
-    if (!this.user && !this.guest) this.failure = '没有找到您的会员信息'
+    this.failure = this.user || this.guest ? '' : '没有找到您的会员信息'
     if (!this.user) return
     void this.qrCode.load()
     await this.activity.load()
@@ -129,7 +129,9 @@ export class MyInvite extends Page {
 
   drawPoster = locked(async () => {
     this.shown = ''
+    const lift = shell.block('加载中...')
     if (!this.qrCode.data) await this.qrCode.load()
+    lift()
     const code = this.qrCode.data
     // without a code nobody could follow it
     if (!code) return this.toast(this.qrCode.failure)

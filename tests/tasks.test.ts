@@ -142,6 +142,15 @@ describe('a challenge', () => {
     await customer.sees('已获得奖励')
   })
 
+  it('offers a sign-in to whoever claims its reward with an expired one', async () => {
+    const customer = await open(603, '13800000005')
+    control.next('/corvel/miniapp/collect/point/card/take/reward/', { code: 401, message: '登录已过期，请重新登录' })
+    await customer.taps('选择奖励')
+    await customer.sees('登录已过期')
+    await customer.taps('选择奖励')
+    await customer.sees('本机号码一键登录')
+  })
+
   it('is read anew when its time is up', async () => {
     const customer = await open(603, '13800000001')
     await customer.sees('活动截止仅剩')

@@ -102,6 +102,7 @@ export class PointCardPage extends Page {
 
   /** The reminder; what the back end refuses isn't switched. */
   remind = locked(async (on: boolean) => {
+    if (!isSignedIn()) return getLoginToken_ali()
     const card = this.card.data!
     const before = card.isSign
     card.isSign = on ? 1 : 0

@@ -3,7 +3,9 @@ import type { Page } from '@/shell/page'
 import { getTaskReward, getViewReward } from '@/api/task'
 import { openRoute } from '@/common/links'
 import { locked } from '@/common/locked'
+import { getLoginToken_ali } from '@/common/oneClick'
 import { missingOf } from '@/common/progressBands'
+import { isSignedIn } from '@/common/session'
 import { Rewards } from '@/components/rewards/rewards'
 import { Model } from '@/shell/model'
 
@@ -39,6 +41,7 @@ export class TaskRewards extends Model {
   }
 
   async goReward({ joinId = 0, rewardType, fixedRewardId }: Done): Promise<void> {
+    if (!isSignedIn()) return getLoginToken_ali()
     this.joinId = joinId
     if (Number(rewardType) === 1) return this.claim(fixedRewardId)
     const message = await this.viewReward()

@@ -210,6 +210,20 @@ describe('a prize by post', () => {
     expect([waiting(), customer.text().match(/查看地址/g)?.length]).toEqual([false, 2])
   })
 
+  it('goes nowhere else once its address is on the way', async () => {
+    const customer = await open(BUSY)
+    await customer.taps('我的奖品')
+    await customer.taps('领取奖品')
+    await customer.taps('黄龙时代广场A座301')
+    control.next('/corvel/market/saveAddress', { delay: 2000 })
+    await customer.taps('确认')
+    await customer.taps('取消')
+    await wait(500)
+    expect(customer.text()).toContain('请确认收货地址')
+    await customer.comesTo(LOTTERY)
+    expect(waiting()).toBe(false)
+  })
+
   it('starts with a new address for whoever has none', async () => {
     const customer = await openApp(MINE, { as: NEW })
     await customer.taps('领取奖品')

@@ -8,6 +8,8 @@ import { Model } from '@/shell/model'
 export class PrizeAddress extends Model {
   /** waits for the member's word */
   address: Address | undefined = undefined
+  /** on its way to the back end: too late for another one */
+  saving = false
   private refused = false
 
   constructor(private readonly page: Page, readonly lotteryRecordId: string) {
@@ -18,6 +20,7 @@ export class PrizeAddress extends Model {
 
   confirm = locked(async () => {
     const { name, mobile, province, city, district, address, estate, business } = this.address!
+    this.saving = true
     const { ok, code, message } = await saveLotteryAddress({
       id: this.lotteryRecordId,
       addressName: name,
@@ -29,6 +32,7 @@ export class PrizeAddress extends Model {
       addressEstate: estate,
       addressBusiness: business,
     })
+    this.saving = false
     void this.page.toast(ok ? '保存成功' : message, ok ? { icon: 'success', duration: 2000 } : {})
     // it may have been saved before, although nobody said so: the list of prizes knows
     const unsure = !code || this.refused

@@ -39,6 +39,8 @@ export class Withdraw extends Page {
   private costing = newest()
   code = ''
   codeSent = false
+  /** a code has been asked for, and nobody has answered yet */
+  sending = false
   /** seconds until another code can be asked for */
   count = 0
   /** refused on this page. A phone sends again by itself what broke off, so the first may have been paid */
@@ -113,7 +115,9 @@ export class Withdraw extends Page {
   }
 
   sendCode = locked(async () => {
+    this.sending = true
     const { success } = await this.ask('withdrawCheck/sendWithdrawVerifyCode', {})
+    this.sending = false
     if (!success) return this.toast('获取验证码失败')
     this.codeSent = true
     if (!this.count) countDown(this, 60, left => { if (left >= 0) this.count = left })

@@ -67,18 +67,16 @@ export class TaskRewards extends Model {
     const told = TOLD[this.choosing ? 'drawer' : this.place]
     const { data, message } = await getTaskReward({ joinId: this.joinId, rewardId })
     const result = Number(data?.result)
-    const gone = result === -3 || result === -4
-    // another one can be had only where this one has gone; whether a claim without an answer went well, `claimed` will tell
-    if (!gone) this.choosing = false
-    if (gone) {
+    if (result === -3 || result === -4) {
       void this.page.toast(data?.message || '奖励已被领完', { duration: told.gone })
       if (this.choosing || this.place === 'detail') await this.viewReward()
       if (this.place === 'detail') return
-    } else if (!data || (result < 0 && result >= -5)) {
-      void this.page.toast(data?.message || message || '领取失败，请稍后重试', { duration: data ? told.refused : told.failed })
     } else {
-      const [notice] = data.rewardVoList ?? []
-      if (notice) this.obtained.tell(notice, told.points)
+      // there is nothing more to choose; whether a claim without an answer went well, `claimed` will tell
+      this.choosing = false
+      const [notice] = data?.rewardVoList ?? []
+      if (!data || (result < 0 && result >= -5)) void this.page.toast(data?.message || message || '领取失败，请稍后重试', { duration: data ? told.refused : told.failed })
+      else if (notice) this.obtained.tell(notice, told.points)
     }
     void this.claimed()
   }

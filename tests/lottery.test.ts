@@ -1,5 +1,6 @@
 import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
+import { book } from '@sandbox/ledger'
 import { chancesOf, grantChance } from '@sandbox/lotteries/chances'
 import { prizesOf } from '@sandbox/lotteries/prizes'
 import dayjs from 'dayjs'
@@ -55,6 +56,17 @@ describe('a draw', () => {
     await customer.sees('用户已没有抽奖次数')
     await customer.sees('10积分/次')
     expect(holds(RICH)).toEqual([0, 1280, []])
+  })
+
+  it('that is refused says why, whatever has become of the points elsewhere', async () => {
+    const customer = await open(RICH)
+    await customer.sees('还剩1次')
+    grantChance(findMember(RICH)!, activityId, -1)
+    await customer.taps('点击抽奖')
+    await customer.sees('10积分/次')
+    book(findMember(RICH)!, 'points', -1275, 'exchange')
+    await customer.taps('点击抽奖')
+    await customer.sees('积分不足')
   })
 
   it.each([

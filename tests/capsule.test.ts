@@ -33,6 +33,16 @@ describe('the time capsule', () => {
     await customer.comesTo(WELFARE)
   })
 
+  it('is opened by a guest once he has signed in', async () => {
+    const customer = await openApp(FILL)
+    await customer.taps('打开时间胶囊')
+    await customer.taps('本机号码一键登录')
+    await customer.comesTo(FILL)
+    await wait(1000)
+    await customer.taps('打开时间胶囊')
+    await customer.comesTo(WISH)
+  })
+
   it('keeps the wish that is being written while the customer is elsewhere', async () => {
     const customer = await openApp(WISH, { as: '13800000004' })
     await customer.types(FIELD, '学会游泳')

@@ -37,6 +37,19 @@ describe('a charity certificate', () => {
     await customer.seesNo('捐赠证书')
   })
 
+  it.each([
+    ['was bound though nobody heard of it', { done: 'text' }, '领取证书'],
+    ['was bound though the back end calls itself busy', { done: 'busy' }, '领取证书'],
+    ['was not bound, and can be tried again', 'text', '重新加载'],
+  ] as const)('is there for a code that %s', async (_, end, way) => {
+    const customer = await openApp('pages/index/index/index', { as: '13800000001' })
+    control.next(`${path}/bindCode`, end)
+    await shell.open(INDEX, { charitableCode: 'LOVE01' })
+    await customer.taps(way)
+    if (way === '重新加载') await customer.taps('领取证书')
+    await customer.comesTo(DETAIL)
+  })
+
   it('waits for a guest until he has signed in', async () => {
     const customer = await scan('LOVE01')
     await customer.taps('领取捐赠证书')

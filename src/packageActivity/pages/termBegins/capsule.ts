@@ -2,6 +2,8 @@ import type { TermBeginsRecord } from '@/api/records/capsule'
 import type { Page } from '@/shell/page'
 import { createMsg, getTermBegins, getTermBeginsPrize, updateMsg } from '@/api/activ'
 import { newest } from '@/common/newest'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { isSignedIn } from '@/common/session'
 import { Model } from '@/shell/model'
 
 /** The member's capsule, as the back end has it. */
@@ -33,8 +35,12 @@ export class Capsule extends Model {
     else void this.page.toast(answer.message)
   }
 
-  /** Waits until it is known whether there is one; false: that can't be said. */
+  /** Waits after a tap until it is known whether there is one; false: that can't be said, or not before a sign-in. */
   async find(): Promise<boolean> {
+    if (!isSignedIn()) {
+      getLoginToken_ali()
+      return false
+    }
     await this.loading
     if (!this.known) await this.load()
     return this.known
@@ -51,7 +57,9 @@ export class Capsule extends Model {
     return false
   }
 
-  async receive(state: number | undefined): Promise<void> {
+  async receive(prize: 'prizeStatus' | 'prizeStatus2'): Promise<void> {
+    if (!await this.find()) return
+    const state = this.record?.[prize]
     const { ok, message } = await getTermBeginsPrize({ isShowModel: true })
     if (ok) {
       this.prize = { state: state === undefined ? undefined : Number(state) }

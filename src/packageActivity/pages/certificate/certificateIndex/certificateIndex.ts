@@ -47,20 +47,29 @@ export class CertificateIndex extends Page {
   /** Takes the code up for the member, and sees whose it is now. */
   private async look(): Promise<Found | undefined> {
     const user = await getbaseUserInfo({ ...quietly })
-    this.failure = user.ok || wantsSignIn(user) ? '' : user.message
-    if (this.failure) return void (this.state && this.toast(this.failure))
+    this.failure = ''
+    if (!user.ok && !wantsSignIn(user)) return this.fail(user.message)
     const { charitableCode } = this
     if (!charitableCode) return { state: 'none', say: '捐赠码不能为空' }
     if (!user.data?.mobile) return { state: 'open' }
     this.userId = user.data.id ?? ''
     const bound = await bindCode({ activityId: 1, charitableCode, ...quietly })
-    // by somebody, who may be the member himself
-    if (!bound.ok && bound.message !== TAKEN) return { state: 'none', say: bound.message }
-    const { data, message } = await getByIdCode({ activityId: 1, charitableCode, ...quietly })
-    if (!data) return { state: 'none', say: message }
-    this.nickName = data.nickName ?? ''
-    if (String(data.userId) !== String(this.userId)) return { state: 'none', late: true }
-    return Number(data.status) === 2 ? { state: 'received' } : { state: 'open', offered: true }
+    const code = await getByIdCode({ activityId: 1, charitableCode, ...quietly })
+    // whatever was answered before, it may be the member's
+    if (code.data && String(code.data.userId) === String(this.userId)) {
+      this.nickName = code.data.nickName ?? ''
+      return Number(code.data.status) === 2 ? { state: 'received' } : { state: 'open', offered: true }
+    }
+    const refusal = !bound.ok && bound.message !== TAKEN ? bound : code
+    if (refusal.ok && code.data) return { state: 'none', late: true }
+    if (refusal.code) return { state: 'none', say: refusal.message }
+    return this.fail(refusal.message)
+  }
+
+  /** Offers another try, or leaves what is known already. */
+  private fail(message: string): undefined {
+    if (this.state) void this.toast(message)
+    else this.failure = message
   }
 
   receive() {
@@ -84,10 +93,10 @@ export class CertificateIndex extends Page {
     await this.showCertificate()
   })
 
-  showCertificate = async () => {
+  showCertificate = locked(async () => {
     const { ok, data, message } = await certificateData({ activityId: 1, userId: this.userId, charitableCode: this.charitableCode, ...quietly })
     const [first] = data ?? []
     if (!first) return this.toast(ok ? '未查询到公益证书信息' : message)
     return this.open('packageActivity/pages/certificate/certificateDetail/certificateDetail', { certificateNo: first.certificateNo, receiveTime: dayText(first.receiveTime), nickName: this.nickName })
-  }
+  }, 0)
 }

@@ -22,7 +22,7 @@ export class TermLast extends Page {
   submit = locked(async () => {
     const { comment } = this
     if (!comment) return this.toast(EMPTY)
-    if (await this.capsule.put({ comment })) await this.capsule.receive(this.capsule.record?.prizeStatus2)
+    if (await this.capsule.put({ comment })) await this.capsule.receive('prizeStatus2')
   }, 0)
 
   goOn() {

@@ -13,7 +13,7 @@ export class TermWelfare extends Page {
 
   onShow() { void this.capsule.load() }
 
-  receive = locked(() => this.capsule.receive(this.capsule.record?.prizeStatus), 0)
+  receive = locked(() => this.capsule.receive('prizeStatus'), 0)
 
   goOn() {
     this.capsule.closePrize()

@@ -12,7 +12,8 @@ async function send(file: Blob, operation: string, fields?: Record<string, strin
   try {
     const { data } = await forMember(shell.upload({ url, file, name: 'files', fields, headers: { token: shell.storage.get('java_token') } }))
     const { code, message, data: stored } = data as ApiResponse<Stored | Stored[]>
-    const path = Number(code) === 200 && stored ? [stored].flat()[0]?.path : undefined
+    // the answer to a card face may lack the code
+    const path = Number(code ?? 200) === 200 && stored ? [stored].flat()[0]?.path : undefined
     return { ok: !!path, code, message: path ? '' : message || FAILED, data: path }
   } catch {
     return { ok: false, code: 0, message: FAILED }

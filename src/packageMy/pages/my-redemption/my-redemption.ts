@@ -1,14 +1,12 @@
 import type { DiscountCodeEntry } from '@/api/records/wallet'
 import type { Query } from '@/shell'
-import { getbaseUserInfo } from '@/api'
 import { getDiscountCode, getDiscountInfo } from '@/api/activ'
 import { openWebPage } from '@/common/links'
 import { locked } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { newest } from '@/common/newest'
-import { getLoginToken_ali } from '@/common/oneClick'
+import { memberThere } from '@/common/oneClick'
 import { entryOf } from '@/common/query'
-import { wantsSignIn } from '@/common/session'
 import { CARD_RULES_URL, SERVICE_HOTLINE } from '@/config'
 import { globalData } from '@/globalData'
 import { Page } from '@/shell/page'
@@ -69,10 +67,7 @@ export class MyRedemption extends Page {
 
   /** Whoever isn't signed in does that first. */
   exchange = locked(async (code: string) => {
-    const user = await getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
-    if (!user.data?.mobile && (user.ok || wantsSignIn(user))) return getLoginToken_ali()
-    if (!user.code) return this.toast(user.message)
-    await this.getDiscountCode(code)
+    if (await memberThere(this)) await this.getDiscountCode(code)
   }, 0)
 
   private async getDiscountCode(code: string) {

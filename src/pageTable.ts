@@ -44,7 +44,7 @@ const rows = [
   ['packageActivity/pages/bill/billIndex/billIndex', 'Brenvo2022年度账单'],
   ['packageActivity/pages/bill/billSwiper/billSwiper', 'Brenvo2022年度账单'],
   ['packageActivity/pages/bill/billEnergy/billEnergy', 'Brenvo2022年度账单'],
-  ['packageActivity/pages/bill/addressSelect/addressSelect', '选择收货地址'],
+  ['packageActivity/pages/bill/addressSelect/addressSelect', '选择收货地址', { handedOver: true }],
   ['packageActivity/pages/giftCard/cardIndex/cardIndex', '礼品卡'],
   ['packageActivity/pages/giftCard/cardDetail/cardDetail', ''],
   ['packageActivity/pages/giftCard/paySucc/paySucc', ''],

@@ -1,3 +1,4 @@
+import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { describe, expect, it } from 'vitest'
 import { globalData } from '@/globalData'
@@ -45,23 +46,56 @@ describe('the yearly bill', () => {
 })
 
 describe('the energy bill', () => {
-  const chosen = { from: 'AddressSelect', addrInfo: '浙江省 A&B大厦 50% 林小满 13800000001' }
+  const PICKER = 'packageActivity/pages/bill/addressSelect/addressSelect'
+  const SAVE = '/corvel/annualInfo/saveAddress'
+  const chosen = (addrInfo: string) => shell.open(ENERGY, { from: 'AddressSelect', addrInfo })
 
-  it('sends a prize to the address that was chosen for it, once', async () => {
+  it('sends a prize to the address that was chosen for it, whatever the answers say', async () => {
     const customer = await openApp(ENERGY, { as: '13800000001' })
     await customer.taps('领取小幸运')
     await customer.taps('填写收货地址')
-    control.next('/corvel/annualInfo/saveAddress', 'busy')
-    await shell.open(ENERGY, chosen)
+    await customer.comesTo(PICKER)
+    control.next(SAVE, 'busy')
+    await chosen('浙江省 A&B大厦 50% 林小满 13800000001')
     await customer.sees('系统繁忙')
-    // the customer goes back and chooses again
-    await shell.open(ENERGY, chosen)
+    await customer.taps('填写收货地址')
+    await customer.comesTo(PICKER)
+    control.next(SAVE, { done: 'none' })
+    await chosen('浙江省 A&B大厦 50% 林小满 13800000001')
     await customer.sees('准备送往： （浙江省 A&B大厦 50% 林小满 13800000001）')
-    // the same page, loaded anew
-    await shell.relaunch(ENERGY, chosen)
-    await wait(500)
-    expect(customer.text()).not.toMatch(/准备送往|已提交/)
+    expect(customer.text()).not.toContain('请求失败')
+    // the customer goes back and chooses another one
+    await shell.back()
+    await chosen('别处')
+    await customer.sees('收货地址已提交，无法修改')
+    await customer.sees('准备送往： （浙江省 A&B大厦 50%')
+  })
+
+  it('sends no prize where a link from elsewhere says', async () => {
+    const customer = await openApp(ENERGY, { as: '13800000001' })
     await customer.taps('领取小幸运')
-    await customer.sees('准备送往')
+    await customer.sees('小牛公仔')
+    await chosen('别处')
+    await wait(500)
+    await customer.taps('领取小幸运')
+    await customer.sees('填写收货地址')
+  })
+
+  it('draws nothing before the bill is there, and gives a coupon once', async () => {
+    const customer = await openApp(COVER, { as: '13800000005' })
+    control.next('/corvel/annualInfo/getAnnualBill', 'busy', 2)
+    await shell.open(ENERGY)
+    await customer.sees('重新加载')
+    await customer.taps('领取小幸运')
+    await wait(1000)
+    expect(customer.text()).not.toContain('兑换券')
+    const held = () => findMember('13800000005')!.coupons.filter(({ name }) => name === '鲜牛奶兑换券').length
+    const before = held()
+    control.next('/corvel/annualInfo/getAnnualBillPrize', { done: 'none' })
+    await customer.taps('领取小幸运')
+    await customer.sees('请求失败')
+    await customer.taps('领取小幸运')
+    await customer.sees('*优惠券已放入您的会员账户')
+    expect(held()).toBe(before + 1)
   })
 })

@@ -1,7 +1,11 @@
 import type * as api from '../../src/api/activ'
 import type { AnnualBill, AnnualBillPrize } from '../../src/api/records/bill'
+import type { Member } from '../accounts'
+import type { CouponKind } from '../records'
 import { get, post, refuse } from '../backEnd'
+import { clock, DAY } from '../clock'
 import { state } from '../state'
+import { grantCoupon } from '../wallet/coupons'
 
 /** What everybody has who bought something. */
 const year: AnnualBill = {
@@ -42,18 +46,24 @@ const nobody: AnnualBill = { isOldUser: 0, isCost: 0, heatAverage: 8600 }
 get<typeof api.getAnnualBill>('/corvel/annualInfo/getAnnualBill', ({ member: { mobile, nickName } }) => ({ memberName: nickName, ...Object.hasOwn(bills, mobile) ? { ...year, ...bills[mobile] } : nobody }))
 
 /** What can be drawn: something that is posted, coupons, thanks. */
-const prizes: AnnualBillPrize[] = [
+const prizes: (AnnualBillPrize & { coupon?: Omit<CouponKind, 'name'> })[] = [
   { prizeType: 0, prizeName: '小牛公仔' },
   { prizeType: 3, prizeName: '新年祝福' },
-  { prizeType: 2, prizeName: '充值立减券' },
+  { prizeType: 2, prizeName: '充值立减券', coupon: { couponType: 1, faceValue: 500, from: 2000, scenario: 2 } },
   { prizeType: 0, prizeName: '牛奶杯' },
-  { prizeType: 1, prizeName: '鲜牛奶兑换券' },
+  { prizeType: 1, prizeName: '鲜牛奶兑换券', coupon: { couponType: 6, faceValue: 0, from: 0 } },
 ]
 
-/** drawn once by each member */
 const kept = state(() => ({ drawn: {} as Record<number, AnnualBillPrize> }))
 
-post<typeof api.getAnnualBillPrize>('/corvel/annualInfo/getAnnualBillPrize', ({ member }) => kept.drawn[member.id] ??= { ...prizes[(member.id - 1) % prizes.length], address: '', isGift: 0 })
+/** Drawn once by each member. */
+function draw(member: Member): AnnualBillPrize {
+  const { coupon, prizeType, prizeName = '' } = prizes[(member.id - 1) % prizes.length]!
+  if (coupon) grantCoupon(member, { ...coupon, name: prizeName, validTo: clock.text(30 * DAY) })
+  return { prizeType, prizeName, address: '', isGift: 0 }
+}
+
+post<typeof api.getAnnualBillPrize>('/corvel/annualInfo/getAnnualBillPrize', ({ member }) => kept.drawn[member.id] ??= draw(member))
 
 post<typeof api.saveAddress>('/corvel/annualInfo/saveAddress', ({ member, body }) => {
   const prize = kept.drawn[member.id]

@@ -1,20 +1,26 @@
-import type { AnnualBillPrize } from '@/api/records/bill'
+import type { AnnualBill, AnnualBillPrize } from '@/api/records/bill'
 import type { Query } from '@/shell'
 import { getAnnualBill, getAnnualBillPrize, saveAddress } from '@/api/activ'
 import { saveToAlbum } from '@/common/album'
 import { locked } from '@/common/locked'
 import { endMusic } from '@/common/music'
+import { getLoginToken_ali } from '@/common/oneClick'
 import { posterCanvas } from '@/common/posterCanvas'
 import { Reading } from '@/common/reading'
+import { isSignedIn } from '@/common/session'
 import { globalData, setGlobalData } from '@/globalData'
+import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 import { energyOf, energyPoster } from './energy'
+
+const PICKER = 'packageActivity/pages/bill/addressSelect/addressSelect'
 
 /** What the energy of a member's year was good for, and a prize. */
 export class BillEnergy extends Page {
   bill = new Reading(this, () => getAnnualBill())
   energy = derived(() => energyOf(this.bill.data ?? {}))
+  drawing = false
   /** what was won, while that is told */
   prize: AnnualBillPrize | undefined = undefined
   /** where the prize is sent, while that is told */
@@ -22,37 +28,55 @@ export class BillEnergy extends Page {
   canvasImg = ''
 
   onLoad({ from, addrInfo }: Query) {
-    if (from === 'AddressSelect' && addrInfo) void this.sendTo(addrInfo)
+    // a link from elsewhere sends nobody's prize anywhere
+    if (from === 'AddressSelect' && addrInfo && shell.pages().at(-2)?.route === PICKER) void this.sendTo(addrInfo)
   }
 
   onShow() { void this.bill.load() }
   onUnload() { endMusic() }
 
-  /** The address is saved once, for the prize that the member has chosen it for. */
-  private async sendTo(address: string) {
-    const { prizeType, prizeName } = globalData
-    if (prizeType === undefined) return
-    const { ok, message } = await saveAddress({ address, prizeType, prizeName, isShowModel: true })
-    if (!ok) return this.toast(message)
-    setGlobalData({ prizeType: undefined, prizeName: '' })
-    this.address = address
+  /** What can be won and what is printed depend on the bill, so it is there first. */
+  private async billThere(): Promise<AnnualBill | undefined> {
+    if (!isSignedIn()) {
+      getLoginToken_ali()
+      return undefined
+    }
+    if (!this.bill.data) await this.bill.load()
+    if (!this.bill.data) void this.toast(this.bill.failure)
+    return this.bill.data
   }
 
+  /** Each member has one prize, which another draw only shows again. */
   draw = locked(async () => {
-    const { data, message } = await getAnnualBillPrize({ totalCost: this.bill.data?.totalCost ?? 0, isShowModel: true })
+    const bill = await this.billThere()
+    if (!bill) return
+    this.drawing = true
+    const { data, message } = await getAnnualBillPrize({ totalCost: bill.totalCost ?? 0, isShowModel: true })
+    this.drawing = false
     if (!data) return this.toast(message)
+    const prize = { ...data, prizeType: Number(data.prizeType) }
+    setGlobalData({ prizeType: prize.prizeType, prizeName: prize.prizeName })
     if (data.address && Number(data.isGift) === 1) this.address = data.address
-    else this.prize = { ...data, prizeType: Number(data.prizeType) }
+    else this.prize = prize
   }, 0)
 
   chooseAddress() {
-    setGlobalData({ prizeType: this.prize!.prizeType, prizeName: this.prize!.prizeName })
     this.prize = undefined
-    void this.open('packageActivity/pages/bill/addressSelect/addressSelect')
+    void this.open(PICKER)
+  }
+
+  /** When it isn't taken, or nobody says so, the prize itself tells where it goes. */
+  private async sendTo(address: string) {
+    const { prizeType, prizeName } = globalData
+    if (prizeType === undefined) return
+    const { ok, message } = await saveAddress({ address, prizeType, prizeName, isShowModel: true, isQuiet: true })
+    if (ok) this.address = address
+    else await this.draw()
+    if (this.address !== address) void this.toast(message)
   }
 
   print = locked(async () => {
-    if (!this.bill.data) return this.toast('账单打印失败')
+    if (!await this.billThere()) return
     this.canvasImg = await posterCanvas(this, energyPoster(this.energy), { title: '账单打印中...', failure: '账单打印失败' })
   }, 0)
 

@@ -42,7 +42,7 @@ const rows = [
   ['packageActivity/pages/lottery/lottery/lottery', '我要抽奖'],
   ['packageActivity/pages/pointCard/pointCard', '集点卡', { bar: 'none' }],
   ['packageActivity/pages/bill/billIndex/billIndex', 'Brenvo2022年度账单'],
-  ['packageActivity/pages/bill/billSwiper/billSwiper', 'Brenvo2022年度账单'],
+  ['packageActivity/pages/bill/billSwiper/billSwiper', 'Brenvo2022年度账单', { handedOver: true }],
   ['packageActivity/pages/bill/billEnergy/billEnergy', 'Brenvo2022年度账单'],
   ['packageActivity/pages/bill/addressSelect/addressSelect', '选择收货地址', { handedOver: true }],
   ['packageActivity/pages/giftCard/cardIndex/cardIndex', '礼品卡'],

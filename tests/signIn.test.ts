@@ -284,6 +284,7 @@ describe('another member, who signs in on the same phone', () => {
     ['a refund', 'packageMall/pages/refund/refund', { orderId: '1' }],
     ['a withdrawal of earnings', 'packageDist/pages/withdraw/withdraw', { token: 'of the former' }],
     ['a menu that delivers to an address', 'packageOrder/pages/goodsList/goodsList', { shopSn: '310033111', addressName: '湖滨花园' }],
+    ['a yearly bill, to which he has not agreed', 'packageActivity/pages/bill/billSwiper/billSwiper', {}],
   ])('comes to the home tab from %s', async (_, route, query) => {
     const customer = await openApp(route, { as: FORMER, query })
     await next()

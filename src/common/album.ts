@@ -22,14 +22,15 @@ async function allowed(page: Page): Promise<boolean> {
   return false
 }
 
-/** Puts the picture at an address into the phone's album, and says how that went; false: the customer didn't allow it, and may yet. */
+/** Puts the picture at an address into the phone's album, and says how that went; false: it isn't there, and can be tried again. */
 export async function saveToAlbum(page: Page, address: string, name: string): Promise<boolean> {
   if (!await allowed(page)) return false
   try {
     shell.savePicture(await shell.download(address), name)
     void page.toast('图片保存成功', { icon: 'success' })
+    return true
   } catch {
     void page.toast('图片保存失败')
+    return false
   }
-  return true
 }

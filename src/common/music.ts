@@ -4,6 +4,8 @@ import * as shell from '@/shell'
 /** Background music of campaign pages: the whole app has one player, and it is off where the phone may not play. */
 export function startMusic(source: string): void {
   endMusic()
+  // the page took so long to come that the customer has gone elsewhere
+  if (!shell.running.front) return
   const player = shell.createAudio(source, {
     played: () => { globalData.isPaused = false },
     failed: () => { globalData.isPaused = true },

@@ -60,3 +60,10 @@ it.each([
   expect(messages.toast?.text).toBe(told)
   expect(download).toHaveBeenCalledTimes(told === '图片保存成功' ? 1 : 0)
 })
+
+it('a poster that could not be saved can be saved again', async () => {
+  shell.phone.permissions.album = 'granted'
+  vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => { throw new Error('The album is full') })
+  expect(await saveToAlbum(new Page(), 'data:image/png;base64,AAAA', 'card')).toBe(false)
+  expect(messages.toast?.text).toBe('图片保存失败')
+})

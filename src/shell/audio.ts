@@ -12,8 +12,10 @@ export function createAudio(source: string, { played, failed }: { played?: () =>
   let wanted = false
   // what was stopped before it had begun has not failed
   const fail = () => { if (wanted) failed?.() }
-  audio.addEventListener('playing', () => played?.())
+  audio.addEventListener('playing', () => { if (wanted) played?.() })
   audio.addEventListener('error', fail)
+  // by the phone itself: a call, or the button of a headset
+  audio.addEventListener('pause', fail)
   const stop = () => {
     wanted = false
     audio.pause()
@@ -22,6 +24,8 @@ export function createAudio(source: string, { played, failed }: { played?: () =>
   return {
     play: () => {
       wanted = true
+      // what could not be had is asked for again
+      if (audio.error) audio.load()
       audio.play().catch(fail)
     },
     stop,

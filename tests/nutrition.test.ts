@@ -40,6 +40,23 @@ describe('the nutrition calculator', () => {
     await customer.seesNo('您/您孩子的性别')
   })
 
+  it('saves the year to which the wheel still turns, and keeps it when it can\'t be read again', async () => {
+    const customer = await openApp(PAGE, { as: '13800000002' })
+    await customer.taps('设置年龄')
+    await customer.sees('2026年')
+    const wheel = document.querySelector('.van-picker-column')!
+    const touch = (kind: string, clientY: number) => wheel.dispatchEvent(Object.assign(new Event(kind, { bubbles: true, cancelable: true }), { touches: [{ clientX: 0, clientY }] }))
+    touch('touchstart', 0)
+    touch('touchmove', 10)
+    touch('touchmove', 80)
+    await wait(400)
+    touch('touchend', 80)
+    control.next('/corvel/userAgeAndGenderInfo/getByUserPhone', 'none')
+    await customer.taps('保存')
+    await customer.sees('成功保存身份信息')
+    await customer.sees('营养百分比基于所选条件与2岁(午餐)')
+  })
+
   it('shows the goods of the last category that was tapped, and asks again for what was refused', async () => {
     const customer = await openApp(PAGE, { as: '13800000001' })
     await customer.sees('今日鲜牛奶 260ml')

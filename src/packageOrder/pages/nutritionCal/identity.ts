@@ -1,13 +1,15 @@
 import type { Nutrient } from './nutrition'
+import type { NutrientValue } from '@/api/records/nutrition'
 import type { Page } from '@/shell/page'
 import { createUserAgeSex, getByAgeRange, getByUserPhone } from '@/api/store'
 import { now } from '@/common/clock'
 import { locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
+import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
 import * as shell from '@/shell'
-import { Model } from '@/shell/model'
+import { derived, Model } from '@/shell/model'
 import { mealOf, nutrients, withStandards } from './nutrition'
 
 const thisYear = () => new Date(now()).getFullYear()
@@ -20,28 +22,34 @@ export class Identity extends Model {
   private birthYear = thisYear()
   private female = false
   /** in years */
-  userAge = 0
+  userAge = derived(() => thisYear() - this.birthYear)
   /** the meal of the moment at which it was read */
   nowDate = ''
-  nutritionData: readonly Nutrient[] = nutrients
+  standards: Reading<NutrientValue[]>
+  nutritionData = derived((): readonly Nutrient[] => this.standards.data ? withStandards(this.standards.data) : nutrients)
 
   /** what the open sheet shows, until it is saved */
   draft: { female: boolean, year: [number] } | undefined = undefined
   private reading = newest()
 
-  constructor(private readonly page: Page) { super() }
+  constructor(private readonly page: Page) {
+    super()
+    this.standards = new Reading(page, () => getByAgeRange({ age: this.userAge, gender: this.female ? 2 : 1 }), () => `${this.birthYear} ${this.female}`)
+  }
 
-  async load(): Promise<void> {
-    const answer = await this.reading(getByUserPhone({ isHeader: 1, isVerified: 1 }))
+  /** Without an answer holds what is known. */
+  async load(isQuiet?: true): Promise<void> {
+    const answer = await this.reading(getByUserPhone({ isHeader: 1, isVerified: 1, isQuiet }))
     if (!answer) return
-    if (!answer.ok) return this.page.toast(answer.message)
     const { id, age, gender } = answer.data ?? {}
-    this.userNutritionInfoFlag = !!id
-    if (!id) return
-    Object.assign(this, { birthYear: Number(age), female: Number(gender) === 2, userAge: thisYear() - Number(age), nowDate: mealOf(now()) })
-    const standards = await this.reading(getByAgeRange({ age: this.userAge, gender: this.female ? 2 : 1 }))
-    if (standards?.data) this.nutritionData = withStandards(standards.data)
-    else if (standards) void this.page.toast(standards.message)
+    if (id) this.know(Number(age) || thisYear(), Number(gender) === 2)
+    else if (answer.ok) Object.assign(this, { userNutritionInfoFlag: false, birthYear: thisYear() })
+    else if (!isQuiet) void this.page.toast(answer.message)
+    if (this.userNutritionInfoFlag) await this.standards.load()
+  }
+
+  private know(birthYear: number, female: boolean): void {
+    Object.assign(this, { userNutritionInfoFlag: true, birthYear, female, nowDate: mealOf(now()) })
   }
 
   open(): void {
@@ -52,12 +60,14 @@ export class Identity extends Model {
   close(): void { this.draft = undefined }
 
   saveAge = locked(async () => {
-    const { female, year: [age] } = this.draft!
+    if (!this.draft) return
+    const { female, year: [age] } = this.draft
     const { ok, message } = await createUserAgeSex({ age, gender: female ? 2 : 1, userPhone: shell.storage.get('userIDs'), isHeader: 1, isVerified: 1 })
     if (!ok) return this.page.toast(message)
     this.close()
+    this.know(age, female)
     void this.page.toast('成功保存身份信息', { duration: 1000 })
-    await this.load()
+    void this.load(true)
   }, 0)
 }
 

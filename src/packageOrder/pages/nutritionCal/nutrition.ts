@@ -42,7 +42,8 @@ export function sumsOf(lists: NutrientValue[][]): Sums {
   const sums: Sums = {}
   for (const { nutrientType, nutrientStandard } of lists.flat()) {
     const before = sums[nutrientType]
-    sums[nutrientType] = before === undefined ? Number(nutrientStandard) : toTenth(before + Number(nutrientStandard))
+    const amount = Number(nutrientStandard) || 0
+    sums[nutrientType] = before === undefined ? amount : toTenth(before + amount)
   }
   return sums
 }

@@ -62,9 +62,11 @@ export class NutritionCal extends Page {
     this.chooseType = index
     const category = this.packageTypeList[index]!
     if (category.readOrNot !== false) return
+    category.readOrNot = true
     const { ok, message } = await addUserBrowsingRecord({ classifyId: category.id, isShowModel: true })
-    if (ok) category.readOrNot = true
-    else void this.toast(message)
+    if (ok) return
+    category.readOrNot = false
+    void this.toast(message)
   }
 
   isChosen(id: number): boolean { return this.packageList.some(one => one.id === id) }
@@ -86,8 +88,8 @@ export class NutritionCal extends Page {
   }
 
   async explain() {
-    const { ok, data, message } = await selectSpecification()
+    const { data, message } = await selectSpecification()
     if (data) this.statement = { title: data.specificationTitle ?? '说明标题', text: data.specificationContent ?? '' }
-    else if (!ok) void this.toast(message)
+    else void this.toast(message)
   }
 }

@@ -32,56 +32,67 @@ export function bill(name: string): string | undefined {
 
 /** The lines of an energy bill, before the figures that are printed into them: where they stand, and what the energy is good for. */
 const energies: Record<string, { hue: string, lines: [x: number, y: number, text: string][], scene: () => string }> = {
-  a: { hue: '#e8501f', lines: spent(690, 867, 1120, '累计起来可支持我跑完'), scene: () => at(380, 1350, larkAs('g')) },
-  b: { hue: '#3b82c6', lines: spent(690, 867, 1120, '累计起来，可支持我游玩'), scene: () => at(370, 1350, thingAlone('entry-delivery')!, 0.95) },
-  c: { hue: '#4fa08a', lines: spent(690, 867, 1120, '累计起来，足够全力奔跑'), scene: () => at(380, 1350, larkAs('e')) },
-  d: { hue: '#a67fbe', lines: spent(685, 867, 1123, '累计起来足够照亮'), scene: () => oval(562, 1560, 330, 230, fade('out', '#ffe28a90', '#ffe28a00')) + at(310, 1366, front('#f5b81f'), 1.05) },
-  e: { hue: '#d9506e', lines: spent(665, 847, 1204, '累计起来，足够使'), scene: () => [190, 390, 590].map((x, i) => at(x, 1390, goodsAlone(['drink-cocoa-hot', 'drink-plain-hot', 'drink-strawberry-hot'][i]!)!, 0.88)).join('') },
-  f: { hue: '#5fa8c8', lines: [[140, 690, '这一年，很多人在奶吧相遇'], [140, 867, '平均每人在Brenvo补充的能量'], [140, 1101, '可以支持你全力奔跑'], [140, 1230, '新的一年，等你来补充能量']], scene: () => at(380, 1350, larkAs('j')) },
+  a: { hue: '#e8501f', lines: spent(690, 1120, '累计起来可支持我跑完'), scene: () => at(380, 1350, larkAs('g')) },
+  b: { hue: '#3b82c6', lines: spent(690, 1120, '累计起来，可支持我游玩'), scene: () => at(370, 1350, thingAlone('entry-delivery')!, 0.95) },
+  c: { hue: '#4fa08a', lines: spent(690, 1120, '累计起来，足够全力奔跑'), scene: () => at(380, 1350, larkAs('e')) },
+  d: { hue: '#a67fbe', lines: spent(685, 1123, '累计起来足够照亮'), scene: () => oval(628, 1629, 330, 230, fade('out', '#ffe28a90', '#ffe28a00', '#ffe28a00')) + at(310, 1366, front('#f5b81f'), 1.05) },
+  e: { hue: '#d9506e', lines: [...spent(665, 1204, '累计起来, 足够使'), [140, 976, '你知道吗？']], scene: () => [190, 390, 590].map((x, i) => at(x, 1390, goodsAlone(['drink-cocoa-hot', 'drink-plain-hot', 'drink-strawberry-hot'][i]!)!, 0.88)).join('') },
+  f: { hue: '#5fa8c8', lines: [[140, 690, '这一年，很多人在奶吧相遇'], [140, 800, '都带走了一点热乎乎的力气'], [140, 991, '平均每人在Brenvo补充的能量'], [140, 1101, '可以支持你全力奔跑'], [140, 1211, '新的一年，等你来补充能量']], scene: () => at(380, 1350, larkAs('j')) },
 }
 
-function spent(count: number, goods: number, figure: number, text: string): [number, number, string][] {
-  return [[140, count, '我在奶吧一共消费'], [140, goods + 130, '今年，我在Brenvo获得的能量'], [140, figure, text], [140, figure + 110, '谢谢每一口新鲜']]
+function spent(count: number, figure: number, text: string): [number, number, string][] {
+  return [[140, count, '我在奶吧一共消费'], [140, figure - 110, '今年，我在Brenvo获得的能量'], [140, figure, text], [140, figure + 110, '谢谢每一口新鲜']]
 }
 
-/** The ground of an energy bill, 1125 by 2275; its code, 196 wide, goes onto the white at 462, 1765. */
+const night = (hue: string, share: number) => mix(hue, '#1c1f45', share)
+
+/** The sky of a bill, with the energy as its sun; its words begin at the left. */
+const sky = (hue: string, sun: number, stars = ''): string => [
+  path('M0 0H1125V2275H0z', fade('down', mix(hue, '#14163a', 0.86), night(hue, 0.74), night(hue, 0.45))),
+  stars,
+  at(930, sun, oval(0, 0, 150, 150, '#fdd23e30') + oval(0, 0, 104, 104, fade('down', '#ffe98a', '#fdd23e')) + path('M14-70-40 14H-4L-14 70 40-14H4z', '#ffffff')),
+].join('')
+
+/** What the energy is good for, on a hill whose top is at 1690. */
+const land = (hue: string, scene: () => string): string => oval(562, 1980, 900, 290, night(hue, 0.36)) + path('M0 1980H1125V2920H0z', night(hue, 0.36)) + scene()
+
+/** The ground of an energy bill, 1125 by 2275; its code, 196 wide, goes onto the white at 462, 1765. "a-sky" and "a-land", whose hill goes on below, are the same for a page. */
 export function energy(name: string): string | undefined {
-  if (!Object.hasOwn(energies, name)) return undefined
-  const { hue, lines, scene } = energies[name]!
-  const night = mix(hue, '#1c1f45', 0.74)
+  const [which = '', part] = name.split('-')
+  if (!Object.hasOwn(energies, which)) return undefined
+  const { hue, lines, scene } = energies[which]!
+  if (part === 'sky') return picture(1125, 2275, sky(hue, 210))
+  if (part === 'land') return picture(1125, 1600, at(0, -1320, land(hue, scene)))
   return picture(
     1125,
     2275,
-    path('M0 0H1125V2275H0z', fade('down', mix(hue, '#14163a', 0.86), night, mix(hue, '#1c1f45', 0.45))),
-    strewn(26, [660, 40, 440, 1300], (x, y, i) => spark(x, y, i % 3 ? '#ffffff40' : '#fdd23e70', 0.8 + i % 4 * 0.5)),
-    at(930, 300, oval(0, 0, 150, 150, '#fdd23e30') + oval(0, 0, 104, 104, fade('down', '#ffe98a', '#fdd23e')) + path('M14-70-40 14H-4L-14 70 40-14H4z', '#ffffff')),
+    sky(hue, 300, strewn(22, [890, 480, 200, 860], (x, y, i) => spark(x, y, i % 3 ? '#ffffff40' : '#fdd23e70', 0.8 + i % 4 * 0.5))),
     words(140, 250, 54, '#ffffff', '我在Brenvo的'),
     words(136, 390, 126, '#fdd23e', '能量账单', BOLD) + line('M140 450H320', '#fdd23e', 10),
     lines.map(([x, y, text]) => words(x, y, 42, '#ffffff', text)).join(''),
-    oval(562, 1980, 900, 290, mix(hue, '#1c1f45', 0.3)),
-    scene(),
+    land(hue, scene),
     box(432, 1735, 256, 256, 28, '#ffffff'),
     words(562, 2080, 44, '#ffffff', '扫码打印你的能量账单', MIDDLE),
     at(562, 2176, badge(), 0.9),
   )
 }
 
-/** Words that follow a figure on a bill, or lead to it; each fills its picture. */
-const prints: Record<string, [text: string, width: number, height: number, colour: string]> = {
-  tried: ['这一年里你喝过了', 303, 38, '#2c2420'],
-  tastes: ['种新鲜的味道', 242, 38, '#2c2420'],
-  times: ['次', 44, 42, '#ffffff'],
-  favourite: ['是我的首选', 204, 42, '#ffffff'],
-  marathons: ['场马拉松', 168, 42, '#ffffff'],
-  kilometres: ['千米', 84, 42, '#ffffff'],
-  further: ['千米了', 124, 42, '#ffffff'],
-  metres: ['平方的大地', 204, 42, '#ffffff'],
-  people: ['人感到温暖', 204, 42, '#ffffff'],
-  hours: ['小时', 84, 40, '#ffffff'],
+/** Words that follow a figure on a bill, or lead to it; each fills its picture, and stands on the figure's line. */
+const prints: Record<string, [text: string, width: number, height: number, line: number, colour: string]> = {
+  tried: ['这一年里你喝过了', 303, 38, 33, '#2c2420'],
+  tastes: ['种新鲜的味道', 242, 38, 33, '#2c2420'],
+  times: ['次', 44, 42, 40, '#ffffff'],
+  favourite: ['是我的首选', 204, 42, 35, '#ffffff'],
+  marathons: ['场马拉松', 168, 42, 40, '#ffffff'],
+  kilometres: ['千米', 84, 42, 40, '#ffffff'],
+  further: ['千米了', 124, 42, 40, '#ffffff'],
+  metres: ['平方的大地', 204, 42, 40, '#ffffff'],
+  people: ['人感到温暖', 204, 42, 40, '#ffffff'],
+  hours: ['小时', 84, 40, 38, '#ffffff'],
 }
 
 export function print(name: string): string | undefined {
   if (!Object.hasOwn(prints, name)) return undefined
-  const [text, width, height, colour] = prints[name]!
-  return picture(width, height, words(0, height * 0.86, height * 0.96, colour, text, `textLength="${width}"`))
+  const [text, width, height, line, colour] = prints[name]!
+  return picture(width, height, words(0, line, width / text.length, colour, text))
 }

@@ -42,7 +42,7 @@ const kinds: Record<string, (name: string) => string | undefined> = {
   character,
   /** for phones to scan: "code-group" */
   code,
-  /** the ground of an energy bill: "energy-a" to "energy-f" */
+  /** the ground of an energy bill: "energy-a" to "energy-f"; of its page, "energy-a-sky" and "energy-a-land" */
   energy,
   /** a greeting: "envelope-closed" */
   envelope,

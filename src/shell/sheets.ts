@@ -1,5 +1,5 @@
 import type { StackEntry } from './stack'
-import { inject, onUnmounted, watch } from 'vue'
+import { computed, inject, onUnmounted, watch } from 'vue'
 import { holdFocus } from './focus'
 import { entryKey } from './page'
 import { openEntries } from './stack'
@@ -23,6 +23,9 @@ export function closeOnBack(shown: () => boolean, close: () => void, element: Sh
   holdFocus(shown, element)
   onUnmounted(forget)
 }
+
+/** What a sheet shows stays until it has closed, though its page has forgotten it by then. */
+export const lasting = <T>(shown: () => T | undefined) => computed<T | undefined>(before => shown() ?? before)
 
 export const topSheet = (): Sheet | undefined => sheets.findLast(({ entry }) => !entry || entry === openEntries.at(-1))
 

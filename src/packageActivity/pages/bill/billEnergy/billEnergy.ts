@@ -20,11 +20,10 @@ const PICKER = 'packageActivity/pages/bill/addressSelect/addressSelect'
 export class BillEnergy extends Page {
   bill = new Reading(this, () => getAnnualBill())
   energy = derived(() => energyOf(this.bill.data ?? {}))
-  drawing = false
-  /** what was won, while that is told */
+  /** an answer about the prize is on its way */
+  busy = false
+  /** what was won, or with its address where that is sent, while it is told */
   prize: AnnualBillPrize | undefined = undefined
-  /** where the prize is sent, while that is told */
-  address = ''
   canvasImg = ''
 
   onLoad({ from, addrInfo }: Query) {
@@ -50,14 +49,13 @@ export class BillEnergy extends Page {
   draw = locked(async () => {
     const bill = await this.billThere()
     if (!bill) return
-    this.drawing = true
+    this.busy = true
     const { data, message } = await getAnnualBillPrize({ totalCost: bill.totalCost ?? 0, isShowModel: true })
-    this.drawing = false
+    this.busy = false
     if (!data) return this.toast(message)
-    const prize = { ...data, prizeType: Number(data.prizeType) }
-    setGlobalData({ prizeType: prize.prizeType, prizeName: prize.prizeName })
-    if (data.address && Number(data.isGift) === 1) this.address = data.address
-    else this.prize = prize
+    const prizeType = Number(data.prizeType)
+    setGlobalData({ prizeType, prizeName: data.prizeName })
+    this.prize = { ...data, prizeType, address: Number(data.isGift) === 1 ? data.address : '' }
   }, 0)
 
   chooseAddress() {
@@ -69,10 +67,12 @@ export class BillEnergy extends Page {
   private async sendTo(address: string) {
     const { prizeType, prizeName } = globalData
     if (prizeType === undefined) return
+    this.busy = true
     const { ok, message } = await saveAddress({ address, prizeType, prizeName, isShowModel: true, isQuiet: true })
-    if (ok) this.address = address
+    this.busy = false
+    if (ok) this.prize = { address }
     else await this.draw()
-    if (this.address !== address) void this.toast(message)
+    if (this.prize?.address !== address) void this.toast(message)
   }
 
   print = locked(async () => {

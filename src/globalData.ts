@@ -113,7 +113,7 @@ function ofMember() {
     orderSubmitEndFlg: false,
     /** the last orders, as the phone's store keeps them */
     placedOrders: undefined as PlacedOrder[] | undefined,
-    /** a prize of the energy bill that lacks an address */
+    /** what was won with the energy bill, for which an address may be chosen */
     prizeType: undefined as number | undefined,
     prizeName: '' as Maybe<string>,
     /** number of the recharge whose result was shown last */

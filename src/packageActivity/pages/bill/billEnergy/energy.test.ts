@@ -34,3 +34,8 @@ it('leaves room for a figure as long as it is', () => {
   expect(parts).toContainEqual({ picture: '/pictures/print-times.svg', x: 608, y: 650, width: 44, height: 42 })
   expect(parts).toContainEqual({ picture: '/pictures/print-favourite.svg', x: 415, y: 832, width: 204, height: 42 })
 })
+
+it.each([undefined, '（热）'])('says nothing of a first choice that has no name: %s', preferenceGoods => {
+  const energy = energyOf({ ...spent, ranking: 0, preferenceGoods })
+  expect(JSON.stringify([energy.lines, energyPoster(energy)])).not.toMatch(/首选|favourite/)
+})

@@ -57,6 +57,18 @@ describe('the nutrition calculator', () => {
     await customer.sees('营养百分比基于所选条件与2岁(午餐)')
   })
 
+  it('sees what was saved although the answer got lost, and asks again for needs that couldn\'t be had', async () => {
+    const customer = await openApp(PAGE, { as: '13800000002' })
+    await customer.taps('设置年龄')
+    control.next('/corvel/userAgeAndGenderInfo/create', { done: 'none' })
+    control.next('/corvel/ageStandardNutrition/getByAgeRange', refused)
+    await customer.taps('保存')
+    await customer.sees('请求失败')
+    await customer.taps('关闭')
+    await customer.taps('重新加载')
+    await customer.sees('营养百分比基于所选条件与14岁(早餐)')
+  })
+
   it('shows the goods of the last category that was tapped, and asks again for what was refused', async () => {
     const customer = await openApp(PAGE, { as: '13800000001' })
     await customer.sees('今日鲜牛奶 260ml')

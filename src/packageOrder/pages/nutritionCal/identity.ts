@@ -63,10 +63,14 @@ export class Identity extends Model {
     if (!this.draft) return
     const { female, year: [age] } = this.draft
     const { ok, message } = await createUserAgeSex({ age, gender: female ? 2 : 1, userPhone: shell.storage.get('userIDs'), isHeader: 1, isVerified: 1 })
-    if (!ok) return this.page.toast(message)
-    this.close()
-    this.know(age, female)
-    void this.page.toast('成功保存身份信息', { duration: 1000 })
+    if (ok) {
+      this.close()
+      this.know(age, female)
+      void this.page.toast('成功保存身份信息', { duration: 1000 })
+    } else {
+      void this.page.toast(message)
+    }
+    // it may be saved although the answer says otherwise
     void this.load(true)
   }, 0)
 }

@@ -2,7 +2,7 @@ import type { Plugin as PostcssPlugin } from 'postcss'
 import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
 import type { WebSocket } from 'ws'
 import { createHash } from 'node:crypto'
-import { readdirSync } from 'node:fs'
+import { readdirSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { getRequestListener } from '@hono/node-server'
 import { VantResolver } from '@vant/auto-import-resolver'
@@ -90,6 +90,12 @@ function pictures(): Plugin {
   }
 }
 
+/** The launch screen has its logo within itself: fetched and drawn by itself, it would hold up the first page. */
+const launchLogo: Plugin = {
+  name: 'launch-logo',
+  transformIndexHtml: html => html.replace('<img src="/logo.svg" alt="">', readFileSync('public/logo.svg', 'utf8')),
+}
+
 /** What the tests keep of a module names the files that it imports, so it holds as long as no file comes, goes or moves. */
 const fileList: Plugin = {
   name: 'file-list',
@@ -113,6 +119,7 @@ export default defineConfig({
     components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: !process.env.VITEST && 'css' })] }),
     !process.env.VITEST && sandbox(),
     pictures(),
+    launchLogo,
     fileList,
   ],
   css: { postcss: { plugins: [rpx] } },

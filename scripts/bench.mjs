@@ -41,14 +41,13 @@ const browser = await openBrowser()
 /** Opens an address on a new phone and says when its first page was drawn, and how much it took. */
 async function open(address, drawn, slowdown = 4) {
   const context = await openPhone(browser, { scale: 1 })
-  // the page itself notes when it has painted what is looked for
+  // the page itself says when it has painted what is looked for: asking it meanwhile would hold it up
   await context.addInitScript(selector => {
     const observer = new MutationObserver(() => {
       if (document.getElementById('launch') || !document.querySelector(selector)) return
       observer.disconnect()
-      const painted = new MessageChannel()
-      painted.port1.onmessage = () => { window.drawnAt = performance.now() }
-      requestAnimationFrame(() => painted.port2.postMessage(0))
+      // right after this frame, before the pictures and answers that wait for it
+      requestAnimationFrame(() => scheduler.postTask(() => console.debug('drawn', performance.now()), { priority: 'user-blocking' }))
     })
     observer.observe(document, { childList: true, subtree: true })
   }, drawn)
@@ -60,8 +59,9 @@ async function open(address, drawn, slowdown = 4) {
   const loaded = []
   session.on('Network.requestWillBeSent', ({ timestamp }) => { begun ??= timestamp })
   session.on('Network.loadingFinished', ({ timestamp, encodedDataLength }) => loaded.push({ at: 1000 * (timestamp - begun), bytes: encodedDataLength }))
+  const told = page.waitForEvent('console', message => message.text().startsWith('drawn '))
   await page.goto(address, { waitUntil: 'commit' })
-  const time = await (await page.waitForFunction(() => window.drawnAt)).jsonValue()
+  const time = Number((await told).text().slice('drawn '.length))
   // what comes after the page was drawn doesn't count
   const bytes = loaded.filter(({ at }) => at <= time).reduce((sum, one) => sum + one.bytes, 0)
   return { page, context, time, bytes }

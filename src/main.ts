@@ -6,15 +6,12 @@ import { askPrivacy, phone, privacyAgreed } from './shell'
 import { readAddress, watchAddress } from './shell/address'
 import { setNetwork } from './shell/network'
 import { addNumberFaces } from './shell/numberFaces'
+import { painted } from './shell/painted'
 import Phone from './shell/Phone.vue'
 import { replaceMissingPictures } from './shell/pictures'
 import './styles/base.css'
 
-// the first page is painted before its answers keep the phone busy; a page out of sight is never painted
-const painted = new Promise(resolve => {
-  requestAnimationFrame(() => setTimeout(resolve))
-  setTimeout(resolve, 300)
-})
+// the first page is painted before its answers keep the phone busy
 setNetwork(async (url, init) => {
   await painted
   return fetch(url, init)
@@ -24,7 +21,7 @@ replaceMissingPictures()
 const app = createApp(Phone)
 installComponents(app)
 app.mount('#app')
-addNumberFaces()
+void painted.then(addNumberFaces)
 
 /**
  * The first start on Android waits for an answer to the privacy policy; without consent the app runs
@@ -39,6 +36,7 @@ async function startApp() {
   }
   watchBrowseTasks()
   await start(route, query).finally(() => launchScreen?.remove())
+  await painted
   followPhone()
   watchAddress()
 }

@@ -1,16 +1,8 @@
-import type { OrderListItem, PayParams } from '@/api/records/order'
-import type { Answer } from '@/api/types'
-import type { Page } from '@/shell/page'
-import type { PlacedOrder, SentOrder } from '@/stored'
-import dayjs from 'dayjs'
-import { orderQueryInfo } from '@/api/mall'
+import type { OrderListItem } from '@/api/records/order'
+import type { PlacedOrder } from '@/stored'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { now } from './clock'
-import { isSignedIn } from './session'
-
-/** What came of placing an order; `found` is the number of one that was there already, `left` says that the customer looks at that first. */
-interface Placed extends Answer<PayParams> { found?: string, left?: boolean }
 
 /**
  * What is known of a payment. `returned`: the app has taken the money for an order that was closed, which gives
@@ -18,21 +10,10 @@ interface Placed extends Answer<PayParams> { found?: string, left?: boolean }
  */
 export type PaymentEnd = 'paid' | 'failed' | 'returned' | 'unknown'
 
-/** ms; an order like the last one within this time is the last one, and by so much may the phone's clock be wrong */
-const RECENT = 15 * 60000
-/** ms for which an order is looked for when nobody has answered; between two looks; and how long one may take */
-const PATIENCE = 30000
-const PAUSE = 3000
-const LONGEST = 10000
-
-const ORDER_TAB = 'pages/order/orderList/orderListApp'
-
-// --- the record ---
-
 /** What was ordered last on this phone, the newest last. */
 export const placedOrders = (): PlacedOrder[] => globalData.placedOrders ?? (shell.storage.get('placedOrders') || [])
 
-function keep(orders: PlacedOrder[]): void {
+export function keepOrders(orders: PlacedOrder[]): void {
   globalData.placedOrders = orders.slice(-10)
   shell.storage.set('placedOrders', globalData.placedOrders)
 }
@@ -40,21 +21,21 @@ function keep(orders: PlacedOrder[]): void {
 /** An order by its number; the recharge that pays it counts as one with it. */
 export const placedOrder = (orderNo: string): PlacedOrder | undefined => placedOrders().find(one => one.orderNo === orderNo || one.pays === orderNo)
 
-const sentAt = (since: number) => placedOrders().find(one => one.since === since)
+export const orderSentAt = (since: number) => placedOrders().find(one => one.since === since)
 
-function change(since: number, news: Partial<PlacedOrder>): void {
-  keep(placedOrders().map(one => one.since === since ? { ...one, ...news } : one))
+export function changeOrder(since: number, news: Partial<PlacedOrder>): void {
+  keepOrders(placedOrders().map(one => one.since === since ? { ...one, ...news } : one))
 }
 
 /** Notes what has become known of an order, if it is one of the last. */
 export function noteOrder(orderNo: string, news: Partial<PlacedOrder>): void {
   const known = placedOrder(orderNo)
-  if (known) change(known.since, news)
+  if (known) changeOrder(known.since, news)
 }
 
 /** The same for an order that matters from now on, wherever it was placed. */
 export function rememberOrder(orderNo: string, facts: Partial<PlacedOrder>): void {
-  if (!placedOrder(orderNo)) keep([...placedOrders(), { since: now(), orderNo }])
+  if (!placedOrder(orderNo)) keepOrders([...placedOrders(), { since: now(), orderNo }])
   noteOrder(orderNo, facts)
 }
 
@@ -73,7 +54,7 @@ export function showedOrder(orderNo: string, end: PaymentEnd | undefined, rechar
   const known = placedOrder(orderNo) ?? placedOrder(recharge)
   if (!known || known.settled) return
   const hasGifts = end !== 'failed' && !!known.result?.orderNo
-  change(known.since, {
+  changeOrder(known.since, {
     ...recharge && { pays: orderNo },
     // an order whose recharge has come without paying it is free again
     ...end && { app: undefined, paid: undefined },
@@ -81,102 +62,8 @@ export function showedOrder(orderNo: string, end: PaymentEnd | undefined, rechar
   })
 }
 
-// --- placing ---
-
 /** Orders without a number, the newest first. One that was refused is among them: it may be carried out all the same. */
-const missing = () => placedOrders().filter(one => one.sent && !one.orderNo && !one.settled).reverse()
-
-/** Looks for the missing ones among the newest orders. False: nobody could say. */
-async function find(): Promise<boolean> {
-  const { data } = await orderQueryInfo({ isHeader: true, isVerified: 1, isShowModel: true, isQuiet: true, orderType: 0, pageNum: 1, pageSize: 10 })
-  if (!data) return false
-  const { list = [] } = data
-  joinRecharges(list)
-  for (const { since, sent } of missing()) {
-    const older = list.findIndex(one => (placedOrder(one.orderNo)?.since ?? Infinity) < since)
-    const found = list.slice(0, older < 0 ? undefined : older).find(one => !placedOrder(one.orderNo)
-      && Number(one.realTotalMoney) === sent!.amount
-      && (!sent!.shopName || one.shopName === sent!.shopName)
-      && one.orderStatus >= 0
-      && Math.abs(dayjs(one.orderQueryDTO.createTime).valueOf() - since) < RECENT)
-    if (found) change(since, { orderNo: found.orderNo })
-  }
-  return true
-}
-
-/** Waits until an order that was never answered has a number, or nobody can expect that any more. False: nobody could say. The back key leaves. */
-async function search(page: Page, since: number): Promise<string | undefined | false> {
-  const pause = (ms: number) => new Promise<false>(resolve => page.after(ms, () => resolve(false)))
-  const lift = shell.block('正在确认订单')
-  const forget = page.atEnd(lift)
-  for (;;) {
-    const answered = await Promise.race([find(), pause(LONGEST)])
-    const { orderNo, until = 0 } = sentAt(since) ?? {}
-    if (orderNo || until <= now()) {
-      forget()
-      lift()
-      return orderNo ?? (answered && undefined)
-    }
-    await pause(PAUSE)
-  }
-}
-
-/** For pages that lead to the last order: one that is missing may have come meanwhile, even after the next one. */
-export async function findMissing(): Promise<void> {
-  if (isSignedIn() && missing().some(({ since }) => now() - since < RECENT)) await find()
-}
+export const missingOrders = () => placedOrders().filter(one => one.sent && !one.orderNo && !one.settled).reverse()
 
 /** The last order, until the customer has seen it. */
 export const unseenOrder = (): PlacedOrder | undefined => placedOrders().findLast(one => one.sent && one.orderNo && !one.settled)
-
-const isLike = (one: SentOrder, other: SentOrder) => (['shopName', 'amount', 'goods'] as const).every(key => one[key] === other[key])
-
-/** What the last order means for the next one: it may be that one, or the customer may want to see it first. */
-async function settleLast(page: Page, order: SentOrder): Promise<Placed | undefined> {
-  const last = placedOrders().findLast(one => one.sent)
-  if (!last || last.settled || (!last.orderNo && !isSignedIn())) return undefined
-  const found = last.orderNo ?? await search(page, last.since)
-  const answer = { ok: true, code: 200, message: '' }
-  if (found && now() - last.since < RECENT && isLike(last.sent!, order)) return { ...answer, found }
-  const isUnclear = found === false || !!sentAt(last.since)?.until
-  const question = found ? '您上次提交的订单已经生成，要再下一单吗？' : isUnclear ? '没有收到订单结果，订单可能已经生成' : ''
-  // the back key orders nothing
-  if (question && !await page.modal({ content: question, cancelText: '查看订单', confirmText: '再下一单' })) {
-    void (found ? page.open(last.sent!.route, { in: 'pay', orderNo: found }) : page.switchTab(ORDER_TAB))
-    return { ...answer, left: true }
-  }
-  // one that was refused may still come, and is then shown beside the next one
-  if (question) change(last.since, { settled: true })
-}
-
-/**
- * Places an order of any kind, and never a second time because the first answer got lost or its page was
- * left: such an order is looked for, at once and before anything else is ordered, even after a restart.
- *
- *   const { found, left, data } = await placeOnce(this, { route, shopName, amount, goods }, () => createOrder(request))
- */
-export async function placeOnce(page: Page, order: SentOrder, send: () => Promise<Answer<PayParams>>): Promise<Placed> {
-  const earlier = await settleLast(page, order)
-  // whoever has left meanwhile orders nothing more
-  if (page.closed) return new Promise(() => {})
-  if (earlier) return earlier
-
-  const since = now()
-  keep([...placedOrders(), { since, sent: order, until: since + PATIENCE }])
-  const answer = await send()
-  if (answer.data) {
-    change(since, { orderNo: answer.data.orderSn, until: undefined })
-  } else if (!isSignedIn() || Number(answer.code) === 9002) {
-    // a guest's order can't be looked for; another one that is unpaid stands in the way of this one
-    change(since, { settled: true })
-  } else if (answer.code) {
-    // what was refused may have been done all the same, even later
-    if (await find()) change(since, { until: undefined })
-    return { ...answer, found: sentAt(since)?.orderNo }
-  } else {
-    change(since, { until: now() + PATIENCE })
-    // on a closed page nobody waits; the next one looks for it
-    if (!page.closed) return placeOnce(page, order, send)
-  }
-  return answer
-}

@@ -74,7 +74,7 @@ function sandbox(): Plugin {
 
 /** The pictures that the app itself names go along with a build; all others come from the back end. */
 function pictures(): Plugin {
-  const named = new Set(['level-1', 'level-2', 'level-3', 'level-4', ...[...'abcdefghij'].flatMap(guest => [`character-${guest}`, `bill-${guest}`])])
+  const named = new Set(['level-1', 'level-2', 'level-3', 'level-4', ...[...'abcdefghij'].flatMap(guest => [`character-${guest}`, `bill-${guest}`, `year-guest-${guest}`])])
   return {
     name: 'pictures',
     apply: 'build',

@@ -94,5 +94,5 @@ const prints: Record<string, [text: string, width: number, height: number, line:
 export function print(name: string): string | undefined {
   if (!Object.hasOwn(prints, name)) return undefined
   const [text, width, height, line, colour] = prints[name]!
-  return picture(width, height, words(0, line, width / text.length, colour, text))
+  return picture(width, height, words(0, line, Math.min(height, width / text.length), colour, text))
 }

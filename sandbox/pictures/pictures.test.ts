@@ -29,6 +29,7 @@ it.each([
   'prize-milk',
   'stamp-last',
   'year-3-late',
+  'year-guest-j',
   'character-f',
   'bill-i',
   'energy-a',

@@ -31,7 +31,7 @@ export class BillSwiper extends Page {
       ? []
       : [
           { picture: '/pictures/print-tried.svg', x: 265, y: 765, width: 303, height: 38 },
-          { text: tastes, x: 580, y: 795, size: 38, colour: '--price' as const },
+          { text: tastes, x: 580, y: 795, size: 38, weight: 700, colour: '--price' as const, figure: true },
           { picture: '/pictures/print-tastes.svg', x: 580 + 25 * tastes.length, y: 765, width: 242, height: 38 },
         ]
     const parts = [{ picture: `/pictures/bill-${guest}.svg`, x: 0, y: 0, width: 1125, height: 2001 }, ...count]

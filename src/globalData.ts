@@ -72,7 +72,7 @@ function ofPhone() {
     /** registration: 10 on iOS, 9 on Android; the register gift; the point card that invited */
     registerType: '' as Maybe<number>,
     registerId: '' as Maybe<string>,
-    /** a sign-in got no answer, and may have made a member all the same */
+    /** a sign-in came to nothing, as far as is known, and may have made a member all the same */
     signInLost: false,
     /** whose gift was shown last */
     registerShown: '' as Maybe<string>,

@@ -316,13 +316,13 @@ describe('the privacy centre', () => {
     await customer.seesNo('设备信息')
   })
 
-  it('shows that also where the policy in force can\'t be had', async () => {
+  it.each(['getCurrent', 'getHistoryList'])('shows that also after a failure of %s', async path => {
     await openApp(KINDS)
-    control.next('/corvel/privacyPolicy/getCurrent', 'none')
+    control.next(`/corvel/privacyPolicy/${path}`, 'none')
     await shell.open('packageMy/pages/privacy-view/privacy-view')
-    await customer.sees('重新加载')
     await customer.taps('查阅历史版本')
     await customer.taps('2022年11月01日')
+    await customer.seesNo('设备信息')
     await customer.seesNo('重新加载')
     await customer.sees('手机号')
   })

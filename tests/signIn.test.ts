@@ -81,7 +81,11 @@ describe('with the number of the phone', () => {
     await customer.sees('曙光路店')
   })
 
-  it.each<[string, Ending | undefined]>([['', undefined], [', also when the first answer gets lost', { done: 'none' }]])('gives a new member the register gift once%s', async (_, end) => {
+  it.each<[string, Ending?, string?]>([
+    [''],
+    [', also when the first answer gets lost', { done: 'none' }, '请求失败'],
+    [', also when it isn\'t true', { done: 'busy' }, '系统繁忙'],
+  ])('gives a new member the register gift once%s', async (_, end, said = '') => {
     const customer = await openApp(HOME, { query: { registerId: '88' }, phone: { simNumber: '13911112222' } })
     const signIn = async () => {
       await customer.taps('登录查看订单')
@@ -91,7 +95,7 @@ describe('with the number of the phone', () => {
     if (end) {
       control.next('/corvel/user/registerAutoLogin', end)
       await signIn()
-      await customer.sees('请求失败')
+      await customer.sees(said)
       await wait(1001)
     }
     await signIn()
@@ -332,6 +336,7 @@ it('lets a guest who signs in go on where he is, with all that he has chosen', a
 
 it('shows a new member of the home tab what he has got, and leads back', async () => {
   const customer = await openApp(HOME, { as: '13800000002' })
+  findMember('13800000002')!.registration = {}
   Object.assign(globalData, { registerId: '88', shopId: '12' })
   expect([joinRegister(true, { pageName: 'index' }), joinRegister(0)]).toEqual([false, true])
   expect(joinRegister(false, { pageName: 'index' })).toBe(true)

@@ -52,7 +52,7 @@ function grant(member: Member) {
 
 post<typeof api.getRegisterCoupon>('/corvel/activity/joinRegisterActivity', ({ member, body }): RegisterGift | null => {
   if (!body.registerId) return null
-  if (member.growth) refuse(500, '仅限新会员参与')
+  if (!member.registration) refuse(500, '仅限新会员参与')
   const key = `${body.registerId}-${member.id}`
   if (!kept.registered.has(key)) grant(member)
   kept.registered.add(key)

@@ -10,15 +10,16 @@ import { Page } from '@/shell/page'
 export class PrivacyView extends Page {
   content = ''
   failure = ''
-  privacyList: PolicyVersion[] = []
-  arrayTime = derived(() => this.privacyList.map(({ effectiveTime }) => dayText(effectiveTime)))
+  /** undefined until it is known */
+  privacyList: PolicyVersion[] | undefined = undefined
+  arrayTime = derived(() => (this.privacyList ?? []).map(({ effectiveTime }) => dayText(effectiveTime)))
   choosing = false
   /** the former policy stands over this page, which has nothing to show itself */
   private former = false
 
   async onShow() {
     if (this.former) return this.back()
-    if (!this.privacyList.length) void this.readHistory()
+    if (!this.privacyList) void this.readHistory()
     if (this.content) return
     const { ok, data, message } = await currentPrivacy({ isVerified: true, isHeader: true })
     // an earlier version has been chosen meanwhile
@@ -30,12 +31,20 @@ export class PrivacyView extends Page {
     openWebPage(FORMER_PRIVACY_URL())
   }
 
-  private async readHistory() {
-    this.privacyList = (await historyList({ isVerified: true, isHeader: true })).data ?? []
+  private async readHistory(): Promise<string> {
+    const { ok, data, message } = await historyList({ isVerified: true, isHeader: true })
+    if (ok) this.privacyList = data ?? []
+    return message
+  }
+
+  async showHistory() {
+    const message = this.privacyList ? '' : await this.readHistory()
+    if (this.privacyList) this.choosing = this.privacyList.length > 0
+    else void this.toast(message)
   }
 
   choose(index: number) {
     this.failure = ''
-    this.content = this.privacyList[index]?.content ?? ''
+    this.content = this.privacyList?.[index]?.content ?? ''
   }
 }

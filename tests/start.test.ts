@@ -37,3 +37,12 @@ it('keeps the store of a register-gift link, and a version policy without a word
   await vi.waitFor(() => expect(globalData.hotUpdata.descriptionList).toEqual(['更快', '更稳']), 3000)
   expect(globalData).toMatchObject({ needUpdate: true, updateType: 1, shopId: '12', registerId: '88' })
 })
+
+it('tells a mistake of a page that nobody waited for', async () => {
+  const logged = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const customer = await openApp(HOME)
+  const mistake = new Error('odd record')
+  dispatchEvent(Object.assign(new Event('unhandledrejection'), { reason: mistake }))
+  await customer.sees('请求失败')
+  expect(logged).toHaveBeenCalledWith(mistake)
+})

@@ -66,6 +66,15 @@ export function tellFault(error: unknown): void {
   if (!messages.toast) void toast(FAILED)
 }
 
+/** The same for what nobody waited for, of which only the window hears. */
+export function onFault(event: ErrorEvent | PromiseRejectionEvent): void {
+  const error: unknown = 'reason' in event ? event.reason : event.error
+  // the browser's own notices have none
+  if (!error) return
+  event.preventDefault()
+  tellFault(error)
+}
+
 /** Says what went wrong, and takes all taps for that moment. */
 export const showMessage = (text: string, duration = 1000): Promise<void> => toast(text, { duration, mask: true })
 

@@ -1,7 +1,14 @@
-import type { SharedCard } from './share'
 import { reactive, watch } from 'vue'
 
 export type Permission = 'location' | 'phone' | 'camera' | 'album' | 'notification'
+
+/** What lies in a chat and opens a page of the app. */
+export interface SharedCard {
+  title: string
+  picture?: string
+  /** route and query */
+  path: string
+}
 
 /**
  * What a browser can't know about the phone that it stands in for. It outlives a reload; in

@@ -1,16 +1,9 @@
+import type { SharedCard } from './phone'
 import type { Query } from './route'
 import { running } from './device'
 import { ask, toast } from './messages'
 import { phone } from './phone'
 import { splitLink } from './route'
-
-/** What lies in a chat and opens a page of the app. */
-export interface SharedCard {
-  title: string
-  picture?: string
-  /** route and query */
-  path: string
-}
 
 /** as many as the simulated phone keeps */
 const KEPT = 12

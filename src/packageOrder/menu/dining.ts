@@ -1,7 +1,8 @@
-import type { MenuPage } from './menuPage'
+import type { MenuStore } from './menuStore'
 import type { StoreInfo } from '@/api/records/store'
 import type { Destination } from '@/common/delivery'
 import type { Position } from '@/shell'
+import type { Page } from '@/shell/page'
 import { getAddressEnableByStore, queryNearestStore, queryNearlyStore, queryStoreListByPage } from '@/api/store'
 import { LocationFlow } from '@/common/location/locationFlow'
 import { STORE_PICKER, storedPosition } from '@/common/nearestStore'
@@ -19,6 +20,16 @@ export const DELIVERY = 0
 /** The store for a way of dining, and where it delivers; `message`: nobody knows. */
 interface Found { store?: StoreInfo, to?: Destination, message?: string }
 
+/** The page, as far as it moves to another store or another way. */
+interface Menu extends Pick<Page, 'toast' | 'redirect'> {
+  store: Pick<MenuStore, 'delivery' | 'shopCode'>
+  goToOrder: () => unknown
+  onChangeShop: () => void
+  addrChose: () => void
+  moveTo: (store: StoreInfo, orderType: string) => Promise<boolean>
+  deliver: (to: Destination, store: StoreInfo) => Promise<boolean>
+}
+
 /** Asks somebody who follows a friend's link how he wants to dine, and finds the store for that. `DiningSheet.vue` draws it. */
 export class Dining extends Model {
   shown = false
@@ -33,7 +44,7 @@ export class Dining extends Model {
 
   location = new LocationFlow({ located: () => this.look(), unnamed: () => this.giveUp('定位失败'), cleared: () => this.giveUp('定位未开启') })
 
-  constructor(private readonly page: MenuPage) { super() }
+  constructor(private readonly page: Menu) { super() }
 
   /** The goods of a store are there. After a change of store they show at once what the link is about. */
   shareInit(): void {

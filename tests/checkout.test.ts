@@ -554,7 +554,7 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
     expect(placed(RICH)).toEqual([])
   })
 
-  it('and times that can\'t be had are asked for again', async () => {
+  it('and times that can\'t be had are asked for again, those on their way waited for', async () => {
     const customer = await fillCart(RICH)
     control.next('/corvel/store/getDeliveryTime', { code: 500, message: '系统繁忙' })
     await customer.taps('去结算')
@@ -566,6 +566,14 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
     await customer.sees('暂时查不到时间')
     await customer.taps('关闭')
     await customer.taps('立即下单')
+    await customer.sees('尽快取餐')
+    await shell.back()
+    control.next('/corvel/store/getDeliveryTime', { delay: 3000 })
+    await wait(2500)
+    await customer.taps('去结算')
+    await customer.sees('应付：￥8.80')
+    await customer.taps('立即下单')
+    await customer.sees('正在查询可选时间')
     await customer.sees('尽快取餐')
     await customer.taps('取餐时间：')
     await customer.taps('13:00')

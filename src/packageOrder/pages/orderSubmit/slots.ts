@@ -11,7 +11,7 @@ import { choiceText, choose, orderTime, slotAt, slotDays } from './timeSlots'
 
 /** When the order is wanted. Untouched, that is as soon as possible; what the customer has tapped holds while the store offers it. */
 export class Slots extends Model {
-  private answer: DeliverySlotDay[] = []
+  private answer: DeliverySlotDay[] | undefined = undefined
   private reading = newest()
   /** why there are no times */
   failure = ''
@@ -41,7 +41,7 @@ export class Slots extends Model {
   /** Works the times out for this moment; false when what the customer had tapped is gone. */
   private renew(): boolean {
     const { orderType, shopInfo } = this.entry
-    this.timeList = slotDays(this.answer, orderType, shopInfo, now())
+    this.timeList = slotDays(this.answer ?? [], orderType, shopInfo, now())
     const holds = choose(this.timeList, this.wish)
     const { day, slot } = holds ?? choose(this.timeList) ?? { day: 0, slot: null }
     this.Inv = day
@@ -80,6 +80,7 @@ export class Slots extends Model {
       void this._onGetTime()
       return this.failure
     }
+    if (!this.answer) return '正在查询可选时间，请稍候'
     return orderType === '3' && this.timeList.some(({ slots }) => slots.length) ? '请选择期望送达时间' : '无可选送达时间'
   }
 

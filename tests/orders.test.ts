@@ -11,6 +11,8 @@ import { openApp, startAtNoon, wait } from './app'
 const LIST = 'pages/order/orderList/orderListApp'
 const DETAIL = 'packageOrder/pages/orderDetail/orderDetail'
 const RIDER = 'packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp'
+const PACK = 'packageActivity/pages/couponGroup/couponDetail/couponDetail'
+const GROUP = 'packageOrder/pages/collage/collageOrder/collageOrder'
 const MENU = 'packageOrder/pages/goodsList/goodsList'
 
 startAtNoon()
@@ -151,13 +153,14 @@ describe('the order tab', () => {
 
   it('says where a refund has failed, and whom to call', async () => {
     const customer = await openApp(LIST, { as: '13800000005', stored: { animationShow: true } })
-    control.order('mm88830013', { orderStatus: -2 })
-    for (const orderNo of ['mm88830008', 'mm88830013']) {
+    const pages = { mm88830008: DETAIL, mm88830013: RIDER, mm88830032: PACK, mm88830041: GROUP } as const
+    for (const [orderNo, route] of Object.entries(pages)) {
+      control.order(orderNo, { orderStatus: -2 })
       await customer.taps('门店订单')
       await customer.sees('订单异常')
       const entry = [...document.querySelectorAll('article')].find(({ textContent }) => textContent.includes('订单异常'))!
       expect([...entry.querySelectorAll('button')].map(({ textContent }) => textContent)).toEqual([expect.stringContaining('联系')])
-      await shell.open(orderNo === 'mm88830008' ? DETAIL : RIDER, { orderNo })
+      await shell.open(route, { orderNo })
       await customer.sees('退款异常，将转由人工处理')
       expect(customer.text()).toContain('联系门店')
       expect(customer.text()).not.toContain('预计')

@@ -18,6 +18,9 @@ export const OrderStatus = {
   delivered: 7,
 } as const
 
+/** What stands at the top of an order whose refund has failed. */
+export const REFUND_FAILED = { icon: 'warning', title: '订单异常', text: '退款异常，将转由人工处理' } as const
+
 const kindNames: Record<number, string> = { 1: '打包带走', 2: '店内就餐', 3: '外卖配送' }
 const payTypeNames: Record<number, string> = { 1: '余额支付', 2: '微信支付', 3: '支付宝支付', 4: '礼品卡支付', 5: '礼品卡+微信', 6: '礼品卡+支付宝' }
 

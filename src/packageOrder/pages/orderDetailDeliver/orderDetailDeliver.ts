@@ -1,5 +1,5 @@
 import type { Query } from '@/shell'
-import { OrderStatus, riderTitle } from '@/common/order'
+import { OrderStatus, REFUND_FAILED, riderTitle } from '@/common/order'
 import { ORDER_TAB, OrderFollower } from '@/packageOrder/order/orderFollower'
 import { riderMap } from '@/packageOrder/order/riderMap'
 import * as shell from '@/shell'
@@ -39,7 +39,7 @@ export class OrderDetailDeliver extends OrderFollower {
     const status = Number(this.orderInfo?.orderStatus)
     const rider = Number(this.orderInfo?.deliverStatus)
     if (this.delivered) return '商品已送达'
-    if (this.failed) return '订单异常'
+    if (this.failed) return REFUND_FAILED.title
     if ([2, 3, 6].includes(status) && rider <= 2) return '等待骑手接单'
     if (this.underWay && rider === 3) return '骑手正赶往门店'
     if (this.underWay && rider === 4) return '等待骑手取货'

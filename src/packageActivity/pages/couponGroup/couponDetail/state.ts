@@ -1,10 +1,11 @@
 import type { OrderDetail } from '@/api/records/order'
 import type { OrderHead } from '@/packageOrder/order/OrderState.vue'
-import { OrderKind, OrderStatus } from '@/common/order'
+import { OrderKind, OrderStatus, REFUND_FAILED } from '@/common/order'
 
 /** Where the order of a coupon pack stands. It stays completed while its money is asked back. */
 export function headOf({ orderType, orderStatus, refundStatus, textTip }: OrderDetail): OrderHead {
   switch (Number(orderStatus)) {
+    case OrderStatus.exception: return REFUND_FAILED
     case OrderStatus.closed: return { icon: 'warning', title: '订单已关闭', text: textTip }
     case OrderStatus.unpaid: return { icon: 'clock', title: '等待支付', then: '后将自动关闭订单' }
     case OrderStatus.cancelled: return { icon: 'warning', title: '订单已取消' }

@@ -125,7 +125,10 @@ describe('a new level', () => {
   it('brings its coupons', async () => {
     const customer = await openApp(HOME, { as: LEVEL })
     await customer.sees('恭喜您成为金卡会员')
+    const keyboardAt = () => document.activeElement?.closest('[role="dialog"], .stack-page')?.className
+    expect(keyboardAt()).toContain('popup')
     await customer.taps('一键领取')
+    await vi.waitFor(() => expect(keyboardAt()).toBe('stack-page'))
     await customer.sees('发放中，请稍后前往优惠券列表查看')
     await customer.sees('2张优惠券')
     await shell.relaunch(HOME)

@@ -1,4 +1,4 @@
-import { onMounted, watch } from 'vue'
+import { onMounted, onUnmounted, watch } from 'vue'
 
 /** The element that the keyboard acts on; a field isn't gone back to, since that would bring up the phone's keyboard. */
 function focused(): HTMLElement | undefined {
@@ -8,19 +8,22 @@ function focused(): HTMLElement | undefined {
 
 /** Where that can't be reached any more, the page on top takes its place. */
 function focus(element?: HTMLElement | null): void {
-  element?.focus({ preventScroll: true })
+  if (!element?.closest('.page-leave-active')) element?.focus({ preventScroll: true })
   if (document.activeElement === document.body) document.querySelector<HTMLElement>('.stack-page:not([inert])')?.focus({ preventScroll: true })
 }
 
 /** While `shown` says so, the keyboard acts within this element; afterwards it is where it was before. */
 export function holdFocus(shown: () => boolean, element: () => HTMLElement | null | undefined): void {
   let before: HTMLElement | undefined
-  watch(shown, open => { if (open) before = focused() }, { immediate: true, flush: 'sync' })
-  watch(shown, open => {
-    if (!open) return focus(before)
+  const take = () => {
     const mine = element()
     if (!mine?.contains(document.activeElement)) focus(mine)
-  }, { flush: 'post' })
+  }
+  watch(shown, open => { if (open) before = focused() }, { immediate: true, flush: 'sync' })
+  watch(shown, open => open ? take() : focus(before), { flush: 'post' })
+  // what is made only when it opens, and goes when it closes
+  onMounted(() => { if (shown()) take() })
+  onUnmounted(() => { if (shown()) focus(before) })
 }
 
 /** A page that comes into sight takes the keyboard, where it was when it was left. */

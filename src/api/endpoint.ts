@@ -15,6 +15,11 @@ export interface Options {
   isEncrypt?: boolean
 }
 
+/** What most requests carry for the back end's own use. */
+export const USUAL = Object.freeze({ isHeader: true, isVerified: 1 } as const)
+/** Nothing covers the screen, and a sign-in that has expired is left to the caller. */
+export const IN_PASSING = Object.freeze({ isJump: false, isShowModel: true } as const)
+
 interface Rules {
   /** fields that the endpoint always has, whatever the caller gave */
   sets?: Fields

@@ -1,5 +1,6 @@
 import type { Page } from '@/shell/page'
 import { getbaseUserInfo } from '@/api'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { ONE_CLICK_AUTH } from '@/config'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
@@ -56,7 +57,7 @@ export const getLoginToken_ali = (): void => start()
 
 /** Whether a member is there for what was tapped; else a sign-in starts. Who can't be asked for is let through: the back end decides. */
 export async function memberThere(page: Page): Promise<boolean> {
-  const answer = await getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+  const answer = await getbaseUserInfo({ ...USUAL, ...IN_PASSING })
   if (answer.data?.mobile) return true
   if (answer.ok || wantsSignIn(answer)) getLoginToken_ali()
   else if (answer.code) return true

@@ -1,4 +1,5 @@
 import { getCurrent, updateUserPrivacyRecord } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { PRIVATE_HTML_URL } from '@/config'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
@@ -25,7 +26,7 @@ export class PrivacyPolicy extends Model {
 
   /** False: nothing could be found out, and all stays as it was. */
   async read(): Promise<boolean> {
-    const { data } = await getCurrent({ isHeader: true, isVerified: 1, isShowModel: true })
+    const { data } = await getCurrent({ ...USUAL, isShowModel: true })
     if (!data) return false
     const { id, effectiveTime = '', isRead = 0, changeTips = 0 } = data
     Object.assign(this, { id, effectiveTime, isRead: Number(isRead) !== 0, changeTips: Number(changeTips) })

@@ -4,6 +4,7 @@ import type { Page } from '@/shell/page'
 import { getBalance, getMemberInfo, selectCardInfoByCardNo } from '@/api'
 import { getHomePageUserData } from '@/api/activ'
 import { getUserCouponSumPointsAPI } from '@/api/coupon'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 import { isBirthdayWeek } from './member'
@@ -38,9 +39,7 @@ class Holding<T> extends Model {
   }
 }
 
-const quiet = () => ({ isShowModel: true, isJump: false })
-
-const birthday = async () => shell.storage.get('birthday') || ((await getHomePageUserData(quiet())).data?.birthday ?? '')
+const birthday = async () => shell.storage.get('birthday') || ((await getHomePageUserData({ ...IN_PASSING })).data?.birthday ?? '')
 
 /**
  * What the member has. Every page shows it from here and reads it anew when it shows; a figure that
@@ -50,13 +49,13 @@ const birthday = async () => shell.storage.get('birthday') || ((await getHomePag
  */
 class Purse extends Model {
   /** the balance */
-  readonly account = new Holding(() => getBalance({ isHeader: true, isVerified: 1, ...quiet() }))
+  readonly account = new Holding(() => getBalance({ ...USUAL, ...IN_PASSING }))
 
   /** points and coupons */
-  readonly sums = new Holding(() => getUserCouponSumPointsAPI(quiet()))
+  readonly sums = new Holding(() => getUserCouponSumPointsAPI({ ...IN_PASSING }))
   /** where he stands among the levels */
   readonly standing = new Holding(async () => {
-    const [answer, born] = await Promise.all([getMemberInfo({ phone: '', ...quiet() }), birthday()])
+    const [answer, born] = await Promise.all([getMemberInfo({ phone: '', ...IN_PASSING }), birthday()])
     return { ...answer, data: answer.data && { ...answer.data, birthday: born } }
   })
 
@@ -80,7 +79,7 @@ class Purse extends Model {
   pointsRate = derived(() => isBirthdayWeek(this.standing.data?.birthday) ? { 3: '1.5', 4: '2' }[this.level] ?? '1' : '1')
 
   friendshipCard(friendShipCardNo: string): Holding<FriendShipCard> {
-    return this.friendshipCards[friendShipCardNo] ??= new Holding(() => selectCardInfoByCardNo({ friendShipCardNo, ...quiet() }))
+    return this.friendshipCards[friendShipCardNo] ??= new Holding(() => selectCardInfoByCardNo({ friendShipCardNo, ...IN_PASSING }))
   }
 
   async read(): Promise<void> {

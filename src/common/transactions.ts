@@ -1,6 +1,7 @@
 import type { BalanceTransaction } from '@/api/records/purse'
 import type { Answer } from '@/api/types'
 import { getTransactionDetails } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { getCountdown } from './date'
 
 /** A transaction as the app shows it. */
@@ -22,7 +23,7 @@ export function recentTransactions(all: BalanceTransaction[]): ShownTransaction[
 }
 
 export async function readTransactions(): Promise<Answer<ShownTransaction[]>> {
-  const answer = await getTransactionDetails({ isVerified: 1, isHeader: true })
+  const answer = await getTransactionDetails({ ...USUAL })
   return { ...answer, data: answer.ok ? recentTransactions(answer.data ?? []) : undefined }
 }
 

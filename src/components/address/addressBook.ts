@@ -2,6 +2,7 @@ import type { DeliveryAddress, MallAddress } from '@/api/records/address'
 import type { Answer } from '@/api/types'
 import { markRaw } from 'vue'
 import { addressDel, createAddress, getAddressInfo, getAddressList, updateAddress } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { createAdd, deleteBatchAdd, getMallAdd, getPersonalAddressList, updateAdd } from '@/api/mall'
 
 /** An address of either book, as far as it is known. */
@@ -20,13 +21,11 @@ export interface AddressBook {
   needs: (keyof Address)[]
 }
 
-const flags = { isVerified: 1, isHeader: true }
-
 export const storeBook: AddressBook = markRaw({
-  all: () => getAddressList({ ...flags, shopSn: '' }),
-  read: id => getAddressInfo({ ...flags, id }),
+  all: () => getAddressList({ ...USUAL, shopSn: '' }),
+  read: id => getAddressInfo({ ...USUAL, id }),
   save({ id, default: isDefault = false, address, business, latitude, longitude, mobile, name, estate, tag }) {
-    const body = { ...flags, default: isDefault, address, business, latitude, longitude, mobile, name, estate, tag }
+    const body = { ...USUAL, default: isDefault, address, business, latitude, longitude, mobile, name, estate, tag }
     return id ? updateAddress({ ...body, id }) : createAddress(body)
   },
   remove: id => addressDel([id]),

@@ -3,6 +3,7 @@ import type { Place } from './place'
 import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
 import { getCurrentCity, getDefaultAddress } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { getNewAddressDefaultInfo } from '@/api/store'
 import { regionText } from '@/common/address'
 import { renewKept } from '@/common/delivery'
@@ -79,7 +80,7 @@ export class AddressForm extends Model {
     const { detailInfo, turn } = this
     const position = storedPosition()
     const [usual, here] = await Promise.all([
-      getNewAddressDefaultInfo({ isVerified: 1, isHeader: true, isShowModel: true }),
+      getNewAddressDefaultInfo({ ...USUAL, isShowModel: true }),
       position && getCurrentCity({ ...position, isShowModel: true }),
     ])
     if (turn !== this.turn) return

@@ -2,6 +2,7 @@ import type { JumpLink } from '@/api/records/decoration'
 import type { Answer } from '@/api/types'
 import type { CouponTerms } from '@/common/coupon'
 import { getRegisterCoupon } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 
@@ -26,7 +27,7 @@ export interface RegisterGift {
 
 /** Joins the register-gift activity that brought the new member, and answers what he gets; without data that is nothing. */
 export async function joinRegisterActivity(shopId: string | number = globalData.shopId || ''): Promise<Answer<RegisterGift>> {
-  const answer = await getRegisterCoupon({ isHeader: true, isVerified: 1, isShowModel: true, shopId, registerId: globalData.registerId || '' })
+  const answer = await getRegisterCoupon({ ...USUAL, isShowModel: true, shopId, registerId: globalData.registerId || '' })
   if (!answer.ok) void shell.toast(answer.message)
   return answer as Answer<RegisterGift>
 }

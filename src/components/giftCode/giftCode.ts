@@ -1,4 +1,5 @@
 import type { Page } from '@/shell/page'
+import { USUAL } from '@/api/endpoint'
 import { refreshQrcode } from '@/api/giftCard'
 import { locked } from '@/common/locked'
 import { RenewedCode } from '@/common/renewedCode'
@@ -16,7 +17,7 @@ export class GiftCode extends Model {
   /** `closed`: the store may have taken something */
   constructor(page: Page, private readonly closed: () => unknown) {
     super()
-    this.code = new RenewedCode(page, 60000, () => refreshQrcode({ id: this.cardId, isVerified: 1, isHeader: true, isShowModel: true }))
+    this.code = new RenewedCode(page, 60000, () => refreshQrcode({ id: this.cardId, ...USUAL, isShowModel: true }))
   }
 
   open(cardId: number | string): void {

@@ -2,6 +2,7 @@ import type { Way } from './payWay'
 import type { FriendShipCard } from '@/api/records/purse'
 import type { CouponChoice } from '@/components/couponChoice/couponChoice'
 import { getUserInfo, selectCardInfoByMobile } from '@/api'
+import { IN_PASSING } from '@/api/endpoint'
 import { newest } from '@/common/newest'
 import { Pager } from '@/common/pager'
 import { isEquityCardPay, paymentApp, PayType } from '@/common/payment'
@@ -99,7 +100,7 @@ export class PayChoice extends Model {
 
   /** Finds out who pays and what he has. */
   async load(): Promise<void> {
-    const answers = await this.reading(Promise.all([getUserInfo({ isShowModel: true, isJump: false }), purse.account.read()]))
+    const answers = await this.reading(Promise.all([getUserInfo({ ...IN_PASSING }), purse.account.read()]))
     if (!answers) return
     const [user, balance] = answers
     const isGuest = wantsSignIn(user) || (!!user.data && !user.data.user?.mobile)

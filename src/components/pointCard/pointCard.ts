@@ -1,5 +1,6 @@
 import type { PointCardProgress, PointCardSuccess } from '@/api/records/pointCard'
 import { getSuccessWindow, getUpdateRecord, getWelfareInfo, getWelfareResident } from '@/api/activ'
+import { USUAL } from '@/api/endpoint'
 import { toYuan } from '@/common/money'
 import { bandOf, stepsOf } from '@/common/progressBands'
 import { Model } from '@/shell/model'
@@ -22,7 +23,7 @@ export class PointCard extends Model {
 
   async getWelfareResident(): Promise<void> {
     const { data: card } = await getWelfareResident({})
-    const options = { joinId: card?.joinId, isHeader: true, isVerified: 1, isShowModel: true }
+    const options = { joinId: card?.joinId, ...USUAL, isShowModel: true }
     if (Number(card?.status) === 8) this.pointSuccObj = (await getSuccessWindow(options)).data
     if (Number(card?.status) !== 1) return
     const { data } = await getWelfareInfo(options)

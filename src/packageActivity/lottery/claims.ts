@@ -2,6 +2,7 @@ import type { LotteryActivity, PrizeRecord } from '@/api/records/lottery'
 import type { Page } from '@/shell/page'
 import { getAddressList } from '@/api'
 import { getActivityCode, receiveMemberIntegral } from '@/api/activ'
+import { USUAL } from '@/api/endpoint'
 import { addressText } from '@/common/address'
 import { isOver } from '@/common/date'
 import { locked } from '@/common/locked'
@@ -13,8 +14,6 @@ import { hasAddress } from './prizeRecord'
 /** days after the end of a lottery in which its parcels can still be asked for */
 const CLAIMED_UNTIL = 10
 const LAPSED = '奖品领取已过期，无法领取'
-
-export const quiet = () => ({ isShowModel: true, isHeader: true, isVerified: 1 as const })
 
 interface Host {
   /** the name that the page's list has for a record */
@@ -50,7 +49,7 @@ export class Claims extends Model {
   }
 
   private async chooseAddress(record: PrizeRecord) {
-    const [{ data: addresses }, { data: activity, message }] = await Promise.all([getAddressList(quiet()), getActivityCode({ id: `lottery${record.activityId}`, ...quiet() })])
+    const [{ data: addresses }, { data: activity, message }] = await Promise.all([getAddressList({ ...USUAL, isShowModel: true }), getActivityCode({ id: `lottery${record.activityId}`, ...USUAL, isShowModel: true })])
     if (!activity) return this.page.toast(message)
     this.host.told?.(activity, record)
     if (Number(activity.activityStatus) !== 2 && isOver(activity.endTime, CLAIMED_UNTIL)) return this.page.toast(LAPSED, { duration: 3000 })

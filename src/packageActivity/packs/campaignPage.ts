@@ -1,6 +1,7 @@
 import type { Answer } from '@/api/types'
 import type { Query } from '@/shell'
 import { marketActivityDataAdd } from '@/api/activ'
+import { USUAL } from '@/api/endpoint'
 import { enterCampaign } from '@/common/campaign'
 import { entryOf } from '@/common/query'
 import { Reading } from '@/common/reading'
@@ -24,7 +25,7 @@ export abstract class CampaignPage<T> extends Page {
     const { id: activityId } = this
     const answer = await this.read()
     const { activityType, channel } = this.visits
-    if (answer.data) void marketActivityDataAdd({ activityId, activityType, channel: this.qd || globalData.promotionChannel || channel, isShowModel: true, isHeader: true, isVerified: 1 })
+    if (answer.data) void marketActivityDataAdd({ activityId, activityType, channel: this.qd || globalData.promotionChannel || channel, isShowModel: true, ...USUAL })
     return answer
   }
 

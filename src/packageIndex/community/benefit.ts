@@ -1,6 +1,7 @@
 import type { CommunityActivity } from '@/api/records/community'
 import type { Page } from '@/shell/page'
 import { getScrmActivity, marketActivityDataAdd } from '@/api/activ'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { enterCampaign } from '@/common/campaign'
 import { Reading } from '@/common/reading'
 import { globalData } from '@/globalData'
@@ -22,7 +23,7 @@ export class Benefit extends Model {
 
   constructor(private readonly page: Page, private readonly visit?: Visit, private readonly pausedText?: string) {
     super()
-    this.record = new Reading(page, () => getScrmActivity({ requestCode: this.code, isHeader: true, isVerified: 1, isJump: false, isShowModel: true }), () => this.code)
+    this.record = new Reading(page, () => getScrmActivity({ requestCode: this.code, ...USUAL, ...IN_PASSING }), () => this.code)
   }
 
   /** as HTML */
@@ -53,6 +54,6 @@ export class Benefit extends Model {
   private report({ id }: CommunityActivity): void {
     if (!this.visit) return
     const { activityType, channel } = this.visit
-    void marketActivityDataAdd({ activityId: id, activityType, channel: globalData.promotionChannel || channel, isHeader: true, isVerified: 1, isShowModel: true })
+    void marketActivityDataAdd({ activityId: id, activityType, channel: globalData.promotionChannel || channel, ...USUAL, isShowModel: true })
   }
 }

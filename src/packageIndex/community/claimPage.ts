@@ -2,6 +2,7 @@ import type { ClaimAnswer, Way } from './answers'
 import type { Benefit } from './benefit'
 import type { Query } from '@/shell'
 import { getbaseUserInfo } from '@/api'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { entryOf } from '@/common/query'
 import { isSignedIn } from '@/common/session'
@@ -37,7 +38,7 @@ export abstract class ClaimPage extends Page {
   }
 
   private async checkMember() {
-    const { data } = await getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+    const { data } = await getbaseUserInfo({ ...USUAL, ...IN_PASSING })
     if (data) this.hasNumber = !!data.mobile
   }
 

@@ -1,4 +1,5 @@
 import { distUserInfo } from '@/api'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { getUserCarts } from '@/api/mall'
 import { FAILED } from '@/api/request'
 import { bindInviter } from '@/common/invitation'
@@ -39,7 +40,7 @@ export class Shopper extends Model {
   }
 
   async ask(): Promise<void> {
-    const user = await currentUser({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+    const user = await currentUser({ ...USUAL, ...IN_PASSING })
     if (user) {
       Object.assign(this, { userId: user.id, mobile: user.mobile })
       shell.storage.set('userInfoData', { ...shell.storage.get('userInfoData'), unionId: user.unionId, vxOpenId: user.vxOpenId, mobile: user.mobile })

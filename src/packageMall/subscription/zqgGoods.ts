@@ -3,6 +3,7 @@ import type { ZqgCount, ZqgSku } from '@/api/records/subscription'
 import type { MallCheckoutItem } from '@/packageMall/goods/orderLine'
 import type { Page } from '@/shell/page'
 import { storeList } from '@/api/cycleBuy'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { locked } from '@/common/locked'
 import { storedPosition } from '@/common/nearestStore'
 import { getLoginToken_ali } from '@/common/oneClick'
@@ -61,7 +62,7 @@ export class ZqgGoods extends Model {
     Object.assign(this, { sku, shown: true, step: 1 })
     this.plan.clear()
     this.plan.deliveryTimeMode = 1
-    void currentUser({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+    void currentUser({ ...USUAL, ...IN_PASSING })
     this.choose(this.ways[0] ?? DELIVERY)
   }
 

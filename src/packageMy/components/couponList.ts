@@ -1,5 +1,6 @@
 import type { CouponPage, UserCoupon } from '@/api/records/wallet'
 import { getCouponList } from '@/api/coupon'
+import { USUAL } from '@/api/endpoint'
 import { Pager } from '@/common/pager'
 import { derived, Model } from '@/shell/model'
 
@@ -34,7 +35,7 @@ export class CouponList extends Model {
   }
 
   private async read(page: object) {
-    const answer = await getCouponList({ isHeader: true, isVerified: 1, usable: this.usable, writeOffScenario: scenarios[this.chosen]!.type, isShowModel: false, ...page })
+    const answer = await getCouponList({ ...USUAL, usable: this.usable, writeOffScenario: scenarios[this.chosen]!.type, isShowModel: false, ...page })
     // a count that is missing is not known
     Object.assign(this.couponSum, answer.data?.couponSum)
     return answer

@@ -3,6 +3,7 @@ import type { Page } from '@/shell/page'
 import type { QueryInput } from '@/shell/route'
 import { getOrderDetail } from '@/api'
 import { getInCollage } from '@/api/collage'
+import { USUAL } from '@/api/endpoint'
 import { newest } from '@/common/newest'
 import { setOrderType } from '@/common/orderType'
 import { derived, Model } from '@/shell/model'
@@ -32,7 +33,7 @@ export class CollageGroup extends Model {
   /** Finds the group of an order, and shows how it stands. */
   async load(ref: CollageRef, orderNo: string): Promise<void> {
     this.shown = true
-    const { data, message } = await getOrderDetail({ orderNo, isHeader: true, isVerified: 1, isShowModel: true })
+    const { data, message } = await getOrderDetail({ orderNo, ...USUAL, isShowModel: true })
     const gpId = data?.detailGroupDTOList?.[0]?.gpId
     if (gpId) this.ref = { ...ref, gpId }
     const refusal = gpId ? await this.getCollagePrice() : !data && message

@@ -3,6 +3,7 @@ import type { StoreInfo } from '@/api/records/store'
 import type { Destination } from '@/common/delivery'
 import type { Position } from '@/shell'
 import type { Page } from '@/shell/page'
+import { USUAL } from '@/api/endpoint'
 import { getAddressEnableByStore, queryNearestStore, queryNearlyStore, queryStoreListByPage } from '@/api/store'
 import { LocationFlow } from '@/common/location/locationFlow'
 import { STORE_PICKER, storedPosition } from '@/common/nearestStore'
@@ -133,7 +134,7 @@ export class Dining extends Model {
     if (!store) return { message: ok ? undefined : message }
     const here = { place: shell.storage.get('address_detail'), ...position }
     if (!isSignedIn()) return { store, to: here }
-    const answer = await getAddressEnableByStore({ storeCode: store.storeCode, isVerified: 1, isHeader: true, isShowModel: true })
+    const answer = await getAddressEnableByStore({ storeCode: store.storeCode, ...USUAL, isShowModel: true })
     if (!answer.data) return { message: answer.message }
     const [near = []] = answer.data
     return { store, to: near.findLast(address => address.default) ?? near[0] ?? here }

@@ -3,6 +3,7 @@ import type { StoreInfo } from '@/api/records/store'
 import type { Destination } from '@/common/delivery'
 import type { Query } from '@/shell'
 import { getGoodsDetail, getShowMember } from '@/api'
+import { IN_PASSING } from '@/api/endpoint'
 import { getGoodsByShopCodeV2 } from '@/api/store'
 import { keepDestination } from '@/common/delivery'
 import { locked } from '@/common/locked'
@@ -163,8 +164,7 @@ export abstract class MenuPage extends Page {
       latitude: shell.storage.get('latitude'),
       longitude: shell.storage.get('longitude'),
       isVerified: 1,
-      isShowModel: true,
-      isJump: false,
+      ...IN_PASSING,
     })
   }
 

@@ -1,4 +1,5 @@
 import { getStoreCommunityInfo } from '@/api/activ'
+import { USUAL } from '@/api/endpoint'
 import { Model } from '@/shell/model'
 
 /** The customer group of an order's store: a poster and the code that leads into it. */
@@ -9,7 +10,7 @@ export class Community extends Model {
   showFlag = false
 
   async getStoreCommunityInfo(storeShortCode: string): Promise<void> {
-    const { data } = await getStoreCommunityInfo({ storeShortCode, isHeader: true, isVerified: 1, isShowModel: true })
+    const { data } = await getStoreCommunityInfo({ storeShortCode, ...USUAL, isShowModel: true })
     if (!data) return
     const { posterUrl = '', guideSwitch, guideTo } = data.basicSetting ?? {}
     this.posterUrl = posterUrl

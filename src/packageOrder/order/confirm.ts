@@ -1,6 +1,7 @@
 import type { confirmReceive } from '@/api'
 import type { Page } from '@/shell/page'
 import { getOrderDetail } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { OrderStatus } from '@/common/order'
 import * as shell from '@/shell'
 
@@ -14,8 +15,8 @@ export function confirmPickUpDialog(): Promise<boolean | undefined> {
 
 /** Tells the back end that the customer has his order. True: it knows, even if its answer got lost. */
 export async function tellReceived(page: Page, tell: typeof confirmReceive, orderNo: string, status: number): Promise<boolean> {
-  const { ok, message } = await tell({ orderNo, status, isHeader: true, isVerified: 1, isQuiet: true })
-  const { data } = ok ? {} : await getOrderDetail({ orderNo, isHeader: true, isVerified: 1, isShowModel: true, isQuiet: true })
+  const { ok, message } = await tell({ orderNo, status, ...USUAL, isQuiet: true })
+  const { data } = ok ? {} : await getOrderDetail({ orderNo, ...USUAL, isShowModel: true, isQuiet: true })
   const done = ok || Number(data?.orderStatus) === OrderStatus.completed
   if (!done) void page.toast(message)
   return done

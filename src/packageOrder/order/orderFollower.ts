@@ -1,6 +1,7 @@
 import type { OrderDetail } from '@/api/records/order'
 import type { ReadOptions } from '@/common/orderWatch'
 import { confirmReceive, getOrderDetail } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { addressText } from '@/common/address'
 import { locked } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
@@ -29,7 +30,7 @@ export abstract class OrderFollower extends OrderWatch<OrderDetail> {
   address = derived(() => this.orderInfo ? addressText(this.orderInfo) : '')
   orderDeliverName = derived(() => this.orderInfo ? deliverName(this.orderInfo) : '')
 
-  protected read(options: ReadOptions) { return getOrderDetail({ orderNo: this.orderNo, isHeader: true, isVerified: 1, ...options }) }
+  protected read(options: ReadOptions) { return getOrderDetail({ orderNo: this.orderNo, ...USUAL, ...options }) }
   protected hasEnded = hasEnded
 
   protected took(order: OrderDetail): void {

@@ -4,6 +4,7 @@ import type { Answer } from '@/api/types'
 import type { PaymentEnd } from '@/common/placedOrders'
 import type { Page } from '@/shell/page'
 import { cancelPay, getOrderDetail, getRePay } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { orderCancelPay, orderGet, orderRePay } from '@/api/mall'
 import { OrderStatus } from '@/common/order'
 import { isUnpaid, paymentApp, payOrder } from '@/common/payment'
@@ -39,18 +40,17 @@ interface Unpaid { orderNo: string, productOrderNo?: string }
 /** A recharge is no order of the mall, even if it pays one. */
 const kindOf = ({ productOrderNo }: Unpaid, isMall: boolean) => isMall && !productOrderNo ? ofMall : ofStore
 
-const flags = { isHeader: true, isVerified: 1 } as const
-const watched = ({ read, ended }: Kind, orderNo: string) => ({ read: () => read({ orderNo, ...flags, isShowModel: true }), ended })
+const watched = ({ read, ended }: Kind, orderNo: string) => ({ read: () => read({ orderNo, ...USUAL, isShowModel: true }), ended })
 
 /** How a page that has placed an order of a store or of value sees what has come of its payment: `payOrder(this, { …, ...watchOrder(orderNo) })`. */
-export const watchOrder = (orderNo: string) => ({ read: () => getOrderDetail({ orderNo, ...flags, isShowModel: true }), ended: paymentOf })
+export const watchOrder = (orderNo: string) => ({ read: () => getOrderDetail({ orderNo, ...USUAL, isShowModel: true }), ended: paymentOf })
 
 /** Pays an unpaid order again, the way that it was to be paid. After a long wait it lets the customer go on, and tells the end when that is known. */
 export async function repay(page: Page, order: Unpaid & { payType: number }, isMall = false): Promise<PaymentEnd> {
   const { orderNo, payType } = order
   const kind = kindOf(order, isMall)
   if (!await isUnpaid(page, orderNo, watched(kind, orderNo))) return 'unknown'
-  const { ok, data, message } = await kind.pay({ orderNo, payType, ...flags })
+  const { ok, data, message } = await kind.pay({ orderNo, payType, ...USUAL })
   // what needs no payment app needs no word of one either
   if (!ok || (!data && paymentApp(payType))) {
     void page.toast(message)
@@ -71,7 +71,7 @@ export async function cancelOrder(page: Page, order: Unpaid, isMall = false): Pr
   const kind = kindOf(order, isMall)
   const { read, ended } = watched(kind, orderNo)
   if (!await isUnpaid(page, orderNo, { read, ended })) return
-  const { ok, message } = await (isMall ? ofMall : ofStore).cancel({ orderNo, ...flags, isQuiet: true })
+  const { ok, message } = await (isMall ? ofMall : ofStore).cancel({ orderNo, ...USUAL, isQuiet: true })
   // it may have been done although its answer got lost
   const { data } = ok ? {} : await read()
   void page.toast(ok || (data && ended(data) === 'failed') ? '订单取消成功' : message)

@@ -1,6 +1,7 @@
 import type { RefundReason } from '@/api/records/mallOrder'
 import type { Query } from '@/shell'
 import { getOrderDetail, userCreateOrderReturnApply } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { yuanText } from '@/common/money'
 import { RefundForm } from '@/components/refund/refundForm'
 import { derived } from '@/shell/model'
@@ -53,7 +54,7 @@ export class CouponRefund extends Page {
 
   private async arrived(): Promise<boolean> {
     const { orderNo } = this.form.handover
-    const { data } = orderNo ? await getOrderDetail({ orderNo, isHeader: true, isVerified: 1, isShowModel: true }) : {}
+    const { data } = orderNo ? await getOrderDetail({ orderNo, ...USUAL, isShowModel: true }) : {}
     return data?.refuseStatus !== undefined
   }
 }

@@ -1,6 +1,7 @@
 import type { PointCardDetail } from '@/api/records/pointCard'
 import type { Query } from '@/shell'
 import { getPointSign, getReceiveBenefits, getWelfareDetailByActivityId, getWelfareInfo, getWelfareResident } from '@/api/activ'
+import { USUAL } from '@/api/endpoint'
 import { locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
@@ -13,8 +14,6 @@ import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 import { stateOf } from './cardState'
 
-const options = { isHeader: true, isVerified: 1, isShowModel: true }
-
 /** One point card: how far it is, or what it offers to who hasn't taken it yet. */
 export class PointCardPage extends Page {
   nowPath = '/packageActivity/pages/pointCard/pointCard'
@@ -22,7 +21,7 @@ export class PointCardPage extends Page {
   activityId = ''
   /** 1: the activity is offered, and the member has no card of it */
   noJoinCardFlag: 0 | 1 = 0
-  card = new Reading<PointCardDetail>(this, () => this.noJoinCardFlag ? getWelfareDetailByActivityId({ ...options, id: this.activityId }) : getWelfareInfo({ ...options, joinId: this.joinId }), () => this.noJoinCardFlag ? this.activityId : this.joinId)
+  card = new Reading<PointCardDetail>(this, () => this.noJoinCardFlag ? getWelfareDetailByActivityId({ ...USUAL, isShowModel: true, id: this.activityId }) : getWelfareInfo({ ...USUAL, isShowModel: true, joinId: this.joinId }), () => this.noJoinCardFlag ? this.activityId : this.joinId)
   state = derived(() => this.card.data && stateOf(this.card.data, !!this.noJoinCardFlag))
   reminded = derived(() => Number(this.card.data?.isSign ?? 1) !== 0)
   /** seconds until the card ends */
@@ -48,7 +47,7 @@ export class PointCardPage extends Page {
   /** Nobody has two cards: the one that he has comes before the one that is offered. */
   private async findCard() {
     this.failure = ''
-    const answer = isSignedIn() ? await this.finding(getWelfareResident(options)) : { ok: true, data: undefined, message: '' }
+    const answer = isSignedIn() ? await this.finding(getWelfareResident({ ...USUAL, isShowModel: true })) : { ok: true, data: undefined, message: '' }
     if (!answer) return
     const { ok, data: resident, message } = answer
     // what is shown stays
@@ -68,7 +67,7 @@ export class PointCardPage extends Page {
     this.shake = true
     this.after(2000, () => { this.shake = false })
     if (this.state === 'ended') return this.leave('活动已结束')
-    const running = this.state === 'running' ? (await getWelfareResident(options)).data : undefined
+    const running = this.state === 'running' ? (await getWelfareResident({ ...USUAL, isShowModel: true })).data : undefined
     this.left = running?.timeDifference ?? this.card.data?.timeDifference ?? 0
   }
 
@@ -88,7 +87,7 @@ export class PointCardPage extends Page {
       globalData.cardDetailId = String(cardDetailId ?? '')
       return getLoginToken_ali()
     }
-    const { ok, data, message } = await getReceiveBenefits({ ...options, cardDetailId })
+    const { ok, data, message } = await getReceiveBenefits({ ...USUAL, isShowModel: true, cardDetailId })
     if (!data) {
       void this.toast(ok ? '已领取福利' : message)
       // he may have taken it before, by a tap that got no answer

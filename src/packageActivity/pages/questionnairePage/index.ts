@@ -1,9 +1,8 @@
 import { getbaseUserInfo, isExistMobile } from '@/api'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { openWebSignIn } from '@/common/oneClick'
 import { currentUser, isSignedIn } from '@/common/session'
 import { Page } from '@/shell/page'
-
-const OPTIONS = { isHeader: true, isVerified: 1 } as const
 
 /** A giveaway that is over. Whoever may not take part is led on. */
 export class QuestionnairePage extends Page {
@@ -11,7 +10,7 @@ export class QuestionnairePage extends Page {
   asking = false
 
   async onLoad() {
-    const user = await currentUser({ ...OPTIONS, isJump: false, isShowModel: true })
+    const user = await currentUser({ ...USUAL, ...IN_PASSING })
     if (!user) return this.ask()
     void this.checkRight()
     await this.checkMember()
@@ -28,7 +27,7 @@ export class QuestionnairePage extends Page {
   }
 
   async checkMember() {
-    const { data, message } = await getbaseUserInfo({ ...OPTIONS })
+    const { data, message } = await getbaseUserInfo({ ...USUAL })
     if (data) return
     void this.toast(message)
     this.ask()

@@ -1,6 +1,7 @@
 import type { TermBeginsRecord } from '@/api/records/capsule'
 import type { Page } from '@/shell/page'
 import { createMsg, getTermBegins, getTermBeginsPrize, updateMsg } from '@/api/activ'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
@@ -27,7 +28,7 @@ export class Capsule extends Model {
   }
 
   private async read(): Promise<void> {
-    const answer = await this.reading(getTermBegins({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true }))
+    const answer = await this.reading(getTermBegins({ ...USUAL, ...IN_PASSING }))
     // a later one knows better
     if (!answer) return this.loading
     this.failure = answer.ok ? '' : answer.message

@@ -1,10 +1,11 @@
 import type { Answer } from '@/api/types'
 import { getbaseUserInfo } from '@/api'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { FAILED } from '@/api/request'
 
 /** Somebody has signed in whose account has no number: he is no member yet, and sees nothing of a vote. */
 export async function lacksNumber(): Promise<boolean> {
-  const { data } = await getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+  const { data } = await getbaseUserInfo({ ...USUAL, ...IN_PASSING })
   return !!data && !data.mobile
 }
 

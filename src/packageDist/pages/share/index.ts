@@ -3,6 +3,7 @@ import type { UserProfile } from '@/api/records/member'
 import type { Poster } from '@/common/posterCanvas'
 import type { Query } from '@/shell'
 import { getUserInfo } from '@/api'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { getDistGoodsInfo, getDistItemQRcode } from '@/api/referral'
 import { locked } from '@/common/locked'
 import { linkTo } from '@/common/query'
@@ -22,7 +23,7 @@ export class ShareGoods extends PosterPage {
   }
 
   private async findMember() {
-    const { data } = await getUserInfo({ isVerified: 1, isJump: false, isHeader: true, isShowModel: true })
+    const { data } = await getUserInfo({ ...USUAL, ...IN_PASSING })
     this.user = data?.user ?? {}
   }
 

@@ -2,6 +2,7 @@ import type { WithdrawCost } from '@/api/records/invitation'
 import type { UserSummary } from '@/api/records/member'
 import type { Query } from '@/shell'
 import { getUserInfo } from '@/api'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { forMember } from '@/api/request'
 import { countDown } from '@/common/countDown'
 import { locked } from '@/common/locked'
@@ -60,7 +61,7 @@ export class Withdraw extends Page {
 
   async onShow() {
     void this.loadRemark()
-    const { data } = await getUserInfo({ isVerified: 1, isJump: false, isHeader: true, isShowModel: true })
+    const { data } = await getUserInfo({ ...USUAL, ...IN_PASSING })
     if (data?.user?.mobile) this.userInfo = data.user
     else void this.toast('获取用户信息失败')
   }

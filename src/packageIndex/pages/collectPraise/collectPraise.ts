@@ -1,4 +1,5 @@
 import { joinActivityAppletUpload } from '@/api/activ'
+import { USUAL } from '@/api/endpoint'
 import { uploadPicture } from '@/api/upload'
 import { locked } from '@/common/locked'
 import { photoAnswers } from '@/packageIndex/community/answers'
@@ -41,7 +42,7 @@ export class CollectPraise extends ClaimPage {
   private fail() { void this.toast('上传失败', { icon: 'error' }) }
 
   private async submit(requestCode: string, uploadPicList: string[]) {
-    const { ok, message } = await joinActivityAppletUpload({ requestCode, uploadPicList, isHeader: true, isVerified: 1, isJump: false })
+    const { ok, message } = await joinActivityAppletUpload({ requestCode, uploadPicList, ...USUAL, isJump: false })
     this.answer = photoAnswers[ok ? 'success' : message]
     if (!this.answer) void this.toast(message)
   }

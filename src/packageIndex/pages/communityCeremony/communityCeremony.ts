@@ -1,5 +1,6 @@
 import type { Way } from '@/packageIndex/community/answers'
 import { joinActivityApplet } from '@/api/activ'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { locked } from '@/common/locked'
 import { claimAnswers } from '@/packageIndex/community/answers'
 import { Benefit } from '@/packageIndex/community/benefit'
@@ -21,7 +22,7 @@ export class CommunityCeremony extends ClaimPage {
 
   receive = locked(async () => {
     if (!this.loginFlag) return this.toLogin()
-    const { ok, message } = await joinActivityApplet({ requestCode: this.benefit.code, isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+    const { ok, message } = await joinActivityApplet({ requestCode: this.benefit.code, ...USUAL, ...IN_PASSING })
     if (ok && this.scenarios.size > 1) {
       void this.toast('领取成功', { icon: 'success' })
       this.after(1500, () => this.open('packageIndex/pages/communityCeremony/ceremonyResult', { code: this.benefit.code }))

@@ -1,5 +1,6 @@
 import type { Query } from '@/shell'
 import { getAPPORDERDETAIL } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { Reading } from '@/common/reading'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
@@ -8,7 +9,7 @@ import { orderNumber, receiptOf, totalText } from './receipt'
 /** One change of the balance, as a receipt. */
 export class ConsumeDetail extends Page {
   consumption = { orderId: '', storeId: '', djms: '', xfje: '0', czje: '0' }
-  detail = new Reading(this, () => getAPPORDERDETAIL({ isVerified: 1, isHeader: true, orderId: this.consumption.orderId, store: this.consumption.storeId }))
+  detail = new Reading(this, () => getAPPORDERDETAIL({ ...USUAL, orderId: this.consumption.orderId, store: this.consumption.storeId }))
 
   receipt = derived(() => this.detail.data && receiptOf(this.detail.data, this.consumption))
   /** nothing but the number of the order is known */

@@ -1,5 +1,6 @@
 import type { PointsDetailEntry } from '@/api/records/purse'
 import { getPosIntegralLogs, getTransactionDetails } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { locked } from '@/common/locked'
 import { Pager } from '@/common/pager'
 import { purse } from '@/common/purse'
@@ -51,7 +52,7 @@ export class IntegralList extends Page {
 
   /** Opens the sale that an entry belongs to. */
   goOrder = locked(async ({ posOrderNo }: PointsDetailEntry) => {
-    const { data, message } = await getTransactionDetails({ isVerified: 1, isHeader: true })
+    const { data, message } = await getTransactionDetails({ ...USUAL })
     if (!data) return this.toast(message)
     const found = recentTransactions(data).findLast(({ ORDERID }) => ORDERID === posOrderNo)
     if (!found) return this.toast('未查询到对应订单信息')

@@ -1,6 +1,7 @@
 import type { ClubTogetherPageInfo } from '@/api/records/clubTogether'
 import type { Answer } from '@/api/types'
 import type { Query } from '@/shell'
+import { USUAL } from '@/api/endpoint'
 import { orderGet } from '@/api/mall'
 import { showedOrder } from '@/common/placedOrders'
 import { ClubGroup } from '@/packageMall/group/clubGroup'
@@ -31,7 +32,7 @@ export class GroupDetails extends Page {
   }
 
   private async read(): Promise<Answer<ClubTogetherPageInfo>> {
-    const { data, ...answer } = await orderGet({ isHeader: true, isVerified: 1, orderNo: this.orderNo, isShowModel: true })
+    const { data, ...answer } = await orderGet({ ...USUAL, orderNo: this.orderNo, isShowModel: true })
     if (!data) return answer
     if (this.inFront) showedOrder(this.orderNo, mallPaymentOf(data))
     const { clubTogetherPageInfo: group = {} } = data

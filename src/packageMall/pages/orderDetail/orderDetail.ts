@@ -5,6 +5,7 @@ import type { ReadOptions } from '@/common/orderWatch'
 import type { Query } from '@/shell'
 import { getOrderDetail } from '@/api'
 import { planListInTimeRange } from '@/api/cycleBuy'
+import { USUAL } from '@/api/endpoint'
 import { orderConfirmOrder, orderGet, rePushSapMallOrder } from '@/api/mall'
 import { getActivityReward } from '@/api/task'
 import { addressText } from '@/common/address'
@@ -84,14 +85,14 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   // --- the order ---
 
   protected async read(options: ReadOptions) {
-    const answer = await orderGet({ isHeader: true, isVerified: 1, orderNo: this.orderNo, ...options })
+    const answer = await orderGet({ ...USUAL, orderNo: this.orderNo, ...options })
     if (answer.data || !answer.code || wantsSignIn(answer) || this.orderInfo || this.productOrderNo) return answer
     // it may be the recharge that pays an order, which is what the customer waits for
-    const { data: recharge } = await getOrderDetail({ isHeader: true, isVerified: 1, orderNo: this.orderNo, isShowModel: true })
+    const { data: recharge } = await getOrderDetail({ ...USUAL, orderNo: this.orderNo, isShowModel: true })
     if (!recharge?.productOrderNo) return answer
     this.orderNo = recharge.productOrderNo
     this.takeRecharge(recharge)
-    return orderGet({ isHeader: true, isVerified: 1, orderNo: this.orderNo, isShowModel: true })
+    return orderGet({ ...USUAL, orderNo: this.orderNo, isShowModel: true })
   }
 
   protected hasEnded = hasEnded
@@ -113,7 +114,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   }
 
   async getOrderProductDetail() {
-    const { data, message } = await getOrderDetail({ isHeader: true, isVerified: 1, orderNo: this.productOrderNo, isShowModel: true })
+    const { data, message } = await getOrderDetail({ ...USUAL, orderNo: this.productOrderNo, isShowModel: true })
     if (!data) return void this.toast(message)
     this.takeRecharge(data)
     showedOrder(data.orderNo, paymentOf(data))
@@ -150,7 +151,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
 
   confirmOrder = locked(async () => {
     if (!await this.modal({ title: '确认取到餐品了吗？', content: '为了保证你的权益,请确认餐品无误后再点击\'确认提货\'', confirmText: '确认提货' })) return
-    const { ok, message } = await orderConfirmOrder({ isHeader: true, isVerified: 1, orderNo: this.orderNo, status: this.orderInfo!.orderStatus, isQuiet: true })
+    const { ok, message } = await orderConfirmOrder({ ...USUAL, orderNo: this.orderNo, status: this.orderInfo!.orderStatus, isQuiet: true })
     // also after a refusal: the order isn't what the page shows
     await this.getOrderDetail()
     if (!ok && !this.standsAt(4)) return void this.toast(message)

@@ -1,6 +1,7 @@
 import type { RefundInfo } from '@/api/records/mallOrder'
 import type { Query } from '@/shell'
 import { findRefundInfoByOrderNo, userApplyRefund } from '@/api/cycleBuy'
+import { USUAL } from '@/api/endpoint'
 import { orderGet, orderRefund, selectRefuseReason } from '@/api/mall'
 import { toFen, toYuan, yuanText } from '@/common/money'
 import { RefundForm } from '@/components/refund/refundForm'
@@ -107,7 +108,7 @@ export class Refund extends Page {
 
   private async arrived(): Promise<boolean> {
     const { orderNo, refundAll } = this.form.handover
-    const { data: order } = await orderGet({ isHeader: true, isVerified: 1, orderNo })
+    const { data: order } = await orderGet({ ...USUAL, orderNo })
     if (!order) return false
     if (refundAll) return Number(order.orderStatus) === 5 || !!order.refuseStatus
     return order.orderSkuDTOList?.find(({ id }) => id === this.first?.id)?.refuseStatus !== undefined

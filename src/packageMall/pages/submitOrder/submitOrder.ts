@@ -1,4 +1,5 @@
 import type { Query } from '@/shell'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { getGiftCardUsableTypeList } from '@/api/giftCard'
 import { CouponChoice } from '@/components/couponChoice/couponChoice'
 import { PayChoice } from '@/components/payChoice/payChoice'
@@ -24,7 +25,7 @@ export class SubmitOrder extends Page {
   coupons = new CouponChoice(this, {
     coupons: () => this.price.getCoupons(),
     // they don't pay for packs of coupons
-    giftCards: async () => this.entry.selectShopFlag ? getGiftCardUsableTypeList({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true, listInput: [] }) : { ok: true, code: 200, message: '', data: [] },
+    giftCards: async () => this.entry.selectShopFlag ? getGiftCardUsableTypeList({ ...USUAL, ...IN_PASSING, listInput: [] }) : { ok: true, code: 200, message: '', data: [] },
     handedOver: ['couponIdToUseMall', 'couponBillNoToUseMall'],
   }, () => this.update())
 

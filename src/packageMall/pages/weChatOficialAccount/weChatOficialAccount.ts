@@ -1,4 +1,5 @@
 import { getRedisByUserInfo } from '@/api'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { openServiceChat } from '@/common/serviceChat'
 import { noteVisitor } from '@/common/session'
 import { Page } from '@/shell/page'
@@ -6,7 +7,7 @@ import { Page } from '@/shell/page'
 /** Links of the back end lead here: the service chat takes this page's place. */
 export class WeChatOficialAccount extends Page {
   async onLoad() {
-    const { ok } = await getRedisByUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+    const { ok } = await getRedisByUserInfo({ ...USUAL, ...IN_PASSING })
     if (ok) await noteVisitor()
     await openServiceChat('link', '-', (route, query) => this.redirect(route, query))
     // it didn't open: nobody is left on an empty page

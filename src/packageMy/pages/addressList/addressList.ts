@@ -1,6 +1,7 @@
 import type { DeliveryAddress } from '@/api/records/address'
 import type { Query } from '@/shell'
 import { getAddressList } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { Addresses, ungrouped } from '@/components/address/addresses'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
@@ -10,7 +11,7 @@ export class AddressList extends Page {
   leadsTo = ['packageMy/pages/addressAdd/addressAdd'] as const
 
   shopSn = ''
-  addresses = new Addresses<DeliveryAddress>(this, () => ungrouped(getAddressList({ isVerified: 1, isHeader: true, shopSn: this.shopSn, isShowModel: true })))
+  addresses = new Addresses<DeliveryAddress>(this, () => ungrouped(getAddressList({ ...USUAL, shopSn: this.shopSn, isShowModel: true })))
 
   onLoad({ shopSn = '' }: Query) { this.shopSn = shopSn }
 

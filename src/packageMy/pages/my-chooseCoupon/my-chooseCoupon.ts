@@ -1,6 +1,7 @@
 import type { RechargeCoupon } from '@/api/records/wallet'
 import type { Query } from '@/shell'
 import { getRechargeCoupon } from '@/api/coupon'
+import { USUAL } from '@/api/endpoint'
 import { toFen, yuanText } from '@/common/money'
 import { Reading } from '@/common/reading'
 import * as shell from '@/shell'
@@ -9,7 +10,7 @@ import { Page } from '@/shell/page'
 /** Lets the member choose coupons for a recharge and hands them back through the phone's store. */
 export class MyChooseCoupon extends Page {
   coupons = new Reading<RechargeCoupon[]>(this, async () => {
-    const { data, ...answer } = await getRechargeCoupon({ isVerified: 1, isHeader: true, ...this.wanted })
+    const { data, ...answer } = await getRechargeCoupon({ ...USUAL, ...this.wanted })
     return { ...answer, data: answer.ok ? data?.data?.ableCouponList ?? [] : undefined }
   })
 

@@ -2,6 +2,7 @@ import type { FriendShipCard } from '@/api/records/purse'
 import type { GiftCardBuyRecord, UserCoupon } from '@/api/records/wallet'
 import type { Query } from '@/shell'
 import { getbaseUserInfo, selectCardInfoByMobile } from '@/api'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { jumpUse } from '@/common/couponUse'
 import { getDate } from '@/common/date'
 import { openRoute } from '@/common/links'
@@ -59,7 +60,7 @@ export class MyCoupon extends Page {
 
   async getbaseUserInfo() {
     this.failure = ''
-    const answer = await getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+    const answer = await getbaseUserInfo({ ...USUAL, ...IN_PASSING })
     const { data, message } = answer
     if (!data && !wantsSignIn(answer)) {
       if (this.signedIn) void this.toast(message)

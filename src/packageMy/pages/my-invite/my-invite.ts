@@ -2,6 +2,7 @@ import type { CachedUser } from '@/api/records/member'
 import type { Poster } from '@/common/posterCanvas'
 import type { Query } from '@/shell'
 import { getInviteRecordInfo, inviteActivity, QRCodeImage } from '@/api'
+import { IN_PASSING } from '@/api/endpoint'
 import { checkUserBlacklist } from '@/api/mall'
 import { saveToAlbum } from '@/common/album'
 import { enterCampaign } from '@/common/campaign'
@@ -73,7 +74,7 @@ export class MyInvite extends Page {
   private async getRedisByUserInfo() {
     this.guest = !isSignedIn()
     this.failure = ''
-    this.user = await currentUser({ isJump: false, isShowModel: true }) ?? this.user
+    this.user = await currentUser({ ...IN_PASSING }) ?? this.user
     this.guest = !this.user && !isSignedIn()
     this.failure = this.user || this.guest ? '' : '没有找到您的会员信息'
     if (!this.user) return

@@ -1,7 +1,8 @@
 import type { PrizeRecord } from '@/api/records/lottery'
 import { getPrizeAll } from '@/api/activ'
+import { USUAL } from '@/api/endpoint'
 import { Pager } from '@/common/pager'
-import { Claims, quiet } from '@/packageActivity/lottery/claims'
+import { Claims } from '@/packageActivity/lottery/claims'
 import { Page } from '@/shell/page'
 
 const idOf = ({ recordId }: PrizeRecord) => recordId
@@ -9,7 +10,7 @@ const idOf = ({ recordId }: PrizeRecord) => recordId
 /** All that the member has won in lotteries. */
 export class MyLottery extends Page {
   scrolled = false
-  prizes = new Pager<PrizeRecord>(page => getPrizeAll({ ...page, ...quiet() }))
+  prizes = new Pager<PrizeRecord>(page => getPrizeAll({ ...page, ...USUAL, isShowModel: true }))
   claims = new Claims(this, { idOf, renew: () => this.prizes.resume(idOf) })
 
   onShow() { void this.prizes.resume(idOf) }

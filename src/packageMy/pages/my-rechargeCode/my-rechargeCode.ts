@@ -1,4 +1,5 @@
 import { getPayBarCode } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { RenewedCode } from '@/common/renewedCode'
 import { Page } from '@/shell/page'
 
@@ -10,7 +11,7 @@ export class MyRechargeCode extends Page {
   onHide() { this.code.stop() }
 
   private async getPayBarCode() {
-    const answer = await getPayBarCode({ isVerified: 1, isHeader: true })
+    const answer = await getPayBarCode({ ...USUAL })
     if (!answer.data) void this.toast(answer.message)
     return answer
   }

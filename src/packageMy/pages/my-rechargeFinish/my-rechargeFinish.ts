@@ -1,6 +1,7 @@
 import type { GrantedRechargeAward } from '@/api/records/wallet'
 import type { Query } from '@/shell'
 import { receiveWelfareGrayB } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { purse } from '@/common/purse'
 import { isSignedIn } from '@/common/session'
@@ -47,7 +48,7 @@ export class MyRechargeFinish extends Page {
   async receiveWelfareGrayB() {
     if (!this.claim || this.claiming) return
     this.claiming = true
-    const { ok, code, data, message } = await receiveWelfareGrayB({ isHeader: true, isVerified: 1, isShowModel: true, ...this.claim })
+    const { ok, code, data, message } = await receiveWelfareGrayB({ ...USUAL, isShowModel: true, ...this.claim })
     this.claiming = false
     this.claimLost = !ok
     this.refused = !ok && !!code && isSignedIn()

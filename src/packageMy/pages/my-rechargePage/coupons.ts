@@ -1,6 +1,7 @@
 import type { RechargeCoupon, RechargeTier } from '@/api/records/wallet'
 import type { Page } from '@/shell/page'
 import { getRechargeCoupon } from '@/api/coupon'
+import { USUAL } from '@/api/endpoint'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
@@ -31,7 +32,7 @@ export class RechargeCoupons extends Model {
     this.reading.drop()
     Object.assign(this, { couponUseList: [], couponDisableList: [], picked: undefined, applied: undefined, shown: false })
     if (!isSignedIn() || !id) return
-    const answer = await this.reading(getRechargeCoupon({ channel, id, isVerified: 1, isHeader: true, isShowModel: true }))
+    const answer = await this.reading(getRechargeCoupon({ channel, id, ...USUAL, isShowModel: true }))
     if (!answer) return
     if (!answer.ok) return this.page.toast(answer.message)
     const { ableCouponList = [], disableCouponList = [] } = answer.data?.data ?? {}

@@ -3,6 +3,7 @@ import type { Answer } from '@/api/types'
 import type { Query } from '@/shell'
 import { nextAvailablePriceRank, rechargeConfirm } from '@/api'
 import { marketActivityDataAdd } from '@/api/activ'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { FAILED } from '@/api/request'
 import { enterCampaign } from '@/common/campaign'
 import { openWebPage } from '@/common/links'
@@ -115,7 +116,7 @@ export class MyRechargePage extends Page {
   private async enterCampaign() {
     const campaign = await enterCampaign(undefined, false)
     if (!campaign?.runs || !isRechargeCampaign()) return
-    void marketActivityDataAdd({ ...CAMPAIGN, channel: globalData.promotionChannel, isShowModel: true, isHeader: true, isVerified: 1 })
+    void marketActivityDataAdd({ ...CAMPAIGN, channel: globalData.promotionChannel, isShowModel: true, ...USUAL })
   }
 
   async goDetail() { if (await memberThere(this)) void this.open('packageMy/pages/my-rechargeRecord/my-rechargeRecord') }
@@ -165,7 +166,7 @@ export class MyRechargePage extends Page {
   /** Whether all that the amount promises can still be had; else the customer is asked, or sees what there is now. */
   private async hasGifts(rank: RechargeRank, chosen: object): Promise<boolean> {
     if (!lacksGifts(rank)) {
-      const { ok, data, message } = await nextAvailablePriceRank({ ...chosen, isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+      const { ok, data, message } = await nextAvailablePriceRank({ ...chosen, ...USUAL, ...IN_PASSING })
       if (ok && String(data) === String(rank.id)) return true
       if (!isSignedIn()) {
         getLoginToken_ali()
@@ -188,9 +189,8 @@ export class MyRechargePage extends Page {
       id: tier.id,
       channel,
       couponBillNoList: applied ? [applied.couponBillNo] : [],
-      isVerified: 1,
+      ...USUAL,
       isShowModel: false,
-      isHeader: true,
       shopCode: storeCode,
       promotionChannel: globalData.promotionChannel,
       orderSource: 4,

@@ -2,6 +2,7 @@ import type { WelfareGroup } from './welfare'
 import type { RechargeGift, RechargeRank, RechargeTier, RechargeWelfare } from '@/api/records/wallet'
 import type { Page } from '@/shell/page'
 import { getRechargeGift, postRechargeList } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { newest } from '@/common/newest'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
@@ -58,7 +59,7 @@ export class RechargeOffer extends Model {
   }
 
   async getRechargeList(): Promise<void> {
-    const { data, message } = await postRechargeList({ isVerified: 1, isHeader: true, isShowModel: false })
+    const { data, message } = await postRechargeList({ ...USUAL, isShowModel: false })
     this.failure = data ? '' : message
     if (data) this.list = data.list ?? []
   }
@@ -72,8 +73,7 @@ export class RechargeOffer extends Model {
       longitude: shell.storage.get('longitude') || undefined,
       latitude: shell.storage.get('latitude') || undefined,
       sceneType: shopSn ? '1' : undefined,
-      isHeader: true,
-      isVerified: 1,
+      ...USUAL,
       isShowModel: true,
     }))
     if (!answer) return

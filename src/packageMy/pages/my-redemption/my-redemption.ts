@@ -1,6 +1,7 @@
 import type { DiscountCodeEntry } from '@/api/records/wallet'
 import type { Query } from '@/shell'
 import { getDiscountCode, getDiscountInfo } from '@/api/activ'
+import { USUAL } from '@/api/endpoint'
 import { openWebPage } from '@/common/links'
 import { locked } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
@@ -45,7 +46,7 @@ export class MyRedemption extends Page {
   }
 
   async getDiscountInfo(code: string) {
-    const answer = await this.reading(getDiscountInfo({ discountCodeNo: code, isHeader: true, isVerified: 1 }))
+    const answer = await this.reading(getDiscountInfo({ discountCodeNo: code, ...USUAL }))
     if (!answer) return
     const entries = answer.data ?? []
     if (!answer.ok) return answer.code && this.unanswered === code ? this.doubt(answer.message) : this.toast(answer.message)
@@ -71,7 +72,7 @@ export class MyRedemption extends Page {
   }, 0)
 
   private async getDiscountCode(code: string) {
-    const answer = await getDiscountCode({ discountCodeNo: code, isHeader: true, isVerified: 1 })
+    const answer = await getDiscountCode({ discountCodeNo: code, ...USUAL })
     const isLost = !answer.code || (answer.ok && !answer.data)
     if (isLost) this.unanswered = code
     if (!isLost && (answer.ok || this.asked === code)) globalData.exchangeCode = ''

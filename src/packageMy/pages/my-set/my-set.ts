@@ -1,6 +1,7 @@
 import type { UserProfile } from '@/api/records/member'
 import type { Query } from '@/shell'
 import { getReceiveBirthdayBenefits, getUserInfoSetting, unBind, userInfoEdit } from '@/api'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { uploadPicture } from '@/api/upload'
 import { locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
@@ -49,7 +50,7 @@ export class MySet extends Page {
   onSignedIn() { return this.load() }
 
   async load() {
-    const { data, message } = await getUserInfoSetting({ isHeader: true, isVerified: 1 })
+    const { data, message } = await getUserInfoSetting({ ...USUAL })
     if (data?.user) Object.assign(this, { userInfo: data.user, modifyBirthday: !!data.modifyBirthday, unsure: false })
     this.failure = this.userInfo ? '' : message || '加载失败'
   }
@@ -77,7 +78,7 @@ export class MySet extends Page {
     if (this.unsure) await this.load()
     if (this.unsure) return
     const { headPortrait, nickName, gender, mailbox, birthday, regularAddress, memberName } = { ...this.userInfo, ...change }
-    const { ok, code, message } = await userInfoEdit({ headPortrait, nickName, gender, mailbox, birthday, regularAddress, memberName, isVerified: 1, isHeader: true })
+    const { ok, code, message } = await userInfoEdit({ headPortrait, nickName, gender, mailbox, birthday, regularAddress, memberName, ...USUAL })
     this.unsure = !code
     if (!ok) return this.toast(message)
     // kept although it may not be read again now: it goes along with the next change
@@ -93,9 +94,9 @@ export class MySet extends Page {
     if (!isSignedIn()) return getLoginToken_ali()
     const content = '注销后，账户余额、积分、优惠券和会员等级都将清空，无法恢复。'
     if (!await this.modal({ title: '确定注销账号吗？', content, confirmText: '确定注销', cancelText: '再想想' })) return
-    const { ok, code, message } = await unBind({ isHeader: true, isVerified: 1 })
+    const { ok, code, message } = await unBind({ ...USUAL })
     // without an answer the account may be gone all the same, and its sign-in with it
-    if (!ok && !code) await currentUser({ isJump: false, isShowModel: true })
+    if (!ok && !code) await currentUser({ ...IN_PASSING })
     if (!ok && (code || isSignedIn())) return this.toast(message)
     await signOut('pages/my/my-index/my-index')
   }, 0)

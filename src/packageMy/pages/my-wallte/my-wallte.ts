@@ -1,6 +1,7 @@
 import type { PointsLogEntry } from '@/api/records/wallet'
 import type { ShownTransaction } from '@/common/transactions'
 import type { Query } from '@/shell'
+import { USUAL } from '@/api/endpoint'
 import { getIntegerList } from '@/api/store'
 import { Pager } from '@/common/pager'
 import { purse } from '@/common/purse'
@@ -26,7 +27,7 @@ export class MyWallte extends Page {
   })
 
   points = new Pager<PointsLogEntry>(async page => {
-    const { data, ...answer } = await getIntegerList({ ...page, isHeader: true, isVerified: 1 })
+    const { data, ...answer } = await getIntegerList({ ...page, ...USUAL })
     return { ...answer, data: data && { list: data.integralData?.list } }
   })
 

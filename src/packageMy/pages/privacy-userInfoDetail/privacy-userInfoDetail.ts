@@ -1,6 +1,7 @@
 import type { CollectRecord } from '@/api/records/member'
 import type { Query } from '@/shell'
 import { queryUserInfoCollectRecord } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { Pager } from '@/common/pager'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
@@ -18,7 +19,7 @@ export class PrivacyUserInfoDetail extends Page {
   period = periods[0]!
   choosing = false
   records = new Pager<CollectRecord>(
-    page => queryUserInfoCollectRecord({ isHeader: true, isVerified: 1, infoType: this.privacyItem, timeType: this.period.type, isShowModel: true, ...page }),
+    page => queryUserInfoCollectRecord({ ...USUAL, infoType: this.privacyItem, timeType: this.period.type, isShowModel: true, ...page }),
     undefined,
     20,
   )

@@ -1,4 +1,5 @@
 import { getPayBarCode, getUserInfo } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
@@ -34,7 +35,7 @@ export class OldVipCode extends Page {
   onUnload() { this.onHide() }
 
   async getPayBarCode() {
-    const answer = await this.coding(getPayBarCode({ isHeader: true, isVerified: 1 }))
+    const answer = await this.coding(getPayBarCode({ ...USUAL }))
     if (answer?.data) this.val = answer.data
     else if (answer) void this.toast(answer.message)
   }
@@ -42,7 +43,7 @@ export class OldVipCode extends Page {
   refreshCode = locked(() => isSignedIn() ? this.getPayBarCode() : getLoginToken_ali(), 2000)
 
   private async getUserInfo() {
-    const { data, message } = await getUserInfo({ isHeader: true, isVerified: 1 })
+    const { data, message } = await getUserInfo({ ...USUAL })
     if (!data) return this.toast(message)
     this.headPortrait = data.user.headPortrait ?? ''
   }

@@ -2,6 +2,7 @@ import type { MenuRow } from '@/packageOrder/menu/menu'
 import type { Query } from '@/shell'
 import { markRaw } from 'vue'
 import { getbaseUserInfo } from '@/api'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { getGoodsByKey } from '@/api/store'
 import { STORE_PICKER } from '@/common/nearestStore'
 import { newest } from '@/common/newest'
@@ -105,7 +106,7 @@ export class GoodsListSearch extends MenuPage {
   }
 
   private async lacksNumber(): Promise<boolean> {
-    const { ok, data } = await this.covered(getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true }))
+    const { ok, data } = await this.covered(getbaseUserInfo({ ...USUAL, ...IN_PASSING }))
     return ok ? !data?.mobile : !isSignedIn()
   }
 }

@@ -3,6 +3,7 @@ import type { TimeLeft } from '@/common/order'
 import type { Query } from '@/shell'
 import { confirmOrder, getbaseUserInfo, getOrderDetail } from '@/api'
 import { getActivityOngoing } from '@/api/activ'
+import { IN_PASSING } from '@/api/endpoint'
 import { getActivityReward } from '@/api/task'
 import { locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
@@ -68,7 +69,7 @@ export class OrderDetail extends OrderFollower {
   }
 
   async getbaseUserInfo() {
-    const { data } = await getbaseUserInfo({ isJump: false, isShowModel: true })
+    const { data } = await getbaseUserInfo({ ...IN_PASSING })
     this.isNotLogin = !data?.mobile
   }
 

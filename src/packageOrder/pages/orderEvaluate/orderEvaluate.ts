@@ -1,5 +1,6 @@
 import type { Query } from '@/shell'
 import { getOrderDetail, setComment } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { orderCreateComment, orderGet } from '@/api/mall'
 import { uploadPicture } from '@/api/upload'
 import { locked } from '@/common/locked'
@@ -71,7 +72,7 @@ export class OrderEvaluate extends Page {
 
   /** What was never answered may have been kept all the same. */
   private async hasArrived(): Promise<boolean> {
-    const { data } = await (this.orderFlag ? orderGet : getOrderDetail)({ orderNo: this.orderNo, isHeader: true, isVerified: 1 })
+    const { data } = await (this.orderFlag ? orderGet : getOrderDetail)({ orderNo: this.orderNo, ...USUAL })
     return !!(data as { commentDTO?: unknown } | undefined)?.commentDTO
   }
 
@@ -80,7 +81,7 @@ export class OrderEvaluate extends Page {
     if (!isSignedIn()) return getLoginToken_ali()
     const { compliance, deliveryServer, serviceSAttitude: serviceAttritude, content: orderComment, orderNo } = this
     const send = this.orderFlag ? orderCreateComment : setComment
-    const { ok, code, message } = await send({ compliance, deliveryServer, serviceAttritude, orderComment, orderNo, picUrlList: this.picUrlList.join(','), isHeader: true, isVerified: 1 })
+    const { ok, code, message } = await send({ compliance, deliveryServer, serviceAttritude, orderComment, orderNo, picUrlList: this.picUrlList.join(','), ...USUAL })
     this.unanswered ||= !ok && !code
     if (!ok && !(this.unanswered && await this.hasArrived())) return this.toast(message)
     this.sent = true

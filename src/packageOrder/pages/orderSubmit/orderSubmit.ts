@@ -1,4 +1,5 @@
 import type { Query } from '@/shell'
+import { IN_PASSING } from '@/api/endpoint'
 import { getGiftCardUsableTypeList } from '@/api/giftCard'
 import { setOrderType } from '@/common/orderType'
 import { isSoldOut } from '@/common/stock'
@@ -29,7 +30,7 @@ export class OrderSubmit extends Page {
   slots = new Slots(this, this.entry)
   coupons = new CouponChoice(this, {
     coupons: () => this.price.getCoupons(),
-    giftCards: () => getGiftCardUsableTypeList({ listInput: this.entry.goodsCart.map(({ activityId: id, groupType: type }) => ({ id, type })), isJump: false, isShowModel: true }),
+    giftCards: () => getGiftCardUsableTypeList({ listInput: this.entry.goodsCart.map(({ activityId: id, groupType: type }) => ({ id, type })), ...IN_PASSING }),
     handedOver: ['couponIdToUse', 'couponBillNoToUse'],
   }, () => this.update())
 

@@ -2,6 +2,7 @@ import type { Entry } from './entry'
 import type { DeliveryAddress } from '@/api/records/address'
 import type { Page } from '@/shell/page'
 import { getDefaultAddress } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { getAddressEnableByStore } from '@/api/store'
 import { keepAddress, keptAddress } from '@/common/delivery'
 import { AddressSheet } from '@/components/address/addressSheet'
@@ -19,7 +20,7 @@ export class Receiver extends Model {
 
   constructor(private readonly page: Page, private readonly entry: Entry) {
     super()
-    const read = () => getAddressEnableByStore({ storeCode: this.entry.shopSn, isVerified: 1, isHeader: true, isShowModel: true })
+    const read = () => getAddressEnableByStore({ storeCode: this.entry.shopSn, ...USUAL, isShowModel: true })
     this.sheet = new AddressSheet(page, read, () => this.renew())
   }
 

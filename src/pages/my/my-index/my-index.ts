@@ -1,5 +1,6 @@
 import type { UserSummary } from '@/api/records/member'
 import { getCurrent, getDecorationByType, getReceiveBirthdayBenefits, getShowMember, getShowReceiveBirthdayBenefits, getUserInfo } from '@/api'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { getShowSuperscript } from '@/api/task'
 import { openMiniProgram, openRoute } from '@/common/links'
 import { locked } from '@/common/locked'
@@ -91,7 +92,7 @@ export class MyIndex extends Page {
   }
 
   async getRedisByUserInfo() {
-    const user = await this.reading(currentUser({ isJump: false, isShowModel: true, isHeader: true, isVerified: 1 }))
+    const user = await this.reading(currentUser({ ...IN_PASSING, ...USUAL }))
     if (!user) return
     // nobody sees who was here before
     if (user.mobile !== this.user.mobile) this.user = {}
@@ -116,7 +117,7 @@ export class MyIndex extends Page {
   }
 
   async getUserInfo() {
-    const { data } = await getUserInfo({ isVerified: 1, isHeader: true, isJump: false, isShowModel: true })
+    const { data } = await getUserInfo({ ...USUAL, ...IN_PASSING })
     if (data?.user?.mobile) this.user = data.user
   }
 

@@ -3,6 +3,7 @@ import type { UserSummary } from '@/api/records/member'
 import type { FriendShipCard } from '@/api/records/purse'
 import type { Query } from '@/shell'
 import { getDecorationByType, getPayBarCode, getUserInfo, selectCardInfoByMobile, selectCardQrByCardNo } from '@/api'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { locked } from '@/common/locked'
 import { Pager } from '@/common/pager'
 import { PayResultChannel } from '@/common/payResult'
@@ -84,10 +85,10 @@ export class VipCode extends Page {
   // Asked quietly: nothing may cover a code that a store is about to scan.
 
   /** An account without a number is nobody's yet. */
-  async getRedisByUserInfo() { await currentUser({ isJump: false, isShowModel: true }) }
+  async getRedisByUserInfo() { await currentUser({ ...IN_PASSING }) }
 
   async getUserInfo() {
-    const { data } = await getUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+    const { data } = await getUserInfo({ ...USUAL, ...IN_PASSING })
     if (data?.user?.mobile) this.user = data.user
   }
 
@@ -97,7 +98,7 @@ export class VipCode extends Page {
 
   private async getPayBarCode() {
     const { card } = this
-    const answer = await (this.isVipCard ? getPayBarCode({ isVerified: 1, isHeader: true, isJump: false }) : selectCardQrByCardNo({ friendShipCardNo: card.cardNo, validTime: 2, isJump: false }))
+    const answer = await (this.isVipCard ? getPayBarCode({ ...USUAL, isJump: false }) : selectCardQrByCardNo({ friendShipCardNo: card.cardNo, validTime: 2, isJump: false }))
     if (!answer.data && answer.code && this.signedIn && card === this.card) void this.toast(answer.message)
     return answer
   }

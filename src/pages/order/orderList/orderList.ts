@@ -3,6 +3,7 @@ import type { OrderListItem } from '@/api/records/order'
 import type { Answer } from '@/api/types'
 import type { PageNumber } from '@/common/pager'
 import { confirmOrder, confirmReceive, getGrayscaleResultByIP } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { orderQueryInfo } from '@/api/mall'
 import { locked } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
@@ -57,7 +58,7 @@ export class OrderList extends Page {
   }
 
   protected async read(page: PageNumber) {
-    const answer = await orderQueryInfo({ isHeader: true, isVerified: 1, ...page, orderType: this.current })
+    const answer = await orderQueryInfo({ ...USUAL, ...page, orderType: this.current })
     const { list = [] } = answer.data ?? {}
     joinRecharges(list)
     // whoever has left meanwhile has seen none of them

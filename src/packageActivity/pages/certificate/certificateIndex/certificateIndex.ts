@@ -1,6 +1,7 @@
 import type { Query } from '@/shell'
 import { getbaseUserInfo } from '@/api'
 import { bindCode, certificateData, getByIdCode, receiveCertificate } from '@/api/activ'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { dayText } from '@/common/date'
 import { locked } from '@/common/locked'
 import { newest } from '@/common/newest'
@@ -9,7 +10,6 @@ import { isSignedIn, wantsSignIn } from '@/common/session'
 import { Page } from '@/shell/page'
 
 const TAKEN = '你来晚了,证书已经被领取了'
-const quietly = { isHeader: true, isVerified: 1, isJump: false, isShowModel: true }
 
 /** What has come of a donation's code. */
 interface Found {
@@ -46,15 +46,15 @@ export class CertificateIndex extends Page {
 
   /** Takes the code up for the member, and sees whose it is now. */
   private async look(): Promise<Found | undefined> {
-    const user = await getbaseUserInfo({ ...quietly })
+    const user = await getbaseUserInfo({ ...USUAL, ...IN_PASSING })
     this.failure = ''
     if (!user.ok && !wantsSignIn(user)) return this.fail(user.message)
     const { charitableCode } = this
     if (!charitableCode) return { state: 'none', say: '捐赠码不能为空' }
     if (!user.data?.mobile) return { state: 'open' }
     this.userId = user.data.id ?? ''
-    const bound = await bindCode({ activityId: 1, charitableCode, ...quietly })
-    const code = await getByIdCode({ activityId: 1, charitableCode, ...quietly })
+    const bound = await bindCode({ activityId: 1, charitableCode, ...USUAL, ...IN_PASSING })
+    const code = await getByIdCode({ activityId: 1, charitableCode, ...USUAL, ...IN_PASSING })
     // whatever was answered before, it may be the member's
     if (code.data && String(code.data.userId) === String(this.userId)) {
       this.nickName = code.data.nickName ?? ''
@@ -79,11 +79,11 @@ export class CertificateIndex extends Page {
 
   /** In the name that the member has at this moment. */
   private issue = locked(async () => {
-    const user = await getbaseUserInfo({ ...quietly })
+    const user = await getbaseUserInfo({ ...USUAL, ...IN_PASSING })
     if (user.ok ? !user.data?.mobile : wantsSignIn(user)) return getLoginToken_ali()
     if (!user.ok) return this.toast(user.message)
     this.nickName = user.data?.nickName || this.nickName
-    const answer = await receiveCertificate({ activityId: 1, charitableCode: this.charitableCode, nickName: this.nickName, ...quietly })
+    const answer = await receiveCertificate({ activityId: 1, charitableCode: this.charitableCode, nickName: this.nickName, ...USUAL, ...IN_PASSING })
     if (!answer.ok) {
       void this.toast(answer.message)
       // it may have been issued all the same
@@ -94,7 +94,7 @@ export class CertificateIndex extends Page {
   })
 
   showCertificate = locked(async () => {
-    const { ok, data, message } = await certificateData({ activityId: 1, userId: this.userId, charitableCode: this.charitableCode, ...quietly })
+    const { ok, data, message } = await certificateData({ activityId: 1, userId: this.userId, charitableCode: this.charitableCode, ...USUAL, ...IN_PASSING })
     const [first] = data ?? []
     if (!first) return this.toast(ok ? '未查询到公益证书信息' : message)
     return this.open('packageActivity/pages/certificate/certificateDetail/certificateDetail', { certificateNo: first.certificateNo, receiveTime: dayText(first.receiveTime), nickName: this.nickName })

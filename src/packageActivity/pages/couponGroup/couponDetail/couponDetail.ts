@@ -4,6 +4,7 @@ import type { ReadOptions } from '@/common/orderWatch'
 import type { Query } from '@/shell'
 import { getOrderDetail } from '@/api'
 import { getCouponDetail } from '@/api/activ'
+import { USUAL } from '@/api/endpoint'
 import { locked } from '@/common/locked'
 import { hasEnded, OrderStatus, timeLeft } from '@/common/order'
 import { OrderWatch } from '@/common/orderWatch'
@@ -24,7 +25,7 @@ export class CouponDetail extends OrderWatch<OrderRecord> {
   countTime: TimeLeft | undefined = undefined
 
   private activityId = derived(() => this.orderInfo?.detailGroupDTOList?.findLast(({ activityId }) => activityId)?.activityId)
-  pack = new Reading(this, () => getCouponDetail({ id: this.activityId, isHeader: true, isVerified: 1 }), () => this.activityId)
+  pack = new Reading(this, () => getCouponDetail({ id: this.activityId, ...USUAL }), () => this.activityId)
 
   status = derived(() => Number(this.orderInfo?.orderStatus))
   head = derived(() => this.orderInfo ? headOf(this.orderInfo) : {})
@@ -34,7 +35,7 @@ export class CouponDetail extends OrderWatch<OrderRecord> {
   /** what has gone back can't be collected */
   canPlan = derived(() => this.status === OrderStatus.completed && !this.isRefunded && Number(this.pack.data?.ticketSellType) === 2)
 
-  protected read(options: ReadOptions) { return getOrderDetail({ orderNo: this.orderNo, isHeader: true, isVerified: 1, ...options }) }
+  protected read(options: ReadOptions) { return getOrderDetail({ orderNo: this.orderNo, ...USUAL, ...options }) }
   protected hasEnded = hasEnded
 
   onLoad({ orderNo = '' }: Query) { this.orderNo = orderNo }

@@ -1,5 +1,6 @@
 import type { Query } from '@/shell'
 import { getOrderDetail } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { Page } from '@/shell/page'
 
 /** A coupon pack has been paid. */
@@ -12,7 +13,7 @@ export class CouponResult extends Page {
 
   async onLoad({ orderNo = '', payType = '', money }: Query) {
     Object.assign(this, { orderNo, payType, money: Number(money) || 0 })
-    const { data } = await getOrderDetail({ orderNo, isHeader: true, isVerified: 1, isShowModel: true })
+    const { data } = await getOrderDetail({ orderNo, ...USUAL, isShowModel: true })
     this.shopName = data?.shopName ?? ''
   }
 

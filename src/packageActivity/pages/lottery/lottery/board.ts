@@ -2,11 +2,11 @@ import type { LotteryActivity, LotteryPrizeCell, LotteryWinner } from '@/api/rec
 import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
 import { getActivityCode, getDrawData, getDrawTime, getPrizedList } from '@/api/activ'
+import { USUAL } from '@/api/endpoint'
 import { enterCampaign } from '@/common/campaign'
 import { newest } from '@/common/newest'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
-import { quiet } from '@/packageActivity/lottery/claims'
 import { derived, Model } from '@/shell/model'
 
 /** why nobody can draw */
@@ -48,13 +48,13 @@ export class Board extends Model {
   constructor(private readonly page: Page) {
     super()
     this.activity = new Reading(page, () => this.getActivityCode())
-    this.cells = new Reading(page, () => getDrawData({ activityCode: this.activityCode, ...quiet() }))
+    this.cells = new Reading(page, () => getDrawData({ activityCode: this.activityCode, ...USUAL, isShowModel: true }))
   }
 
   private async getActivityCode(): Promise<Answer<LotteryActivity>> {
     const campaign = this.byChannel ? await enterCampaign() : undefined
     if (campaign) Object.assign(this, { activityId: String(campaign.activityId), byChannel: false })
-    return this.activityId ? getActivityCode({ id: `lottery${this.activityId}`, ...quiet() }) : { ok: false, code: 0, message: '没有找到抽奖活动' }
+    return this.activityId ? getActivityCode({ id: `lottery${this.activityId}`, ...USUAL, isShowModel: true }) : { ok: false, code: 0, message: '没有找到抽奖活动' }
   }
 
   async load(): Promise<void> {
@@ -89,14 +89,14 @@ export class Board extends Model {
   }
 
   async getPrizedList(): Promise<void> {
-    const { data, message } = await getPrizedList({ activityCode: this.activityCode, ...quiet() })
+    const { data, message } = await getPrizedList({ activityCode: this.activityCode, ...USUAL, isShowModel: true })
     if (data) this.dataList = data
     else void this.page.toast(message)
   }
 
   /** Nobody but a member has draws. */
   async getDrawTime(): Promise<void> {
-    if (isSignedIn()) await this.count(getDrawTime({ activityCode: this.activityCode, ...quiet() }))
+    if (isSignedIn()) await this.count(getDrawTime({ activityCode: this.activityCode, ...USUAL, isShowModel: true }))
   }
 
   async count(asked: Promise<Answer<number | string>>): Promise<void> {

@@ -3,10 +3,10 @@ import type { DrawResult } from '@/api/records/lottery'
 import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
 import { draw, getIntegralLotteryPrize } from '@/api/activ'
+import { USUAL } from '@/api/endpoint'
 import { checkUserBlacklist } from '@/api/mall'
 import { memberThere } from '@/common/oneClick'
 import { purse } from '@/common/purse'
-import { quiet } from '@/packageActivity/lottery/claims'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 import { lightRun, RING } from './light'
@@ -51,7 +51,7 @@ export class Drawing extends Model {
   private async mayDraw(): Promise<boolean> {
     // whoever closes the last result meanwhile wants no other one
     const again = this.resultShown
-    const isStaff = Number(this.board.activity.data?.blacklistType) === 1 && (await checkUserBlacklist(quiet())).data
+    const isStaff = Number(this.board.activity.data?.blacklistType) === 1 && (await checkUserBlacklist({ ...USUAL, isShowModel: true })).data
     if (isStaff) {
       void shell.showMessage('内部员工暂不支持参与本次活动', 2000)
       return false

@@ -1,6 +1,7 @@
 import type { PrizeRecord } from '@/api/records/lottery'
 import type { Query } from '@/shell'
 import { addTime, getRecordList, getRule } from '@/api/activ'
+import { USUAL } from '@/api/endpoint'
 import { enterCampaign } from '@/common/campaign'
 import { locked } from '@/common/locked'
 import { memberThere } from '@/common/oneClick'
@@ -9,7 +10,7 @@ import { entryOf, linkTo } from '@/common/query'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
 import { setGlobalData } from '@/globalData'
-import { Claims, quiet } from '@/packageActivity/lottery/claims'
+import { Claims } from '@/packageActivity/lottery/claims'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 import { Board } from './board'
@@ -26,9 +27,9 @@ export class Lottery extends Page {
   code = new LotteryCode(this, this.board)
 
   rulesShown = false
-  rules = new Reading(this, () => getRule({ activityCode: this.board.activityCode, ...quiet() }))
+  rules = new Reading(this, () => getRule({ activityCode: this.board.activityCode, ...USUAL, isShowModel: true }))
   prizesShown = false
-  prizes = new Reading<PrizeRecord[]>(this, () => getRecordList({ activityCode: this.board.activityCode, ...quiet() }))
+  prizes = new Reading<PrizeRecord[]>(this, () => getRecordList({ activityCode: this.board.activityCode, ...USUAL, isShowModel: true }))
   claims = new Claims(this, { idOf: ({ id }) => id, renew: () => this.renewPrizes(), told: (activity, record) => this.board.learn(activity, record.activityId) })
 
   onLoad(query: Query) {
@@ -91,6 +92,6 @@ export class Lottery extends Page {
       picture: hasCard ? sharepicUrl : undefined,
       path: linkTo('packageActivity/pages/lottery/lottery/lottery', { activityId: this.board.activityId }),
     })
-    if (sent) await this.board.count(addTime({ activityCode: this.board.activityCode, ...quiet() }))
+    if (sent) await this.board.count(addTime({ activityCode: this.board.activityCode, ...USUAL, isShowModel: true }))
   }, 0)
 }

@@ -2,8 +2,8 @@ import type { Board } from './board'
 import type { Page } from '@/shell/page'
 import { getbaseUserInfo } from '@/api'
 import { lotteryCodeExchange, lotteryCodeStatus } from '@/api/activ'
+import { USUAL } from '@/api/endpoint'
 import { locked } from '@/common/locked'
-import { quiet } from '@/packageActivity/lottery/claims'
 import { Model } from '@/shell/model'
 
 /** A printed code that brings a draw. */
@@ -17,9 +17,9 @@ export class LotteryCode extends Model {
 
   async initUserInfo(activityId: string, lotteryCode: string): Promise<void> {
     this.sent = { activityId, lotteryCode }
-    const { data } = await getbaseUserInfo({ ...quiet(), isJump: false })
+    const { data } = await getbaseUserInfo({ ...USUAL, isShowModel: true, isJump: false })
     if (data?.mobile) return this.exchange()
-    const { ok, data: state, message } = await lotteryCodeStatus({ ...this.sent, ...quiet() })
+    const { ok, data: state, message } = await lotteryCodeStatus({ ...this.sent, ...USUAL, isShowModel: true })
     if (ok && Number(state) === 0) this.shown = true
     else void this.page.toast(ok ? '该抽奖码已使用' : message)
     await this.board.load()
@@ -27,7 +27,7 @@ export class LotteryCode extends Model {
 
   /** Without an answer it can be tried again. */
   exchange = locked(async () => {
-    const { ok, code, message } = await lotteryCodeExchange({ ...this.sent, ...quiet() })
+    const { ok, code, message } = await lotteryCodeExchange({ ...this.sent, ...USUAL, isShowModel: true })
     if (!ok) void this.page.toast(message)
     Object.assign(this, { awardFlag: ok, shown: ok || !code })
     await this.board.load()

@@ -1,4 +1,5 @@
 import { receiveScrmActivity } from '@/api/activ'
+import { USUAL } from '@/api/endpoint'
 import { locked } from '@/common/locked'
 import { newcomerAnswers } from '@/packageIndex/community/answers'
 import { Benefit } from '@/packageIndex/community/benefit'
@@ -11,7 +12,7 @@ export class NewComerReceive extends ClaimPage {
 
   receive = locked(async () => {
     if (!this.loginFlag) return this.toLogin()
-    const { ok, message } = await receiveScrmActivity({ requestCode: this.benefit.code, isHeader: true, isVerified: 1, isJump: false })
+    const { ok, message } = await receiveScrmActivity({ requestCode: this.benefit.code, ...USUAL, isJump: false })
     const answer = newcomerAnswers[ok ? 'success' : message]
     if (!answer) return this.toast(message)
     const { title, content, confirm, cancel } = answer

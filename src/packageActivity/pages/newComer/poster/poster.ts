@@ -1,6 +1,7 @@
 import type { StoreCommunityInfo, StoreInfo } from '@/api/records/store'
 import type { Query } from '@/shell'
 import { getStoreCommunityInfo } from '@/api/activ'
+import { USUAL } from '@/api/endpoint'
 import { LocationFlow } from '@/common/location/locationFlow'
 import { locked } from '@/common/locked'
 import { Reading } from '@/common/reading'
@@ -23,7 +24,7 @@ export class Poster extends Page {
 
   location = new LocationFlow({ located: () => this.arrive(), unnamed: () => this.arrive() })
   nearby = new Reading(this, () => groupsNearby({ latitude: Number(this.location.lat), longitude: Number(this.location.lng) }))
-  community = new Reading(this, () => getStoreCommunityInfo({ storeShortCode: this.store?.storeShortCode, isVerified: 1, isHeader: true, isShowModel: true }), () => this.store?.storeShortCode)
+  community = new Reading(this, () => getStoreCommunityInfo({ storeShortCode: this.store?.storeShortCode, ...USUAL, isShowModel: true }), () => this.store?.storeShortCode)
 
   /** address of the picture with the code; nothing where the store has none */
   groupChatQrCode = derived(() => {

@@ -1,6 +1,7 @@
 import type { Query } from '@/shell'
 import { getbaseUserInfo } from '@/api'
 import { marketActivityDataAdd } from '@/api/activ'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { entryOf } from '@/common/query'
@@ -9,7 +10,7 @@ import { Page } from '@/shell/page'
 
 const FILL = 'packageActivity/pages/termBegins/termFill/termFill'
 const CAMPAIGN = { activityId: 999, activityType: 999 }
-const somebody = () => getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+const somebody = () => getbaseUserInfo({ ...USUAL, ...IN_PASSING })
 
 /** Invites to bury a wish for the new term. */
 export class TermBeginsIndex extends Page {

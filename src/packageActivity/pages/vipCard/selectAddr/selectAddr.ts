@@ -1,6 +1,7 @@
 import type { MembershipCard } from '@/api/records/member'
 import type { Query } from '@/shell'
 import { createMembershipCard, getMembershipCardInfo } from '@/api/activ'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
@@ -8,7 +9,6 @@ import { Page } from '@/shell/page'
 
 type Address = Omit<MembershipCard, 'memberUrl'>
 
-const quietly = { isHeader: true, isVerified: 1, isJump: false, isShowModel: true } as const
 const UNKNOWN = '会员卡定制信息查询失败'
 
 /** The second step to a card of one's own: where it is sent. */
@@ -26,7 +26,7 @@ export class SelectAddr extends Page {
 
   async onShow() {
     if (this.chosen) return
-    const { ok, data } = await getMembershipCardInfo({ ...quietly })
+    const { ok, data } = await getMembershipCardInfo({ ...USUAL, ...IN_PASSING })
     if (!ok) return this.toast(UNKNOWN)
     if (data) this.address = data
   }
@@ -53,10 +53,10 @@ export class SelectAddr extends Page {
 
   /** Says why it can't be had. What was ordered before and got no answer isn't ordered again. */
   private async order(card: MembershipCard): Promise<string> {
-    const { ok, data } = await getMembershipCardInfo({ ...quietly })
+    const { ok, data } = await getMembershipCardInfo({ ...USUAL, ...IN_PASSING })
     if (!ok) return UNKNOWN
     if (data && (Object.keys(card) as (keyof MembershipCard)[]).every(field => data[field] === card[field])) return ''
-    const answer = await createMembershipCard({ ...card, ...quietly })
+    const answer = await createMembershipCard({ ...card, ...USUAL, ...IN_PASSING })
     return answer.ok ? '' : answer.code ? answer.message : '保存失败'
   }
 }

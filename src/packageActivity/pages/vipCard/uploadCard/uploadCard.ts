@@ -1,5 +1,6 @@
 import type { Query } from '@/shell'
 import { getMembershipCardInfo } from '@/api/activ'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
@@ -27,7 +28,7 @@ export class UploadCard extends Page {
     this.selectedPath = shell.storage.get('selectedPath') || this.selectedPath
     shell.storage.remove('outPath')
     shell.storage.remove('selectedPath')
-    const { ok, data } = await getMembershipCardInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+    const { ok, data } = await getMembershipCardInfo({ ...USUAL, ...IN_PASSING })
     if (ok) this.ordered = data?.memberUrl ?? ''
     else void this.toast('会员卡定制信息查询失败')
   }

@@ -2,6 +2,7 @@ import type { CollageRef } from '@/api/records/collage'
 import type { Query } from '@/shell'
 import { getbaseUserInfo } from '@/api'
 import { getMarketGpbuyingActivity } from '@/api/collage'
+import { IN_PASSING } from '@/api/endpoint'
 import { enterCampaign } from '@/common/campaign'
 import { locked } from '@/common/locked'
 import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
@@ -15,8 +16,6 @@ import { Page } from '@/shell/page'
 const REFRESH = 5000
 /** what the campaigns of these groups are called among all others */
 const CAMPAIGN = 7
-
-const asked = () => ({ isJump: false, isShowModel: true })
 
 /** One group that buys a coupon goods, where the link to it leads: who is in it, how long it has, and the way into it. */
 export class InCollage extends Page {
@@ -82,7 +81,7 @@ export class InCollage extends Page {
   async load(): Promise<void> {
     this.failure = ''
     await this.findGoods()
-    const { data, message } = await getbaseUserInfo(asked())
+    const { data, message } = await getbaseUserInfo({ ...IN_PASSING })
     this.guest = !isSignedIn() || (!!data && !data.id)
     if (this.guest) return
     if (!data) return this.refuse(message)
@@ -114,7 +113,7 @@ export class InCollage extends Page {
     const { status } = group
     if (status !== 1 && status !== 2) return group.goToPin()
     if (!isSignedIn()) return getLoginToken_ali()
-    const { data, message } = await getbaseUserInfo(asked())
+    const { data, message } = await getbaseUserInfo({ ...IN_PASSING })
     if (!data) return this.toast(message)
     if (!data.mobile) return void (this.wantsNumber = true)
     // it has filled up meanwhile, or the customer is in it: that isn't what he has tapped

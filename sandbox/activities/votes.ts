@@ -33,7 +33,7 @@ const kept = state(() => ({ votes: [
 const voteOf = (id: unknown): Vote => kept.votes.find(one => one.id === Number(id)) ?? refuse(500, '未查询到活动信息')
 
 /** A payment gives a chance in the vote that runs. */
-export const PAID_VOTE = 2
+const PAID_VOTE = 2
 export function grantVote(memberId: unknown): void {
   const member = memberById(memberId)
   const { chances } = voteOf(PAID_VOTE)

@@ -16,7 +16,6 @@ const topic = (title: string, line: string, button: string, hue: string, ...good
 const topics: Record<string, Topic> = {
   fresh: topic('今晨现送的鲜奶', '从牧场到杯中 新鲜不过夜', '来一瓶', '#ffd24a', 'drink-plain-milk', 'drink-strawberry-milk', 'drink-cocoa-milk'),
   breakfast: topic('早餐 有奶有料', '一杯鲜奶 一份现烤的香', '去点单', '#ffc15a', 'drink-plain-hot', 'food-sandwich-egg', 'food-toast-strawberry'),
-  spring: topic('草莓季 甜甜报到', '整颗草莓 遇见鲜牛奶', '去尝鲜', '#ff9aa2', 'drink-strawberry-smoothie', 'food-waffle-strawberry', 'drink-strawberry-yoghurt'),
   summer: topic('一口冰爽过夏天', '芒果 椰子 大口喝', '去冰一下', '#7cc8c0', 'drink-mango-coconut-smoothie', 'drink-lemon', 'drink-mango-yoghurt'),
   autumn: topic('秋日第一杯鲜奶茶', '金桂飘香 暖到心里', '去尝鲜', '#f0b04a', 'drink-osmanthus-foam', 'food-pudding-caramel', 'drink-osmanthus-hot'),
   winter: topic('暖冬热饮上新', '浓浓可可 热热鲜奶', '暖一杯', '#d98a6a', 'drink-cocoa-hot', 'drink-cocoa-latte', 'food-cookie-cocoa'),

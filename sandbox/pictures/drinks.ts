@@ -16,9 +16,6 @@ const GLASS = fade('right', '#5a463226', '#ffffff00', '#ffffff55', '#ffffff00', 
 /** What lies at the bottom of a cup, or floats on top. */
 const toppings: Record<string, (y: number) => string> = {
   pearl: y => strewn(26, [150, y - 44, 100, 50], (x, top) => oval(x, top, 9, 9, fade('out', '#8a5a3c', '#2e1a12', '#1e110c'))),
-  pudding: y => strewn(9, [150, y - 40, 92, 36], (x, top, i) => box(x, top, 24, 20, 5, fade('down', '#ffe48a', '#f7bd3a'), `transform="rotate(${i * 23 - 30} ${x + 12} ${top + 10})"`)),
-  jelly: y => strewn(16, [150, y - 46, 94, 44], (x, top, i) => box(x, top, 20, 17, 3, '#5a3a2acc', `transform="rotate(${i * 29} ${x + 10} ${top + 8})"`)),
-  coconutjelly: y => strewn(16, [150, y - 46, 94, 44], (x, top, i) => box(x, top, 18, 16, 3, '#ffffffcc', `stroke="#e2d8c6" transform="rotate(${i * 29} ${x + 9} ${top + 8})"`)),
   beans: y => strewn(30, [148, y - 36, 104, 44], (x, top, i) => oval(x, top, 8.5, 6, fade('out', '#c06a5c', '#7a2c28'), `transform="rotate(${i * 41} ${x} ${top})"`)),
   oats: y => strewn(34, [148, y - 36, 104, 44], (x, top, i) => oval(x, top, 7, 4, i % 2 ? '#d9b070' : '#efd9a6', `transform="rotate(${i * 41} ${x} ${top})"`)),
   taroballs: y => strewn(16, [150, y - 40, 100, 44], (x, top, i) => oval(x, top, 11, 9, fade('out', ...(i % 2 ? ['#e2cdec', '#a67fbe'] : ['#ffd9a0', '#ec9a3a'])))),

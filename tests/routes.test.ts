@@ -3,10 +3,11 @@ import { control } from '@sandbox/control'
 import { expect, it, vi } from 'vitest'
 import { built } from '@/builtScreens'
 import { pageTable } from '@/pageTable'
+import { relaunch } from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
 
-/** Nothing opens the first; the second only leads to the service chat. */
-const blank = ['packageMy/pages/my-gift/my-gift', 'packageIndex/pages/kvoInternalWebWiew/kvoInternalWebWiew']
+/** Nothing opens the first two; the third only leads to the service chat. */
+const blank = ['packageMy/pages/my-gift/my-gift', 'packageMy/pages/vitalityPoint/vitalityPoint', 'packageIndex/pages/kvoInternalWebWiew/kvoInternalWebWiew']
 
 startAtNoon()
 
@@ -24,16 +25,18 @@ it.each([
   const errors = vi.spyOn(console, 'error').mockImplementation(() => {})
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   const broken: Record<string, unknown> = {}
-  for (const route of [...pageTable.values()].map(row => row.route)) {
-    const customer = await openApp('pages/index/index/index', { as: '13800000001', stored: { locationAuth: 1 } })
-    if (end) control.next('/*', end, 999)
-    const { open } = await import('@/shell')
-    await open(route, { orderNo: '1', shopSn: '310038883', pageCid: 301 })
+  await openApp('pages/index/index/index', { as: '13800000001', stored: { locationAuth: 1 } })
+  if (end) control.next('/*', end, Infinity)
+  for (const { route } of pageTable.values()) {
+    await relaunch(route, { orderNo: '1', shopSn: '310038883', pageCid: 301 })
     // what the page asks for arrives, and is drawn
     await wait(100)
     if (errors.mock.calls.length) broken[route] = errors.mock.calls.map(call => String(call.at(-1)))
     errors.mockClear()
-    const drawn = () => expect(customer.text() || document.querySelector('.stack-page:not([inert]) :is(.skeleton, iframe, img)')).toBeTruthy()
+    const drawn = () => {
+      const page = document.querySelector('.stack-page:not([inert]) .stack-page__body')
+      expect(page?.textContent || page?.querySelector('.skeleton, iframe, img')).toBeTruthy()
+    }
     if (!blank.includes(route)) await vi.waitFor(drawn).catch(() => { broken[route] = 'is blank' })
   }
   expect(broken).toEqual({})

@@ -5,10 +5,11 @@ import { watch } from 'vue'
 import { compressAppVersionSettingInfo, createUserInfo } from '@/api'
 import { onExpired } from '@/api/request'
 import { queryByStoreCode as askStore } from '@/api/store'
-import { openLink, openTabLink, openWebPage } from '@/common/links'
+import { namesTab, openLink, openTabLink, openWebPage } from '@/common/links'
 import { endMusic } from '@/common/music'
 import { getLoginToken_ali, setUpOneClick } from '@/common/oneClick'
 import { GetQueryString, readScene, recordOf } from '@/common/query'
+import { reportDevice } from '@/common/signIn'
 import { CLOUD_STORE_LINK, DISTRIBUTION_LINK } from '@/config'
 import { globalData, setGlobalData } from '@/globalData'
 import { placedOrderWatcher } from '@/mixins/placedOrder'
@@ -65,7 +66,7 @@ function launch(): void {
   // what can wait leaves the first second to the first page
   setTimeout(() => {
     void readVersionPolicy()
-    createUserInfo({ content: model, infoType: 10, isShowModel: true })
+    void reportDevice()
   }, 1000)
   offerUpdate()
   onExpired(getLoginToken_ali)
@@ -119,7 +120,7 @@ function onNotification({ notificationEventType, extras }: PushNotification): vo
   if (notificationEventType !== 'notificationOpened' || !link) return
   if (/^http/i.test(link)) {
     openWebPage(link)
-  } else if (/pages\/(?:index\/index\/index|my\/my-index\/my-index|order\/orderList\/orderList)/.test(link)) {
+  } else if (namesTab(link)) {
     openTabLink(link)
   } else {
     void openLink(link)

@@ -3,9 +3,8 @@ import type { Member } from '../accounts'
 import type { Order } from '../orders/order'
 import type { Activity } from './activities'
 import { refuse } from '../backEnd'
-import { clock } from '../clock'
 import { picture } from '../decoration/modules'
-import { newNumber } from '../orders/order'
+import { newOrder } from '../orders/order'
 import { findStore } from '../stores/data'
 import { activityOf, detailIdOf, goodsIdOf, isOver } from './activities'
 import { findGroup, orderIn } from './groups'
@@ -61,23 +60,13 @@ export function makeCollage(member: Member | undefined, body: any): Order | unde
   if (group && orderIn(group, member)) refuse(500, '您已在该团中，快邀请好友一起拼')
   if (group && (group.states !== 1 || group.activity !== activity)) refuse(500, '来晚啦，该团已满或已结束')
   if (Number(body.realTotalMoney) !== activity.price) refuse(500, '订单金额有变动，请重新确认')
-  return {
-    memberId: member.id,
-    store,
-    takes: [],
-    orderNo: newNumber(),
+  return newOrder(member, store, {
     orderType: 5,
-    orderStatus: 0,
     payType: Number(body.payType),
-    createTime: clock.text(),
-    shopName: store.storeName,
-    shopCode: store.storeShortCode,
-    storeTel: store.storeTel,
     mobile: body.mobile,
     orderRemarks: body.orderRemarks,
     realTotalMoney: activity.price,
     couponFee: 0,
-    kvoOrderGoodsList: [],
     detailGroupDTOList: [collageLine(activity, group?.gpId)],
-  }
+  })
 }

@@ -12,7 +12,7 @@ import { picture } from '../decoration/modules'
 import { on } from '../events'
 import { book, HIGHEST_BALANCE } from '../ledger'
 import { friendshipCard, payAfterRecharge, payFromBalance, payTypeOf, takeFromCards } from '../orders/create'
-import { addOrder, allOrders, awaitPayment, closeOrder, newNumber, ordersOf, paid, rechargeLines } from '../orders/order'
+import { addOrder, allOrders, awaitPayment, closeOrder, newNumber, newOrder, ordersOf, paid, rechargeLines } from '../orders/order'
 import { payParams } from '../orders/payment'
 import { state } from '../state'
 import { findStore, metresTo, stores } from '../stores/data'
@@ -101,19 +101,11 @@ function make(member: Member, body: any) {
   const { mallAddress, address, store = findStore(body.shopCode) ?? stores[0]! } = destinationOf(member, body, '请选择收货地址')
   const plan = planToOrder(member, body, priced.lines)
   const receiver = mallAddress ?? address
-  const order: Order = {
-    memberId: member.id,
-    store,
-    takes: [],
+  const order = newOrder(member, store, {
     orderNo: newNumber('sc'),
     orderType: isDelivery(body) ? 3 : 1,
-    orderStatus: 0,
     payType: payTypeOf(body, priced),
-    createTime: clock.text(),
     deliveryTime: body.deliveryTime,
-    shopName: store.storeName,
-    shopCode: store.storeShortCode,
-    storeTel: store.storeTel,
     mobile: body.addressMobile || member.mobile,
     orderRemarks: body.orderRemarks,
     ...receiver && addressOnOrder(receiver),
@@ -124,10 +116,9 @@ function make(member: Member, body: any) {
     giftCardAmount: priced.giftCardAmount,
     byApp: byApp(member, body, priced.realTotalMoney) || undefined,
     deliverMoney: priced.deliverMoney,
-    detailGroupDTOList: [],
     kvoOrderGoodsList: priced.lines.map(({ goods, variant, quantity, unit, points }) => ({ goodsName: goods.goodsName, goodsImgUrl: picture(variant.picture), price: variant.price, activityPrice: unit, quantity, specGroupItemName: variant.names.join('|'), skuCode: variant.code, goodsType: goods.pack ? 2 : 1, integral: points * quantity || undefined })),
     mall: { integral: priced.points, zqgOrderNo: plan?.orderNo, ...body.clubTogetherId && { clubTogetherId: body.clubTogetherId, clubGroupId: body.clubGroupId, ladderId: body.ladderId } },
-  }
+  })
   return { order, plan, address, ...priced }
 }
 

@@ -5,7 +5,7 @@ import { memberById } from '../accounts'
 import { get, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { book } from '../ledger'
-import { addOrder, enter, newNumber, rechargeLines } from '../orders/order'
+import { addOrder, enter, newNumber, newOrder, rechargeLines } from '../orders/order'
 import { refuseTooMuch } from '../orders/payment'
 import { state } from '../state'
 import { findStore } from '../stores/data'
@@ -80,23 +80,13 @@ export function scan({ code, amount, store: storeCode = '310038883', recharge }:
   if (refusal) refuse(500, refusal)
 
   codes.known.delete(code)
-  const order = addOrder({
-    memberId: member.id,
-    store,
-    takes: [],
+  const order = addOrder(newOrder(member, store, {
     orderNo: newNumber('pos'),
     orderType: 2,
-    orderStatus: 0,
     payType: purse.payType,
-    createTime: clock.text(),
-    shopName: store.storeName,
-    shopCode: store.storeShortCode,
-    storeTel: store.storeTel,
-    mobile: member.mobile,
     realTotalMoney: amount,
     kvoOrderGoodsList: recharge ? rechargeLines(amount) : [{ goodsName: '门店消费', goodsImgUrl: '/pictures/entry-pickup.svg', price: amount, quantity: 1 }],
-    detailGroupDTOList: [],
-  })
+  }))
   if (!recharge) purse.take(order)
   enter(order, { orderStatus: 4 })
   // everywhere else the number begins with "pos"

@@ -24,7 +24,7 @@ import { couponFee, couponOffer, giftCardShare } from '../wallet/checkout'
 import { giveBack, keepFor } from '../wallet/coupons'
 import { friendshipCardOf } from '../wallet/friendshipCards'
 import { giftCardFor } from '../wallet/giftCards'
-import { addOrder, awaitPayment, isPurchaseOfValue, newNumber, ordersOf, paid, rechargeLines } from './order'
+import { addOrder, awaitPayment, isPurchaseOfValue, newNumber, newOrder, ordersOf, paid, rechargeLines } from './order'
 import { payParams } from './payment'
 
 const PACKING = 100
@@ -149,21 +149,13 @@ function make(member: Member | undefined, body: any): Order {
   if (delivery && !address) refuse(500, '请先选择收货地址')
   if (address && metresTo(store, address) > store.radius) refuse(500, '收货地址超出门店配送范围')
   const lines = orderLines(cart)
-  return {
-    memberId: member?.id,
-    store,
+  return newOrder(member, store, {
     takes: takesOf(cart, store),
     address,
-    orderNo: newNumber(),
     orderType: Number(body.orderType),
-    orderStatus: 0,
     orderDeliverType: delivery ? (Number(store.deliveryType) === 1 ? 1 : 2) : undefined,
     payType: payTypeOf(body, preview),
-    createTime: clock.text(),
     deliveryTime: body.deliveryTime,
-    shopName: store.storeName,
-    shopCode: store.storeShortCode,
-    storeTel: store.storeTel,
     mobile: body.mobile,
     orderRemarks: body.orderRemarks,
     ...(address && {
@@ -182,7 +174,6 @@ function make(member: Member | undefined, body: any): Order {
     byApp: preview.mixedPaymentMoney || undefined,
     packingMoney: preview.packingMoney,
     deliverMoney: preview.deliverMoney,
-    detailGroupDTOList: [],
     kvoOrderGoodsList: preview.orderGoodsDTOList!.map((line, index) => ({
       goodsName: line.goodsName,
       goodsImgUrl: line.picUrl,
@@ -194,7 +185,7 @@ function make(member: Member | undefined, body: any): Order {
       kvoOrderGoodsList: line.goodsGroupDTOList,
       skuCode: line.skuCode === '10' ? '' : line.skuCode,
     })),
-  }
+  })
 }
 
 /** One unpaid order at a time, so that nothing is ordered twice. Cards and packs don't count, nor a recharge unless it is to pay one. */

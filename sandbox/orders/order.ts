@@ -44,18 +44,18 @@ export const idOf = ({ orderNo }: Pick<Order, 'orderNo'>): number => Number(orde
 
 export const newNumber = (kind = 'mm'): string => `${kind}${clock.text().replace(/\D/g, '')}${String(++book.count).padStart(4, '0')}`
 
-/** An unpaid order of a member, as far as all kinds are alike. */
-export const newOrder = (member: Member, store: Store, more: Partial<Order> & Pick<Order, 'orderType' | 'payType' | 'realTotalMoney'>): Order => ({
-  memberId: member.id,
+/** An unpaid order of a member or a guest, as far as all kinds are alike. */
+export const newOrder = (member: Member | undefined, store: Store, more: Partial<Order> & Pick<Order, 'orderType' | 'payType' | 'realTotalMoney'>): Order => ({
+  memberId: member?.id,
   store,
   takes: [],
-  orderNo: newNumber(),
+  orderNo: more.orderNo ?? newNumber(),
   orderStatus: 0,
   createTime: clock.text(),
   shopName: store.storeName,
   shopCode: store.storeShortCode,
   storeTel: store.storeTel,
-  mobile: member.mobile,
+  mobile: member?.mobile,
   kvoOrderGoodsList: [],
   detailGroupDTOList: [],
   ...more,

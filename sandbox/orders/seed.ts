@@ -9,7 +9,7 @@ import { decidePackRefund, packed } from '../packs/orders'
 import { onReset } from '../state'
 import { stores } from '../stores/data'
 import { subscribed } from '../subscriptions/seed'
-import { addOrder, awaitPayment, enter, newNumber, rechargeLines } from './order'
+import { addOrder, awaitPayment, enter, newNumber, newOrder, rechargeLines } from './order'
 // what orders earn counts for these too
 import './rewards'
 
@@ -108,27 +108,17 @@ function seed(memberId: number, orderNo: string, [orderType, wanted, ids, more]:
     skuCode: String(id),
     groupType: 0,
   }))
-  const { nickName, mobile } = memberById(memberId)!
-  const order = addOrder({
-    memberId,
-    store,
-    takes: [],
+  const member = memberById(memberId)!
+  const order = addOrder(newOrder(member, store, {
     orderNo,
     orderType,
-    orderStatus: 0,
     payType: 2,
-    createTime: clock.text(),
     deliveryTime: clock.text(20 * MINUTE),
-    shopName: store.storeName,
-    shopCode: store.storeShortCode,
-    storeTel: store.storeTel,
-    mobile,
-    ...(more?.address && { addressName: nickName, addressMobile: mobile }),
+    ...(more?.address && { addressName: member.nickName, addressMobile: member.mobile }),
     realTotalMoney: lines.reduce((sum, { price }) => sum + price, 0),
     kvoOrderGoodsList: lines,
-    detailGroupDTOList: [],
     ...more,
-  })
+  }))
   if (state.orderStatus === 0) return awaitPayment(order)
   if (state.orderStatus !== -1) {
     if (order.payType === 1) book({ id: memberId }, 'balance', -order.realTotalMoney, 'order', order)

@@ -50,7 +50,7 @@ export function toDDHHmmss(duration: number) {
 /** What is left until a moment; negative when it has passed. */
 export function getCountdown(text: string) {
   const left = read(text).valueOf() - now()
-  return { days: whole(left / DAY), hours: whole(left % DAY / HOUR), minutes: whole(left % HOUR / MINUTE), seconds: whole(left % MINUTE / SECOND) }
+  return { ...toDDHHmmss(left), seconds: whole(left % MINUTE / SECOND) }
 }
 
 /** Whether a moment has passed, by some days if need be; what is no moment never does. */

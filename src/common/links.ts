@@ -59,9 +59,11 @@ function openPageLink(link: string): Promise<void> {
   return target.includes('packageOrder/pages/goodsList/goodsList') ? openMenuLink(target) : openLink(target)
 }
 
+export const namesTab = (link: string): boolean => /pages\/(?:index\/index\/index|my\/my-index\/my-index|order\/orderList\/orderList)/.test(link)
+
 /** Opens an in-app route that a link names, wherever it lies. */
 export function openRoute(link: string): Promise<void> {
-  return /pages\/(?:index\/index\/index|my\/my-index\/my-index|order\/orderList\/orderList)/.test(link) ? openTabLink(link) : openPageLink(link)
+  return namesTab(link) ? openTabLink(link) : openPageLink(link)
 }
 
 /** Follows a link inside a text of the back end: to the web or into the app. */

@@ -246,6 +246,19 @@ describe('a goods of the mall', () => {
     expect(query()).toMatchObject({ isDelivery: '1', type: 'task' })
   })
 
+  it('doesn\'t open any more over a list that the customer had left for something else', async () => {
+    const customer = await openApp('packageMall/pages/diyPage/diyPage', { ...me, query: { pageType: 2 } })
+    control.next('/corvel/mall/mallGoodsDetail/getGoodsById', { delay: 3000 })
+    await customer.taps('选购帆布包')
+    await shell.open(CART)
+    await wait(4000)
+    await shell.back()
+    await wait(1000)
+    expect(customer.text()).not.toContain('购买数量')
+    await customer.taps('选购帆布包')
+    await customer.sees('购买数量')
+  })
+
   it('as a prepaid pack asks for a word to its terms', async () => {
     const customer = await openApp(DETAIL, { ...me, query: { g: 7004 } })
     await customer.taps('立即购买')

@@ -161,13 +161,14 @@ export class Purchase extends Model {
     if (!code) return this.page.toast(message)
     if (offer) return this.subscribe(offer)
     this.goods = undefined
-    await this.shopper.check()
+    void this.shopper.check()
     if (await this.load(id)) await this.choose()
-    else void shell.showMessage(this.failure)
+    else if (this.page.inFront) void shell.showMessage(this.failure)
   }, 0)
 
   async subscribe(offer: ZqgSku): Promise<void> {
     const { ZqgGoods } = await import('@/packageMall/subscription/zqgGoods')
+    if (!this.page.inFront) return
     this.subscription ??= new ZqgGoods(this.page)
     this.subscription.open(offer)
   }
@@ -182,6 +183,8 @@ export class Purchase extends Model {
   async open(way: Way, only?: Way | 'cart'): Promise<void> {
     if (this.pack && only && !this.agrees()) return
     if (only === 'points' && !await this.mayExchange()) return
+    // who has gone on meanwhile doesn't want to find it open when he comes back
+    if (!this.page.inFront) return
     Object.assign(this, { way, only, quantity: only ? 1 : this.quantity, shown: true })
     if (way === 'group' && this.stock <= 0) this.chooseInGroup()
     this.settle()

@@ -78,13 +78,13 @@ describe('an evaluation', () => {
     expect(findOrder(FINISHED)!.commentDTO).toMatchObject({ orderComment: '奶香很浓', compliance: 5, picUrlList: '' })
   })
 
-  it('whose answer was lost counts as sent', async () => {
+  it.each(['text', 'busy'] as const)('whose answer was lost counts as sent: %s', async end => {
     const customer = await evaluate()
     await customer.types('宝贝满足您的期待吗？说说他们的优点和美中不足的地方吧！', '奶香很浓')
-    control.next('/corvel/order/createComment', { done: 'text' })
+    control.next('/corvel/order/createComment', { done: end })
     control.next('/corvel/order/get', 'none')
     await customer.taps('提交')
-    await customer.sees('请求失败')
+    await customer.sees(end === 'busy' ? '系统繁忙' : '请求失败')
     await customer.taps('提交')
     await customer.sees('提交成功')
   })

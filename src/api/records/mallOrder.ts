@@ -1,5 +1,6 @@
 /** Orders of the mall, and what the checkout is told before there is one. Times YYYY-MM-DD HH:mm:ss. */
 import type { ClubTogetherPageInfo } from './clubTogether'
+import type { OrderComment } from './order'
 import type { ZqgPlan } from './subscription'
 
 type Code = number | string
@@ -157,7 +158,7 @@ export interface MallOrder {
   couponBillNoList?: string[]
   textTip?: string
   maxDisabledDate?: string
-  commentDTO?: unknown
+  commentDTO?: OrderComment
 
   createTime: string
   payTime?: string

@@ -50,6 +50,9 @@ export interface OrderGroupLine {
   goodsImgUrl?: string
 }
 
+/** What the customer has said of an order; the stars go from 1 to 5. */
+export interface OrderComment { orderComment?: string, compliance?: number, deliveryServer?: number, serviceAttritude?: number, picUrlList?: string }
+
 /** An order as the back end returns it; money in fen, times as local texts YYYY-MM-DD HH:mm:ss. */
 export interface OrderDetail {
   id?: number
@@ -70,7 +73,7 @@ export interface OrderDetail {
   isRefuse?: boolean | number
   refuseMoney?: number
   textTip?: string
-  commentDTO?: unknown
+  commentDTO?: OrderComment
 
   payType: number
   payTypeName?: string
@@ -168,7 +171,7 @@ export interface OrderListItem {
   totalAmount: number
   /** `saleType` 2: sold before it is there; `integral`: points that it cost */
   orderDetailDTOList?: { goodsImgUrl: string, goodsName: string, quantity?: number, specGroupItemName?: string, integral?: number, saleType?: number, refuseStatus?: number }[]
-  commentDTO?: unknown
+  commentDTO?: OrderComment
   mallOrderSapDeliveryRecordInfo?: { statusName?: string, shortDesc?: string }
   orderQueryDTO: RiderOrder & {
     id: number

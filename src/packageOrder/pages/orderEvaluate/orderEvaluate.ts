@@ -30,8 +30,6 @@ export class OrderEvaluate extends Page {
   picUrlList: string[] = []
 
   private sent = false
-  /** it was sent, and nobody knows what has come of it */
-  private unanswered = false
   /** there is nothing that leaving would lose */
   pageType = derived(() => this.sent || (!this.content && !this.picUrlList.length))
 
@@ -70,10 +68,11 @@ export class OrderEvaluate extends Page {
 
   deleteImg(index: number) { this.picUrlList.splice(index, 1) }
 
-  /** What was never answered may have been kept all the same. */
-  private async hasArrived(): Promise<boolean> {
-    const { data } = await (this.orderFlag ? orderGet : getOrderDetail)({ orderNo: this.orderNo, ...USUAL })
-    return !!(data as { commentDTO?: unknown } | undefined)?.commentDTO
+  /** What was refused, or never answered, may have been kept all the same; another phone may have sent other words. */
+  private async hasArrived(words: string): Promise<boolean> {
+    const { data } = await (this.orderFlag ? orderGet : getOrderDetail)({ orderNo: this.orderNo, ...USUAL, isQuiet: true })
+    const comment = data?.commentDTO
+    return !!comment && (comment.orderComment ?? words) === words
   }
 
   post = locked(async () => {
@@ -81,9 +80,8 @@ export class OrderEvaluate extends Page {
     if (!isSignedIn()) return getLoginToken_ali()
     const { compliance, deliveryServer, serviceSAttitude: serviceAttritude, content: orderComment, orderNo } = this
     const send = this.orderFlag ? orderCreateComment : setComment
-    const { ok, code, message } = await send({ compliance, deliveryServer, serviceAttritude, orderComment, orderNo, picUrlList: this.picUrlList.join(','), ...USUAL })
-    this.unanswered ||= !ok && !code
-    if (!ok && !(this.unanswered && await this.hasArrived())) return this.toast(message)
+    const { ok, message } = await send({ compliance, deliveryServer, serviceAttritude, orderComment, orderNo, picUrlList: this.picUrlList.join(','), ...USUAL, isQuiet: true })
+    if (!ok && !await this.hasArrived(orderComment)) return this.toast(message)
     this.sent = true
     void this.toast('提交成功', { icon: 'success' })
     await new Promise<void>(resolve => this.after(1000, resolve))

@@ -3,6 +3,7 @@ import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
 import type { SentOrder } from '@/stored'
 import dayjs from 'dayjs'
+import { USUAL } from '@/api/endpoint'
 import { orderQueryInfo } from '@/api/mall'
 import * as shell from '@/shell'
 import { now } from './clock'
@@ -23,7 +24,7 @@ const ORDER_TAB = 'pages/order/orderList/orderListApp'
 
 /** Looks for the missing ones among the newest orders. False: nobody could say. */
 async function find(): Promise<boolean> {
-  const { data } = await orderQueryInfo({ isHeader: true, isVerified: 1, isShowModel: true, isQuiet: true, orderType: 0, pageNum: 1, pageSize: 10 })
+  const { data } = await orderQueryInfo({ ...USUAL, isShowModel: true, isQuiet: true, orderType: 0, pageNum: 1, pageSize: 10 })
   if (!data) return false
   const { list = [] } = data
   joinRecharges(list)

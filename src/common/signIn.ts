@@ -2,7 +2,7 @@ import type { LoginResult } from './session'
 import type { Answer } from '@/api/types'
 import { createUserInfo } from '@/api'
 import { getReceiveBenefits, getWelfareResident } from '@/api/activ'
-import { post } from '@/api/endpoint'
+import { post, USUAL } from '@/api/endpoint'
 import { globalData } from '@/globalData'
 import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
@@ -69,10 +69,9 @@ async function refreshPage(shown: boolean): Promise<void> {
 
 /** Gives an invited member the benefits of a point card and shows them. Whatever comes of it, the invitation is over. */
 async function claimWelfare(cardDetailId: string, inviterMobile?: string): Promise<void> {
-  const options = { isHeader: true, isVerified: 1 }
   const page = shell.pages().at(-1)?.page
-  const resident = await getWelfareResident({ ...options })
-  const { ok, data, message } = resident.data ? { ok: true, data: undefined, message: '' } : await getReceiveBenefits({ ...options, cardDetailId, inviterMobile })
+  const resident = await getWelfareResident({ ...USUAL })
+  const { ok, data, message } = resident.data ? { ok: true, data: undefined, message: '' } : await getReceiveBenefits({ ...USUAL, cardDetailId, inviterMobile })
   if (data) return shell.open('packageActivity/pages/pointCard/pointCard', { joinId: String(data) })
   void shell.toast(ok ? '已领取福利' : message)
   page?.after(1500, () => page.switchTab(HOME))

@@ -13,6 +13,7 @@ import type { MallCheckoutItem } from '@/packageMall/goods/orderLine'
 import type { SettledLine } from '@/packageMall/goods/settle'
 import type { Page } from '@/shell/page'
 import { getOrderDetail } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { orderCancelPay, orderCreate, orderGet, orderShare, rechargeAndUseBalanceToOrder, removeBatchCartsGoods } from '@/api/mall'
 import { getDate } from '@/common/date'
 import { locked } from '@/common/locked'
@@ -31,7 +32,6 @@ import { derived, Model } from '@/shell/model'
 import { orderedLine } from './preview'
 
 const DETAIL = 'packageMall/pages/orderDetail/orderDetail'
-const flags = { isHeader: true, isVerified: 1, isShowModel: true } as const
 
 /** Whether a refusal can be answered by ordering less. */
 const isAboutGoods = (refusal: string) => /限购|库存不足|已下架/.test(refusal)
@@ -205,13 +205,13 @@ export class Placing extends Model {
   /** The order that is being paid; a recharge names the one that it pays. */
   private async read(): Promise<Answer<MallOrder>> {
     if (this.productOrderNo === this.orderNo) {
-      const { data, ...answer } = await getOrderDetail({ ...flags, orderNo: this.orderNo })
+      const { data, ...answer } = await getOrderDetail({ ...USUAL, isShowModel: true, orderNo: this.orderNo })
       if (!data?.productOrderNo) return answer
       // whichever of the two is opened now, it isn't to be paid again
       noteOrder(this.orderNo, { pays: data.productOrderNo })
       this.orderNo = data.productOrderNo
     }
-    const answer = await orderGet({ ...flags, orderNo: this.orderNo })
+    const answer = await orderGet({ ...USUAL, isShowModel: true, orderNo: this.orderNo })
     this.order = answer.data ?? this.order
     return answer
   }
@@ -241,7 +241,7 @@ export class Placing extends Model {
   /** What was to be sent after a recharge isn't kept waiting for another one. */
   private async cancelPay() {
     await this.read()
-    if (Number(this.order?.orderStatus) === 0) await orderCancelPay({ ...flags, orderNo: this.orderNo })
+    if (Number(this.order?.orderStatus) === 0) await orderCancelPay({ ...USUAL, isShowModel: true, orderNo: this.orderNo })
   }
 
   private async goDetail(end?: PaymentEnd): Promise<void> {

@@ -9,6 +9,7 @@ import type { CouponChoice } from '@/components/couponChoice/couponChoice'
 import type { PayChoice } from '@/components/payChoice/payChoice'
 import type { Page } from '@/shell/page'
 import { getOrderDetail } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { createOrder, submitOrder } from '@/api/store'
 import { locked } from '@/common/locked'
 import { isRiderDelivery } from '@/common/order'
@@ -146,7 +147,7 @@ export class Placing extends Model {
       payType,
       params,
       read: async () => {
-        const answer = await getOrderDetail({ isHeader: true, isVerified: 1, orderNo: this.orderNo, isShowModel: true })
+        const answer = await getOrderDetail({ ...USUAL, orderNo: this.orderNo, isShowModel: true })
         this.order = answer.data ?? this.order
         return answer
       },

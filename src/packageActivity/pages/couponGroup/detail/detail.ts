@@ -3,6 +3,7 @@ import type { MarketTicketActivity } from '@/api/records/pack'
 import type { Query } from '@/shell'
 import { getbaseUserInfo } from '@/api'
 import { couponPay, getCouponDetail } from '@/api/activ'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { locked } from '@/common/locked'
 import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
 import { payOrder } from '@/common/payment'
@@ -48,7 +49,7 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
   onSale = derived(() => Number(this.record.data?.salesStatus) === 0)
   isCollected = derived(() => Number(this.record.data?.ticketSellType) === COLLECTED)
 
-  protected read() { return getCouponDetail({ id: this.id, channel: this.qd, isHeader: true, isVerified: 1 }) }
+  protected read() { return getCouponDetail({ id: this.id, channel: this.qd, ...USUAL }) }
 
   onLoad(query: Query) {
     const entry = this.entryOf(query)
@@ -98,7 +99,7 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
 
   /** Who can't be asked for is let through: the back end decides. */
   private async isMember(): Promise<boolean> {
-    const answer = await getbaseUserInfo({ isHeader: true, isVerified: 1, isJump: false, isShowModel: true })
+    const answer = await getbaseUserInfo({ ...USUAL, ...IN_PASSING })
     const { ok, code, data, message } = answer
     if (data?.mobile) return true
     if (!isSignedIn() || wantsSignIn(answer)) {
@@ -116,7 +117,7 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
 
   /** Whether the back end still sells the pack as it stood on the screen; else the customer sees first what has changed. */
   private async unchanged({ activityId, marketPrice }: MarketTicketActivity): Promise<boolean> {
-    const { data, message } = await getCouponDetail({ id: activityId, channel: this.qd, isHeader: true, isVerified: 1 })
+    const { data, message } = await getCouponDetail({ id: activityId, channel: this.qd, ...USUAL })
     // another one has come onto the screen meanwhile
     if (this.record.data?.activityId !== activityId) return false
     if (data) this.record.data = data
@@ -134,7 +135,7 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
     // the sheet may have been open for long, and the order names no price
     if (!await this.unchanged(pack)) return
     const answer = await placeOnce(this, { route: ORDER, amount: Number(pack.marketPrice), goods: `pack ${activityId}` }, () =>
-      couponPay({ payType, activityId, outChannel: this.qd, promotionChannel: globalData.promotionChannel, shopCode, isHeader: true, isVerified: 1 }))
+      couponPay({ payType, activityId, outChannel: this.qd, promotionChannel: globalData.promotionChannel, shopCode, ...USUAL }))
     if (answer.left) return
     const orderNo = answer.found ?? answer.data?.orderSn
     // the payment may take longer than the button is to rest

@@ -2,7 +2,7 @@ import type { Board } from './board'
 import type { Page } from '@/shell/page'
 import { getbaseUserInfo } from '@/api'
 import { lotteryCodeExchange, lotteryCodeStatus } from '@/api/activ'
-import { USUAL } from '@/api/endpoint'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { locked } from '@/common/locked'
 import { Model } from '@/shell/model'
 
@@ -17,7 +17,7 @@ export class LotteryCode extends Model {
 
   async initUserInfo(activityId: string, lotteryCode: string): Promise<void> {
     this.sent = { activityId, lotteryCode }
-    const { data } = await getbaseUserInfo({ ...USUAL, isShowModel: true, isJump: false })
+    const { data } = await getbaseUserInfo({ ...USUAL, ...IN_PASSING })
     if (data?.mobile) return this.exchange()
     const { ok, data: state, message } = await lotteryCodeStatus({ ...this.sent, ...USUAL, isShowModel: true })
     if (ok && Number(state) === 0) this.shown = true

@@ -4,6 +4,7 @@ import type { CollageCreateRequest } from '@/api/records/ordering'
 import type { StoreInfo } from '@/api/records/store'
 import type { Query } from '@/shell'
 import { getOrderDetail } from '@/api'
+import { USUAL } from '@/api/endpoint'
 import { createOrder, getEnableCoupon, getOrderInfo, queryByStoreCode } from '@/api/store'
 import { locked } from '@/common/locked'
 import { yuanText } from '@/common/money'
@@ -133,7 +134,7 @@ export class CollageSubmitOrder extends Page {
     const end = await payOrder(this, {
       payType: payType || PayType.balance,
       params,
-      read: () => getOrderDetail({ orderNo, isHeader: true, isVerified: 1, isShowModel: true }),
+      read: () => getOrderDetail({ orderNo, ...USUAL, isShowModel: true }),
       ended: collagePaymentOf,
       late: () => this.goOrder(orderNo),
     })

@@ -140,6 +140,12 @@ describe('a coupon', () => {
 })
 
 describe('a gift card', () => {
+  it('is offered at once where there is no coupon to use', async () => {
+    const customer = await checkOut({ before: () => { member().coupons = [] } })
+    await customer.taps('张可用')
+    await customer.sees('使用礼品卡')
+  })
+
   it('pays the whole order, and only that card', async () => {
     const customer = await checkOut()
     await customer.taps('7张可用')

@@ -54,6 +54,8 @@ describe('the store picker', () => {
     await customer.sees('赶紧搜索门店吧')
     await customer.types('搜索', '曙光')
     document.querySelector('form')!.requestSubmit()
+    await customer.sees('曙光路店')
+    expect(customer.text()).not.toMatch(/\d+m/)
     await customer.taps('曙光路店')
     await customer.comesTo(MENU)
   })

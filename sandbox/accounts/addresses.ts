@@ -57,7 +57,8 @@ export const addressOnOrder = ({ name, mobile, province, city, district, address
   addressProvince: province,
   addressCity: city,
   addressDistrict: district,
-  addressAddress: `${'estate' in more ? more.estate ?? '' : ''}${address}`,
+  ...'estate' in more && { addressBusiness: more.business, addressEstate: more.estate },
+  addressAddress: address,
   addressName: name,
   addressMobile: mobile,
 })

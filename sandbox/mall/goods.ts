@@ -163,16 +163,17 @@ open.get<typeof mallApi.checkUserBlacklist>('/corvel/mall/checkUserBlacklist', (
 
 // --- what others say ---
 
-const said = ['颜值很高，孩子自己选的颜色，每天早上都要用它喝牛奶。', '包装很用心，送朋友正合适。', '质量不错，就是快递慢了一天，客服第一时间回复了。', '第二次买了，家里老人也说好用。']
+const said = ['颜值很高，孩子很喜欢，每天早上都少不了它。', '包装很用心，送朋友正合适。', '质量不错，就是快递慢了一天，客服第一时间回复了。', '第二次买了，家里老人也说好用。']
+const commentsOn = (goodsId: unknown) => Number(goodsId) === 7001 ? 25 : Number(goodsId) % 3
 open.post<typeof mallApi.listComments>('/corvel/mall/mallGoodsComment/listComments', ({ body }) => {
-  const total = Number(body.goodsId) === 7001 ? 25 : Number(body.goodsId) % 3
-  return pageOf(Array.from({ length: total }, (_, index) => ({
+  const { pictures } = known(body.goodsId)
+  return pageOf(Array.from({ length: commentsOn(body.goodsId) }, (_, index) => ({
     userAvatar: index % 4 ? picture(`avatar-${index % 8}`) : '',
     userName: ['林**', '小**满', '常**', '周**'][index % 4]!,
     comment: said[index % 4]!,
-    picUrlList: index % 3 ? '' : ['gift-mug-strawberry', 'gift-mug-matcha', 'gift-mug-osmanthus', 'gift-hamper-strawberry', 'gift-tote'].slice(0, 5 - index % 4).map(picture).join(),
+    picUrlList: index % 3 ? '' : Array.from({ length: 5 - index % 4 }, (_, at) => picture(pictures[at % pictures.length]!)).join(),
     createTime: clock.text(-(index + 1) * DAY),
     reply: index % 4 === 2 ? '谢谢您的支持，我们已经提醒快递加快配送啦。' : '',
   })), body)
 })
-open.get<typeof mallApi.queryNiceCommentPercent>('/corvel/mall/mallGoodsComment/queryNiceCommentPercent', () => 98)
+open.get<typeof mallApi.queryNiceCommentPercent>('/corvel/mall/mallGoodsComment/queryNiceCommentPercent', ({ body }) => commentsOn(body.goodsId) ? 98 : null)

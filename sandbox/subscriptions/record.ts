@@ -2,7 +2,7 @@ import type * as cycleBuyApi from '../../src/api/cycleBuy'
 import type { ZqgPlan } from '../../src/api/records/subscription'
 import type { Order } from '../orders/order'
 import type { Plan } from './plans'
-import { regionText } from '../../src/common/address'
+import { addressLine } from '../../src/common/address'
 import { post } from '../backEnd'
 import { picture } from '../decoration/modules'
 import { ruleNames } from './days'
@@ -37,7 +37,7 @@ function recordOf(plan: Plan, order = orderOfPlan(plan)): ZqgPlan {
     firstDeliveryTime: days[0]!.time,
     refuseStatus: days.some(({ refund }) => refund === 'open') ? 1 : undefined,
     shopInfo: { shopId: store.id, shopCode: store.storeCode, shortShopCode: store.storeShortCode, shopName: store.storeName, shopAddress: store.address, shopTimeSlot: store.openTime },
-    receiverInfo: receiver && { receiverId: receiver.id, receiverName: receiver.name, receiverPhone: receiver.mobile, receiverAddress: [regionText(receiver), receiver.estate, receiver.address].join('') },
+    receiverInfo: receiver && { receiverId: receiver.id, receiverName: receiver.name, receiverPhone: receiver.mobile, receiverAddress: addressLine(receiver) },
     planList: days.map(delivery => ({ time: delivery.time, status: statusOf(plan, delivery), deliveryNum: delivery.deliveryNum })),
     todayDeliveryPlan: today && { status: statusOf(plan, today), childrenOrderNo: childNumber(plan, today), verificationCode: way ? undefined : code },
     latestDeliveryPlan: latest(plan),

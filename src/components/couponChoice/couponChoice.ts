@@ -63,7 +63,9 @@ export class CouponChoice extends Model {
   markedCoupon = ''
   markedCard: OfferedGiftCard['id'] = ''
 
-  cardLength = derived(() => this.couponList.filter(coupon => !refusalOf(coupon)).length + this.cardList.length)
+  /** how many can be used, by tab */
+  private usable = derived(() => [this.couponList.filter(coupon => !refusalOf(coupon)).length, this.cardList.length] as const)
+  cardLength = derived(() => this.usable[0] + this.usable[1])
 
   private readingCoupons = newest()
   private readingCards = newest()
@@ -160,8 +162,10 @@ export class CouponChoice extends Model {
 
   // --- the sheet ---
 
-  /** Opens at once; gift cards are asked for again, since they pay elsewhere too. */
+  /** Opens at once, where there is something to use; gift cards are asked for again, since they pay elsewhere too. */
   showCoupon(): void {
+    const [coupons, cards] = this.usable
+    if (!coupons !== !cards) this.activeIndex = coupons ? 0 : 1
     this.markedCoupon = this.coupon
     this.markedCard = this.giftCard?.id ?? ''
     this.cartFlag = true

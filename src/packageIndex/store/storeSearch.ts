@@ -50,9 +50,12 @@ export class StoreSearch extends StorePage {
     for (const key of MALL_KEYS) shell.storage.remove(key)
   }
 
-  private readPage(page: PageNumber) {
+  private async readPage(page: PageNumber) {
     const { latitude, longitude } = knownPosition()
-    return queryStoreListByPage({ longitude, latitude, city: this.city, key: this.keyword, ...page, isVerified: 1 })
+    const answer = await queryStoreListByPage({ longitude, latitude, city: this.city, key: this.keyword, ...page, isVerified: 1 })
+    // how far it is from the place that stands in for the customer's is nothing to him
+    if (!shell.storage.get('latitude')) answer.data?.list?.forEach(store => { store.distanceStr = '' })
+    return answer
   }
 
   onReachBottom() { if (this.listShow && this.stores.list.length) void this.stores.more() }

@@ -3,7 +3,7 @@ import type { StoreInfo } from '@/api/records/store'
 import type { ZqgPlan } from '@/api/records/subscription'
 import type { Query } from '@/shell'
 import { changePlan, planDetail, planListInTimeRange } from '@/api/cycleBuy'
-import { regionText } from '@/common/address'
+import { addressLine } from '@/common/address'
 import { locked } from '@/common/locked'
 import { recordOf, recordText } from '@/common/query'
 import { ChoseShop } from '@/packageMall/subscription/choseShop'
@@ -105,8 +105,8 @@ export class CyclePlan extends Page {
     const chosen = recordOf<DeliveryAddress>(shell.storage.get('deliveryAddress'))
     shell.storage.remove('deliveryAddress')
     if (!chosen?.id) return
-    const { id: receiverId, name: receiverName, mobile: receiverPhone, estate, address } = chosen
-    this.zqg!.receiverInfo = { receiverId, receiverName, receiverPhone, receiverAddress: [regionText(chosen), estate, address].join('') }
+    const { id: receiverId, name: receiverName, mobile: receiverPhone } = chosen
+    this.zqg!.receiverInfo = { receiverId, receiverName, receiverPhone, receiverAddress: addressLine(chosen) }
     this.checkChange = true
   }
 

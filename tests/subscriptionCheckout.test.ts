@@ -44,7 +44,7 @@ describe('a subscription at the checkout', () => {
     await customer.taps('立即支付')
     await customer.comesTo(DETAIL)
     await customer.sees('开始配送')
-    expect(placed()).toMatchObject([{ orderStatus: 20, orderType: 3, payType: 1, realTotalMoney: 12320, shopCode: '8883', addressAddress: expect.stringContaining('黄龙时代广场') }])
+    expect(placed()).toMatchObject([{ orderStatus: 20, orderType: 3, payType: 1, realTotalMoney: 12320, shopCode: '8883', addressEstate: '黄龙时代广场' }])
   })
 
   it('is brought to another address by the store that serves that one', async () => {
@@ -60,7 +60,7 @@ describe('a subscription at the checkout', () => {
     await wait(100)
     await customer.taps('立即支付')
     await customer.comesTo(DETAIL)
-    expect(placed()).toMatchObject([{ shopCode: '3111', addressAddress: expect.stringContaining('玉泉校区') }])
+    expect(placed()).toMatchObject([{ shopCode: '3111', addressEstate: '浙江大学玉泉校区' }])
   })
 
   it('follows an address that has moved meanwhile to the store that serves it now', async () => {

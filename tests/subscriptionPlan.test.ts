@@ -31,7 +31,7 @@ async function kept(orderNo: string) {
 const later = (days: number, form = 'YYYY-MM-DD') => dayjs(control.clock.now()).add(days, 'day').format(form)
 
 describe('the plan of a subscription', () => {
-  it('comes to another store with more bottles, after a refusal too, and has a pause', async () => {
+  it.each(['none', 'busy'] as const)('comes to another store with more bottles, after a refusal too, and has a pause, told or not: %s', async end => {
     const customer = await openPlan(COLLECTED)
     await customer.taps('修改')
     document.querySelector<HTMLElement>('.van-stepper__plus')!.click()
@@ -54,7 +54,7 @@ describe('the plan of a subscription', () => {
     await customer.taps('保存计划')
     await customer.sees('内的2个提货单，暂停的提货单将顺延')
     // the answer gets lost: the customer isn't led to pause other days too
-    control.next('/corvel/zqg/sku/delivery/plan/changePlan', { done: 'none' })
+    control.next('/corvel/zqg/sku/delivery/plan/changePlan', { done: end })
     await customer.taps('确认配送计划')
     await customer.taps('修改计划')
     const days = (await kept(COLLECTED)).planList!.map(({ time }) => time)

@@ -128,12 +128,14 @@ export class CyclePlan extends Page {
     const { pause } = this
     if (pause.length && plan.deliveryNum !== this.oldDeliveryNum) return this.toast('不可同时修改每日配送/自提数量订奶周期')
     if (pause.length && !await this.agreesToPause(planFields(plan, ...pause))) return
-    const { ok, code, message } = await changePlan(planFields(plan, ...pause))
-    if (!ok) void this.toast(message)
-    if (ok || (!code && await this.hasChanged())) await this.load()
+    const { ok, code, message } = await changePlan({ ...planFields(plan, ...pause), isQuiet: true })
+    const changed = ok || await this.hasChanged()
+    // a refusal is told in any case: the change may have been made elsewhere
+    if (!ok && (code || !changed)) void this.toast(message)
+    if (changed) await this.load()
   }, 0)
 
-  /** What was never answered may have been done all the same. */
+  /** What was refused, or never answered, may have been done all the same. */
   private async hasChanged(): Promise<boolean> {
     const { data } = await planDetail({ orderNo: this.orderNo, searchAddress: true })
     return !!data && changeable(data) !== this.loaded

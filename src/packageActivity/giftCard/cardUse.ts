@@ -1,6 +1,6 @@
 import type { GiftCard } from '@/api/records/giftCard'
 import type { Page } from '@/shell/page'
-import { STORE_PICKER } from '@/common/nearestStore'
+import { ADDRESS_SELECTION, STORE_PICKER } from '@/common/nearestStore'
 import { setOrderType } from '@/common/orderType'
 import { GiftCode } from '@/components/giftCode/giftCode'
 import { Model } from '@/shell/model'
@@ -26,6 +26,6 @@ export class CardUse extends Model {
   choose(way: number): unknown {
     if (way === 0) return this.code.open(this.cardId)
     setOrderType(way === 1 ? '1' : '3')
-    return this.page.open(way === 1 ? STORE_PICKER : 'packageIndex/pages/addressSelect/addressSelect')
+    return this.page.open(way === 1 ? STORE_PICKER : ADDRESS_SELECTION)
   }
 }

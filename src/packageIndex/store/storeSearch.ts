@@ -3,6 +3,7 @@ import type { PageNumber } from '@/common/pager'
 import type { Query } from '@/shell'
 import { queryNearlyStoreOneKm, queryStoreListByPage } from '@/api/store'
 import { DEFAULT_CITY, knownPosition } from '@/common/location/locationFlow'
+import { MENU } from '@/common/nearestStore'
 import { newest } from '@/common/newest'
 import { Pager } from '@/common/pager'
 import { isSignedIn } from '@/common/session'
@@ -107,7 +108,7 @@ export class StoreSearch extends StorePage {
   goMenu({ storeCode, distanceStr }: StoreInfo) {
     shell.storage.set('shopId', storeCode)
     shell.storage.set('indexFlag', 2)
-    void this.open('packageOrder/pages/goodsList/goodsList', { shopSn: storeCode, distance: distanceStr })
+    void this.open(MENU, { shopSn: storeCode, distance: distanceStr })
   }
 
   goShop(store: StoreInfo) {
@@ -118,7 +119,7 @@ export class StoreSearch extends StorePage {
       return void this.open('packageActivity/pages/couponGroup/detail/detail', { shopCode: storeShortCode, id: this.chooseActivityId, storeName, distance: distanceStr })
     }
     shell.storage.set('indexFlag', 2)
-    void this.open('packageOrder/pages/goodsList/goodsList', { shopSn: storeCode, distance: distanceStr })
+    void this.open(MENU, { shopSn: storeCode, distance: distanceStr })
   }
 
   private handToMall({ storeShortCode, storeName, limitMallFlag }: StoreInfo) {

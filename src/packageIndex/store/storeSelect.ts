@@ -6,6 +6,7 @@ import { getOftenGo, queryNearlyStore } from '@/api/store'
 import { enterCampaign } from '@/common/campaign'
 import { bd09togcj02 } from '@/common/geo'
 import { DEFAULT_CITY, DEFAULT_POSITION, knownPosition, LocationFlow } from '@/common/location/locationFlow'
+import { MENU } from '@/common/nearestStore'
 import { newest } from '@/common/newest'
 import { setOrderType } from '@/common/orderType'
 import { entryOf } from '@/common/query'
@@ -13,6 +14,7 @@ import { isSignedIn } from '@/common/session'
 import { backOnLoad } from '@/common/util'
 import { FALLBACK_STORE } from '@/config'
 import { setGlobalData } from '@/globalData'
+import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { StorePage } from './storePage'
@@ -29,7 +31,7 @@ export function storeMarker(store: StoreInfo, id: number, callout = true): MapMa
 
 /** Lets a customer choose the store to order from. */
 export class StoreSelect extends StorePage {
-  leadsTo = ['packageOrder/pages/goodsList/goodsList'] as const
+  leadsTo = [MENU] as const
 
   naviType = '0'
   chooseActivityId = '0'
@@ -80,7 +82,7 @@ export class StoreSelect extends StorePage {
   }
 
   onUnload() {
-    if (this.falseFlag) void this.switchTab('pages/index/index/index')
+    if (this.falseFlag) void this.switchTab(HOME)
   }
 
   /** A printed code or a link may name a campaign and the way to order; a scene only does both. */
@@ -150,6 +152,6 @@ export class StoreSelect extends StorePage {
     const goesBack = this.inWay === 'goodList' && shell.pages().length > 1
     if (this.web || !goesBack) shell.storage.set('indexFlag', 2)
     if (goesBack) return backOnLoad(storeCode, this.web ? distanceStr : undefined)
-    return this.open('packageOrder/pages/goodsList/goodsList', { shopSn: storeCode, distance: distanceStr })
+    return this.open(MENU, { shopSn: storeCode, distance: distanceStr })
   }
 }

@@ -12,6 +12,7 @@ import type { Page } from '@/shell/page'
 import { addToCarts, checkUserBlacklist, getGoodsById } from '@/api/mall'
 import { locked } from '@/common/locked'
 import { newest } from '@/common/newest'
+import { recordText } from '@/common/query'
 import { isSignedIn } from '@/common/session'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
@@ -254,7 +255,7 @@ export class Purchase extends Model {
     return this.carryOut(line, async () => {
       this.close()
       // not waited for: who has gone on meanwhile must be able to buy when he comes back
-      void this.page.open('packageMall/pages/submitOrder/submitOrder', { data: encodeURIComponent(JSON.stringify([line])), ...query })
+      void this.page.open('packageMall/pages/submitOrder/submitOrder', { data: recordText([line]), ...query })
     })
   }
 

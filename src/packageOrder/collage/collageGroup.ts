@@ -6,6 +6,7 @@ import { getInCollage } from '@/api/collage'
 import { USUAL } from '@/api/endpoint'
 import { newest } from '@/common/newest'
 import { setOrderType } from '@/common/orderType'
+import { HOME } from '@/pageTable'
 import { derived, Model } from '@/shell/model'
 import { leftUntil, missingIn } from './standing'
 
@@ -79,7 +80,7 @@ export class CollageGroup extends Model {
       case 1: case 2: return this.order()
       case 3: return void this.page.open('packageMy/pages/my-coupon/my-coupon')
       case 5: return
-      default: void this.page.switchTab('pages/index/index/index')
+      default: void this.page.switchTab(HOME)
     }
   }
 

@@ -1,6 +1,7 @@
 import { bingingCard, selectCardInfoByCardNo } from '@/api'
 import { openWebPage } from '@/common/links'
 import { getLoginToken_ali } from '@/common/oneClick'
+import { recordText } from '@/common/query'
 import { isSignedIn } from '@/common/session'
 import { CARD_AGREEMENT_URL, CARD_RULES_URL } from '@/config'
 import { Page } from '@/shell/page'
@@ -32,7 +33,7 @@ export class EquityCard extends Page {
     void this.toast(data ? '绑定成功' : message)
     this.after(data ? 2000 : 0, () => {
       this.binding = false
-      if (data) void this.open('pages/my/vipCode/vipCode', { cradItem: encodeURIComponent(JSON.stringify(data)) })
+      if (data) void this.open('pages/my/vipCode/vipCode', { cradItem: recordText(data) })
     })
   }
 

@@ -5,6 +5,7 @@ import type { Query } from '@/shell'
 import { iosRegisterAPI, wechatRegisterAPI } from '@/api'
 import { inviter } from '@/common/invitation'
 import { giveUp } from '@/common/oneClick'
+import { recordText } from '@/common/query'
 import { reportDevice, takeWebLogin } from '@/common/signIn'
 import { LOGIN_HTML_URL } from '@/config'
 import { globalData, setGlobalData } from '@/globalData'
@@ -19,7 +20,7 @@ import { Page } from '@/shell/page'
 export function signInAddress(more: Record<string, unknown>): string {
   const known = Object.fromEntries((['promotionChannel', 'activityType', 'activityId', 'cardDetailId', 'inviterMobile'] as const).map(key => [key, globalData[key] || '']))
   const initData = { shopId: globalData.shopId || '', ...known, registerType: globalData.registerType, ...inviter(), ...more }
-  return `${LOGIN_HTML_URL()}?initData=${encodeURIComponent(JSON.stringify(initData))}`
+  return `${LOGIN_HTML_URL()}?initData=${recordText(initData)}`
 }
 
 interface AccountAnswer { user?: LoginResult, sub?: string, unionid?: string }

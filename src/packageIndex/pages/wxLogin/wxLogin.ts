@@ -2,6 +2,7 @@ import type { SmsLogin } from '../wxloginCode/wxloginCode'
 import type { Query } from '@/shell'
 import { checkHuman } from '@/common/captcha'
 import { locked } from '@/common/locked'
+import { recordText } from '@/common/query'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
@@ -30,7 +31,7 @@ export class WxLogin extends Page {
       parentPageName: this.parentPageName,
       sixDigit: true,
     }
-    await this.open('packageIndex/pages/wxloginCode/wxloginCode', { data: encodeURIComponent(JSON.stringify(data)) })
+    await this.open('packageIndex/pages/wxloginCode/wxloginCode', { data: recordText(data) })
   }, 0)
 
   answerDialog(agreed: boolean) {

@@ -6,7 +6,7 @@ import { getUserCarts, updateBatchCarts } from '@/api/mall'
 import { FAILED } from '@/api/request'
 import { locked } from '@/common/locked'
 import { newest } from '@/common/newest'
-import { recordOf } from '@/common/query'
+import { recordOf, recordText } from '@/common/query'
 import { globalData } from '@/globalData'
 import { buyer } from '@/packageMall/goods/buyer'
 import { inTurn } from '@/packageMall/goods/cartTurn'
@@ -191,7 +191,7 @@ export class DiyShoppingCart extends Page {
     // ordered lines leave the cart: an edit that is still here must not bring them back
     if (!await this.save()) return
     this.showChanges = false
-    void this.open('packageMall/pages/submitOrder/submitOrder', { data: encodeURIComponent(JSON.stringify(order)), cartsId: this.cart!.cartsId, noChoosedStoreFlag: false, isDelivery: this.isDelivery ? 1 : 0 })
+    void this.open('packageMall/pages/submitOrder/submitOrder', { data: recordText(order), cartsId: this.cart!.cartsId, noChoosedStoreFlag: false, isDelivery: this.isDelivery ? 1 : 0 })
   }
 
   returnMallCart() {

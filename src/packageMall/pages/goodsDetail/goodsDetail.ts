@@ -16,6 +16,7 @@ import { shipText, stockText } from '@/packageMall/goods/shipping'
 import { Shopper } from '@/packageMall/goods/shopper'
 import { subscriptionsOf } from '@/packageMall/goods/subscription'
 import { OpenGroups } from '@/packageMall/group/openGroups'
+import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
@@ -263,7 +264,7 @@ export class GoodsDetail extends Page {
   }
 
   goBack() {
-    if (this.shareFlag) void this.switchTab('pages/index/index/index')
+    if (this.shareFlag) void this.switchTab(HOME)
     else if (shell.pages().length > 1 || !this.invited) void this.back()
     else this.goToMallPage()
   }

@@ -6,7 +6,7 @@ import type { Page } from '@/shell/page'
 import { getRedisByUserInfo } from '@/api'
 import { listMallAddressByUserId, orderGetDeliveryTime } from '@/api/mall'
 import { newest } from '@/common/newest'
-import { recordOf } from '@/common/query'
+import { recordOf, recordText } from '@/common/query'
 import { MAIN_STORE, rememberedStore } from '@/common/store'
 import { listServed } from '@/packageMall/subscription/served'
 import * as shell from '@/shell'
@@ -107,7 +107,7 @@ export class Receiver extends Model {
   getDeliveryAddress(): void {
     const { goodsList, zqg } = this.entry
     const goodsIdList = goodsList.map(({ goodsId }) => Number(goodsId))
-    void this.page.open('packageMall/pages/chooseDeliveryAddress/chooseDeliveryAddress', { data: encodeURIComponent(JSON.stringify({ goodsIdList })), type: zqg ? 'zqgOrder' : '', activityId: this.plan.zqg?.activityId ?? '' })
+    void this.page.open('packageMall/pages/chooseDeliveryAddress/chooseDeliveryAddress', { data: recordText({ goodsIdList }), type: zqg ? 'zqgOrder' : '', activityId: this.plan.zqg?.activityId ?? '' })
   }
 
   getStore(): void {

@@ -10,6 +10,7 @@ import { openNearestStore, STORE_PICKER, storedPosition } from '@/common/nearest
 import { getLoginToken_ali } from '@/common/oneClick'
 import { setOrderType } from '@/common/orderType'
 import { Pager } from '@/common/pager'
+import { recordText } from '@/common/query'
 import { wantsSignIn } from '@/common/session'
 import { Rewards } from '@/components/rewards/rewards'
 import { CouponList } from '@/packageMy/components/couponList'
@@ -99,7 +100,7 @@ export class MyCoupon extends Page {
   }
 
   goMemberCode(card?: FriendShipCard) {
-    return this.open('pages/my/vipCode/vipCode', { cradItem: card && encodeURIComponent(JSON.stringify(card)) })
+    return this.open('pages/my/vipCode/vipCode', { cradItem: card && recordText(card) })
   }
 
   goHistory() { return this.open('packageMy/pages/my-notuse-coupon/my-notuse-coupon') }

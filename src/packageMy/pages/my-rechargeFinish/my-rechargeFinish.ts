@@ -4,19 +4,16 @@ import { receiveWelfareGrayB } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { purse } from '@/common/purse'
+import { recordOf } from '@/common/query'
 import { isSignedIn } from '@/common/session'
 import { forgetRecharge } from '@/packageMy/recharges'
 import { HOME } from '@/pageTable'
 import { Page } from '@/shell/page'
 
 /** What is welfare, as the recharge page says it: ids as a JSON text. */
-function readIds(text = '[]'): number[] {
-  try {
-    const ids = JSON.parse(text)
-    return Array.isArray(ids) ? ids : []
-  } catch {
-    return []
-  }
+function readIds(text: string | undefined): number[] {
+  const ids = recordOf(text)
+  return Array.isArray(ids) ? ids : []
 }
 
 /** Tells what was recharged, and hands out the gifts that came with it. */

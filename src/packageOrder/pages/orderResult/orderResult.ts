@@ -10,6 +10,7 @@ import { OrderPrizes } from '@/components/rewards/prizes'
 import { Rewards } from '@/components/rewards/rewards'
 import { globalData } from '@/globalData'
 import { CollageGroup } from '@/packageOrder/collage/collageGroup'
+import { HOME } from '@/pageTable'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
@@ -81,5 +82,5 @@ export class OrderResult extends Page {
     this.forceUpdates = !this.forceUpdates
   }
 
-  goHome() { void this.switchTab('pages/index/index/index') }
+  goHome() { void this.switchTab(HOME) }
 }

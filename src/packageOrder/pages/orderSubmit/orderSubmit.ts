@@ -1,6 +1,7 @@
 import type { Query } from '@/shell'
 import { IN_PASSING } from '@/api/endpoint'
 import { getGiftCardUsableTypeList } from '@/api/giftCard'
+import { MENU } from '@/common/nearestStore'
 import { setOrderType } from '@/common/orderType'
 import { isSoldOut } from '@/common/stock'
 import { CouponChoice } from '@/components/couponChoice/couponChoice'
@@ -107,6 +108,6 @@ export class OrderSubmit extends Page {
     const again = await this.modal({ content: `${message}，请重新选购`, cancelText: '暂不处理', confirmText: '重新选择' })
     if (!again) return
     setOrderType(this.entry.orderType)
-    await this.open('packageOrder/pages/goodsList/goodsList', { shopSn: this.entry.shopSn, indexFlag: 3, tipsIndex: 9 })
+    await this.open(MENU, { shopSn: this.entry.shopSn, indexFlag: 3, tipsIndex: 9 })
   }
 }

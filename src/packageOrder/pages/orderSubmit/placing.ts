@@ -12,6 +12,7 @@ import { getOrderDetail } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { createOrder, submitOrder } from '@/api/store'
 import { locked } from '@/common/locked'
+import { ADDRESS_SELECTION, STORE_PICKER } from '@/common/nearestStore'
 import { isRiderDelivery } from '@/common/order'
 import { setOrderType } from '@/common/orderType'
 import { payOrder, PayType } from '@/common/payment'
@@ -26,9 +27,9 @@ import { Model } from '@/shell/model'
 const DETAIL = 'packageOrder/pages/orderDetail/orderDetail'
 
 /** Where the back end sends a customer whom this store can't serve. */
-const elsewhere: Record<string, 'packageIndex/pages/addressSelect/addressSelect' | 'packageIndex/pages/storeSelect/storeSelectApp'> = {
-  '门店暂不支持该时间段配送,下次再来吧': 'packageIndex/pages/addressSelect/addressSelect',
-  '门店已经打烊了,下次再来吧': 'packageIndex/pages/storeSelect/storeSelectApp',
+const elsewhere: Record<string, typeof ADDRESS_SELECTION | typeof STORE_PICKER> = {
+  '门店暂不支持该时间段配送,下次再来吧': ADDRESS_SELECTION,
+  '门店已经打烊了,下次再来吧': STORE_PICKER,
 }
 
 /** What is ordered, without prices and names. */

@@ -1,6 +1,7 @@
 import type { Query } from '@/shell'
 import { getOrderDetail } from '@/api'
 import { USUAL } from '@/api/endpoint'
+import { HOME } from '@/pageTable'
 import { Page } from '@/shell/page'
 
 /** A coupon pack has been paid. */
@@ -17,5 +18,5 @@ export class CouponResult extends Page {
     this.shopName = data?.shopName ?? ''
   }
 
-  goHome() { void this.switchTab('pages/index/index/index') }
+  goHome() { void this.switchTab(HOME) }
 }

@@ -5,6 +5,7 @@ import { getbaseUserInfo } from '@/api'
 import { couponPay, getCouponDetail } from '@/api/activ'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { locked } from '@/common/locked'
+import { STORE_PICKER } from '@/common/nearestStore'
 import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
 import { payOrder } from '@/common/payment'
 import { showedOrder } from '@/common/placedOrders'
@@ -79,7 +80,7 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
     if (goOther) void openWebSignIn()
   }
 
-  chooseStore() { void this.open('packageIndex/pages/storeSelect/storeSelectApp', { naviType: 5, id: this.id }) }
+  chooseStore() { void this.open(STORE_PICKER, { naviType: 5, id: this.id }) }
   toProtocol() { void this.open('packageActivity/pages/couponGroup/couponProtocal/couponProtocal', { id: this.id }) }
 
   /** "立即购买": asks how to pay for what is on the screen, once all that it takes is there. */

@@ -3,6 +3,7 @@ import { showClubTogetherPageInfo } from '@/api/clubTogether'
 import { getDate } from '@/common/date'
 import { decodeText } from '@/common/query'
 import { ClubGroup } from '@/packageMall/group/clubGroup'
+import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
@@ -11,7 +12,7 @@ export class GroupBuyDetail extends Page {
   leadsTo = ['packageMall/pages/goodsDetail/goodsDetail'] as const
 
   private clubGroupId = ''
-  group = new ClubGroup(this, () => showClubTogetherPageInfo({ clubGroupId: this.clubGroupId, checkSeat: false, isShowModel: true }))
+  group: ClubGroup = new ClubGroup(this, () => showClubTogetherPageInfo({ clubGroupId: this.clubGroupId, checkSeat: false, isShowModel: true }))
 
   onLoad({ clubGroupId = '', scene }: Query) {
     this.clubGroupId = scene ? decodeText(scene).replace('clubGroupId=', '') : clubGroupId
@@ -38,5 +39,5 @@ export class GroupBuyDetail extends Page {
     void this.open('packageMall/pages/orderDetail/orderDetail', { orderNo: this.group.info!.selfOrder!.orderNo, ...showLogisPopup && { showLogisPopup } })
   }
 
-  goIndex() { void this.switchTab('pages/index/index/index') }
+  goIndex() { void this.switchTab(HOME) }
 }

@@ -18,6 +18,7 @@ export interface PageRow {
 
 const DEFAULT_TITLE = 'Brenvocorvel'
 export const HOME = 'pages/index/index/index'
+export const ORDER_TAB = 'pages/order/orderList/orderListApp'
 
 type Row = readonly [route: string, title: string | undefined, options?: Partial<Omit<PageRow, 'route' | 'title'>>]
 

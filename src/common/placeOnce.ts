@@ -5,6 +5,7 @@ import type { SentOrder } from '@/stored'
 import dayjs from 'dayjs'
 import { USUAL } from '@/api/endpoint'
 import { orderQueryInfo } from '@/api/mall'
+import { ORDER_TAB } from '@/pageTable'
 import * as shell from '@/shell'
 import { now } from './clock'
 import { changeOrder, joinRecharges, keepOrders, missingOrders, orderSentAt, placedOrder, placedOrders } from './placedOrders'
@@ -19,8 +20,6 @@ const RECENT = 15 * 60000
 const PATIENCE = 30000
 const PAUSE = 3000
 const LONGEST = 10000
-
-const ORDER_TAB = 'pages/order/orderList/orderListApp'
 
 /** Looks for the missing ones among the newest orders. False: nobody could say. */
 async function find(): Promise<boolean> {

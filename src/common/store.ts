@@ -3,7 +3,8 @@ import { globalData } from '@/globalData'
 import { now } from './clock'
 import { isWithin } from './openHours'
 
-/** Short code of the store that takes orders for which no store was chosen */
+/** The store that takes orders for which none was chosen, by its full and by its short code */
+export const MAIN_STORE_SN = '310038883'
 export const MAIN_STORE = '8883'
 
 /** Short code of the store that the app remembers, else of the main one. */

@@ -4,6 +4,9 @@ import { ladderOf } from './group'
 import { cartCostOf, pointsEntryOf } from './prices'
 import { isPack } from './variants'
 
+/** The `storeCode` of what isn't collected, or not yet anywhere. */
+export const NO_STORE = '-1'
+
 /** A line as the mall checkout takes it; money in fen. What isn't there is left out. */
 export interface MallCheckoutItem {
   id?: number

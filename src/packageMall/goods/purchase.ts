@@ -14,6 +14,7 @@ import { locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { recordText } from '@/common/query'
 import { isSignedIn } from '@/common/session'
+import { NO_STORE } from '@/packageMall/goods/orderLine'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 import { buyer } from './buyer'
@@ -37,7 +38,7 @@ interface Options {
   type?: string
 }
 
-const NOWHERE: Destination = { storeCode: '-1', storeName: '' }
+const NOWHERE: Destination = { storeCode: NO_STORE, storeName: '' }
 
 /**
  * Buys one goods of the mall: what is chosen of it, what that costs, and every way into the cart and to

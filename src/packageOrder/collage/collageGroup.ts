@@ -10,9 +10,6 @@ import { HOME } from '@/pageTable'
 import { derived, Model } from '@/shell/model'
 import { leftUntil, missingIn } from './standing'
 
-/** Full code of the store that a group belongs to where nobody says which. */
-export const MAIN_STORE = '310038883'
-
 /** One group that buys a coupon goods, as its page, its orders and the result of a payment show it. A page that opens it in a sheet places `CollageSheets.vue`. */
 export class CollageGroup extends Model {
   ref: CollageRef = {}

@@ -9,13 +9,12 @@ import { deliverName, estimatedTime, hasEnded, orderLines, totalSaving } from '@
 import { OrderWatch } from '@/common/orderWatch'
 import { showedOrder } from '@/common/placedOrders'
 import { takeOrdered } from '@/packageOrder/cart/kept'
+import { ORDER_TAB } from '@/pageTable'
 import { derived } from '@/shell/model'
 import { Community } from './community'
 import { confirmReceiptDialog, tellReceived } from './confirm'
 import { Earnings } from './earnings'
 import { paymentOf } from './repay'
-
-export const ORDER_TAB = 'pages/order/orderList/orderListApp'
 
 /** A page that follows one order of a store, and shows what the order earned. */
 export abstract class OrderFollower extends OrderWatch<OrderDetail> {

@@ -1,10 +1,9 @@
 import type { MallCart, MallCartLine, MallSkuCheck } from '@/api/records/mall'
 import type { LineState } from '@/packageMall/goods/settle'
 import { merged } from '@/packageMall/goods/merged'
+import { NO_STORE } from '@/packageMall/goods/orderLine'
 import { isForOthers } from '@/packageMall/goods/prices'
 import { answerFor, limitLeft, shelfState } from '@/packageMall/goods/settle'
-
-export const NO_STORE = '-1'
 
 /** 999: the line's discount is for other member levels. */
 export type RowState = LineState | 999

@@ -8,11 +8,10 @@ import { listMallAddressByUserId, orderGetDeliveryTime } from '@/api/mall'
 import { newest } from '@/common/newest'
 import { recordOf, recordText } from '@/common/query'
 import { MAIN_STORE, rememberedStore } from '@/common/store'
+import { NO_STORE } from '@/packageMall/goods/orderLine'
 import { listServed } from '@/packageMall/subscription/served'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
-
-const NO_STORE = '-1'
 
 /** Where the goods go: to an address, or to the store at which they are collected. */
 export class Receiver extends Model {

@@ -1,7 +1,8 @@
 import type { Query } from '@/shell'
 import { OrderStatus, REFUND_FAILED, riderTitle } from '@/common/order'
-import { ORDER_TAB, OrderFollower } from '@/packageOrder/order/orderFollower'
+import { OrderFollower } from '@/packageOrder/order/orderFollower'
 import { riderMap } from '@/packageOrder/order/riderMap'
+import { ORDER_TAB } from '@/pageTable'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 

@@ -14,8 +14,8 @@ import { globalData } from '@/globalData'
 import { CollageGroup } from '@/packageOrder/collage/collageGroup'
 import { collagePaymentOf, endOf, leftUntil } from '@/packageOrder/collage/standing'
 import { Community } from '@/packageOrder/order/community'
-import { ORDER_TAB } from '@/packageOrder/order/orderFollower'
 import { cancelOrder, repay } from '@/packageOrder/order/repay'
+import { ORDER_TAB } from '@/pageTable'
 
 /** ms until a group is asked for again */
 const AGAIN = 5000

@@ -13,10 +13,10 @@ import { payOrder, PayType } from '@/common/payment'
 import { placeOnce } from '@/common/placeOnce'
 import { entryOf, recordOf, recordText } from '@/common/query'
 import { Reading } from '@/common/reading'
+import { MAIN_STORE_SN } from '@/common/store'
 import { CompPay } from '@/components/payChoice/compPay'
-import { MAIN_STORE } from '@/packageOrder/collage/collageGroup'
 import { collagePaymentOf } from '@/packageOrder/collage/standing'
-import { ORDER_TAB } from '@/packageOrder/order/orderFollower'
+import { ORDER_TAB } from '@/pageTable'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
@@ -31,7 +31,7 @@ export class CollageSubmitOrder extends Page {
   shopInfo: Partial<StoreInfo> = {}
   couponList: unknown[] = []
   private ref: CollageRef = {}
-  private shopSn = MAIN_STORE
+  private shopSn = MAIN_STORE_SN
   private orderType = '2'
 
   preview = new Reading(this, () => getOrderInfo({
@@ -53,7 +53,7 @@ export class CollageSubmitOrder extends Page {
     const lines = recordOf(cart)
     if (Array.isArray(lines)) this.goodsCart = lines
     this.ref = { activityId, goodsId, gpId, userId, shopCode }
-    this.shopSn = shopSn || MAIN_STORE
+    this.shopSn = shopSn || MAIN_STORE_SN
     this.orderType = shell.storage.get('orderType') || '2'
     return this.load()
   }

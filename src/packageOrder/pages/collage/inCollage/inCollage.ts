@@ -8,8 +8,9 @@ import { locked } from '@/common/locked'
 import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
 import { entryOf, recordOf, recordText } from '@/common/query'
 import { isSignedIn } from '@/common/session'
+import { MAIN_STORE_SN } from '@/common/store'
 import { globalData, setGlobalData } from '@/globalData'
-import { CollageGroup, MAIN_STORE } from '@/packageOrder/collage/collageGroup'
+import { CollageGroup } from '@/packageOrder/collage/collageGroup'
 import { Page } from '@/shell/page'
 
 /** ms between two looks at a group that waits for its people */
@@ -39,7 +40,7 @@ export class InCollage extends Page {
       activityId: link.activityId || handed.activityId,
       goodsId: link.goodsId || handed.goodsId,
       gpId: link.gpId || handed.gpId,
-      shopCode: handed.shopCode || link.shopCode || globalData.shopSn || MAIN_STORE,
+      shopCode: handed.shopCode || link.shopCode || globalData.shopSn || MAIN_STORE_SN,
     }
     // a scene only says which campaign brought the customer
     const { qd: promotionChannel, aType: activityType } = entryOf(query)

@@ -2,7 +2,7 @@ import type { StoreMenu } from '@/api/records/menu'
 import type { GoodsList } from '@/packageOrder/pages/goodsList/goodsList'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
 import { openApp, startAtNoon, wait } from './app'
@@ -247,5 +247,17 @@ describe('a closed store', () => {
     await customer.taps('开始点餐')
     await customer.sees(text === '去预定' ? '锡兰红茶' : '本店已打烊')
     setClock()
+  })
+
+  it('is asked again by a tap when nobody knew whether it takes orders for later', async () => {
+    vi.setSystemTime(new Date().setHours(5, 0, 0, 0))
+    const customer = await openApp('pages/index/index/index', { stored: { orderType: '1' } })
+    control.next('/corvel/store/getDeliveryTime', { code: 500, message: '系统繁忙' })
+    await shell.open(MENU, { shopSn: '310033111' })
+    await customer.sees('本店已休息')
+    await customer.taps('添加高钙鲜牛奶')
+    await customer.sees('去预定')
+    await customer.taps('添加高钙鲜牛奶')
+    await customer.sees('￥9.8')
   })
 })

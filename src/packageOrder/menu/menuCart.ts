@@ -108,7 +108,7 @@ export class MenuCart extends Model {
   private apply(make: () => Change): boolean {
     // the count on the screen was that of the goods ordered
     if (this.take()) return false
-    const refused = this.store.refusal
+    const refused = this.store.refusal()
     const change = refused ? { refused } : make()
     if (change.refused !== undefined) {
       this.say(change.refused)

@@ -203,7 +203,8 @@ export abstract class MenuPage extends Page {
   /** A tap on a goods: a set meal is put together on a page of its own. */
   async showGoodsDetailPop(row: MenuRow) {
     if (row.setMeal) return this.onGoGroupDetail(row)
-    if (this.store.refusal) return this.say(this.store.refusal)
+    const refused = this.store.refusal()
+    if (refused) return this.say(refused)
     if (!await this.popup.open(row, this.store.shortCode, this.cart.countOf(row))) return
     // who has gone on meanwhile doesn't want to find it open when he comes back
     if (!this.inFront) return this.popup.close()
@@ -239,7 +240,8 @@ export abstract class MenuPage extends Page {
     if (cart.take()) return
     if (!store.known) await this.covered(store.queryByStoreCode())
     if (!store.known || !cart.totalNum || cart.totals.payable < store.orderMinPrice) return
-    if (store.refusal) return this.say(store.refusal)
+    const refused = store.refusal()
+    if (refused) return this.say(refused)
     void this.toCheckout()
   }
 

@@ -27,14 +27,14 @@ export class MenuStore extends Model {
   /** HH:MM of its next opening, and whether that is still today */
   shopOpenTime = ''
   private opensToday = false
+  /** why nobody knows whether the closed store takes orders for later */
+  private unsure = ''
   shopCollect = false
   private reading = newest()
 
   shortCode = derived(() => this.shopCode.slice(-4))
   known = derived(() => !!this.shopInfo.storeCode)
   delivery = derived(() => this.orderType === '3')
-  /** why nothing can be ordered at the moment, if so */
-  refusal = derived(() => this.shopFlag ? '' : '本店已打烊')
   openingText = derived(() => this.shopOpenTime && `${this.opensToday ? '今天' : '明天'}${this.shopOpenTime} 开始营业`)
   /** fen; a delivery below it isn't made */
   orderMinPrice = derived(() => this.delivery ? toFen(this.shopInfo.defaultDeliveryPrice) : 0)
@@ -47,7 +47,7 @@ export class MenuStore extends Model {
   /** Another store: nothing of the one before holds for it. */
   choose(shopCode: string, distance = ''): void {
     this.reading.drop()
-    Object.assign(this, { shopCode, distance, shopInfo: {}, failure: '', shopFlag: true, goPayText: '去结算', shopOpenTime: '', shopCollect: false })
+    Object.assign(this, { shopCode, distance, shopInfo: {}, failure: '', shopFlag: true, goPayText: '去结算', shopOpenTime: '', unsure: '', shopCollect: false })
   }
 
   /** Reads the store's record. One that can't be had leaves everything as it was. */
@@ -55,17 +55,17 @@ export class MenuStore extends Model {
     this.failure = ''
     const reading = await this.reading(this.read())
     if (!reading) return
-    const { message, shopInfo, open, forLater } = reading
+    const { message = '', shopInfo, open, forLater } = reading
     if (message) this.say(message)
     if (!shopInfo) {
-      if (!this.known) this.failure = message ?? ''
+      if (!this.known) this.failure = message
       return
     }
     const hours = this.delivery ? shopInfo.deliveryTime : shopInfo.openTime
     this.shopInfo = shopInfo
     this.shopCollect = !!Number(shopInfo.isCollect)
     const { time, today } = nextOpening(hours, now())
-    Object.assign(this, { shopOpenTime: time, opensToday: today })
+    Object.assign(this, { shopOpenTime: time, opensToday: today, unsure: message })
     this.shopFlag = !!(open || forLater)
     this.goPayText = forLater ? '去预定' : '去结算'
   }
@@ -80,6 +80,13 @@ export class MenuStore extends Model {
     if (open || !takesOrders || orderType === '2' || this.nowOnly) return { shopInfo, open }
     const slots = await getDeliveryTime({ storeCode, orderType, isShowModel: true })
     return { shopInfo, open, message: slots.data ? '' : slots.message, forLater: slots.data?.some(({ time }) => time.indexOf('明天') > 0) }
+  }
+
+  /** Why nothing can be ordered at the moment, if so. A store of which that isn't known is asked again. */
+  refusal(): string {
+    if (this.shopFlag) return ''
+    if (this.unsure) void this.queryByStoreCode()
+    return this.unsure || '本店已打烊'
   }
 
   /** What the cart bar says of a delivery for so many fen. */

@@ -5,10 +5,10 @@ import type { PayChoice, PricedFor } from '@/components/payChoice/payChoice'
 import type { Page } from '@/shell/page'
 import { amountCalculation } from '@/api'
 import { getCouponQueryWithUnavailable, getOrderInfo } from '@/api/store'
+import { knownPosition } from '@/common/location/locationFlow'
 import { yuanText } from '@/common/money'
 import { newest } from '@/common/newest'
 import { PayType } from '@/common/payment'
-import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 
 /** ms */
@@ -36,10 +36,11 @@ export class OrderPrice extends Model {
   }
 
   private body(pricedFor: PricedFor) {
+    const { longitude, latitude } = knownPosition()
     return {
       ...this.base(),
-      longitude: String(shell.storage.get('longitude') || '120.13026'),
-      latitude: String(shell.storage.get('latitude') || '30.25961'),
+      longitude: String(longitude),
+      latitude: String(latitude),
       discountAmount: 0,
       ...pricedFor,
       isVerified: 1,

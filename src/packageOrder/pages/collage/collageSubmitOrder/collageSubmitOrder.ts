@@ -6,6 +6,7 @@ import type { Query } from '@/shell'
 import { getOrderDetail } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { createOrder, getEnableCoupon, getOrderInfo, queryByStoreCode } from '@/api/store'
+import { knownPosition } from '@/common/location/locationFlow'
 import { locked } from '@/common/locked'
 import { yuanText } from '@/common/money'
 import { memberThere } from '@/common/oneClick'
@@ -34,17 +35,20 @@ export class CollageSubmitOrder extends Page {
   private shopSn = MAIN_STORE_SN
   private orderType = '2'
 
-  preview = new Reading(this, () => getOrderInfo({
-    isVerified: 1,
-    isHeader: 1,
-    shopCode: this.shopSn.slice(-4),
-    longitude: String(shell.storage.get('longitude') || '120.13026'),
-    latitude: String(shell.storage.get('latitude') || '30.25961'),
-    preGoodsBOList: this.goodsCart,
-    orderType: this.orderType,
-    couponBillNoList: [],
-    discountAmount: 0,
-  }))
+  preview = new Reading(this, () => {
+    const { longitude, latitude } = knownPosition()
+    return getOrderInfo({
+      isVerified: 1,
+      isHeader: 1,
+      shopCode: this.shopSn.slice(-4),
+      longitude: String(longitude),
+      latitude: String(latitude),
+      preGoodsBOList: this.goodsCart,
+      orderType: this.orderType,
+      couponBillNoList: [],
+      discountAmount: 0,
+    })
+  })
 
   compPay = new CompPay(this, payType => this.order(payType))
 

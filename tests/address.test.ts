@@ -373,7 +373,7 @@ describe('the address book', () => {
       return customer
     }
     const customer = await write()
-    await customer.sees('上海市黄浦区人民广场8楼')
+    await customer.sees('上海市黄浦区人民大道120号人民广场8楼')
     await customer.taps('确认')
     await customer.sees('保存成功')
     expect(prizesOf(findMember(NEW)!)[0]).toMatchObject({ addressName: '阿树', addressProvince: '上海市', addressDistrict: '黄浦区', addressAddress: '8楼' })

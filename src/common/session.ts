@@ -113,8 +113,12 @@ export async function storeSession(user: LoginResult): Promise<boolean> {
   return another
 }
 
-/** A number by which the service chat knows somebody who is not signed in. */
+/** A number by which the service chat knows somebody who is not signed in. No page waits for it in vain. */
 export async function noteVisitor(): Promise<void> {
-  const { hex_md5 } = await import('./md5')
-  shell.storage.set('visitorId', { visitorId: hex_md5(new Date(now()).toISOString()) })
+  try {
+    const { hex_md5 } = await import('./md5')
+    shell.storage.set('visitorId', { visitorId: hex_md5(new Date(now()).toISOString()) })
+  } catch (error) {
+    console.warn(error)
+  }
 }

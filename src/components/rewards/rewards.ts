@@ -1,6 +1,6 @@
 import type { RewardNotice, RewardPrize } from '@/api/records/reward'
 import type { Page } from '@/shell/page'
-import { rewardListNoView } from '@/api/task'
+import { getActivityReward, rewardListNoView } from '@/api/task'
 import { openLink } from '@/common/links'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
@@ -52,7 +52,7 @@ export class Rewards extends Model {
   }
 
   /** A few points are worth a word, unless the customer has gone on; anything else opens the drawer, where it waits for him. */
-  showPrizes(prizes: RewardPrize[], duration = 5000): void {
+  private showPrizes(prizes: RewardPrize[], duration = 5000): void {
     const [only] = prizes
     if (!only) return
     if (prizes.length === 1 && only.type === 3 && this.page.inFront) {
@@ -60,6 +60,12 @@ export class Rewards extends Model {
     } else {
       this.openDrawer(this.rewardShow ? [...this.rewardsList, ...prizes] : prizes)
     }
+  }
+
+  /** Shows what an order has earned by the word that it has arrived. */
+  async showEarned(orderNo: string): Promise<void> {
+    const { data } = await getActivityReward({ orderNo })
+    this.showPrizes(data?.[0]?.prizeList ?? [])
   }
 
   openDrawer(prizes: RewardPrize[]): void {

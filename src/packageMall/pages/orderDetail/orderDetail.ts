@@ -7,7 +7,6 @@ import { getOrderDetail } from '@/api'
 import { planListInTimeRange } from '@/api/cycleBuy'
 import { USUAL } from '@/api/endpoint'
 import { orderConfirmOrder, orderGet, rePushSapMallOrder } from '@/api/mall'
-import { getActivityReward } from '@/api/task'
 import { addressText } from '@/common/address'
 import { locked } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
@@ -155,8 +154,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     // also after a refusal: the order isn't what the page shows
     await this.getOrderDetail()
     if (!ok && !this.standsAt(4)) return void this.toast(message)
-    const { data } = await getActivityReward({ orderNo: this.orderNo })
-    this.earnings.rewards.showPrizes(data?.[0]?.prizeList ?? [])
+    await this.earnings.rewards.showEarned(this.orderNo)
   }, 0)
 
   againDelivery = locked(async () => {

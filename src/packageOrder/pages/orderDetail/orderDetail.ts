@@ -4,7 +4,6 @@ import type { Query } from '@/shell'
 import { confirmOrder, getbaseUserInfo, getOrderDetail } from '@/api'
 import { getActivityOngoing } from '@/api/activ'
 import { IN_PASSING } from '@/api/endpoint'
-import { getActivityReward } from '@/api/task'
 import { locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isRiderDelivery, orderKindName, orderLines, OrderStatus, statusTitle, timeLeft } from '@/common/order'
@@ -122,10 +121,7 @@ export class OrderDetail extends OrderFollower {
   }, 0)
 
   /** What the order earned with its last confirmation. */
-  protected async confirmed() {
-    const { data } = await getActivityReward({ orderNo: this.orderNo })
-    this.earnings.rewards.showPrizes(data?.[0]?.prizeList ?? [])
-  }
+  protected confirmed() { return this.earnings.rewards.showEarned(this.orderNo) }
 
   goCardPay() {
     void this.open('packageActivity/pages/giftCard/paySucc/paySucc', { orderStatus: this.orderInfo?.orderStatus, orderNo: this.orderNo })

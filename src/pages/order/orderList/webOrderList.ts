@@ -1,7 +1,6 @@
 import type { Action } from './orderEntry'
 import type { OrderListItem } from '@/api/records/order'
 import type { PageNumber } from '@/common/pager'
-import { getActivityReward } from '@/api/task'
 import { yuanText } from '@/common/money'
 import { paidMoney } from '@/common/refund'
 import { openServiceChat } from '@/common/serviceChat'
@@ -32,10 +31,7 @@ export class WebOrderList extends OrderList {
     return answer
   }
 
-  protected async confirmed(orderNo: string) {
-    const { data } = await getActivityReward({ orderNo })
-    this.rewards.showPrizes(data?.[0]?.prizeList ?? [])
-  }
+  protected confirmed(orderNo: string) { return this.rewards.showEarned(orderNo) }
 
   act(action: Action, entry: OrderListItem) {
     switch (action) {

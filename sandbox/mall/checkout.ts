@@ -11,8 +11,8 @@ import { clock } from '../clock'
 import { picture } from '../decoration/modules'
 import { on } from '../events'
 import { book, HIGHEST_BALANCE } from '../ledger'
-import { friendshipCard, payAfterRecharge, payFromBalance, payTypeOf, takeFromCards } from '../orders/create'
-import { addOrder, allOrders, awaitPayment, closeOrder, newNumber, newOrder, ordersOf, paid, rechargeLines } from '../orders/order'
+import { friendshipCard, payAfterRecharge, payTypeOf, startPayment } from '../orders/create'
+import { addOrder, allOrders, awaitPayment, closeOrder, newNumber, newOrder, ordersOf, rechargeLines } from '../orders/order'
 import { payParams } from '../orders/payment'
 import { state } from '../state'
 import { findStore, metresTo, stores } from '../stores/data'
@@ -148,17 +148,10 @@ on('orderClosed', ({ orderNo }) => {
 
 post<typeof mallApi.orderCreate>('/corvel/mallOrder/v2/create', ({ member, body }) => {
   const wanted = make(member, body)
-  const { realTotalMoney } = wanted.order
-  const { payType, byApp } = wanted.order
-  const fromBalance = payType === 1
+  const { payType, byApp, realTotalMoney } = wanted.order
   if (payType === 10 && byApp) refuse(500, '联谊卡余额不足')
-  if (fromBalance && realTotalMoney > (member.balance ?? 0)) refuse(500, '余额不足，请选择其他支付方式')
-  const order = place(member, wanted)
-  takeFromCards(member, body, order)
-  if (!realTotalMoney || payType === 10) paid(order)
-  else if (fromBalance) payFromBalance(member, order)
-  else awaitPayment(order)
-  return payParams(order)
+  if (payType === 1 && realTotalMoney > (member.balance ?? 0)) refuse(500, '余额不足，请选择其他支付方式')
+  return startPayment(member, body, place(member, wanted))
 })
 
 /** One payment fills the balance, which then pays the order; both stand there from the start. */

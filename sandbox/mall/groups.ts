@@ -8,7 +8,7 @@ import { open, refuse } from '../backEnd'
 import { clock, DAY } from '../clock'
 import { picture } from '../decoration/modules'
 import { on } from '../events'
-import { addOrder, enter, findOrder } from '../orders/order'
+import { addOrder, enter, findOrder, newOrder } from '../orders/order'
 import { onReset, state } from '../state'
 import { stores } from '../stores/data'
 import { catalogue, variantsOf } from './catalogue'
@@ -77,24 +77,14 @@ function buyFor(orderNo: string, ladderId: number, clubGroupId?: string) {
   const [store] = stores as [typeof stores[0]]
   const mall = { clubTogetherId: 55, ladderId, clubGroupId }
   const { realTotalMoney } = priceOrder(undefined, { ...mall, preGoodsBOList: [{ goodsId: goods.id, skuCode: variant!.code, quantity: 1 }] })
-  const order = addOrder({
-    memberId: 5,
-    store,
-    takes: [],
+  const order = addOrder(newOrder(memberById(5), store, {
     orderNo,
     orderType: 1,
-    orderStatus: 0,
     payType: 2,
-    createTime: clock.text(),
-    shopName: store.storeName,
-    shopCode: store.storeShortCode,
-    storeTel: store.storeTel,
-    mobile: '13800000005',
     realTotalMoney,
-    detailGroupDTOList: [],
     kvoOrderGoodsList: [{ goodsName: goods.goodsName, goodsImgUrl: picture(variant!.picture), price: variant!.price, activityPrice: realTotalMoney, quantity: 1, specGroupItemName: variant!.names.join('|'), skuCode: variant!.code, goodsType: 1 }],
     mall,
-  })
+  }))
   enter(order, { orderStatus: 1 })
 }
 

@@ -224,10 +224,15 @@ export function payTypeOf({ payType, giftCardId }: any, { realTotalMoney }: { re
   return realTotalMoney ? { 2: 5, 3: 6 }[Number(payType)] ?? refuse(500, '礼品卡余额不足，请选择其他方式支付剩余金额') : 4
 }
 
-/** Cards pay their share when the order is placed, and get it back when it comes to nothing. */
-export function takeFromCards(member: Member | undefined, { giftCardId, uniqueId }: any, order: Order): void {
+/** Pays for an order that was placed: cards their share, which they get back when it comes to nothing, then the balance, or a payment app is waited for. */
+export function startPayment(member: Member | undefined, { giftCardId, uniqueId }: any, order: Order): PayParams {
+  const { payType, realTotalMoney } = order
   if (giftCardId) payFromCard(giftCardFor(member!, giftCardId), order, order.giftCardAmount)
-  if (uniqueId) payFromCard(friendshipCard(member, uniqueId), order, order.realTotalMoney - (order.byApp ?? 0))
+  if (uniqueId) payFromCard(friendshipCard(member, uniqueId), order, realTotalMoney - (order.byApp ?? 0))
+  if (!realTotalMoney || payType === 10) paid(order)
+  else if (payType === 1) payFromBalance(member, order)
+  else awaitPayment(order)
+  return payParams(order)
 }
 
 open.post<typeof storeApi.createOrder>('/corvel/order/create', ({ member, expired, body }) => {
@@ -239,12 +244,7 @@ open.post<typeof storeApi.createOrder>('/corvel/order/create', ({ member, expire
   if (realTotalMoney && previewOf(member, body).consumeType && ![1, 10].includes(payType)) refuse(500, '本单优惠仅限余额支付使用')
   if (payType === 10 && order.byApp) refuse(500, '联谊卡余额不足')
   if (payType === 1 && realTotalMoney) requireBalance(member, order)
-  addOrder(order)
-  takeFromCards(member, body, order)
-  if (!realTotalMoney || payType === 10) paid(order)
-  else if (payType === 1) payFromBalance(member, order)
-  else awaitPayment(order)
-  return payParams(order)
+  return startPayment(member, body, addOrder(order))
 })
 
 post<typeof storeApi.submitOrder>('/corvel/order/rechargeAndUseBalanceToOrder', ({ member, body: { orderRequest, rechargeRequest } }) => {

@@ -17,6 +17,7 @@ describe('an untouched choice', () => {
     ['take-away, closed today', '1', pickUp, '23:00', [tomorrow], '03-06(明天) 08:00', '2026-03-06 08:00:00', 1],
     ['outside rider', '3', byRider, '09:30', [today], '尽快送达', '2026-03-05 10:15:00', 0],
     ['outside rider, arriving after midnight', '3', byRider, '23:20', [today], '尽快送达', '2026-03-06 00:05:00', 0],
+    ['outside rider, closed today', '3', { ...byRider, deliveryTime: '08:00-20:30' }, '22:20', [tomorrow], '03-06(明天) 08:00', '2026-03-06 08:00:00', 1],
     ['the store\'s own couriers', '3', byStore, '09:30', [today], '尽快送达 | 10:00', '2026-03-05 10:00:00', 0],
     ['dine-in, where "soonest" was chosen before', '2', pickUp, '09:30', [today], '03-05(今天) 10:00', '2026-03-05 10:00:00', 0],
   ])('%s', (_, orderType, store, time, answer, text, deliveryTime, preCreateOrder) => {

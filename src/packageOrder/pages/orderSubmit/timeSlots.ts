@@ -53,7 +53,9 @@ export function slotDays(answer: DeliverySlotDay[], orderType: string, store: Sl
   if (orderType === '3' && Number(store.deliveryType) === 1) {
     const arrival = today.add(45, 'minute')
     const soonest: Slot = { text: `尽快送达 | ${arrival.format('HH:mm')}`, moment: arrival.format('YYYY-MM-DD HH:mm:00'), soonest: true }
-    if (!today.add(105, 'minute').isSame(today, 'day')) first.slots = [soonest]
+    // a store that offers nothing for today has closed: what it offers for tomorrow stays
+    const last = !today.add(105, 'minute').isSame(today, 'day') && answer[0]!.dateStr === today.format('YYYY-MM-DD')
+    if (last) first.slots = [soonest]
     else if (isWithin(store.deliveryTime, now) && Number(store.isSupportDelivery) === 1) first.slots.unshift(soonest)
   }
   return days

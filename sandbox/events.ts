@@ -1,7 +1,7 @@
 import type { Member, Order } from './records'
 
 /** What a payment adds to a member's shopping, or a refund takes off it; money in fen. */
-export interface Spending {
+interface Spending {
   order: Order
   /** 1 paid; -1 nothing is left of it, 0 some of it has gone back */
   orders: 1 | 0 | -1

@@ -14,7 +14,7 @@ export interface Pack {
   coupons: (CouponKind & { count: number })[]
 }
 
-export interface Product {
+interface Product {
   id: number
   name: string
   /** name and picture, "card-…" */

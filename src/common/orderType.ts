@@ -1,7 +1,7 @@
 import * as shell from '@/shell'
 
 /** How an order of a store is got: "1" taken away, "2" eaten there, "3" delivered. */
-export type OrderType = '1' | '2' | '3'
+type OrderType = '1' | '2' | '3'
 
 const types = ['1', '2', '3'] as const
 

@@ -1,6 +1,6 @@
 export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE' | 'HEAD' | 'OPTIONS' | 'TRACE' | 'CONNECT'
 
-export interface NetworkRequest {
+interface NetworkRequest {
   url: string
   method?: Method
   headers?: Record<string, string>
@@ -10,7 +10,7 @@ export interface NetworkRequest {
   timeout?: number
 }
 
-export interface NetworkAnswer {
+interface NetworkAnswer {
   status: number
   /** parsed JSON, or the text as it came */
   data: unknown

@@ -26,7 +26,7 @@ export interface PointCardProgress {
 }
 
 /** What was bought for a point card, or given back. */
-export interface PointCardRecord {
+interface PointCardRecord {
   /** YYYY-MM-DD HH:mm:ss */
   payTime: string
   /** fen */

@@ -19,7 +19,7 @@ export interface RewardNotice {
   popupLink?: string
 }
 
-export interface Prize { id?: number, name: string, num?: number }
+interface Prize { id?: number, name: string, num?: number }
 
 export interface OrderPrize {
   couponList?: Prize[]

@@ -27,7 +27,7 @@ export interface RequiredGoods {
   goodsDetail?: { goodsName?: string, goodsPictureUrlList?: string[], goodsAttributeList?: Marked<GoodsAttribute>[] }
 }
 
-export interface SetMealGroup {
+interface SetMealGroup {
   goodsEntryName: string
   /** so many are to be chosen, neither more nor fewer */
   goodsOptionalQuantity: number

@@ -2,7 +2,7 @@ import type { CardCoupon, GiftCardPack, GiftCardProduct, GiftCardShop, GiftCardT
 import { toFen } from '@/common/money'
 
 /** A group of the shop that has something to show. */
-export interface ShownGroup { id: number | string, name: string, cards: GiftCardTile[] }
+interface ShownGroup { id: number | string, name: string, cards: GiftCardTile[] }
 
 export function shownGroups({ giftGroupDTOList = [], giftGroupList = [] }: GiftCardShop): ShownGroup[] {
   return giftGroupDTOList

@@ -7,7 +7,7 @@ export const hasAddress = ({ addressName, addressCity, addressMobile, addressPro
 export const kindNames: Record<number, string> = { 1: '优惠券', 2: '实物奖品', 3: '积分' }
 
 /** What stands behind a prize: how it is with it, or what a tap does about it. */
-export interface PrizeAction { label: string, claims?: boolean }
+interface PrizeAction { label: string, claims?: boolean }
 
 /** `retries`: points that didn't arrive can be asked for again. */
 export function actionOf(record: PrizeRecord, retries = false): PrizeAction | undefined {

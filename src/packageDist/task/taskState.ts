@@ -1,10 +1,10 @@
 import type { TaskRecord } from '@/api/records/task'
 import { isLook, isShare } from '@/packageMall/decoration/tasks/deeds'
 
-export type Tone = 'going' | 'waiting' | 'past'
+type Tone = 'going' | 'waiting' | 'past'
 
 /** What a state is called among the records and on the task's own page, and what can be done then. */
-export interface TaskState { chip: string, tone: Tone, title: string, subtitle: string, button?: string }
+interface TaskState { chip: string, tone: Tone, title: string, subtitle: string, button?: string }
 
 const failed = (chip: string, subtitle = chip): TaskState => ({ chip, tone: 'past', title: '任务失败', subtitle })
 

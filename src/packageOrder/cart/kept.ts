@@ -7,7 +7,7 @@ import { quantities, totals, without } from './cart'
 import { settle } from './pricing'
 
 /** The one cart that menu, search and scan fill, as the phone's store keeps it. It belongs to one store. */
-export interface KeptCart {
+interface KeptCart {
   /** full code of the store, and how far away it is */
   shopCode: string
   distance?: string

@@ -2,7 +2,7 @@ import type { PointCardDetail } from '@/api/records/pointCard'
 import { missingOf } from '@/common/progressBands'
 
 /** `gone`: there is no prize left; `ended`: the whole activity */
-export type CardState = 'offered' | 'running' | 'missed' | 'gone' | 'rewarded' | 'ended'
+type CardState = 'offered' | 'running' | 'missed' | 'gone' | 'rewarded' | 'ended'
 
 export function stateOf({ status, marketWelfareCouponDTO: prize = {} }: PointCardDetail, offered: boolean): CardState {
   if (offered) return 'offered'

@@ -3,7 +3,7 @@ import { toFen, yuanText } from '@/common/money'
 import { missingOf, percentOf, stepsOf } from '@/common/progressBands'
 
 /** What the button at the foot says and does; none while there is a reward to see or to fetch. */
-export interface MainButton { text: string, act?: 'reload' | 'take' | 'order', off?: boolean }
+interface MainButton { text: string, act?: 'reload' | 'take' | 'order', off?: boolean }
 
 const closed: Record<number, string> = { 1: '活动未开始', 3: '活动已暂停', 4: '活动已结束' }
 const open: Record<number, MainButton> = { 1: { text: '领取任务', act: 'take' }, 2: { text: '立即下单', act: 'order' }, 8: { text: '今日已完成', off: true } }

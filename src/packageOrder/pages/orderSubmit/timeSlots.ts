@@ -12,7 +12,7 @@ export interface SlotStore {
   deliveryType?: number | string
 }
 
-export interface Slot {
+interface Slot {
   text: string
   /** the full moment, YYYY-MM-DD HH:mm:ss; the soonest pick-up has none, it counts from the order on */
   moment: string

@@ -9,7 +9,7 @@ import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 import { groupsNearby } from '../groupsNearby'
 
-export type GroupStore = Pick<StoreInfo, 'address' | 'storeName' | 'storeShortCode'>
+type GroupStore = Pick<StoreInfo, 'address' | 'storeName' | 'storeShortCode'>
 
 /** 1: the guide's own code, 2: that of the group */
 const kindOf = ({ isAddGuider, basicSetting }: StoreCommunityInfo) => isAddGuider ? 2 : Number(basicSetting?.guideTo)

@@ -1,5 +1,5 @@
 /** a, b, c, d, e and f of a turned, enlarged and moved picture, as CSS has them */
-export type Matrix = number[]
+type Matrix = number[]
 
 interface Size { width: number, height: number }
 

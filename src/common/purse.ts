@@ -41,6 +41,9 @@ class Holding<T> extends Model {
 
 const birthday = async () => shell.storage.get('birthday') || ((await getHomePageUserData({ ...IN_PASSING })).data?.birthday ?? '')
 
+/** fen; no recharge may lead beyond it */
+export const HIGHEST_BALANCE = 90000
+
 /**
  * What the member has. Every page shows it from here and reads it anew when it shows; a figure that
  * nobody knows is "-".

@@ -2,11 +2,11 @@ import { getUserInfoAPI } from '@/api'
 import { CHAT_ADDRESS, CHAT_CHANNELS } from '@/config'
 import * as shell from '@/shell'
 import { levelName } from './member'
+import { linkTo } from './query'
 
 /** Opens the web chat of the customer service in the app; a page may have the chat take its place. */
 export function openChat(query: Record<string, string>, open: typeof shell.open = shell.open): Promise<void> {
-  const pairs = Object.entries(query).map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
-  return open('packageIndex/pages/web-view/web-view', { contactDataUrl: encodeURIComponent(`${CHAT_ADDRESS()}?${pairs.join('&')}`) })
+  return open('packageIndex/pages/web-view/web-view', { contactDataUrl: encodeURIComponent(linkTo(CHAT_ADDRESS(), query)) })
 }
 
 /** The member as the customer service sees him; "-" stands for everything unknown. */

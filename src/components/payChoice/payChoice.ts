@@ -6,15 +6,14 @@ import { IN_PASSING } from '@/api/endpoint'
 import { newest } from '@/common/newest'
 import { Pager } from '@/common/pager'
 import { isEquityCardPay, paymentApp, PayType } from '@/common/payment'
-import { purse } from '@/common/purse'
+import { HIGHEST_BALANCE, purse } from '@/common/purse'
 import { wantsSignIn } from '@/common/session'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 import { payWay } from './payWay'
 
-/** fen; recharges are whole tens of yuan, and the balance stays below 900 yuan */
+/** fen; recharges are whole tens of yuan */
 const STEP = 1000
-const HIGHEST_BALANCE = 90000
 
 /** What must be recharged before the balance can pay. */
 function rechargeFor(payable: number, balance: number): number {

@@ -11,7 +11,7 @@ import { toFen } from '@/common/money'
 import { getLoginToken_ali, memberThere } from '@/common/oneClick'
 import { payOrder, PayType } from '@/common/payment'
 import { rememberOrder } from '@/common/placedOrders'
-import { purse } from '@/common/purse'
+import { HIGHEST_BALANCE, purse } from '@/common/purse'
 import { entryOf } from '@/common/query'
 import { isSignedIn } from '@/common/session'
 import { PRIVATE_HTML_URL, SERVICE_HOTLINE_TEXT, USER_AGREEMENT_URL } from '@/config'
@@ -23,8 +23,6 @@ import { Page } from '@/shell/page'
 import { RechargeOffer } from './offer'
 import { lacksGifts, settle } from './welfare'
 
-/** fen; no recharge may lead beyond it */
-const HIGHEST_BALANCE = 90000
 /** the type of campaigns for recharges, and the id under which their visits are counted */
 const CAMPAIGN = { activityType: 91, activityId: 999 }
 const isRechargeCampaign = () => Number(globalData.activityType) === CAMPAIGN.activityType

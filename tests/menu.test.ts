@@ -249,6 +249,15 @@ describe('a closed store', () => {
     setClock()
   })
 
+  it('offers others as far away as they are from the customer', async () => {
+    vi.setSystemTime(new Date().setHours(5, 0, 0, 0))
+    const customer = await openMenu({ shopSn: OTHER }, { stored: { orderType: '2', latitude: 30.25961, longitude: 120.13026 } })
+    await customer.taps('看看附近门店')
+    await customer.sees('去下单 173m')
+    await customer.taps('去下单')
+    await customer.sees('距离您173m')
+  })
+
   it('is asked again by a tap when nobody knew whether it takes orders for later', async () => {
     vi.setSystemTime(new Date().setHours(5, 0, 0, 0))
     const customer = await openApp('pages/index/index/index', { stored: { orderType: '1' } })

@@ -1,6 +1,6 @@
 import type { StoreInfo } from '@/api/records/store'
 import { afterEach, expect, it, vi } from 'vitest'
-import { distanceText, isOpenNow, queueLine, storeLabels } from './store'
+import { isOpenNow, queueLine, storeLabels } from './store'
 
 const store = (fields: Partial<StoreInfo>) => fields as StoreInfo
 
@@ -38,8 +38,4 @@ it.each([
 ])('at %s a store with the hours "%s" and isBusiness %s is open: %s', (time, openTime, isBusiness, open) => {
   vi.useFakeTimers({ now: new Date(`2026-12-01T${time}`), toFake: ['Date'] })
   expect(isOpenNow(store({ openTime, isBusiness }))).toBe(open)
-})
-
-it.each([[0, '0m'], [0.4567, '456m'], [0.9999, '999m'], [1, '1km'], [12.345, '12.345km']])('writes %s km as %s', (km, text) => {
-  expect(distanceText(km)).toBe(text)
 })

@@ -1,6 +1,8 @@
 import type { StoreInfo } from '@/api/records/store'
+import type { Position } from '@/shell'
 import { globalData } from '@/globalData'
 import { now } from './clock'
+import { bd09togcj02, getDistance } from './geo'
 import { isWithin } from './openHours'
 
 /** The store that takes orders for which none was chosen, by its full and by its short code */
@@ -35,5 +37,9 @@ export function isOpenNow({ openTime, isBusiness }: Partial<StoreInfo>): boolean
   return Number(isBusiness) === 1 && isWithin(openTime, now())
 }
 
-/** km as a text: 0.4567 is 456m, from 1 km on the number as it came. */
-export const distanceText = (km: number): string => km < 1 ? `${Math.trunc(km * 1000)}m` : `${km}km`
+/** How far a store is from a place, as the back end says it elsewhere: "173m", "1.4km". */
+export function distanceFrom({ latitude, longitude }: Position, store: StoreInfo): string {
+  const [storeLongitude, storeLatitude] = bd09togcj02(Number(store.longitude), Number(store.latitude))
+  const metres = Math.round(getDistance(Number(latitude), Number(longitude), storeLatitude, storeLongitude))
+  return metres < 1000 ? `${metres}m` : `${(metres / 1000).toFixed(1)}km`
+}

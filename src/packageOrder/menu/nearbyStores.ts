@@ -3,7 +3,9 @@ import type { StoreInfo } from '@/api/records/store'
 import type { Position } from '@/shell'
 import { queryNearbyStoreByCollect, queryNearlyEnableStore } from '@/api/store'
 import { bd09togcj02 } from '@/common/geo'
+import { storedPosition } from '@/common/nearestStore'
 import { newest } from '@/common/newest'
+import { distanceFrom } from '@/common/store'
 import { Model } from '@/shell/model'
 
 /** The stores around one that is closed. */
@@ -23,9 +25,12 @@ export class NearbyStores extends Model {
     Object.assign(this, { shown: true, storeList: undefined, failure: '' })
     const [longitude, latitude] = bd09togcj02(shopInfo.longitude ?? 0, shopInfo.latitude ?? 0)
     const ask = delivery ? queryNearlyEnableStore : queryNearbyStoreByCollect
-    const point = (delivery && this.destination()) || { latitude, longitude }
+    const destination = delivery ? this.destination() : undefined
+    const point = destination ?? { latitude, longitude }
     const answer = await this.asking(ask({ ...point, pageNum: 1, pageSize: 5, isVerified: 1, isHeader: 1, isShowModel: true }))
-    if (answer?.ok) this.storeList = (answer.data ?? []).filter(({ storeCode }) => storeCode !== shopInfo.storeCode)
+    // the answer counts from the closed store, the customer from where he is
+    const here = destination ?? storedPosition()
+    if (answer?.ok) this.storeList = (answer.data ?? []).filter(({ storeCode }) => storeCode !== shopInfo.storeCode).map(store => ({ ...store, distanceStr: here && distanceFrom(here, store) }))
     else if (answer) this.failure = answer.message
   }
 

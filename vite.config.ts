@@ -136,7 +136,11 @@ export default defineConfig({
   },
   test: {
     environment: 'happy-dom',
-    include: ['{src,sandbox,tests}/**/*.test.ts'],
+    projects: [
+      // a window for each of these many small files would take longer than their tests
+      { extends: true, test: { name: 'rules', include: ['{src,sandbox}/**/*.test.ts'], isolate: false } },
+      { extends: true, test: { name: 'stories', include: ['tests/**/*.test.ts'] } },
+    ],
     setupFiles: ['tests/setup.ts'],
     restoreMocks: true,
     testTimeout: 40000,

@@ -258,6 +258,16 @@ describe('a closed store', () => {
     await customer.sees('距离您173m')
   })
 
+  it.each(['添加高钙鲜牛奶', ''])('opens for who has waited on its menu (tap: "%s")', async tap => {
+    vi.setSystemTime(new Date().setHours(5, 0, 0, 0))
+    const customer = await openMenu({ shopSn: OTHER }, { stored: { orderType: '2' } })
+    await customer.sees('本店已休息（今天07:00 开始营业）')
+    vi.setSystemTime(new Date().setHours(7, 1, 0, 0))
+    if (tap) await customer.taps(tap)
+    else shell.pages().at(-1)!.page!.onShow?.()
+    await customer.sees('去结算')
+  })
+
   it('is asked again by a tap when nobody knew whether it takes orders for later', async () => {
     vi.setSystemTime(new Date().setHours(5, 0, 0, 0))
     const customer = await openApp('pages/index/index/index', { stored: { orderType: '1' } })

@@ -230,7 +230,7 @@ describe('a code on a shelf', () => {
 
   it('still finds what was taken at the open store to which a closed one has led', async () => {
     const customer = await openApp('pages/index/index/index')
-    control.next('/corvel/store/queryByStoreCode', { code: 200, message: '', data: { storeCode: STORE, isBusiness: 0, longitude: 120.14, latitude: 30.26 } }, 2)
+    control.next('/corvel/store/queryByStoreCode', { code: 200, message: '', data: { storeCode: STORE, isBusiness: 0, longitude: 120.14, latitude: 30.26 } }, 3)
     await scan(101)
     await customer.taps('本店已休息')
     await customer.taps('浙大玉泉店')

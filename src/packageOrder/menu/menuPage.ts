@@ -131,6 +131,7 @@ export abstract class MenuPage extends Page {
     this.address.takeBack()
     this.takeCart()
     this.keepWay()
+    if (!this.store.shopFlag) void this.store.queryByStoreCode()
     if (this.goodsGroupMesg) this.say(this.goodsGroupMesg)
     this.goodsGroupMesg = ''
     if (!this.isBlackListClearCart) return

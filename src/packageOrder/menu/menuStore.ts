@@ -82,11 +82,12 @@ export class MenuStore extends Model {
     return { shopInfo, open, message: slots.data ? '' : slots.message, forLater: slots.data?.some(({ time }) => time.indexOf('明天') > 0) }
   }
 
-  /** Why nothing can be ordered at the moment, if so. A store of which that isn't known is asked again. */
+  /** Why nothing can be ordered at the moment, if so. The store is asked again: it may have opened meanwhile. */
   refusal(): string {
     if (this.shopFlag) return ''
-    if (this.unsure) void this.queryByStoreCode()
-    return this.unsure || '本店已打烊'
+    const refusal = this.unsure || '本店已打烊'
+    void this.queryByStoreCode()
+    return refusal
   }
 
   /** What the cart bar says of a delivery for so many fen. */

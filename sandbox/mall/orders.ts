@@ -7,6 +7,7 @@ import { enter, idOf, orderOf } from '../orders/order'
 import { paymentOf } from '../orders/paid'
 import { subscriptionOf } from '../subscriptions/record'
 import { isUnused } from '../wallet/coupons'
+import { findGoods } from './catalogue'
 import { groupOf } from './groups'
 import { lineRefunds } from './refunds'
 import { splitsOf } from './splits'
@@ -35,20 +36,24 @@ function recordOf(order: Order) {
     refuseResult: refunded && !isOver ? 2 : 1,
     // a coupon comes back with the last of the money
     couponBillNoList: isOver ? order.couponBillNoList : [],
-    orderSkuDTOList: kvoOrderGoodsList.map((line, index) => ({
-      id: index + 1,
-      goodsId: Number(line.skuCode?.slice(1, -2)) || undefined,
-      goodsName: line.goodsName,
-      goodsImgUrl: line.goodsImgUrl,
-      goodsType: line.goodsType ?? 1,
-      price: yuan(line.price),
-      activityPrice: line.activityPrice !== undefined && line.activityPrice !== line.price ? yuan(line.activityPrice) : '',
-      quantity: line.quantity,
-      integral: line.integral,
-      specGroupItemName: line.specGroupItemName,
-      skuName: line.specGroupItemName,
-      refuseStatus: refunds.get(index + 1)?.status,
-    })),
+    orderSkuDTOList: kvoOrderGoodsList.map((line, index) => {
+      const goodsId = Number(line.skuCode?.slice(1, -2)) || undefined
+      return {
+        id: index + 1,
+        goodsId,
+        goodsName: line.goodsName,
+        goodsImgUrl: line.goodsImgUrl,
+        goodsType: line.goodsType ?? 1,
+        saleType: findGoods(goodsId)?.saleType,
+        price: yuan(line.price),
+        activityPrice: line.activityPrice !== undefined && line.activityPrice !== line.price ? yuan(line.activityPrice) : '',
+        quantity: line.quantity,
+        integral: line.integral,
+        specGroupItemName: line.specGroupItemName,
+        skuName: line.specGroupItemName,
+        refuseStatus: refunds.get(index + 1)?.status,
+      }
+    }),
     clubTogetherPageInfo: groupOf(order),
     ...mall,
     mallOrderSapSplitList: splitsOf(order),

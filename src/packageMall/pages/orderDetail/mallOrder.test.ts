@@ -26,6 +26,7 @@ it.each<[says: string, more: Partial<MallOrder>]>([
   ['商品待发货 您的订单部分商品（已处理1件）正在分拣，还有部分商品待处理（待处理1件）', splits(1, 3)],
   ['', {}],
   ['等待快递发货 预计48小时内发货', express],
+  ['等待快递发货', { ...express, orderSkuDTOList: [{ ...line, saleType: 2 }] }],
   ['商品送往门店中 商品即将送到店', { orderStatus: 2, ...splits(2) }],
   ['商品送往门店中 商品送往门店后将会以程序内消息或短信方式提醒你前往门店提货', { orderStatus: 5, oldStatus: 2 }],
   ['待提货 商品已送达门店，请尽快前去门店完成提货', { orderStatus: 5, oldStatus: 3 }],
@@ -112,5 +113,6 @@ it('takes refunds for ninety days, and tells what has come back', () => {
   expect(isRefundable(order({ createTime: '2026-01-30 11:00:00' }))).toBe(false)
   const back = { refuseMoney: '￥12.00', couponBillNoList: ['a', 'b'], integral: 5 }
   expect(refundText(order({ ...back, orderStatus: 6 }))).toBe('退款: 12.00元+2张优惠券+5积分已退回至支付账户')
+  expect(refundText(order({ ...back, giftCardAmount: 1000, orderStatus: 6 }))).toBe('退款: 2.00元+礼品卡10.00元+2张优惠券+5积分已退回至支付账户')
   expect(refundText(order({ ...back, orderStatus: 4, refuseResult: 2 }))).toBe('退款: 12.00元+2张优惠券已退回至支付账户')
 })

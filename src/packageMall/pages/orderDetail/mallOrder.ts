@@ -13,6 +13,7 @@ export const clubOf = ({ clubTogetherPageInfo: group }: MallOrder) => captainOf(
 const stateOf = ({ orderStatus }: MallOrder) => Number(orderStatus)
 /** Also while a refund is being decided, the order stands where it stood. */
 const standsAt = (order: MallOrder) => stateOf(order) === 5 ? Number(order.oldStatus) : stateOf(order)
+const isPresale = ({ orderSkuDTOList = [] }: MallOrder) => orderSkuDTOList.some(({ saleType }) => Number(saleType) === 2)
 const isRefused = ({ returnStatus, turnDownReason }: MallOrder) => Number(returnStatus) === 2 && !!turnDownReason
 
 export const hasEnded = (order: MallOrder): boolean => [-1, 4, 6].includes(stateOf(order))
@@ -90,7 +91,8 @@ export function headOf(order: MallOrder, warehouse: Warehouse): Head | undefined
   switch (standsAt(order)) {
     case 0: return { title: '等待支付' }
     case 1:
-      if (express) return state === 1 ? { title: '等待快递发货', text: '预计48小时内发货' } : refundAsked
+      // what was sold ahead leaves on the day that its page has named
+      if (express) return state === 1 ? { title: '等待快递发货', text: isPresale(order) ? '' : '预计48小时内发货' } : refundAsked
       if (!order.mallOrderSapSplitList?.length) return state === 1 ? undefined : refundAsked
       return state === 5 ? { title: '商品待发货', text: '正在安排仓库备货，预计1-3天备货完成' } : atWarehouse(warehouse)
     case 2: return onTheWay(order, warehouse)
@@ -103,7 +105,7 @@ export function headOf(order: MallOrder, warehouse: Warehouse): Head | undefined
 
 /** What went back to the customer, or why nothing did where the top doesn't say it. */
 export function refundText(order: MallOrder): string {
-  const { orderStatus, refuseResult, refuseMoney, couponBillNoList = [], integral = 0 } = order
+  const { orderStatus, refuseResult, refuseMoney, giftCardAmount = 0, couponBillNoList = [], integral = 0 } = order
   const partly = Number(refuseResult) === 2
   const club = !!clubOf(order)
   if (!partly && Number(orderStatus) !== 6) {
@@ -112,7 +114,10 @@ export function refundText(order: MallOrder): string {
     return isRefused(order) && !isOpen && !isSaid ? `退款失败，失败原因：${order.turnDownReason}` : ''
   }
   // a group says by itself that everybody has his money back
-  return club ? '' : backText(fenOf(refuseMoney), { coupons: couponBillNoList.length, points: partly ? 0 : integral })
+  const money = fenOf(refuseMoney)
+  // nobody says how much of a part was the card's
+  const giftCard = partly ? 0 : Math.min(giftCardAmount, money)
+  return club ? '' : backText(money - giftCard, { giftCard, coupons: couponBillNoList.length, points: partly ? 0 : integral })
 }
 
 // --- what the customer can do ---

@@ -63,7 +63,7 @@ describe('the checkout', () => {
   it('recharges what is missing and pays, in one go', async () => {
     const customer = await checkOut(POOR, ['添加黑芝麻核桃鲜牛奶', '增加黑芝麻核桃鲜牛奶', '增加黑芝麻核桃鲜牛奶'])
     await customer.sees('应付：￥41.40')
-    await customer.taps('充值并支付')
+    await customer.taps('会员储值卡')
     await customer.sees('支付后账户内剩余49.99元,41.40元商品金额将从余额账户中扣除')
     await customer.taps('微信支付')
     await wait(100)

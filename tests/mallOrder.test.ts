@@ -451,7 +451,7 @@ describe('a mall order', () => {
     await customer.comesTo(DETAIL)
     control.refund(placed()[0]!.orderNo)
     await wait(5000)
-    await customer.sees('退款: 51.00元已退回')
+    await customer.sees('退款: 礼品卡51.00元已退回')
   })
 
   it('asks for nothing before it knows how much that is', async () => {

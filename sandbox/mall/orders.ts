@@ -13,6 +13,7 @@ import { lineRefunds } from './refunds'
 import { splitsOf } from './splits'
 
 const yuan = (fen = 0) => `￥${yuanText(fen)}`
+const off = (fen = 0) => `${fen ? '-' : ''}${yuan(fen)}`
 
 /** A mall order as its own page reads it: most money as texts. */
 function recordOf(order: Order) {
@@ -30,8 +31,8 @@ function recordOf(order: Order) {
     ...paymentOf(order),
     realTotalMoney: yuanText(order.realTotalMoney),
     expensesAmount: yuan(order.deliverMoney),
-    discountAmount: yuan(order.discountAmount),
-    couponFee: yuan(order.couponFee),
+    discountAmount: off(order.discountAmount),
+    couponFee: off(order.couponFee),
     refuseMoney: isOver || refunded ? yuan(isOver ? paidMoney(order) : refunded) : undefined,
     refuseResult: refunded && !isOver ? 2 : 1,
     // a coupon comes back with the last of the money

@@ -186,6 +186,7 @@ describe('a card on its way to a friend', () => {
     await backEnd.request(`/corvel/giftCard/giftCardGiveRecord/receive?giftCardGiveKey=${key}`, { method: 'POST', headers: { token }, body: JSON.stringify({ isJava: true }) })
     await customer.taps('立即领取')
     await customer.sees('礼品卡已被领取')
+    await customer.seesNo('不可撤销说明')
     expect(cardsOf(FRIEND)).toEqual([])
     expect(cardsOf(OTHER)).toHaveLength(1)
   })

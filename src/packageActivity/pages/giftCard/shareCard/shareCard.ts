@@ -43,6 +43,8 @@ export class ShareCard extends Page {
     const user = getRedisByUserInfo({ ...flags, isJump: false })
     await Promise.all([this.card.load(), this.gift.load()])
     this.userId = (await user).data?.id ?? this.userId
+    // nobody is asked to take what somebody else has
+    if (this.urlFlag !== 1) this.asking = false
   }
 
   receive = locked(async () => {

@@ -66,18 +66,20 @@ async function open(address, drawn, slowdown = 4) {
   const bytes = loaded.filter(({ at }) => at <= time).reduce((sum, one) => sum + one.bytes, 0)
   return { page, context, time, bytes }
 }
-async function times(address, drawn, slowdown = 4, runs = 15) {
-  const all = []
+/** Each address is opened in turn, so that what slows the machine down for a while slows all of them down. */
+async function times(pages, slowdown = 4, runs = 15) {
+  const all = pages.map(() => [])
   for (let run = 0; run < runs; run++) {
-    const { context, time, bytes } = await open(address, drawn, slowdown)
-    all.push({ time, bytes })
-    await context.close()
+    for (const [index, [address, drawn]] of pages.entries()) {
+      const { context, time, bytes } = await open(address, drawn, slowdown)
+      all[index].push({ time, bytes })
+      await context.close()
+    }
   }
-  return { time: median(all.map(({ time }) => time)), bytes: median(all.map(({ bytes }) => bytes)) }
+  return all.map(taken => ({ time: median(taken.map(({ time }) => time)), bytes: median(taken.map(({ bytes }) => bytes)) }))
 }
 
-const home = await times(app, '.order b', 1)
-const nothing = await times(bare, '.drawn', 1)
+const [home, nothing] = await times([[app, '.order b'], [bare, '.drawn']], 1)
 tell('compressed bytes until the first page is drawn', home.bytes / 1000, 100, 'KB')
 tell('time to that page in proportion to an empty one', home.time / nothing.time, 2, 'times')
 
@@ -97,10 +99,10 @@ function largeMenu(count) {
 }
 
 await menu(60)
-const small = await times(address, 'article')
+const [small] = await times([[address, 'article']])
 await sandbox('reset')
 await menu(1200)
-const large = await times(address, 'article')
+const [large] = await times([[address, 'article']])
 tell('a menu of 1,200 goods in proportion to one of 60', large.time / small.time, 2, 'times')
 
 const { page, context } = await open(address, 'article')

@@ -1,5 +1,5 @@
 import type { Plugin as PostcssPlugin } from 'postcss'
-import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
+import type { Plugin, PreviewServer, Rolldown, ViteDevServer } from 'vite'
 import type { WebSocket } from 'ws'
 import { createHash } from 'node:crypto'
 import { readdirSync, readFileSync } from 'node:fs'
@@ -66,7 +66,8 @@ function sandbox(): Plugin {
     configureServer: server => serve(server, () => server.ssrLoadModule('/sandbox/index.ts') as Promise<Sandbox>),
     async configurePreviewServer(server) {
       const loader = await createServer({ server: { middlewareMode: true, ws: false }, appType: 'custom', logLevel: 'error' })
-      serve(server, () => loader.ssrLoadModule('/sandbox/index.ts') as Promise<Sandbox>)
+      const loaded = loader.ssrLoadModule('/sandbox/index.ts') as Promise<Sandbox>
+      serve(server, () => loaded)
       server.httpServer.on('close', () => loader.close())
     },
   }
@@ -90,10 +91,16 @@ function pictures(): Plugin {
   }
 }
 
-/** The launch screen has its logo within itself: fetched and drawn by itself, it would hold up the first page. */
-const launchLogo: Plugin = {
-  name: 'launch-logo',
-  transformIndexHtml: html => html.replace('<img src="/logo.svg" alt="">', readFileSync('public/logo.svg', 'utf8')),
+/** The logo and the styles of the first picture come within the HTML: each of them, fetched by itself, would hold it up. */
+const firstPicture: Plugin = {
+  name: 'first-picture',
+  transformIndexHtml: {
+    order: 'post',
+    handler: (html, { bundle }) => html
+      .replace('<img src="/logo.svg" alt="">', readFileSync('public/logo.svg', 'utf8'))
+      // by the link, switched off, the loader of later pages knows that these styles are there
+      .replace(/<link rel="stylesheet" crossorigin href="\/(.+?)">/g, (link, file) => `<style>${(bundle![file] as Rolldown.OutputAsset).source}</style>${link.replace('>', ' disabled>')}`),
+  },
 }
 
 /** What the tests keep of a module names the files that it imports, so it holds as long as no file comes, goes or moves. */
@@ -119,7 +126,7 @@ export default defineConfig({
     components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: !process.env.VITEST && 'css' })] }),
     !process.env.VITEST && sandbox(),
     pictures(),
-    launchLogo,
+    firstPicture,
     fileList,
   ],
   css: { postcss: { plugins: [rpx] } },

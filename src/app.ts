@@ -16,6 +16,7 @@ import { placedOrderWatcher } from '@/mixins/placedOrder'
 import { HOME } from '@/pageTable'
 import { screenOf } from '@/screens'
 import * as shell from '@/shell'
+import { painted } from '@/shell/painted'
 import { hideTopPage, setScreens, showTopPage } from '@/shell/stack'
 
 setScreens(screenOf)
@@ -58,10 +59,9 @@ function launch(): void {
       shell.storage.set('prvCont', 'agreePrv')
       shell.storage.remove('privateCont')
     }
-    void startPush()
-    setUpOneClick()
+    void painted.then(() => { void startPush(); setUpOneClick() })
   }
-  void checkStore()
+  void painted.then(checkStore)
 
   // what can wait leaves the first second to the first page
   setTimeout(() => {

@@ -1,4 +1,5 @@
 import { onMounted, onUnmounted, watch } from 'vue'
+import { painted } from './painted'
 
 /** The element that the keyboard acts on; a field isn't gone back to, since that would bring up the phone's keyboard. */
 function focused(): HTMLElement | undefined {
@@ -30,7 +31,8 @@ export function holdFocus(shown: () => boolean, element: () => HTMLElement | nul
 export function keepFocus(shown: () => boolean, page: () => HTMLElement | null): void {
   let left: HTMLElement | undefined
   const take = () => { if (shown() && !page()?.contains(document.activeElement)) focus(left ?? page()) }
-  onMounted(take)
+  // sooner, the first page would be laid out before all of it is there
+  onMounted(() => void painted.then(take))
   watch(shown, top => { if (!top) left = focused() }, { flush: 'sync' })
   watch(shown, take, { flush: 'post' })
 }

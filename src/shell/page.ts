@@ -73,9 +73,10 @@ export class Page extends Model {
     return this.keep(() => { const timer = setInterval(act, ms); return () => clearInterval(timer) })
   }
 
-  /** Runs `act` when the page closes. Returns the way to forget it. */
+  /** Runs `act` when the page closes, or at once if it has. Returns the way to forget it. */
   atEnd(act: () => void): () => void {
-    this.stops.add(act)
+    if (this.closed) act()
+    else this.stops.add(act)
     return () => this.stops.delete(act)
   }
 

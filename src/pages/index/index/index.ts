@@ -1,3 +1,4 @@
+import type { Greetings } from './greetings/greetings'
 import type { DecorationPage, LinkItem } from '@/api/records/decoration'
 import type { ModuleHost } from '@/packageMall/decoration/types'
 import type { Query } from '@/shell'
@@ -13,12 +14,11 @@ import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
 import { setOrderType } from '@/common/orderType'
 import { decodeText, entryOf, readScene } from '@/common/query'
 import { currentUser, isSignedIn } from '@/common/session'
-import { Rewards } from '@/components/rewards/rewards'
 import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
-import { Greetings } from './greetings/greetings'
+import { painted } from '@/shell/painted'
 import { HomeMember } from './homeMember'
 
 const defaultFunctions: LinkItem[] = [
@@ -47,9 +47,10 @@ export class Index extends Page {
   /** 1 lets the crowd notice show */
   showPopupFlag = 0
   nowPath = '/pages/index/index/index'
-  rewards = new Rewards(this)
   location = new LocationFlow()
-  greetings: Greetings = new Greetings(this)
+  greetings: Greetings | undefined = undefined
+  /** what the tab says by itself can wait until the tab is there */
+  private greeter = painted.then(() => import('./greetings/greetings')).then(({ Greetings }) => this.greetings = new Greetings(this))
 
   private banner = derived(() => this.pageInfo.diypagePageDetailDTOList?.findLast(module => module.moduleCode === 'banner_index'))
   dataList = derived((): LinkItem[] => this.banner?.data ?? [])
@@ -66,21 +67,26 @@ export class Index extends Page {
   onShow() {
     this.showPopupFlag = 0
     this.forceUpdates = !this.forceUpdates
-    this.greetings.start(this.member.getShowMember())
+    const known = this.member.getShowMember()
+    this.greet(greetings => greetings.start(known))
     void this.getRedisByUserInfo()
     void this.getDecorationByType()
   }
 
   async onSignedIn() {
     const known = this.member.getShowMember()
-    this.greetings.start(known)
+    this.greet(greetings => greetings.start(known))
     await known
     await this.getDecorationByType()
     await this.getRedisByUserInfo()
   }
 
   onHide() {
-    this.greetings.stop()
+    this.greet(greetings => greetings.stop())
+  }
+
+  private greet(act: (greetings: Greetings) => void) {
+    void this.greeter.then(greetings => { if (!this.closed) act(greetings) }).catch(console.warn)
   }
 
   private readQuery(query: Query) {
@@ -94,7 +100,7 @@ export class Index extends Page {
     if (printed || inviteFlag === '1') this.takeInvitation(userId, activityId, inviteFlag, inviteUserName)
     if (printed) globalData.shopSn = shopCode ?? ''
     if (registerId) globalData.registerId = registerId
-    this.greetings.registerPopup.offer(registerId)
+    this.greet(({ registerPopup }) => registerPopup.offer(registerId))
     globalData.shopId = shopId ?? ''
     this.pageId = pageId ?? ''
     if (mobile) globalData.inviterMobile = mobile
@@ -104,7 +110,9 @@ export class Index extends Page {
     setGlobalData({ promotionChannel: channel, activityType: type })
     // offered again on the same day
     if (type === '5' || type === '6') shell.storage.remove(`activityType${type}`)
-    if (complete) this.greetings.registerPopup.arrive(enterCampaign(type, !!type))
+    if (!complete) return
+    const entry = enterCampaign(type, !!type)
+    this.greet(({ registerPopup }) => registerPopup.arrive(entry))
   }
 
   private takeInvitation(inviteUserId?: string, inviteActivityId?: string, inviteFlag?: string, inviteUserName?: string) {
@@ -161,9 +169,11 @@ export class Index extends Page {
   /** A banner that leads to the home tab itself means something that is there. */
   clickBannerSwiper(link: string) {
     if (!link.includes('popupPointCard')) return
-    const { pointCard, campaigns } = this.greetings
-    if (pointCard.activityProcessInfo) pointCard.goPointCard()
-    else this.greetings.add(campaigns)
+    this.greet(greetings => {
+      const { pointCard, campaigns } = greetings
+      if (pointCard.activityProcessInfo) pointCard.goPointCard()
+      else greetings.add(campaigns)
+    })
   }
 
   goSignIn() {

@@ -1,11 +1,11 @@
 import type { HomeMember } from '../homeMember'
 import type { Greeting } from './greeting'
 import type { LocationFlow } from '@/common/location/locationFlow'
-import type { Rewards } from '@/components/rewards/rewards'
 import type { Page } from '@/shell/page'
 import { nextTick, watch } from 'vue'
 import { utcDay } from '@/common/clock'
 import { isSignedIn } from '@/common/session'
+import { Rewards } from '@/components/rewards/rewards'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
@@ -22,7 +22,6 @@ import { UpdatePrompt } from './updatePrompt'
 interface Home extends Page {
   member: HomeMember
   location: LocationFlow
-  rewards: Rewards
   lockOrderBtn: boolean
   showPopupFlag: number
 }
@@ -68,7 +67,7 @@ export class Greetings extends Model {
     this.birthday = new Birthday(page, page.member)
     this.pointCard = new PointCardGreeting(page)
     this.campaigns = new Campaigns(page)
-    this.reward = new RewardGreeting(page.rewards)
+    this.reward = new RewardGreeting(new Rewards(page))
     // the app learns of a newer version after its first page has opened
     page.atEnd(watch(() => globalData.hotUpdata.showPrompt, due => due && this.add(this.update, () => this.update.due() || this.update.urgent())))
   }

@@ -3,6 +3,7 @@ import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { book } from '@sandbox/ledger'
 import { allOrders } from '@sandbox/orders/order'
+import dayjs from 'dayjs'
 import { describe, expect, it, vi } from 'vitest'
 import { afterSignIn } from '@/common/signIn'
 import * as shell from '@/shell'
@@ -552,6 +553,17 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
     await customer.taps('立即下单')
     await customer.sees('本店已打烊')
     expect(placed(RICH)).toEqual([])
+  })
+
+  it('and who eats in after all does so now, whatever time he had chosen to collect it', async () => {
+    const customer = await checkOut(RICH)
+    await customer.taps('取餐时间：')
+    await customer.taps('(明天)')
+    await customer.taps('10:00')
+    await customer.taps('店内就餐')
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH)[0]!.deliveryTime).toMatch(new RegExp(`^${dayjs().format('YYYY-MM-DD')} 12:`))
   })
 
   it('and times that can\'t be had are asked for again, those on their way waited for', async () => {

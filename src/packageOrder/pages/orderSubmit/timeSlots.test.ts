@@ -20,6 +20,7 @@ describe('an untouched choice', () => {
     ['outside rider, closed today', '3', { ...byRider, deliveryTime: '08:00-20:30' }, '22:20', [tomorrow], '03-06(明天) 08:00', '2026-03-06 08:00:00', 1],
     ['the store\'s own couriers', '3', byStore, '09:30', [today], '尽快送达 | 10:00', '2026-03-05 10:00:00', 0],
     ['dine-in, where "soonest" was chosen before', '2', pickUp, '09:30', [today], '03-05(今天) 10:00', '2026-03-05 10:00:00', 0],
+    ['dine-in, when today has no more times', '2', pickUp, '21:00', [{ ...today, deliveryTimeList: ['21:15'] }, tomorrow], '03-06(明天) 08:00', '2026-03-05 21:05:00', 0],
   ])('%s', (_, orderType, store, time, answer, text, deliveryTime, preCreateOrder) => {
     const now = at(time)
     const days = slotDays(answer, orderType, store, now)
@@ -39,6 +40,7 @@ it('finds a tapped time again, whatever was put in front of it', () => {
   const days = slotDays([today, tomorrow], '1', pickUp, at('09:30'))
   expect(choose(days, { date: '2026-03-05', moment: '2026-03-05 11:00:00' })).toEqual({ day: 0, slot: 2 })
   expect(choose(days, { date: '2026-03-05', moment: '2026-03-05 09:00:00' })).toBeUndefined()
+  expect(choose(slotDays([today, tomorrow], '1', pickUp, at('11:01')), { date: '2026-03-05', moment: '2026-03-05 11:00:00' })).toBeUndefined()
   expect(choose(days, { date: '2026-03-06' })).toEqual({ day: 1, slot: 0 })
   expect(orderTime(days, { day: 0, slot: 2 }, '1', pickUp, at('09:30'))).toEqual({ deliveryTime: '2026-03-05 11:00:00', preCreateOrder: 1 })
 })

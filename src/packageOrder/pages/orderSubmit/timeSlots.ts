@@ -39,7 +39,7 @@ export function slotDays(answer: DeliverySlotDay[], orderType: string, store: Sl
   const days = answer.map(({ dateStr, time, deliveryTimeList }): SlotDay => ({
     date: dateStr,
     label: time,
-    slots: (deliveryTimeList ?? []).slice(0, -LAST_SLOTS).map(text => ({ text, moment: `${dateStr} ${text}:00`, soonest: false })),
+    slots: (deliveryTimeList ?? []).slice(0, -LAST_SLOTS).map(text => ({ text, moment: `${dateStr} ${text}:00`, soonest: false })).filter(({ moment }) => moment > today.format(MOMENT)),
   }))
   if (answer.length === 1 && answer[0]!.dateStr === today.add(1, 'day').format('YYYY-MM-DD')) {
     days.unshift({ date: today.format('YYYY-MM-DD'), label: `${today.format('MM-DD')}(今天)`, slots: [] })
@@ -87,9 +87,9 @@ export function orderTime(days: SlotDay[], choice: SlotChoice, orderType: string
   const slot = slotAt(days, choice)
   const soon = dayjs(now).add(5, 'minute').format(MOMENT)
   if (orderType === '2') {
-    // dine-in has no "soonest" of its own: the next time of the day takes its place
-    const next = slot?.soonest ? days[choice.day]?.slots[choice.slot! + 1] : slot
-    return { deliveryTime: next?.moment || soon, preCreateOrder: 0 }
+    // at a table nobody has chosen a time, nor waits until tomorrow
+    const today = days.find(({ date }) => date === soon.slice(0, 10))
+    return { deliveryTime: today?.slots[0]?.moment || soon, preCreateOrder: 0 }
   }
   if (!slot || slot.soonest) return { deliveryTime: slot?.moment || soon, preCreateOrder: 0 }
   const soonEnough = orderType === '3' && Number(store.deliveryType) !== 1 && choice.slot! < 2

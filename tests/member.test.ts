@@ -133,6 +133,7 @@ describe('a friendship card', () => {
   it.each([
     ['', undefined],
     [', also when the answer gets lost', { done: 'none' }],
+    [', also when the answer lacks the card', { done: { code: 200 } }],
   ] as const)('is bound once, and then shown to the scanner%s', async (_, end) => {
     const customer = await openApp(BIND, { as: '13800000002' })
     if (end) control.next('/corvel/public/friendShipCard/bingingCard', end)

@@ -17,6 +17,7 @@ const MEMBER = '13800000001'
 const NEW_MEMBER = '13800000002'
 /** nothing is explained a second time */
 const known = { locationAuth: 1, rechargeShow: true } as const
+const GIFTS = '/corvel/market/marketRechargeGift/getRechargeGift'
 const CLAIM = '/corvel//market/rechargeGift/receiveWelfareGrayB'
 
 const has = (mobile: string) => findMember(mobile)!
@@ -180,11 +181,20 @@ describe('a recharge', () => {
     const customer = await openApp(RECHARGE, { as: NEW_MEMBER })
     await customer.taps('暂不开启')
     await customer.sees('礼品三选一')
-    control.next('/corvel/market/marketRechargeGift/getRechargeGift', 'none')
+    control.next(GIFTS, { code: 500, message: '活动已结束' })
     await shell.relaunch(RECHARGE)
     await customer.taps('暂不开启')
     await customer.taps('充 值')
     await customer.sees('请选择支付方式')
+  })
+
+  it('waits until it is known what is given with it', async () => {
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
+    await customer.sees('礼品三选一')
+    control.next(GIFTS, 'none')
+    await shell.relaunch(RECHARGE)
+    await customer.taps('重新加载')
+    await customer.sees('礼品三选一')
   })
 
   it('asks before it goes on without gifts, and offers only what there still is', async () => {

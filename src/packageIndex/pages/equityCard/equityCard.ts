@@ -27,9 +27,9 @@ export class EquityCard extends Page {
     if (this.binding) return
     this.binding = true
     const { friendShipNo, friendShipPassWord } = this
-    const { code, message, data: answered } = await bingingCard({ friendShipNo, friendShipPassWord })
+    const { ok, code, message, data: answered } = await bingingCard({ friendShipNo, friendShipPassWord })
     // an answer that got lost: only who has bound the card finds it
-    const data = answered ?? (code ? undefined : (await selectCardInfoByCardNo({ friendShipCardNo: friendShipNo })).data)
+    const data = answered ?? (code && !ok ? undefined : (await selectCardInfoByCardNo({ friendShipCardNo: friendShipNo })).data)
     void this.toast(data ? '绑定成功' : message)
     this.after(data ? 2000 : 0, () => {
       this.binding = false

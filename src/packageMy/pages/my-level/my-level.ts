@@ -108,7 +108,7 @@ export class MyLevel extends Page {
     const { ok, data, message } = await getuserEquityCouponReceive({ equityPoolId, couponCode, receiveNum: 1 })
     void this.toast(message || (ok ? '领取成功' : '领取失败'))
     // it may have been given all the same, or before
-    if (!ok) void this.loadUserCoupons()
+    if (data === undefined) void this.loadUserCoupons()
     return data
   }
 

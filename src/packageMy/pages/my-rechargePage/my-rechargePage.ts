@@ -176,7 +176,7 @@ export class MyRechargePage extends Page {
         return false
       }
     }
-    this.confirming = true
+    this.confirming = this.payShown
     return false
   }
 

@@ -17,12 +17,13 @@ export class RechargeOffer extends Model {
   giftId = '32'
 
   list: RechargeTier[] = []
-  /** why there are no amounts */
+  /** why there are no amounts, and why nobody knows what is given with them */
   failure = ''
+  giftFailure = ''
   private tierId: RechargeTier['id'] = ''
   tier = derived(() => this.list.find(({ id }) => id === this.tierId) ?? this.list[0])
 
-  /** the activity was answered, or can't be had: until then nobody knows what an amount brings */
+  /** the activity was answered: until then nobody knows what an amount brings */
   successFlag = false
   activity: RechargeGift['marketRechargeGiftVo'] = undefined
   storeCode = ''
@@ -52,8 +53,7 @@ export class RechargeOffer extends Model {
 
   /** All anew: what was paid, refused or sold out has changed what there is. */
   async startOver(): Promise<void> {
-    this.isInit = true
-    this.successFlag = false
+    Object.assign(this, { isInit: true, successFlag: false, giftFailure: '' })
     await this.getRechargeList()
     await this.getRechargeGift()
   }
@@ -77,6 +77,9 @@ export class RechargeOffer extends Model {
       isShowModel: true,
     }))
     if (!answer) return
+    // whoever recharged now would lose his gifts
+    this.giftFailure = answer.code || this.successFlag ? '' : answer.message
+    if (this.giftFailure) return
     if (answer.ok) {
       const gift = answer.data?.marketRechargeGiftVo
       this.activity = gift?.id ? gift : undefined

@@ -1,3 +1,4 @@
+import type { GoodsDetail } from '@/packageMall/pages/goodsDetail/goodsDetail'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { findGoods } from '@sandbox/mall/catalogue'
@@ -144,6 +145,15 @@ describe('who follows the link to a group', () => {
 })
 
 describe('the page of a goods', () => {
+  it('offers its group also to who can\'t have its discount', async () => {
+    const customer = await openApp(GOODS, { ...me, query: { g: 7008 } })
+    await customer.sees('开团价')
+    const { goods } = (shell.pages().at(-1)!.page as GoodsDetail).purchase
+    for (const variant of goods!.goodsSkuInfoList!) variant.timeLimitDiscountMallVOList = [{ id: 1, startTime: '', vipRank: '9' }]
+    await wait(100)
+    expect(customer.text()).toContain('开团价')
+  })
+
   it('lets somebody join a group, or still open his own', async () => {
     const customer = await openApp(GOODS, { ...me, query: { g: 7008 } })
     await customer.taps('去凑团：周末')

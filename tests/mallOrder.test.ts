@@ -3,11 +3,13 @@ import type { Stored } from '@/stored'
 import { findMember } from '@sandbox/accounts'
 import { mallAddressesOf } from '@sandbox/accounts/addresses'
 import { control } from '@sandbox/control'
+import { app as backEnd } from '@sandbox/index'
 import { book } from '@sandbox/ledger'
 import { allOrders } from '@sandbox/orders/order'
 import { usableCoupons } from '@sandbox/wallet/coupons'
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { afterSignIn } from '@/common/signIn'
+import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
 import { openApp, startAtNoon, wait } from './app'
@@ -223,12 +225,16 @@ describe('a mall order is placed and paid once', () => {
     ['silence', { done: 'none' as const }],
     ['a gateway\'s page', { done: 'text' as const }],
     ['an empty success', { done: { code: 200, message: 'success' } }],
-  ])('when its answer was %s', async (_, end) => {
+  ])('when its answer was %s, and whoever has shared the goods hears of it', async (_, end) => {
     const customer = await checkOut([line(7001)])
+    globalData.shareMobile = POOR
+    const asked = vi.spyOn(backEnd, 'request')
     control.next(CREATE, end)
     await customer.taps('立即支付')
     await customer.comesTo(DETAIL)
     expect(placed()).toHaveLength(1)
+    const told = asked.mock.calls.filter(([url]) => String(url).includes('/mallOrder/orderShare'))
+    expect(told.map(([, init]) => JSON.parse(String(init?.body)))).toMatchObject([{ mallOrderNo: placed()[0]!.orderNo, shareMobile: POOR }])
   })
 
   it.each([

@@ -233,6 +233,8 @@ export interface MallCartLine extends MallPrices {
   storeCode: string
   storeName: string
   saleType?: Code
+  /** 1: stands for several lines of the cart, which all leave it with an order */
+  removeTempGoodsFlag?: 0 | 1
   timeLimitDiscountMallVOList?: MallDiscount[]
   activityGoodPolitelyVOSList?: { gifts?: MallCartGift[] }[]
 }

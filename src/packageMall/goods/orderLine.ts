@@ -126,7 +126,7 @@ export function cartOrderLine(line: MallCartLine, quantity: number): MallCheckou
   return {
     ...{ id, goodsId, goodsName, goodsPic, goodsType, quantity, salePrice, scribedPrice, skuId, skuCode, skuName, skuTotalPrice, storeCode, storeName },
     cost: cartCostOf(line).price,
-    removeTempGoodsFlag: 0,
+    removeTempGoodsFlag: line.removeTempGoodsFlag ?? 0,
     activityType: limited ? TIME_LIMITED : line.activityType,
     ...activityId && { activityId, pointCost: line.activityPointCost, pointsExchangeType: line.pointsExchangeType, additionalCost: line.additionalCost },
   }

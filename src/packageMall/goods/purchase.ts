@@ -27,7 +27,7 @@ import { costOf, discountOf, groupPrice, isForOthers, memberBuyFlag, pointsActiv
 import { shelfState } from './settle'
 import { CARTS_SOURCE } from './shopper'
 import { subscriptionsOf } from './subscription'
-import { choiceOf, choiceText, defaultChoice, findVariant, isPack, variantsOf, variantWith } from './variants'
+import { choiceOf, choiceText, defaultChoice, findVariant, isPack, isSent, variantsOf, variantWith } from './variants'
 
 interface Options {
   /** where the goods go; a list of goods knows of no store */
@@ -92,19 +92,21 @@ export class Purchase extends Model {
   stock = derived((): number => this.variant ? this.stockOf(this.variant, this.entry) : 0)
 
   /** what can be done about the goods as a whole, and about the chosen variant in the open sheet */
-  standing = derived((): Offer[] => this.offersWhile(true, Number(this.goods?.goodsStock) !== 0 && !!this.goods && variantsOf(this.goods).some(({ stockWithLock }) => stockWithLock > 0)))
+  standing = derived((): Offer[] => this.offersWhile(this.usualWay, true, Number(this.goods?.goodsStock) !== 0 && !!this.goods && variantsOf(this.goods).some(({ stockWithLock }) => stockWithLock > 0)))
   offers = derived((): Offer[] => {
-    const offers = this.offersWhile(!!this.variant && Number(this.variant.status ?? 1) !== 0, this.stock > 0)
+    const offers = this.offersWhile(this.way, !!this.variant && Number(this.variant.status ?? 1) !== 0, this.stock > 0)
     // who opened the sheet to buy in one way has only to confirm
     if (this.way === 'group' && Number(this.group?.status) === 1) return [{ text: '未到开团时间' }]
     if (this.way === 'group') return offers.some(({ act }) => act) ? [{ text: '下一步', act: 'group' }] : offers
     return this.only && offers.some(({ act }) => act === this.only) ? [{ text: '确定', act: this.only }] : offers
   })
 
-  private offersWhile(onSale: boolean, inStock: boolean): Offer[] {
-    const { goods, excluded, shopper: customer } = this
-    const activity = this.way === 'group' ? undefined : this.points
-    return goods ? offersOf({ goods, onSale, inStock, excluded, activity, points: this.costFor('points').price.points ?? 0, customer }) : []
+  /** A group has its own price: neither a discount nor an exchange decides who may join it. */
+  private offersWhile(way: Way, onSale: boolean, inStock: boolean): Offer[] {
+    const { goods, shopper: customer } = this
+    const inGroup = way === 'group'
+    const activity = inGroup ? undefined : this.points
+    return goods ? offersOf({ goods, onSale, inStock, excluded: this.excluded && !inGroup, activity, points: this.costFor('points').price.points ?? 0, customer }) : []
   }
 
   /** opening a group, and buying the goods without one */
@@ -231,7 +233,7 @@ export class Purchase extends Model {
     if (way === 'group' && !(entry && ladderOf(group, entry))) return void this.page.toast('拼团活动信息变更，请刷新页面', { duration: 2000 })
     const line = orderLine({ goods, variant, quantity: this.quantity, text: this.text, way, cost: this.costFor(way).price, discount, points, group, entry, clubGroupId: joined?.clubGroupId }, this.options.destination?.() ?? NOWHERE)
     if (act === 'cart') return void this.addToCart(line, variant.id)
-    void this.buy(line, { isDelivery: Number(goods.deliveryType) === 2 ? 1 : 0, type: this.options.type, memberBuyFlag: memberBuyFlag(variant, way) })
+    void this.buy(line, { isDelivery: isSent(goods) ? 1 : 0, type: this.options.type, memberBuyFlag: memberBuyFlag(variant, way) })
   }
 
   private agrees(): boolean {

@@ -19,9 +19,10 @@ const sameSku = (a: MallCartLine, b: MallCartLine) => String(a.goodsId) === Stri
 export const mergeLines = (lines: MallCartLine[]): MallCartLine[] => merged(lines, ({ goodsId, skuCode, storeCode }) => [goodsId, skuCode, storeCode])
 
 /** The lines of both tabs as they are edited and sent back. */
-export function linesOf({ cartsDetailDeliveryList = [], cartsDetailList = [] }: Partial<MallCart>) {
+export function linesOf({ cartsDetailDeliveryList = [], cartsDetailList = [] }: Partial<MallCart>): Record<'express' | 'atStore', MallCartLine[]> {
+  const express = cartsDetailDeliveryList.map(line => ({ ...line, storeCode: NO_STORE, storeName: '' }))
   return {
-    express: mergeLines(cartsDetailDeliveryList.map(line => ({ ...line, storeCode: NO_STORE, storeName: '' }))),
+    express: mergeLines(express).map(line => ({ ...line, removeTempGoodsFlag: express.filter(one => sameSku(one, line)).length > 1 ? 1 : 0 })),
     atStore: cartsDetailList.map(line => ({ ...line, storeCode: String(line.storeCode ?? NO_STORE) })),
   }
 }

@@ -15,6 +15,7 @@ import { Purchase } from '@/packageMall/goods/purchase'
 import { shipText, stockText } from '@/packageMall/goods/shipping'
 import { Shopper } from '@/packageMall/goods/shopper'
 import { subscriptionsOf } from '@/packageMall/goods/subscription'
+import { isSent } from '@/packageMall/goods/variants'
 import { OpenGroups } from '@/packageMall/group/openGroups'
 import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
@@ -88,7 +89,7 @@ export class GoodsDetail extends Page {
   item = derived((): MallPrices => this.purchase.variant ?? this.goods ?? {})
   /** bought alone, as it is offered first: discounts aren't for groups */
   cost = derived(() => this.purchase.costFor(this.purchase.group ? 'cash' : this.purchase.usualWay))
-  isDelivery = derived(() => Number(this.goods?.deliveryType) === 2)
+  isDelivery = derived(() => !!this.goods && isSent(this.goods))
   presale = derived(() => !!this.goods && isPresale(this.goods))
   deliveryTxt = derived(() => this.goods ? shipText(this.goods) : '')
   private storeHasStock = derived(() => this.pickUp.hasStock(this.purchase.variant?.skuCode))

@@ -194,7 +194,23 @@ export class Placing extends Model {
     void this.delGoodsList()
     // the payment may take longer than the button is to rest
     if (answer.data) void this.confirm(answer.data, realTotalMoney > 0 ? payType : PayType.balance, recharge > 0)
-    else void this.goDetail()
+    else void this.openFound(recharge > 0)
+  }
+
+  /** One whose answer got lost is paid on its own page. */
+  private async openFound(recharges: boolean): Promise<void> {
+    void this.goDetail()
+    if (recharges) {
+      this.productOrderNo = this.orderNo
+      await this.read()
+    }
+    this.tellSharer()
+  }
+
+  /** Whoever has shared the goods earns something by the order. */
+  private tellSharer() {
+    const { shareMobile } = globalData
+    if (shareMobile) void orderShare({ mallOrderNo: this.orderNo, shareMobile, isShowModel: true })
   }
 
   private async delGoodsList() {
@@ -229,8 +245,7 @@ export class Placing extends Model {
       quick: payType === PayType.wechat && !recharges && !globalData.isIos && !club,
       late: () => this.goDetail(),
     })
-    const { shareMobile } = globalData
-    if (shareMobile) void orderShare({ mallOrderNo: this.orderNo, shareMobile, isShowModel: true })
+    this.tellSharer()
     if (end === 'paid') await this.page.toast(isDelivery ? '您已完成支付,请注意查看物流消息通知！' : '支付成功', { duration: isDelivery ? 2000 : 1000 })
     if (end !== 'failed') return this.goDetail(end)
     await this.page.toast('支付失败', { duration: 1000 })

@@ -177,6 +177,23 @@ describe('a recharge', () => {
     expect(has(MEMBER).balance).toBe(26850 + 10000 + 500)
   })
 
+  it('waits for the coupon that the customer has come to use', async () => {
+    const coupon = () => has(MEMBER).coupons.find(({ name }) => name === '充值加赠5元券')!
+    const customer = await openApp(RECHARGE, { as: MEMBER, query: { giftId: 0 }, stored: { ...known, couponBillNoToUseRecharge: 'soon' } })
+    await customer.sees('100元')
+    shell.storage.set('couponBillNoToUseRecharge', coupon().billNo)
+    control.next('/corvel/coupon/couponMemberEnabledRecharge2', 'none')
+    control.next('/corvel/coupon/couponMemberEnabledRecharge2', { delay: 5000 })
+    await customer.taps('100元')
+    await customer.taps('加载失败，点击重试')
+    await customer.taps('充 值')
+    await wait(1000)
+    expect(customer.text()).not.toContain('请选择支付方式')
+    await customer.sees('已选充值券赠送5元')
+    await customer.taps('充 值')
+    await customer.sees('请选择支付方式')
+  })
+
   it('can be had without a position and without the activity', async () => {
     const customer = await openApp(RECHARGE, { as: NEW_MEMBER })
     await customer.taps('暂不开启')

@@ -9,6 +9,8 @@ import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 
 const CHANNELS = ['kvoFoodWx', 'kvoFoodZfb', 'kvoApp']
+/** where other pages leave the one that is to be used */
+const KEYS = ['couponIdToUseRecharge', 'couponBillNoToUseRecharge'] as const
 
 /** The coupons that put something on top of a recharge. One can be applied, in place of the activity's gifts. */
 export class RechargeCoupons extends Model {
@@ -18,22 +20,26 @@ export class RechargeCoupons extends Model {
   picked: RechargeCoupon | undefined = undefined
   applied: RechargeCoupon | undefined = undefined
   shown = false
+  asking = false
+  failed = false
   couponMax = derived(() => Math.max(0, ...this.couponUseList.map(({ faceValue }) => Number(faceValue))))
   private reading = newest()
   /** the amount that they are for */
   private tierId: RechargeTier['id'] | undefined = undefined
+  private channel = ''
 
   constructor(private readonly page: Page) { super() }
 
   /** Loads what suits an amount; nothing of another amount's stays. One that was handed over is applied, else they are offered. */
   async initRechargeCoupon(id: RechargeTier['id'] | undefined, channel: string): Promise<void> {
     const before = id === this.tierId ? this.applied?.couponBillNo : undefined
-    this.tierId = id
     this.reading.drop()
-    Object.assign(this, { couponUseList: [], couponDisableList: [], picked: undefined, applied: undefined, shown: false })
+    Object.assign(this, { tierId: id, channel, couponUseList: [], couponDisableList: [], picked: undefined, applied: undefined, shown: false, asking: false, failed: false })
     if (!isSignedIn() || !id) return
+    this.asking = true
     const answer = await this.reading(getRechargeCoupon({ channel, id, ...USUAL, isShowModel: true }))
     if (!answer) return
+    Object.assign(this, { asking: false, failed: !answer.ok })
     if (!answer.ok) return this.page.toast(answer.message)
     const { ableCouponList = [], disableCouponList = [] } = answer.data?.data ?? {}
     this.couponUseList = ableCouponList.filter(({ platforms = '' }) => CHANNELS.some(channel => platforms.includes(channel)))
@@ -42,8 +48,13 @@ export class RechargeCoupons extends Model {
     this.shown = !this.applied && this.couponUseList.length > 0
   }
 
+  /** The customer has come here to use one, and doesn't know yet whether he can. */
+  get pending(): boolean { return this.asking && KEYS.some(key => shell.storage.get(key)) }
+
   goChooseCoupon(): unknown {
     if (!isSignedIn()) return getLoginToken_ali()
+    if (this.asking) return
+    if (this.failed) return this.initRechargeCoupon(this.tierId, this.channel)
     this.shown = this.couponUseList.length > 0
     return this.shown || this.page.toast('暂无可用的充值优惠券')
   }
@@ -67,7 +78,7 @@ export class RechargeCoupons extends Model {
 /** Whether another page has named this coupon, which then counts once. */
 function handedOver({ couponId, couponBillNo }: RechargeCoupon): boolean {
   const names = { couponIdToUseRecharge: couponId, couponBillNoToUseRecharge: couponBillNo } as const
-  for (const key of ['couponIdToUseRecharge', 'couponBillNoToUseRecharge'] as const) {
+  for (const key of KEYS) {
     const wanted = shell.storage.get(key)
     if (!wanted || String(wanted) !== String(names[key])) continue
     shell.storage.remove(key)

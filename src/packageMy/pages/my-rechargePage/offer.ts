@@ -39,7 +39,7 @@ export class RechargeOffer extends Model {
   /** ids of the chosen welfare */
   rechargeBenefitsList: number[] = []
   unSelectGroupList = derived(() => this.coupons.applied ? [] : unchosenGroups(this.rank, this.rechargeBenefitsList))
-  payable = derived(() => this.successFlag && !!this.tier && !this.unSelectGroupList.length)
+  payable = derived(() => this.successFlag && !!this.tier && !this.unSelectGroupList.length && !this.coupons.pending)
   /** the customer has begun to choose, so he may be reminded of the rest */
   showNoSelectFlag = false
   goNoSelectFlag = false

@@ -265,8 +265,11 @@ describe('a card on its way to a friend', () => {
     await customer.taps('点击查看')
     await customer.taps('立即领取')
     control.next('/corvel/giftCard/giftCardGiveRecord/receive', { done: end })
+    // from then on the link is of no use to anybody
+    control.next('/corvel/giftCard/giftCardGiveRecord/getGiveRecordByKey', { code: 200, message: '', data: { urlFlag: 0 } }, 9)
     await customer.taps('立即领取')
     await customer.sees('已收到好友的礼品卡')
+    expect(customer.text()).not.toContain('失效')
     expect(cardsOf(FRIEND)).toHaveLength(1)
   })
 })

@@ -19,8 +19,8 @@ export class Reading<T> extends Model {
   /** `nameOf` tells one record from another, where the page shows several in turn */
   constructor(protected readonly page: Pick<Page, 'toast'>, private readonly read: () => Promise<Answer<T>>, private readonly nameOf?: () => unknown) { super() }
 
-  /** What came of it; nothing when a later call has overtaken it. */
-  async load(): Promise<Answer<T> | undefined> {
+  /** What came of it; nothing when a later call has overtaken it. `again`: nobody has asked for it, so a failure needn't be told. */
+  async load(again = false): Promise<Answer<T> | undefined> {
     const name = this.nameOf?.()
     if (name !== this.name) this.clear()
     this.name = name
@@ -29,7 +29,7 @@ export class Reading<T> extends Model {
     if (!answer) return undefined
     if (answer.data !== undefined) this.data = answer.data
     else if (this.data === undefined) this.failure = answer.message
-    else void this.page.toast(answer.message)
+    else if (!again) void this.page.toast(answer.message)
     return answer
   }
 

@@ -40,6 +40,8 @@ export class PaySucc extends Page {
   /** the account has no number yet, which receiving a card needs */
   asksLogin = false
   private stopLooking = () => {}
+  /** the page looks again by itself: nobody waits to hear why that failed */
+  private isQuiet = false
   /** there is room for words on the card's face */
   isFull = false
 
@@ -74,9 +76,10 @@ export class PaySucc extends Page {
     this.stopLooking()
   }
 
-  async load() {
+  async load(isQuiet = false) {
     this.stopLooking()
-    await this.record.load()
+    this.isQuiet = isQuiet
+    await this.record.load(isQuiet)
     const status = Number(this.order?.orderStatus ?? OrderStatus.completed)
     if (![OrderStatus.unpaid, OrderStatus.completed, OrderStatus.closed].includes(status as 0)) {
       void this.toast('订单异常')
@@ -84,23 +87,23 @@ export class PaySucc extends Page {
     }
     const isComing = this.order && status !== OrderStatus.closed
     this.stopLooking()
-    if (isComing && this.inFront) this.stopLooking = this.after(REFRESH, () => this.load())
+    if (isComing && this.inFront) this.stopLooking = this.after(REFRESH, () => this.load(true))
   }
 
   private async read(): Promise<Answer<Shown>> {
-    const { giveKey: giftCardGiveKey, giftCardNo, orderNo } = this
+    const { giveKey: giftCardGiveKey, giftCardNo, orderNo, isQuiet } = this
     if (giftCardGiveKey) {
       const gift = await getGiveRecordByKey({ ...flags, giftCardGiveKey })
       if (!gift.data) return { ...gift, data: undefined }
       if (Number(gift.data.urlFlag) === 0) return { ...gift, data: { dead: true } }
     }
     if (giftCardNo) return this.withViewer(await getDetailByGiftCardNo({ ...flags, giftCardNo }))
-    const answer = await getOrderDetail({ ...flags, orderNo })
+    const answer = await getOrderDetail({ ...flags, isQuiet, orderNo })
     const order = answer.data
     if (!order) return { ...answer, data: undefined }
     showedOrder(orderNo, paymentOf(order))
     if (Number(order.orderStatus) !== OrderStatus.completed) return { ...answer, data: { order } }
-    const cards = await getDetailByOrderNo({ ...flags, orderNo })
+    const cards = await getDetailByOrderNo({ ...flags, isQuiet, orderNo })
     const [card] = cards.data ?? []
     // paid just now, its cards are still to come
     return card || !cards.ok ? this.withViewer({ ...cards, data: card }) : { ...cards, data: { order } }

@@ -20,11 +20,14 @@ export class ShareCard extends Page {
   card = new Reading(this, () => getDetailByGiftCardNo({ ...flags, giftCardNo: this.giftCardNo }))
   gift = new Reading(this, () => getGiveRecordByKey({ ...flags, giftCardGiveKey: this.giveKey }))
   private userId: number | string | undefined = undefined
-  urlFlag = derived(() => Number(this.gift.data?.urlFlag ?? NaN))
+  private urlFlag = derived(() => Number(this.gift.data?.urlFlag ?? NaN))
+  canReceive = derived(() => this.urlFlag === 1 && Number(this.card.data?.status) !== 2)
   /** it is the viewer's own by now */
   received = derived(() => !!this.card.data && Number(this.card.data.status) === 2 && isHolder(this.card.data, this.userId))
   use = new CardUse(this, () => this.load())
 
+  /** the giver has taken it back */
+  dead = false
   asking = false
   thanking = false
   titled = false
@@ -43,8 +46,10 @@ export class ShareCard extends Page {
     const user = getRedisByUserInfo({ ...flags, isJump: false })
     await Promise.all([this.card.load(), this.gift.load()])
     this.userId = (await user).data?.id ?? this.userId
+    // the link of a card that was received may be dead too
+    this.dead = this.urlFlag === 0 && !this.received
     // nobody is asked to take what somebody else has
-    if (this.urlFlag !== 1) this.asking = false
+    if (!this.canReceive) this.asking = false
   }
 
   receive = locked(async () => {

@@ -104,7 +104,9 @@ describe('the checkout', () => {
 
   it('takes a printed code of a goods, also from somebody unknown', async () => {
     const code = encodeURIComponent(encodeURIComponent(`https://x.example/?qrType=1&shopCode=${STORE}&goodsId=101&skuId=10100`))
-    const customer = await openApp(CHECKOUT, { query: { q: code } })
+    const customer = await openApp(HOME)
+    control.next('/corvel/user/getUserInfo/V2', { code: 200, message: 'success', data: null })
+    await shell.open(CHECKOUT, { q: code })
     await customer.sees('今日鲜牛奶 260ml')
     await customer.sees('应付：￥8.80')
     await customer.sees('可用余额：****')
@@ -594,14 +596,14 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
     expect(placed(RICH)[0]!.deliveryTime).toMatch(/ 13:00:00$/)
   })
 
-  it('and the price is the one for the way that is ticked', async () => {
+  it.each([2, null])('and the price is the one for the way that is ticked, also after the advice %s', async data => {
     const customer = await fillCart(POOR, ['添加黑芝麻核桃鲜牛奶', '增加黑芝麻核桃鲜牛奶'])
     const priced: string[] = []
     setNetwork((url, init) => {
       if (url.endsWith('/order/preCreate')) priced.push(JSON.parse(String(init.body)).payConsumeType)
       return backEnd.request(url, init)
     })
-    control.next('/corvel/order/amountCalculation', { code: 200, message: 'success', data: 2 })
+    control.next('/corvel/order/amountCalculation', { code: 200, message: 'success', data })
     await customer.taps('去结算')
     await customer.sees('应付：￥27.60')
     await wait(100)

@@ -7,7 +7,7 @@ import { newest } from '@/common/newest'
 import { Pager } from '@/common/pager'
 import { isEquityCardPay, paymentApp, PayType } from '@/common/payment'
 import { HIGHEST_BALANCE, purse } from '@/common/purse'
-import { wantsSignIn } from '@/common/session'
+import { isSignedIn } from '@/common/session'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 import { payWay } from './payWay'
@@ -102,7 +102,7 @@ export class PayChoice extends Model {
     const answers = await this.reading(Promise.all([getUserInfo({ ...IN_PASSING }), purse.account.read()]))
     if (!answers) return
     const [user, balance] = answers
-    const isGuest = wantsSignIn(user) || (!!user.data && !user.data.user?.mobile)
+    const isGuest = !isSignedIn() || (!!user.data && !user.data.user?.mobile)
     this.hasNoAccount = isGuest || Number(balance.code) === 402
     this.failure = !user.data && !isGuest ? user.message : this.balance === undefined ? balance.message : ''
     if (this.failure) return

@@ -75,7 +75,8 @@ export class Price extends Model {
     if (payType) return this.preCreateOrder()
     this.pending = true
     const answer = await this.reading(orderAmountCalculation({ ...this.base(), ...pricedFor }))
-    if (answer?.data) await this.preCreateOrder({ ...pricedFor, payConsumeType: answer.data === 1 ? PayType.alipay : PayType.balance })
+    // it may have no advice to give
+    if (answer?.ok) await this.preCreateOrder({ ...pricedFor, payConsumeType: Number(answer.data) === 1 ? PayType.alipay : PayType.balance })
     else if (answer) this.refuse(answer)
   }
 

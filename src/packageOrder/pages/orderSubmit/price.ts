@@ -54,7 +54,8 @@ export class OrderPrice extends Model {
     if (payType) return this.getPageInfo()
     const answer = await this.reading(amountCalculation(this.body(pricedFor)))
     if (!answer) return
-    if (answer.data !== undefined) return this.getPageInfo({ ...pricedFor, payConsumeType: answer.data === 1 ? PayType.alipay : PayType.balance })
+    // it may have no advice to give
+    if (answer.ok) return this.getPageInfo({ ...pricedFor, payConsumeType: Number(answer.data) === 1 ? PayType.alipay : PayType.balance })
     this.failure = answer.message
     this.reviewCoupons(answer.code)
   }

@@ -288,12 +288,15 @@ it('a guest who wants to recharge in a store signs in by his tap, and has a code
 })
 
 describe('a code', () => {
-  it('is exchanged once, and a lost answer doesn\'t leave the customer in doubt', async () => {
+  it.each([
+    ['none', '请求失败'],
+    ['busy', '系统繁忙'],
+  ] as const)('is exchanged once, and an answer that is lost doesn\'t leave the customer in doubt: %s', async (done, text) => {
     const customer = await openApp(EXCHANGE, { as: NEW_MEMBER })
     await customer.types('请输入兑换码', 'milk2026')
-    control.next('/corvel/market/douyin/discountCode/exchange', { done: 'none' })
+    control.next('/corvel/market/douyin/discountCode/exchange', { done })
     await customer.taps('兑 换')
-    await customer.sees('请求失败')
+    await customer.sees(text)
     await customer.taps('兑 换')
     await customer.taps('去查看')
     await customer.comesTo(WALLET)

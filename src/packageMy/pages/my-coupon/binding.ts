@@ -48,9 +48,9 @@ export class Binding extends Model {
     if (!giftCardNos?.length) return
     const sure = await this.page.modal({ title: '不可撤销说明', content: '礼品卡激活操作不可撤销，激活后不可转让，请确认无误后操作。', cancelText: '我再想想', confirmText: '立即激活' })
     if (!sure) return
-    const { ok, code, message } = await batchBinging({ bingKey, giftCardNos, isEncrypt: true })
-    // without an answer they may be bound all the same
-    if (ok || !code) void this.bound()
+    const { ok, message } = await batchBinging({ bingKey, giftCardNos, isEncrypt: true })
+    // they may be bound all the same
+    void this.bound()
     void this.page.toast(ok ? '绑定成功' : message, ok ? { icon: 'success' } : {})
     if (ok) this.close()
   }, 0)

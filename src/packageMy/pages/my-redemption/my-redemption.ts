@@ -24,8 +24,8 @@ export class MyRedemption extends Page {
   giftCard: DiscountCodeEntry | undefined = undefined
 
   private reading = newest()
-  /** the code whose exchange got no answer: it may be used up all the same */
-  private unanswered = ''
+  /** the last code that brought nothing, and why: it may be used up all the same */
+  private failed = { code: '', message: '' }
   /** a code that came by itself asks for a sign-in only once */
   private asked = ''
 
@@ -49,7 +49,7 @@ export class MyRedemption extends Page {
     const answer = await this.reading(getDiscountInfo({ discountCodeNo: code, ...USUAL }))
     if (!answer) return
     const entries = answer.data ?? []
-    if (!answer.ok) return answer.code && this.unanswered === code ? this.doubt(answer.message) : this.toast(answer.message)
+    if (!answer.ok) return answer.code && this.isDoubtful(code, answer.message) ? this.doubt(answer.message) : this.toast(answer.message)
     if (!isGiftCard(entries)) this.preview = entries.length ? { code, entries } : undefined
     else if (this.asked !== code) await this.exchange(this.asked = code)
   }
@@ -74,10 +74,13 @@ export class MyRedemption extends Page {
   private async getDiscountCode(code: string) {
     const answer = await getDiscountCode({ discountCodeNo: code, ...USUAL })
     const isLost = !answer.code || (answer.ok && !answer.data)
-    if (isLost) this.unanswered = code
     if (!isLost && (answer.ok || this.asked === code)) globalData.exchangeCode = ''
     const entries = answer.data
-    if (!entries) return this.unanswered === code && !isLost ? this.doubt(answer.message) : this.toast(answer.message)
+    if (!entries) {
+      if (!isLost && this.isDoubtful(code, answer.message)) return this.doubt(answer.message)
+      this.failed = { code, message: answer.message }
+      return this.toast(answer.message)
+    }
 
     if (isGiftCard(entries)) {
       this.giftCard = entries[0]
@@ -88,9 +91,11 @@ export class MyRedemption extends Page {
     }
   }
 
-  /** Refused now, but perhaps because the try before had done it. */
+  /** Refused for another reason than before: perhaps the try before had done it. */
+  private isDoubtful(code: string, message: string): boolean { return this.failed.code === code && this.failed.message !== message }
+
   private async doubt(message: string) {
-    this.unanswered = globalData.exchangeCode = ''
+    this.failed.code = globalData.exchangeCode = ''
     const look = await this.modal({ title: message, content: '您上一次兑换可能已经成功，请到优惠券或礼品卡中查看。', cancelText: '知道了', confirmText: '去查看' })
     if (look) await this.goCoupon()
   }

@@ -200,6 +200,21 @@ describe('the checkout of the mall', () => {
     await customer.sees('文三路9号')
   })
 
+  it('orders for a day on which the chosen store has the goods, whatever is tapped before that is known', async () => {
+    const customer = await checkOut([line(7001)])
+    shell.storage.set('orderChooseStore', '310033111')
+    control.next('/corvel/mallOrder/getDeliveryTime', { delay: 3000 })
+    showAgain()
+    await customer.taps('支付宝支付')
+    await wait(1000)
+    await customer.taps('立即支付')
+    await customer.sees('订单正在计算，请稍候')
+    await wait(3000)
+    await customer.taps('立即支付')
+    await customer.sees('确认付款')
+    expect(placed()).toMatchObject([{ shopCode: '3111', deliveryTime: expect.stringMatching(/00:00:00$/) }])
+  })
+
   it('closes when another member signs in', async () => {
     const customer = await checkOut([line(7001)])
     void afterSignIn({ mobile: POOR, token: control.login(POOR).java_token })

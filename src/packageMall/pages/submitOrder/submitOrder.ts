@@ -1,6 +1,7 @@
 import type { Query } from '@/shell'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { getGiftCardUsableTypeList } from '@/api/giftCard'
+import { newest } from '@/common/newest'
 import { CouponChoice } from '@/components/couponChoice/couponChoice'
 import { PayChoice } from '@/components/payChoice/payChoice'
 import * as shell from '@/shell'
@@ -35,6 +36,9 @@ export class SubmitOrder extends Page {
 
   remarks = ''
 
+  private loading = newest()
+  private isLoading = false
+
   /** why the order has no price that holds; `load` is the way out */
   failure = derived(() => this.plan.failure || this.receiver.failure || this.pay.failure || this.price.failure)
 
@@ -66,7 +70,9 @@ export class SubmitOrder extends Page {
   async load(): Promise<void> {
     // the last price was for another address, store or purse
     this.price.outdate()
-    await Promise.all([this.plan.load(), this.receiver.load(), this.pay.load()])
+    this.isLoading = true
+    if (!await this.loading(Promise.all([this.plan.load(), this.receiver.load(), this.pay.load()]))) return
+    this.isLoading = false
     const failure = this.plan.failure || this.receiver.failure || this.pay.failure
     if (failure) return void this.toast(failure)
     await this.priced(() => this.price.amountCalculation())
@@ -78,8 +84,10 @@ export class SubmitOrder extends Page {
     return this.update()
   }
 
-  /** Another choice on the page may change the price. */
-  update(): Promise<void> { return this.priced(() => this.price.preCreateOrder()) }
+  /** Another choice on the page may change the price. What is being loaded will be priced with it. */
+  async update(): Promise<void> {
+    if (!this.isLoading) await this.priced(() => this.price.preCreateOrder())
+  }
 
   private async priced(pricing: () => Promise<void>): Promise<void> {
     if (this.placing.orderNo) return

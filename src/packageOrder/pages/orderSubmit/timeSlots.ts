@@ -41,7 +41,8 @@ export function slotDays(answer: DeliverySlotDay[], orderType: string, store: Sl
     label: time,
     slots: (deliveryTimeList ?? []).slice(0, -LAST_SLOTS).map(text => ({ text, moment: `${dateStr} ${text}:00`, soonest: false })).filter(({ moment }) => moment > today.format(MOMENT)),
   }))
-  if (answer.length === 1 && answer[0]!.dateStr === today.add(1, 'day').format('YYYY-MM-DD')) {
+  // what can be had at once belongs to today, and nothing of tomorrow is "as soon as possible"
+  if (answer[0]?.dateStr === today.add(1, 'day').format('YYYY-MM-DD')) {
     days.unshift({ date: today.format('YYYY-MM-DD'), label: `${today.format('MM-DD')}(今天)`, slots: [] })
   }
   const [first] = days

@@ -11,6 +11,7 @@ import { openApp, startAtNoon } from './app'
 const PICKER = 'packageIndex/pages/storeSelect/storeSelectApp'
 const WEB_PICKER = 'packageIndex/pages/storeSelect/storeSelect'
 const SEARCH = 'packageIndex/pages/storeSearch/storeSearchApp'
+const MALL_PICKER = 'packageMall/pages/selectAddress/selectAddressApp'
 const WEB_SEARCH = 'packageIndex/pages/storeSearch/storeSearch'
 const MENU = 'packageOrder/pages/goodsList/goodsList'
 const PACK = 'packageActivity/pages/couponGroup/detail/detail'
@@ -66,6 +67,18 @@ describe('the store picker', () => {
     await customer.taps('允许')
     await customer.taps('重新加载')
     await customer.sees('曙光路店')
+  })
+
+  it('offers the cities also when they could not be had at first', async () => {
+    const customer = await openApp('pages/index/index/index', located)
+    control.next('/corvel/store/queryRegionList', 'none')
+    await shell.open(PICKER)
+    await customer.sees('曙光路店')
+    await customer.taps('杭州市')
+    await customer.taps('安徽省')
+    await customer.taps('合肥市')
+    await customer.comesTo(SEARCH)
+    expect(query()).toMatchObject({ city: '合肥市' })
   })
 
   it('opens the menu when the menu that wanted a store is gone', async () => {
@@ -179,6 +192,23 @@ describe('the store search', () => {
     await customer.sees('曙光路店')
   })
 
+  it('says how far a store is from the customer, not from the place that he looks at', async () => {
+    const [longitude, latitude] = findStore('310033111')!.point
+    const customer = await openApp(WEB_SEARCH, { stored: { longitude: 120.13026, latitude: 30.25961 } })
+    await customer.sees('曙光路店')
+    await customer.taps('地图')
+    await customer.sees('去点餐')
+    await page()._onGetMapList({ longitude, latitude })
+    await customer.sees('浙江省杭州市黄龙时代25号1层 768m')
+  })
+
+  it('leads to a menu after the phone has ended the app during a search for the mall', async () => {
+    const customer = await openApp(PICKER, { ...located, stored: { ...located.stored, isMall: true, checkOrderFlag: true } })
+    await shell.open(WEB_SEARCH)
+    await customer.taps('黄龙时代店')
+    await customer.comesTo(MENU)
+  })
+
   it('keeps the store that was tapped on an iPhone, which looks around it again', async () => {
     const customer = await openApp(SEARCH, { as: '13800000001', phone: { platform: 'ios' } })
     await customer.sees('曙光路店')
@@ -196,7 +226,7 @@ describe('the store search', () => {
     ['a goods', {}, { storeName: 'Brenvo鲜奶吧(曙光路店)', storeCode: '8883' }],
   ])('hands a store back to %s of the mall', async (_, mode, choice) => {
     const customer = await openApp('pages/index/index/index', located)
-    await shell.open(PICKER)
+    await shell.open(MALL_PICKER)
     shell.storage.setAll({ ...mode, isMall: true })
     await shell.open(WEB_SEARCH)
     await customer.taps('曙光路店')

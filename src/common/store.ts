@@ -38,8 +38,11 @@ export function isOpenNow({ openTime, isBusiness }: Partial<StoreInfo>): boolean
 }
 
 /** How far a store is from a place, as the back end says it elsewhere: "173m", "1.4km". */
-export function distanceFrom({ latitude, longitude }: Position, store: StoreInfo): string {
+function distanceFrom({ latitude, longitude }: Position, store: StoreInfo): string {
   const [storeLongitude, storeLatitude] = bd09togcj02(Number(store.longitude), Number(store.latitude))
   const metres = Math.round(getDistance(Number(latitude), Number(longitude), storeLatitude, storeLongitude))
   return metres < 1000 ? `${metres}m` : `${(metres / 1000).toFixed(1)}km`
 }
+
+/** Stores that were looked for around another place than the customer's, each with how far he has it; nothing while nobody knows where he is. */
+export const seenFrom = (here: Position | undefined, stores: StoreInfo[]): StoreInfo[] => stores.map(store => ({ ...store, distanceStr: here && distanceFrom(here, store) }))

@@ -3,11 +3,11 @@ import type { PageNumber } from '@/common/pager'
 import type { Query } from '@/shell'
 import { queryNearlyStoreOneKm, queryStoreListByPage } from '@/api/store'
 import { DEFAULT_CITY, knownPosition } from '@/common/location/locationFlow'
-import { MENU } from '@/common/nearestStore'
+import { MENU, storedPosition } from '@/common/nearestStore'
 import { newest } from '@/common/newest'
 import { Pager } from '@/common/pager'
 import { isSignedIn } from '@/common/session'
-import { isOpenNow } from '@/common/store'
+import { isOpenNow, seenFrom } from '@/common/store'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { leaveForMall } from './mallChoice'
@@ -39,6 +39,8 @@ export class StoreSearch extends StorePage {
   card = derived(() => this.mapStores[this.mapIconId])
 
   onLoad(query: Query) {
+    // they outlive an app that the phone has ended during a search for the mall
+    if (!shell.pages().at(-2)?.route.startsWith('packageMall/')) this.forgetMall()
     this.chooseActivityId = query.id ?? ''
     this.naviType = query.naviType ?? (this.web ? query.navitype : '') ?? ''
     this.city = query.city || shell.storage.get('city') || DEFAULT_CITY
@@ -47,7 +49,9 @@ export class StoreSearch extends StorePage {
     if (this.web || isSignedIn()) void this.stores.start()
   }
 
-  onUnload() {
+  onUnload() { this.forgetMall() }
+
+  private forgetMall() {
     for (const key of MALL_KEYS) shell.storage.remove(key)
   }
 
@@ -96,7 +100,7 @@ export class StoreSearch extends StorePage {
       this.mapStores = []
       return this.say(answer.message)
     }
-    if (answer.data?.length) this.showOnMap(answer.data, Math.max(0, answer.data.findIndex(({ id }) => id === kept?.id)))
+    if (answer.data?.length) this.showOnMap(seenFrom(storedPosition(), answer.data), Math.max(0, answer.data.findIndex(({ id }) => id === kept?.id)))
   }
 
   onTapMarker(id: number) {

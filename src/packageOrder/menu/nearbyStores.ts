@@ -5,7 +5,7 @@ import { queryNearbyStoreByCollect, queryNearlyEnableStore } from '@/api/store'
 import { bd09togcj02 } from '@/common/geo'
 import { storedPosition } from '@/common/nearestStore'
 import { newest } from '@/common/newest'
-import { distanceFrom } from '@/common/store'
+import { seenFrom } from '@/common/store'
 import { Model } from '@/shell/model'
 
 /** The stores around one that is closed. */
@@ -28,9 +28,7 @@ export class NearbyStores extends Model {
     const destination = delivery ? this.destination() : undefined
     const point = destination ?? { latitude, longitude }
     const answer = await this.asking(ask({ ...point, pageNum: 1, pageSize: 5, isVerified: 1, isHeader: 1, isShowModel: true }))
-    // the answer counts from the closed store, the customer from where he is
-    const here = destination ?? storedPosition()
-    if (answer?.ok) this.storeList = (answer.data ?? []).filter(({ storeCode }) => storeCode !== shopInfo.storeCode).map(store => ({ ...store, distanceStr: here && distanceFrom(here, store) }))
+    if (answer?.ok) this.storeList = seenFrom(destination ?? storedPosition(), (answer.data ?? []).filter(({ storeCode }) => storeCode !== shopInfo.storeCode))
     else if (answer) this.failure = answer.message
   }
 

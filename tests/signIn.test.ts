@@ -113,6 +113,17 @@ describe('with the number of the phone', () => {
     expect(globalData.registerId).toBe('')
   })
 
+  it('keeps the register gift for a new member whom the back end didn\'t hear at first', async () => {
+    const customer = await openApp(ORDERS, { phone: { simNumber: '13911112222' } })
+    globalData.registerId = '88'
+    control.next('/corvel/activity/joinRegisterActivity', 'none')
+    await customer.taps('登录查看订单')
+    await customer.taps('本机号码一键登录')
+    await customer.sees('注册好礼领取失败')
+    await customer.taps('重新加载')
+    await customer.sees('新人鲜奶茶立减券')
+  })
+
   it('gives the benefits of an invitation once', async () => {
     const customer = await openApp(ORDERS)
     globalData.cardDetailId = '9'
@@ -334,13 +345,17 @@ it('lets a guest who signs in go on where he is, with all that he has chosen', a
   expect([shell.storage.get('cartDataStorage'), shell.storage.get('addressLocationInfo')]).toEqual(Object.values(stored))
 })
 
-it('shows a new member of the home tab what he has got, and leads back', async () => {
+it('shows a new member of the home tab what he has got, as soon as it can be had, and leads back', async () => {
   const customer = await openApp(HOME, { as: '13800000002' })
   findMember('13800000002')!.registration = {}
   Object.assign(globalData, { registerId: '88', shopId: '12' })
   expect([joinRegister(true, { pageName: 'index' }), joinRegister(0)]).toEqual([false, true])
+  control.next('/corvel/activity/joinRegisterActivity', 'none')
   expect(joinRegister(false, { pageName: 'index' })).toBe(true)
   await customer.sees('恭喜您注册成功')
+  await customer.sees('注册好礼领取失败')
+  await wait(5000)
+  await customer.taps('重新加载')
   expect(shell.pages().at(-1)!.query).toEqual({ id: '12', delta: '2' })
   await customer.sees('新人鲜奶茶立减券')
   await expect.poll(customer.at, { timeout: 6000 }).toBe(HOME)

@@ -4,7 +4,6 @@ import type { CouponTerms } from '@/common/coupon'
 import { getRegisterCoupon } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { globalData } from '@/globalData'
-import * as shell from '@/shell'
 
 export interface RegisterCoupon extends CouponTerms {
   couponType: number
@@ -25,9 +24,7 @@ export interface RegisterGift {
   aliCardId?: string
 }
 
-/** Joins the register-gift activity that brought the new member, and answers what he gets; without data that is nothing. */
-export async function joinRegisterActivity(shopId: string | number = globalData.shopId || ''): Promise<Answer<RegisterGift>> {
-  const answer = await getRegisterCoupon({ ...USUAL, isShowModel: true, shopId, registerId: globalData.registerId || '' })
-  if (!answer.ok) void shell.toast(answer.message)
-  return answer as Answer<RegisterGift>
+/** Joins the register-gift activity that brought the new member, and answers what he gets; without data that is nothing. Who joins again gets nothing twice. */
+export function joinRegisterActivity(shopId: string | number = globalData.shopId || ''): Promise<Answer<RegisterGift>> {
+  return getRegisterCoupon({ ...USUAL, isShowModel: true, shopId, registerId: globalData.registerId || '' }) as Promise<Answer<RegisterGift>>
 }

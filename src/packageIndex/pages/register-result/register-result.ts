@@ -14,19 +14,29 @@ export class RegisterResult extends Page {
   delta = 2
   /** a card that is still to be fetched keeps the page open */
   navId = ''
+  /** so does a gift that he can ask for again */
+  failure = ''
+  private stopCounting = () => {}
 
   onLoad({ id = '', delta }: Query) {
     this.shopId = id
     this.delta = Number(delta) || 2
+    this.count()
+  }
+
+  private count() {
     const below = shell.pages().length > 1
-    countDown(this, 3, left => {
+    this.stopCounting()
+    this.stopCounting = countDown(this, 3, left => {
       this.coutDown = Math.max(left, 0)
-      if (left < 0 && !this.navId) void (below ? this.back(this.delta) : this.switchTab(HOME))
+      if (left < 0 && !this.navId && !this.failure) void (below ? this.back(this.delta) : this.switchTab(HOME))
     })
   }
 
   async onShow() {
-    const { data } = await joinRegisterActivity(this.shopId)
+    const { ok, data, message } = await joinRegisterActivity(this.shopId)
+    if (ok && this.failure) this.count()
+    this.failure = ok ? '' : message
     if (!data?.coupons) return
     this.couponArray = data.coupons
     this.navId = data.aliCardId ?? ''

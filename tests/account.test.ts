@@ -1,11 +1,12 @@
 import type { Ending } from '@sandbox/endings'
-import { findMember, memberById } from '@sandbox/accounts'
+import { signOut as endSessions, findMember, memberById } from '@sandbox/accounts'
 import { digitsOf, lastPlace } from '@sandbox/accounts/captcha'
 import { app as backEnd } from '@sandbox/backEnd'
 import { control } from '@sandbox/control'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import { start } from '@/app'
+import { isSignedIn } from '@/common/session'
 import LoginDrawer from '@/components/login-drawer/login-drawer.vue'
 import * as shell from '@/shell'
 import LocalSignIn from '../hybrid/html/NoFeelCode.vue'
@@ -244,6 +245,18 @@ describe('a major change of the privacy policy', () => {
     expect(shell.storage.get('java_token')).not.toBe('')
   })
 
+  it.each(['同意并继续', '不同意仅浏览'])('is answered once also by somebody who is faster than the back end (%s)', async answer => {
+    await openApp(KINDS, { as: '13800000001', phone: { platform: 'ios' } })
+    control.policy(2)
+    control.next('/corvel/privacyPolicy/getCurrent', { delay: 10 })
+    control.next('/corvel/privacyPolicy/getCurrent', { delay: 5000 })
+    await shell.relaunch(HOME)
+    await customer.taps(answer)
+    await customer.comesTo(HOME)
+    await wait(6000)
+    expect(customer.at()).toBe(HOME)
+  })
+
   it('is refused for the day by a member who goes on as a guest', async () => {
     await open({ as: '13800000001' })
     await customer.taps('不同意仅浏览')
@@ -420,18 +433,37 @@ describe('the profile', () => {
     await customer.sees('林小满')
   })
 
-  it('takes a picture of the member', async () => {
+  const choosesPicture = async () => {
     vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
       Object.defineProperty(this, 'files', { value: [new File(['x'], 'me.png', { type: 'image/png' })] })
       this.dispatchEvent(new Event('change'))
     })
-    await openApp(PROFILE, { as: '13800000001' })
     await customer.taps('头像')
     await customer.taps('从手机相册选择')
+  }
+  const album = { stored: { albumAuth: 1 }, phone: { permissions: { location: 'ask', phone: 'ask', camera: 'ask', album: 'granted', notification: 'ask' } } } as const
+
+  it('takes a picture of the member', async () => {
+    await openApp(PROFILE, { as: '13800000001' })
+    await choosesPicture()
     await customer.taps('下一步')
     await customer.taps('允许')
     await customer.sees('修改成功')
     expect(findMember('13800000001')!.headPortrait).toMatch(/\/scrm\/file\/pictures\/1$/)
+  })
+
+  it('starts a sign-in where a picture was refused because the last one has expired', async () => {
+    await openApp(PROFILE, { as: '13800000001', ...album })
+    await customer.sees('林小满')
+    endSessions(findMember('13800000001')!)
+    await choosesPicture()
+    await customer.sees('登录已过期')
+    await customer.seesNo('登录已过期')
+    await choosesPicture()
+    await customer.taps('本机号码一键登录')
+    await expect.poll(isSignedIn).toBe(true)
+    await choosesPicture()
+    await customer.sees('修改成功')
   })
 
   it.each<Ending | undefined>([undefined, { done: 'none' }])('gives up the number, and with it the account (%j)', async end => {

@@ -71,7 +71,7 @@ function noteRefusal(token: string, tapped: boolean, message = '') {
 }
 
 /** What the app itself makes of a code, before the caller reads it. */
-function heed(answer: ApiResponse, data: Data, token = '') {
+export function heed(answer: ApiResponse, data: Data, token = '') {
   switch (Number(answer?.code)) {
     case 401: case 4404:
       if (data.isJava) noteRefusal(token, !data.isShowModel && data.isJump !== false, answer.message)

@@ -9,7 +9,12 @@ export class PrivatePage extends Page {
   updateFlag = false
   policy = new PrivacyPolicy()
 
-  onLoad({ fromType }: Query) { this.updateFlag = fromType === 'update' }
+  onLoad({ fromType, id }: Query) {
+    this.updateFlag = fromType === 'update'
+    // an answer may come before the page has read anything
+    if (id) this.policy.id = Number(id)
+  }
+
   onShow() { void this.policy.read() }
 
   agree() {

@@ -31,7 +31,7 @@ export class Consent extends Greeting {
     // the phone's own prompt has just been refused
     if (globalData.privatePageShowFlag || (agreed && wasAskedToday())) return
     if (agreed) noteAsked()
-    await this.page.open('pages/my/privatePage/privatePage', agreed ? { fromType: 'update' } : {})
+    await this.page.open('pages/my/privatePage/privatePage', { id: this.policy.id, fromType: agreed ? 'update' : undefined })
   }
 
   override open(): void { this.asking = true }

@@ -61,7 +61,8 @@ function launch(): void {
     }
     void painted.then(() => { void startPush(); setUpOneClick() })
   }
-  void painted.then(checkStore)
+  // no store is remembered yet; the one that the first page is opened with meanwhile stays
+  void painted.then(() => checkStore('', ''))
 
   // what can wait leaves the first second to the first page
   setTimeout(() => {
@@ -142,8 +143,7 @@ async function readVersionPolicy() {
 }
 
 /** Forgets the remembered store when the back end knows no such one; what a link or a code brings meanwhile stays. */
-async function checkStore() {
-  const { shopSn, shopId } = globalData
+async function checkStore(shopSn = globalData.shopSn, shopId = globalData.shopId) {
   const { code, data } = await askStore({ storeCode: shopSn || undefined, isShowModel: true })
   if (!code || data) return
   if (globalData.shopSn === shopSn) globalData.shopSn = ''

@@ -18,7 +18,7 @@ import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
-import { painted } from '@/shell/painted'
+import { late, painted } from '@/shell/painted'
 import { HomeMember } from './homeMember'
 
 const defaultFunctions: LinkItem[] = [
@@ -50,7 +50,7 @@ export class Index extends Page {
   location = new LocationFlow()
   greetings: Greetings | undefined = undefined
   /** what the tab says by itself can wait until the tab is there */
-  private greeter = painted.then(() => import('./greetings/greetings')).then(({ Greetings }) => this.greetings = new Greetings(this))
+  private greeter = painted.then(() => late(() => import('./greetings/greetings'))).then(({ Greetings }) => this.greetings = new Greetings(this))
 
   private banner = derived(() => this.pageInfo.diypagePageDetailDTOList?.findLast(module => module.moduleCode === 'banner_index'))
   dataList = derived((): LinkItem[] => this.banner?.data ?? [])

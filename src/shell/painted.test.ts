@@ -1,0 +1,13 @@
+import { afterEach, expect, it, vi } from 'vitest'
+import { late } from './painted'
+
+afterEach(() => { vi.useRealTimers() })
+
+it('asks again for code that has not come', async () => {
+  vi.useFakeTimers()
+  const load = vi.fn().mockRejectedValueOnce(new Error('offline')).mockRejectedValueOnce(new Error('offline')).mockResolvedValue('code')
+  const code = late(load)
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(await code).toBe('code')
+  expect(load).toHaveBeenCalledTimes(3)
+})

@@ -176,6 +176,17 @@ describe('a card on its way to a friend', () => {
     expect(cardsOf(FRIEND)).toEqual([])
   })
 
+  it('comes back also when its giver taps the card that he has sent', async () => {
+    const customer = await gives()
+    await ended(shell.relaunch('pages/index/index/index'))
+    await opensCard(GIVER)
+    control.next('/corvel/giftCard/giftCardGiveRecord/cancelGiveGiftCard', { done: 'none' })
+    await customer.taps('取消赠送')
+    await customer.sees('取消赠送成功')
+    await customer.sees('送给好友')
+    expect(customer.text()).not.toContain('失效')
+  })
+
   it('is the friend\'s who was faster; another one is told', async () => {
     const customer = await gives()
     await opensCard(FRIEND)

@@ -135,6 +135,8 @@ export class PaySucc extends Page {
   cancelGive() {
     return this.once(async () => {
       const { ok, message } = await cancelGiveGiftCard({ ...flags, isQuiet: true, giftCardNo: this.card!.giftCardNo })
+      // he has tapped the link that he had sent: it is dead now, his card isn't
+      this.giveKey = ''
       // its answer may have got lost, or the friend was faster
       await this.load()
       void this.toast(ok || Number(this.card?.status) === 0 ? '取消赠送成功' : message)

@@ -65,11 +65,12 @@ export class CollageOrder extends OrderWatch<OrderDetail> {
     showedOrder(order.orderNo, collagePaymentOf(order))
     if (status === OrderStatus.unpaid) this.countTime ??= timeLeft(order.createTime)
     void this.community.getStoreCommunityInfo(order.shopCode)
-    void this.loadGroup(order)
+    // who hasn't paid is in no group
+    if (status > OrderStatus.unpaid) void this.loadGroup(order)
   }
 
   /** What names the group comes from the order, whatever the page was opened with. */
-  private async loadGroup({ orderStatus, detailGroupDTOList = [], userId, shopCodeN: shopCode }: OrderDetail) {
+  private async loadGroup({ detailGroupDTOList = [], userId, shopCodeN: shopCode }: OrderDetail) {
     const answer = await this.readingGroup(queryByOrderNo({ orderNo: this.orderNo, isShowModel: true }))
     if (!answer) return
     if (!answer.data) return this.refuse(answer.message)
@@ -80,7 +81,7 @@ export class CollageOrder extends OrderWatch<OrderDetail> {
     if (Number(states) === 1) void this.loadEnd(answer.data)
     const refusal = await this.group.getCollagePrice()
     if (refusal !== undefined) this.refuse(refusal)
-    if (refusal !== '' || !this.paidNow || !this.inFront || Number(orderStatus) === OrderStatus.unpaid) return
+    if (refusal !== '' || !this.paidNow || !this.inFront) return
     this.paidNow = false
     this.group.shown = true
   }

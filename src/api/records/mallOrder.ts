@@ -97,7 +97,6 @@ export interface MallOrderLine {
   goodsType?: Code
   price?: string
   activityPrice?: string
-  salePrice?: Code
   quantity: number
   integral?: number
   skuName?: string

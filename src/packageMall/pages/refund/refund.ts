@@ -40,8 +40,8 @@ export class Refund extends Page {
     if (!info) return undefined
     if (this.isPlan) return info.refuseMoney ?? 0
     if (handover.refundAll) return amountIn(handover.realTotalMoney)
-    // goods that cost only points give back no money
-    return amountIn(first?.activityPrice) || (first?.integral ? 0 : amountIn(first?.salePrice))
+    // nothing is left where other lines have taken all that was paid, or where points have
+    return amountIn(first?.activityPrice)
   })
 
   /** points that go back as well */

@@ -110,6 +110,24 @@ describe('a task', () => {
     await customer.seesNo('任务奖励(3选1)')
   })
 
+  it('offers a reward that nobody has yet', async () => {
+    const customer = await openApp(DETAIL, { as: '13800000005', query: { joinId: 8 } })
+    control.next('/corvel/miniapp/collect/point/card/view/reward/*', { code: 200, message: '', data: [{ id: 31, rewardName: '任意饮品8折券', rewardCount: 20, receiveNumber: null }] })
+    await customer.taps('领取奖励')
+    await customer.sees('剩余：20份')
+    await customer.taps('选择奖励')
+    await customer.sees('已领取奖励')
+  })
+
+  it('can be asked for again where the centre couldn\'t read any', async () => {
+    const customer = await openApp(RECORDS, { as: '13800000002' })
+    control.next('/corvel/miniapp/collect/point/card/list', { code: 500, message: '系统繁忙' }, 2)
+    void shell.open(CENTRE)
+    await customer.sees('系统繁忙')
+    await customer.taps('重新加载')
+    await customer.sees('尝遍15件新品')
+  })
+
   it('that was not read is told, and no state is claimed', async () => {
     const customer = await openApp(DETAIL, { as: '13800000001', query: { joinId: 4 } })
     await customer.sees('任务不存在')

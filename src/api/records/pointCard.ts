@@ -28,7 +28,7 @@ export interface PointCardProgress {
 /** What was bought for a point card, or given back. */
 interface PointCardRecord {
   /** YYYY-MM-DD HH:mm:ss */
-  payTime: string
+  payTime?: string
   /** fen */
   money: number
   shopName?: string

@@ -56,9 +56,9 @@ export interface TaskRewardOption {
   id: number
   imageUrl?: string
   rewardName: string
-  /** in all, and gone */
+  /** in all, and gone; nothing as long as nobody has one */
   rewardCount: number
-  receiveNumber: number
+  receiveNumber?: number
 }
 
 /** Below zero it was refused: -3 and -4 because that reward is gone. */

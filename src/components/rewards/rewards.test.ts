@@ -1,6 +1,7 @@
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { beforeEach, expect, it, vi } from 'vitest'
+import * as shell from '@/shell'
 import { clearMessages, messages } from '@/shell/messages'
 import { setNetwork } from '@/shell/network'
 import { Page } from '@/shell/page'
@@ -22,6 +23,16 @@ it('tells a notice once, however long the back end lists it', async () => {
   clearMessages()
   await rewards.automaticReward()
   expect(messages.toast).toBeUndefined()
+})
+
+it('tells what each browse task has brought, though it is the same', async () => {
+  const rewards = new Rewards(new Page())
+  for (const _ of ['one task', 'another']) {
+    clearMessages()
+    shell.storage.set('rewardList', [points])
+    await rewards.automaticReward()
+    expect(messages.toast?.text).toBe('积分+5')
+  }
 })
 
 it('says nothing over another page, and has it ready when the customer comes back', async () => {

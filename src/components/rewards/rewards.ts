@@ -29,7 +29,7 @@ export class Rewards extends Model {
     if (notice) this.tell(notice)
   }
 
-  /** What a browse task has just brought, else the first notice that the back end holds; never the same twice running. */
+  /** What a browse task has just brought, else the first notice that the back end holds, unless that was the last one told. */
   async next(quiet = false): Promise<RewardNotice | undefined> {
     const [brought] = (shell.storage.get('rewardList') || []) as RewardNotice[]
     shell.storage.remove('rewardList')
@@ -38,7 +38,7 @@ export class Rewards extends Model {
     const notice = data?.[0]
     const known = this.told
     this.told = notice ? JSON.stringify(notice) : ''
-    return this.told === known ? undefined : notice
+    return !brought && this.told === known ? undefined : notice
   }
 
   /** `duration`: ms for which a few points are told */

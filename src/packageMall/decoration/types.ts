@@ -15,6 +15,8 @@ export interface ModuleHost {
   forceUpdates?: boolean
   /** the home tab: banners stand in a frame, tasks wait for a member */
   home?: boolean
+  /** the page is there for its tasks: those that can't be read are missed */
+  tasks?: boolean
   pageType?: string
   /** the order way, handed on to the mall checkout */
   type?: string

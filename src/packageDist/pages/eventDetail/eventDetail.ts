@@ -57,6 +57,8 @@ export class EventDetail extends Page {
     if (!isSignedIn()) return getLoginToken_ali()
     const { joinId, message } = await takeTask(this.activityId)
     void (joinId ? this.toast('任务领取成功') : this.toast(message, { duration: 3000 }))
+    // an earlier participation that was shown is over
+    this.detail.data!.joinId = joinId
     await this.detail.load()
   }
 

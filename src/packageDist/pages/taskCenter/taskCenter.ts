@@ -14,7 +14,7 @@ export class TaskCenter extends Page {
   /** coupons aren't claimed here */
   modules = derived((): DecorationModule[] => (this.pageInfo.data?.diypagePageDetailDTOList ?? []).map(module => module.moduleCode === 'receive' ? { ...module, moduleCode: '' } : module))
   forceUpdates = false
-  host = derived((): ModuleHost => ({ page: this, forceUpdates: this.forceUpdates }))
+  host = derived((): ModuleHost => ({ page: this, forceUpdates: this.forceUpdates, tasks: true }))
   rewards = new Rewards(this)
 
   onLoad() { void this.pageInfo.load() }

@@ -31,6 +31,8 @@ export function taskProgress({ activityType, taskStatus, addUpType, amountConsum
 /** The tasks of a module: taken, done and rewarded. */
 export class TaskList extends Model {
   taskList: PointCardTaskGroup[] = []
+  /** why they aren't there */
+  failure = ''
   /** false while it is looked up what has become of a task whose time has run out */
   deadline = true
   /** whose terms are shown */
@@ -62,7 +64,7 @@ export class TaskList extends Model {
         return last ? { ...group, taskDataList: [last] } : group
       })
     }
-    if (answer) this.deadline = true
+    if (answer) Object.assign(this, { deadline: true, failure: answer.data ? '' : answer.message })
   }
 
   async timeup(): Promise<void> {

@@ -10,7 +10,7 @@ import { Rewards } from '@/components/rewards/rewards'
 import { Model } from '@/shell/model'
 
 /** How many of a reward are left. */
-export const leftOf = ({ rewardCount, receiveNumber }: TaskRewardOption): number => missingOf(rewardCount, receiveNumber)
+export const leftOf = ({ rewardCount, receiveNumber = 0 }: TaskRewardOption): number => missingOf(rewardCount, receiveNumber)
 
 /** ms for which it is told how a claim went, by where it was made: `gone` somebody else was faster, `failed` the request was refused */
 const TOLD = {

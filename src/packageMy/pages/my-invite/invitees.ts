@@ -6,11 +6,14 @@ import { derived, Model } from '@/shell/model'
 /** Friends of one kind, which the back end knows by a number. */
 interface Kind { type: number, name: string, state: string, sum: 'noConsumeSum' | 'consumeSum' | 'registerSum' | 'oldUserSum' }
 
+/** asked for also where no kind is shown: each answer counts all coupons */
+const REGISTERED = 3
+
 const old: Kind = { type: 4, name: '老用户', state: '老用户', sum: 'oldUserSum' }
 
 /** By what brings the member a gift: a registration, or a first purchase. */
 const kinds: Record<string, Kind[]> = {
-  1: [{ type: 3, name: '已完成', state: '已注册', sum: 'registerSum' }, old],
+  1: [{ type: REGISTERED, name: '已完成', state: '已注册', sum: 'registerSum' }, old],
   2: [{ type: 1, name: '未消费', state: '未消费', sum: 'noConsumeSum' }, { type: 2, name: '已完成', state: '已消费', sum: 'consumeSum' }, old],
 }
 
@@ -20,16 +23,17 @@ export const timeOf = ({ createTime = '' }: InviteeRecord): string => `${createT
 /** The friends whom a member has invited in one activity. */
 export class Invitees extends Model {
   private query = {}
-  private records: InviteRecordList = {}
+  /** nothing as long as it isn't known who came */
+  private records: InviteRecordList | undefined = undefined
   kinds: Kind[] = []
   chosen = 0
 
   kind = derived(() => this.kinds[this.chosen])
-  names = derived(() => this.kinds.map(({ name, sum }) => `${name}(${this.records[sum] ?? 0})`))
-  couponSum = derived(() => this.records.couponSum ?? 0)
+  names = derived(() => this.kinds.map(({ name, sum }) => this.records ? `${name}(${this.records[sum] ?? 0})` : name))
+  couponSum = derived(() => this.records ? this.records.couponSum ?? 0 : '-')
 
   pager: Pager<InviteeRecord> = new Pager(async page => {
-    const answer = await inviteGift({ ...page, ...this.query, inviteGiftType: this.kind?.type })
+    const answer = await inviteGift({ ...page, ...this.query, inviteGiftType: this.kind?.type ?? REGISTERED })
     if (!answer.data) return { ...answer, data: undefined }
     if (page.pageNum === 1) this.records = answer.data
     const { pages = 0, list = [] } = answer.data.marketInviteRecordPageInfo ?? {}
@@ -40,7 +44,7 @@ export class Invitees extends Model {
   start(query: { activityId: number | string, userId: number | string }, giftGrantType: number | string = ''): Promise<void> {
     Object.assign(this, { query, kinds: kinds[giftGrantType] ?? [] })
     this.chosen = Math.min(this.chosen, Math.max(0, this.kinds.length - 1))
-    return this.kinds.length ? this.pager.start() : Promise.resolve()
+    return this.pager.start()
   }
 
   choose(index: number): void {

@@ -209,6 +209,15 @@ it('a point card that is full says so once', async () => {
   expect(customer.text()).not.toContain('消费达标')
 })
 
+it('a banner leads to the point card, whatever was told before it', async () => {
+  const customer = await openApp(HOME, { as: BIRTHDAY })
+  await customer.sees('点击拆礼物')
+  control.next('/corvel/market/marketPointCardJoin/getResident', { code: 200, message: '', data: { joinId: 7, status: 1 } })
+  const home = shell.pages()[0]!.page as Index
+  home.clickBannerSwiper('popupPointCard')
+  await customer.comesTo('packageActivity/pages/pointCard/pointCard')
+})
+
 it('a link to a register gift shows it, and leads a guest to the sign-in', async () => {
   const customer = await openApp(HOME, { query: { registerId: 88 } })
   await customer.taps('注册有礼')

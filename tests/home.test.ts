@@ -86,6 +86,14 @@ describe('the home tab', () => {
     await vi.waitFor(() => expect(globalData.promotionChannel).toBe(''))
   })
 
+  it('leads from a charity code to its certificate, but only once', async () => {
+    const customer = await openApp(HOME, { query: { qrType: 'charitable', charitableCode: 'LOVE01' } })
+    await customer.comesTo('packageActivity/pages/certificate/certificateIndex/certificateIndex')
+    await shell.relaunch(HOME)
+    await wait(500)
+    expect(customer.at()).toBe(HOME)
+  })
+
   it('binds a member once to the person whose link opened the app', async () => {
     const { app } = await import('@sandbox/backEnd')
     const requests = vi.spyOn(app, 'request')

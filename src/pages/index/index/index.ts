@@ -59,9 +59,11 @@ export class Index extends Page {
 
   onLoad(query: Query) {
     this.readQuery(query)
-    if (globalData.qrType === 'charitable' && globalData.charitableCode) {
-      void this.open('packageActivity/pages/certificate/certificateIndex/certificateIndex', { charitableCode: globalData.charitableCode })
-    }
+    const { qrType, charitableCode } = globalData
+    if (qrType !== 'charitable' || !charitableCode) return
+    // once for each code: every tap on this tab loads it anew
+    globalData.charitableCode = ''
+    void this.open('packageActivity/pages/certificate/certificateIndex/certificateIndex', { charitableCode })
   }
 
   onShow() {
@@ -85,7 +87,7 @@ export class Index extends Page {
     this.greet(greetings => greetings.stop())
   }
 
-  private greet(act: (greetings: Greetings) => void) {
+  private greet(act: (greetings: Greetings) => unknown) {
     void this.greeter.then(greetings => { if (!this.closed) act(greetings) }).catch(console.warn)
   }
 
@@ -169,8 +171,10 @@ export class Index extends Page {
   /** A banner that leads to the home tab itself means something that is there. */
   clickBannerSwiper(link: string) {
     if (!link.includes('popupPointCard')) return
-    this.greet(greetings => {
+    this.greet(async greetings => {
       const { pointCard, campaigns } = greetings
+      // something else that was told has kept the tab from asking
+      if (!pointCard.activityProcessInfo && isSignedIn()) await pointCard.due()
       if (pointCard.activityProcessInfo) pointCard.goPointCard()
       else greetings.add(campaigns)
     })

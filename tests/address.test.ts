@@ -5,6 +5,7 @@ import { control } from '@sandbox/control'
 import { prizesOf } from '@sandbox/lotteries/prizes'
 import { describe, expect, it } from 'vitest'
 import { openRoute } from '@/common/links'
+import { isSignedIn } from '@/common/session'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
 
@@ -329,6 +330,21 @@ describe('the address book', () => {
     await customer.sees('设为默认地址')
     await wait(100)
     expect(document.querySelector('.phone [role=switch]')!.getAttribute('aria-checked')).toBe(String(isDefault))
+  })
+
+  it('leaves the default as it is when its owner signs in while he writes a new address', async () => {
+    const customer = await openApp(FORM, located)
+    await customer.types('请输入收货人', '林小满')
+    await customer.types('请输入收货人手机号码', RICH)
+    await customer.taps('请选择收货地址')
+    await findPlace(customer, '武林广场')
+    await customer.types('例：14幢2单元503', '3号')
+    await customer.taps('保存收货地址')
+    await customer.taps('本机号码一键登录')
+    await expect.poll(isSignedIn).toBe(true)
+    await customer.taps('保存收货地址')
+    await customer.sees('新增成功')
+    expect(book(RICH).filter(address => address.default)).toMatchObject([{ id: 11 }])
   })
 
   it('has a new address once, also when nobody answered', async () => {

@@ -67,11 +67,16 @@ export class AddressForm extends Model {
     this.filling.drop()
   }
 
-  /** A new address; the first one becomes the default. */
+  /** A new address. */
   async add(): Promise<void> {
     this.begin({})
-    if (this.book !== storeBook) return
-    const answer = await this.filling(getDefaultAddress({ isShowModel: true }))
+    await this.proposeDefault()
+  }
+
+  /** The first address of a member becomes his default. */
+  private async proposeDefault(isShowModel = true): Promise<void> {
+    if (this.book !== storeBook || !isSignedIn()) return
+    const answer = await this.filling(getDefaultAddress({ isShowModel }))
     if (answer?.ok) this.detailInfo.default ??= !answer.data
   }
 
@@ -142,9 +147,12 @@ export class AddressForm extends Model {
     if (this.finished) return
     if (!isSignedIn()) return getLoginToken_ali()
     const { turn } = this
-    const address = { ...this.detailInfo }
     if (!this.complete) return this.say('请填写完整')
-    if (!MOBILE.test(address.mobile!)) return this.say('电话格式错误')
+    if (!MOBILE.test(this.detailInfo.mobile!)) return this.say('电话格式错误')
+    // somebody who has only signed in now may have one
+    if (!this.detailInfo.id && this.detailInfo.default === undefined) await this.proposeDefault(false)
+    if (turn !== this.turn) return
+    const address = { ...this.detailInfo }
     const { ok, message } = await this.save(address)
     if (!ok) return this.say(message)
     if (this.book === storeBook && address.id) renewKept(address.id, address)

@@ -400,6 +400,15 @@ describe('the address book', () => {
 })
 
 describe('the mall\'s address book', () => {
+  it('writes a street once where the map knows no name', async () => {
+    const customer = await openApp(MALL_FORM, { as: NEW, ...located })
+    control.next('/corvel/store/getCurrentCity', { code: 200, message: '', data: { shop_province: '浙江省', shop_city: '杭州市', shop_area: '上城区', shop_address: '浙江省杭州市上城区东坡路9号' } })
+    await customer.taps('在地图上选择')
+    await customer.sees('东坡路9号')
+    await customer.taps('确定')
+    await expect.poll(() => document.querySelector<HTMLTextAreaElement>('.phone textarea')!.value).toBe('东坡路9号')
+  })
+
   it('takes the region from the map, and an address in a city without districts', async () => {
     const customer = await openApp(MALL_FORM, { as: NEW, ...located })
     await customer.types('请输入收货人', '阿树')

@@ -138,7 +138,8 @@ export class AddressForm extends Model {
     Object.assign(this.detailInfo, place)
     if (this.book === storeBook) return
     // a parcel's address is written by hand, its region chosen by code
-    Object.assign(this.detailInfo, { address: `${place.business.replace(regionText(place), '')}${place.estate}`, provinceCode: '', cityCode: '', districtCode: '' })
+    const name = place.estate === place.business ? '' : place.estate
+    Object.assign(this.detailInfo, { address: `${place.business.replace(regionText(place), '')}${name}`, provinceCode: '', cityCode: '', districtCode: '' })
   }
 
   // --- into the book and out of it -----------------------------------------------------------

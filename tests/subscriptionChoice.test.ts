@@ -214,7 +214,7 @@ describe('the page of subscriptions', () => {
     const { subscription } = topPage().page as CycleBuy
     await customer.sees('下一步：选择订奶周期')
     await customer.sees('默认')
-    subscription.places.open()
+    void subscription.places.open()
     await customer.taps('湖滨花园7幢2单元1201')
     await customer.taps('确认')
     await customer.seesNo('选择收货地址')

@@ -103,7 +103,7 @@ describe('the address of a subscription', () => {
     const { customer, page: { places } } = await open(RICH)
     await places.find()
     expect(places.address).toMatchObject({ id: 11, supportDelivery: true, shopName: 'Brenvo鲜奶吧(曙光路店)' })
-    places.open()
+    void places.open()
     await customer.sees('无法配送的地址')
     await customer.taps('湖滨花园7幢2单元1201')
     await customer.sees('选择此地址将切换到浙江省杭州市上城区7幢2单元1201是否继续？')
@@ -111,7 +111,7 @@ describe('the address of a subscription', () => {
     await customer.seesNo('选择收货地址')
     expect(places.address).toMatchObject({ id: 12, shopCode: '310038883' })
 
-    places.open()
+    void places.open()
     await customer.sees('湖滨花园')
     document.querySelectorAll<HTMLElement>('.phone [aria-label="编辑"]')[1]!.click()
     await customer.sees('修改收货地址')
@@ -125,6 +125,15 @@ describe('the address of a subscription', () => {
     expect(places.address).toBeUndefined()
   })
 
+  it('can be where the customer is, though the app hasn\'t looked for him yet', async () => {
+    const { customer, page: { places } } = await open(RICH, { stored: { locationAuth: 1 }, phone: { permissions: { ...shell.phone.permissions, location: 'granted' } } })
+    await places.find()
+    void places.open()
+    await customer.taps('曙光路122号')
+    await customer.seesNo('选择收货地址')
+    expect(places.address).toMatchObject({ city: '杭州市', unshopFlag: false })
+  })
+
   it.each([
     ['a store delivers', {}, { shopName: 'Brenvo鲜奶吧(曙光路店)', unshopFlag: false }],
     ['no store delivers', { latitude: 30.0714, longitude: 120.6511 }, { unshopFlag: true }],
@@ -136,7 +145,7 @@ describe('the address of a subscription', () => {
 
   it('can be a place that is found by its name; what fails is told and changes nothing', async () => {
     const { customer, page: { places } } = await open()
-    places.open()
+    void places.open()
     await customer.sees('登录后可使用已保存的收货地址')
     await customer.taps('请输入你的收货地址')
     await customer.types('请输入你的收货地址', '广场')
@@ -152,12 +161,12 @@ describe('the address of a subscription', () => {
 
   it('can be made the default one where there is none', async () => {
     const { customer, page: { places } } = await open(RICH)
-    places.open()
+    void places.open()
     await customer.sees('湖滨花园')
     await customer.seesNo('设为默认')
     const book = addressesOf(findMember(RICH)!)
     book[0]!.default = false
-    places.open()
+    void places.open()
     await customer.taps('设为默认')
     await customer.sees('设为默认值成功')
     expect(book.map(({ default: isDefault }) => !!isDefault)).toEqual([false, false, true, false])

@@ -11,6 +11,7 @@ import { isSignedIn } from '@/common/session'
 import { storeBook } from '@/components/address/addressBook'
 import { AddressSheet } from '@/components/address/addressSheet'
 import { PlaceSearch } from '@/packageIndex/store/placeSearch'
+import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 import { agreesTo, isServed, listServed } from './served'
 
@@ -86,11 +87,12 @@ export class ChoseAddr extends Model {
     await (this.location.recall() ? this.stay() : this.location.start())
   }
 
-  open(): void {
-    this.location.recall()
-    this.places.city ||= this.location.city
+  async open(): Promise<void> {
     this.searching = false
     this.sheet.open()
+    // who has agreed to it before is found without being asked
+    if (!this.location.recall() && shell.storage.get('locationAuth')) await this.location.start()
+    this.places.city ||= this.location.city
   }
 
   /** The address in use, as the book has it by now. */

@@ -44,6 +44,7 @@ const never = () => new Promise<never>(() => {})
 export class Page extends Model {
   closed = false
   private stops = new Set<() => void>()
+  private goingBack: Promise<void> | undefined = undefined
 
   /** the customer is on this page */
   get inFront(): boolean {
@@ -58,7 +59,8 @@ export class Page extends Model {
   redirect(route: Route, query?: QueryInput): Promise<void> { return this.inFront ? redirect(route, query) : this.nothing() }
   relaunch(route: Route, query?: QueryInput): Promise<void> { return this.inFront ? relaunch(route, query) : this.nothing() }
   switchTab(route: Route): Promise<void> { return this.inFront ? switchTab(route) : this.nothing() }
-  back(count?: number): Promise<void> { return this.inFront ? back(count) : this.nothing() }
+  /** However many have asked for it, it is one step. */
+  back(count?: number): Promise<void> { return this.inFront ? this.goingBack ??= back(count).finally(() => { this.goingBack = undefined }) : this.nothing() }
 
   toast(text: string, options?: ToastOptions): Promise<void> { return this.closed ? never() : toast(text, options) }
   modal(options: ModalOptions): Promise<boolean | undefined> { return this.closed ? never() : modal(options) }

@@ -112,6 +112,14 @@ it('lets a page do nothing more once the customer has left it', async () => {
   expect([messages.toast?.text, late]).toEqual(['covered', 0])
 })
 
+it('goes back one step from a page, though two things there ask for it', async () => {
+  await open(menu)
+  await open(checkout)
+  const page = pages().at(-1)!.page!
+  await Promise.all([page.back(), page.back()])
+  expect(pages().map(({ route }) => route)).toEqual([home, menu])
+})
+
 it('closes what lies over a page before the page itself', async () => {
   const closed: string[] = []
   const sheet = ref(true)

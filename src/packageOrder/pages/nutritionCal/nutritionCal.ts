@@ -72,7 +72,7 @@ export class NutritionCal extends Page {
   isChosen(id: number): boolean { return this.packageList.some(one => one.id === id) }
 
   choose({ id, goodsName, goodsImgUrl, nutritionRecord, nutrientStandardDTOList: list = [] }: NutritionGoods) {
-    if (this.full) return
+    if (this.full || this.isChosen(id)) return
     this.differentElements = differentElements(this.nutritionCalListMap, list)
     this.packageList.push({ id, goodsName, goodsImg: goodsImgUrl?.[0] ?? '', nutrientStandardDTOList: Number(nutritionRecord) === 1 ? list : [] })
   }

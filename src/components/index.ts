@@ -1,9 +1,8 @@
 import type { App } from 'vue'
-import { defineAsyncComponent } from 'vue'
-import { late } from '@/shell/painted'
+import { lateComponent } from '@/shell/late'
 
 /** The components that pages place without importing them. */
 export function installComponents(app: App): void {
-  app.component('CompAbnor', defineAsyncComponent(() => late(() => import('./comp-abnor/comp-abnor.vue'))))
-  app.component('CrowdPopup', defineAsyncComponent(() => late(() => import('./crowd-popup/crowd-popup.vue'))))
+  app.component('CompAbnor', lateComponent(() => import('./comp-abnor/comp-abnor.vue')))
+  app.component('CrowdPopup', lateComponent(() => import('./crowd-popup/crowd-popup.vue')))
 }

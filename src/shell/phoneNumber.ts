@@ -1,12 +1,12 @@
-import { defineAsyncComponent, markRaw } from 'vue'
+import { markRaw } from 'vue'
+import { lateComponent } from './late'
 import { ask } from './messages'
-import { late } from './painted'
 import { phone } from './phone'
 
 let authorised = false
 let signIn: (token: string) => Promise<void>
 
-const screen = markRaw(defineAsyncComponent(() => late(() => import('./SignInSheet.vue'))))
+const screen = markRaw(lateComponent(() => import('./SignInSheet.vue')))
 
 /** How a one-click sign-in ended: with a token for the phone's own number, or in another way. */
 type NumberToken = { code: '600000', token: string } | { code: 'closed' | 'other' | 'failed' }

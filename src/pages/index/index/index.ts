@@ -16,9 +16,10 @@ import { decodeText, entryOf, readScene } from '@/common/query'
 import { currentUser, isSignedIn } from '@/common/session'
 import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
+import { late } from '@/shell/late'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
-import { late, painted } from '@/shell/painted'
+import { painted } from '@/shell/painted'
 import { HomeMember } from './homeMember'
 
 const defaultFunctions: LinkItem[] = [

@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import { late } from './painted'
+import { late } from './late'
 
 afterEach(() => { vi.useRealTimers() })
 

@@ -45,6 +45,14 @@ describe('the store picker', () => {
     expect(favourites).not.toContain('现烤烘焙有售')
   })
 
+  it('knows the stores of a member who doesn\'t say where he is', async () => {
+    const customer = await openApp(PICKER, { as: '13800000001' })
+    await customer.taps('暂不开启')
+    await customer.sees('常去&收藏 Brenvo鲜奶吧(曙光路店)')
+    await customer.taps('曙光路店')
+    await customer.comesTo(MENU)
+  })
+
   it('leads to a menu without a position too', async () => {
     const customer = await openApp(PICKER)
     await customer.taps('暂不开启')

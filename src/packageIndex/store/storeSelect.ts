@@ -52,7 +52,7 @@ export class StoreSelect extends StorePage {
   /** where the customer has moved the map to */
   centre: shell.Position | undefined = undefined
 
-  location = new LocationFlow({ located: () => this.loadStores() })
+  location = this.findCustomer()
 
   list = derived(() => (this.longList ?? []).slice(0, this.isExpand ? KEPT : SHOWN))
   covers = derived((): MapMarker[] => this.longList?.length === 0
@@ -62,7 +62,7 @@ export class StoreSelect extends StorePage {
   mapCentre = derived((): shell.Position => this.centre ?? this.covers[0] ?? knownPosition())
 
   onLoad(query: Query) {
-    if (this.web) this.location = new LocationFlow({ direct: true, located: () => this.loadStores(), cleared: () => this.getOftenGo() })
+    if (this.web) this.location = this.findCustomer(true)
     this.naviType = query.naviType ?? this.naviType
     this.chooseActivityId = query.id ?? this.chooseActivityId
     this.falseFlag = !!query.falseFlag
@@ -106,8 +106,13 @@ export class StoreSelect extends StorePage {
     return getOftenGo({ longitude: lng, latitude: lat, city, pageNum: 1, pageSize: 5 })
   }
 
+  /** His own stores don't depend on where he is. */
+  private findCustomer(direct = false): LocationFlow {
+    return new LocationFlow({ direct, located: () => this.loadStores(), cleared: () => this.getOftenGo() })
+  }
+
   private async loadStores() {
-    if (this.web || isSignedIn()) void this.getOftenGo()
+    void this.getOftenGo()
     const answer = await this.nearby(this.askNearby())
     if (!answer) return
     if (!answer.data) {
@@ -120,6 +125,7 @@ export class StoreSelect extends StorePage {
   }
 
   async getOftenGo() {
+    if (!this.web && !isSignedIn()) return
     const answer = await this.favourites(this.askFavourites())
     if (!answer) return
     if (answer.ok) this.collectList = answer.data ?? []

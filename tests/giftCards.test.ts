@@ -317,6 +317,18 @@ describe('an order of gift cards', () => {
     expect(states()).toEqual([4])
   })
 
+  it('that was paid is shown to who left before he saw it, in place of another one', async () => {
+    await orders('')
+    control.next('/corvel/giftCard/giftCardBuyRecord/getDetailByOrderNo', { delay: 8000 })
+    await customer.taps('确认付款')
+    await customer.comesTo(RECORD)
+    await wait(3000)
+    await ended(shell.back())
+    await pays('')
+    await customer.sees('购卡成功,可直接赠送给好友')
+    expect(states()).toEqual([4])
+  })
+
   it.each<[string, () => void, number]>([
     ['was paid after all', () => control.order(allOrders()[0]!.orderNo, { orderStatus: 4 }), 4],
     ['can\'t be read', () => control.next('/corvel/order/get', { code: 500, message: '订单不存在' }), -1],

@@ -101,9 +101,14 @@ export class PaySucc extends Page {
     const answer = await getOrderDetail({ ...flags, isQuiet, orderNo })
     const order = answer.data
     if (!order) return { ...answer, data: undefined }
-    showedOrder(orderNo, paymentOf(order))
-    if (Number(order.orderStatus) !== OrderStatus.completed) return { ...answer, data: { order } }
-    const cards = await getDetailByOrderNo({ ...flags, isQuiet, orderNo })
+    const shown = Number(order.orderStatus) === OrderStatus.completed ? await this.readCard(order) : { ...answer, data: { order } }
+    // who has gone before he saw it would buy it again
+    if (shown.data && this.inFront) showedOrder(orderNo, paymentOf(order))
+    return shown
+  }
+
+  private async readCard(order: OrderDetail): Promise<Answer<Shown>> {
+    const cards = await getDetailByOrderNo({ ...flags, isQuiet: this.isQuiet, orderNo: this.orderNo })
     const [card] = cards.data ?? []
     // paid just now, its cards are still to come
     return card || !cards.ok ? this.withViewer({ ...cards, data: card }) : { ...cards, data: { order } }

@@ -59,7 +59,7 @@ export async function askPermission(permission: Permission): Promise<boolean> {
   if (phone.permissions[permission] === 'ask') {
     phone.permissions[permission] = await ask<'granted' | 'denied'>({
       title: `要允许“${APP_NAME}”${permissionTexts[permission]}吗？`,
-      choices: [{ text: '拒绝', value: 'denied' }, { text: '允许', value: 'granted', kind: 'primary' }],
+      choices: [{ text: '允许', value: 'granted', kind: 'primary' }, { text: '拒绝', value: 'denied' }],
     })
   }
   return phone.permissions[permission] === 'granted'
@@ -67,10 +67,11 @@ export async function askPermission(permission: Permission): Promise<boolean> {
 
 /** The system's settings page of the app, as far as a permission is concerned. */
 export async function openPermissionSettings(permission: Permission): Promise<void> {
-  phone.permissions[permission] = await ask<'granted' | 'denied'>({
+  const before = phone.permissions[permission]
+  phone.permissions[permission] = await ask<typeof before>({
     title: '系统设置',
     text: `${APP_NAME} · ${permissionTexts[permission]}`,
-    choices: [{ text: '关闭', value: 'denied' }, { text: '开启', value: 'granted', kind: 'primary' }],
+    choices: [{ text: '开启', value: 'granted', kind: 'primary' }, { text: '关闭', value: 'denied' }, { text: '返回', value: before }],
   })
 }
 
@@ -97,7 +98,7 @@ export function openApp(name: string, address = ''): Promise<boolean> {
   return ask<boolean>({
     title: `“${APP_NAME}”想要打开“${name}”`,
     text: address,
-    choices: [{ text: '取消', value: false }, { text: '打开', value: true, kind: 'primary' }],
+    choices: [{ text: '打开', value: true, kind: 'primary' }, { text: '取消', value: false }],
   })
 }
 

@@ -21,7 +21,7 @@ export async function openLocationSettings(): Promise<void> {
   phone.locationService = await ask<boolean>({
     title: '系统设置',
     text: '位置信息服务',
-    choices: [{ text: '关闭', value: false }, { text: '开启', value: true, kind: 'primary' }],
+    choices: [{ text: '开启', value: true, kind: 'primary' }, { text: '关闭', value: false }, { text: '返回', value: phone.locationService }],
   })
   if (phone.locationService && phone.permissions.location === 'denied') phone.permissions.location = 'granted'
 }

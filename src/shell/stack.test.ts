@@ -3,9 +3,11 @@ import type { Route } from '@/pageTable'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp, defineComponent, h, nextTick, ref } from 'vue'
 import { systemBack } from './address'
+import { askPermission, openPermissionSettings } from './device'
 import { clearMessages, messages, modal } from './messages'
 import { setNetwork } from './network'
 import { Page, usePage } from './page'
+import { phone } from './phone'
 import Phone from './Phone.vue'
 import { closeOnBack } from './sheets'
 import { back, clearStack, open, pages, redirect, relaunch, setScreens, switchTab } from './stack'
@@ -135,6 +137,16 @@ it('closes what lies over a page before the page itself', async () => {
   await nextTick()
   await systemBack()
   expect(pages()).toHaveLength(1)
+})
+
+it('grants nothing by the back key', async () => {
+  Object.assign(phone.permissions, { album: 'ask', camera: 'granted' })
+  for (const asked of [askPermission('album'), openPermissionSettings('camera')]) {
+    await vi.waitFor(() => expect(messages.question).toBeTruthy())
+    await systemBack()
+    await asked
+  }
+  expect(phone.permissions).toMatchObject({ album: 'denied', camera: 'granted' })
 })
 
 it('tells a mistake in a page\'s own code, and goes on', async () => {

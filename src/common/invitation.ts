@@ -18,7 +18,7 @@ export function forgetInviter(): void {
 export async function bindInviter(userId: number | string): Promise<void> {
   if (!globalData.isGoodsAcceptInviteId || !globalData.acceptInviteId) return
   globalData.isGoodsAcceptInviteId = false
-  const { ok, code } = await userBindingInvitation({ invitationId: globalData.acceptInviteId, userId, isOnlyUser: 1 })
+  const { ok, code } = await userBindingInvitation({ invitationId: globalData.acceptInviteId, userId, isOnlyUser: 1, isShowModel: true })
   // the next page tries again when nobody has answered
   if (!code) globalData.isGoodsAcceptInviteId = true
   else setTimeout(() => shell.toast(ok ? '绑定成功' : '绑定失败', { duration: 2000 }), 2000)

@@ -1,10 +1,13 @@
 import type { AsyncComponentLoader, Component } from 'vue'
 import { defineAsyncComponent } from 'vue'
 
-/** Fetches code that isn't needed at once. Where it doesn't come it is asked for again, ever more seldom. */
+/** Fetches code that isn't needed at once. Where it doesn't come it is asked for again and again. */
 export async function late<T>(load: () => Promise<T>): Promise<T> {
-  for (let wait = 1000; ; wait *= 2) {
-    try { return await load() } catch { await new Promise(resolve => setTimeout(resolve, wait)) }
+  for (let wait = 1000; ; wait = Math.min(2 * wait, 10_000)) {
+    try { return await load() } catch (error) {
+      console.warn(error)
+      await new Promise(resolve => setTimeout(resolve, wait))
+    }
   }
 }
 

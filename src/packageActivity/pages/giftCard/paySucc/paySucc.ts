@@ -25,7 +25,7 @@ const REFRESH = 5000
 /** digits of the moment that stands behind the card's number in the key of a gift */
 const MOMENT = 13
 
-/** A card with whoever looks at it, or the order that is to bring one; `dead`: its link leads nowhere. */
+/** A card with whoever looks at it, the order that has brought it or is to bring it; `dead`: its link leads nowhere. */
 interface Shown { order?: OrderDetail, card?: GiftCard, userId?: number | string, dead?: boolean }
 
 /** One gift card and what can be done with it: by whoever has bought it, and by the friend who was sent its link. */
@@ -79,13 +79,16 @@ export class PaySucc extends Page {
   async load(isQuiet = false) {
     this.stopLooking()
     this.isQuiet = isQuiet
-    await this.record.load(isQuiet)
+    const { order, card } = (await this.record.load(isQuiet))?.data ?? {}
+    const end = order && paymentOf(order)
+    // who has gone before he saw what he has paid for would buy it again
+    if (order && (card || end !== 'paid') && this.inFront) showedOrder(this.orderNo, end)
     const status = Number(this.order?.orderStatus ?? OrderStatus.completed)
     if (![OrderStatus.unpaid, OrderStatus.completed, OrderStatus.closed].includes(status as 0)) {
       void this.toast('订单异常')
       return this.redirect('packageOrder/pages/orderDetail/orderDetail', { orderNo: this.orderNo })
     }
-    const isComing = this.order && status !== OrderStatus.closed
+    const isComing = this.order && !this.card && status !== OrderStatus.closed
     this.stopLooking()
     if (isComing && this.inFront) this.stopLooking = this.after(REFRESH, () => this.load(true))
   }
@@ -101,17 +104,13 @@ export class PaySucc extends Page {
     const answer = await getOrderDetail({ ...flags, isQuiet, orderNo })
     const order = answer.data
     if (!order) return { ...answer, data: undefined }
-    const shown = Number(order.orderStatus) === OrderStatus.completed ? await this.readCard(order) : { ...answer, data: { order } }
-    // who has gone before he saw it would buy it again
-    if (shown.data && this.inFront) showedOrder(orderNo, paymentOf(order))
-    return shown
-  }
-
-  private async readCard(order: OrderDetail): Promise<Answer<Shown>> {
-    const cards = await getDetailByOrderNo({ ...flags, isQuiet: this.isQuiet, orderNo: this.orderNo })
+    if (Number(order.orderStatus) !== OrderStatus.completed) return { ...answer, data: { order } }
+    const cards = await getDetailByOrderNo({ ...flags, isQuiet, orderNo })
     const [card] = cards.data ?? []
     // paid just now, its cards are still to come
-    return card || !cards.ok ? this.withViewer({ ...cards, data: card }) : { ...cards, data: { order } }
+    if (!card && cards.ok) return { ...cards, data: { order } }
+    const { data: shown, ...viewed } = await this.withViewer({ ...cards, data: card })
+    return { ...viewed, data: shown && { order, ...shown } }
   }
 
   private async withViewer({ data: card, ...answer }: Answer<GiftCard>): Promise<Answer<Shown>> {

@@ -110,6 +110,13 @@ describe('a task', () => {
     await customer.seesNo('任务奖励(3选1)')
   })
 
+  it('counts its reward at once where the member sees what he has', async () => {
+    const customer = await openApp('pages/index/index/index', { as: '13800000001' })
+    await customer.sees('13张优惠券')
+    await actOn('今天的早餐')
+    await customer.sees('14张优惠券')
+  })
+
   it('offers a reward that nobody has yet', async () => {
     const customer = await openApp(DETAIL, { as: '13800000005', query: { joinId: 8 } })
     control.next('/corvel/miniapp/collect/point/card/view/reward/*', { code: 200, message: '', data: [{ id: 31, rewardName: '任意饮品8折券', rewardCount: 20, receiveNumber: null }] })

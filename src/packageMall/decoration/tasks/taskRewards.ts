@@ -5,6 +5,7 @@ import { openRoute } from '@/common/links'
 import { locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { missingOf } from '@/common/progressBands'
+import { purse } from '@/common/purse'
 import { isSignedIn } from '@/common/session'
 import { Rewards } from '@/components/rewards/rewards'
 import { Model } from '@/shell/model'
@@ -66,6 +67,8 @@ export class TaskRewards extends Model {
   private async claim(rewardId?: number): Promise<void> {
     const told = TOLD[this.choosing ? 'drawer' : this.place]
     const { data, message } = await getTaskReward({ joinId: this.joinId, rewardId })
+    // what was won counts at once, whatever shows it
+    void purse.sums.read()
     const result = Number(data?.result)
     if (result === -3 || result === -4) {
       void this.page.toast(data?.message || '奖励已被领完', { duration: told.gone })

@@ -203,8 +203,12 @@ describe('the checkout of the mall', () => {
   it('orders for a day on which the chosen store has the goods, whatever is tapped before that is known', async () => {
     const customer = await checkOut([line(7001)])
     shell.storage.set('orderChooseStore', '310033111')
-    control.next('/corvel/mallOrder/getDeliveryTime', { delay: 3000 })
+    control.next('/corvel/mallOrder/getDeliveryTime', 'none')
     showAgain()
+    await customer.sees('重新计算')
+    control.next('/corvel/mallOrder/getDeliveryTime', { delay: 3000 })
+    await customer.taps('立即支付')
+    await customer.sees('请求失败')
     await customer.taps('支付宝支付')
     await wait(1000)
     await customer.taps('立即支付')

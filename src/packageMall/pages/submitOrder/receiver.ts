@@ -88,9 +88,9 @@ export class Receiver extends Model {
     const only = lines.length === 1 ? { skuCode: first.skuCode, needStock: first.quantity } : { skuCode: '', needStock: '' }
     const answer = await this.reading(orderGetDeliveryTime({ storeCode: this.storeCode, longitude: shell.storage.get('longitude'), latitude: shell.storage.get('latitude'), goodsId: first.goodsId, ...only, isShowModel: true }))
     if (!answer) return
-    const { code, data, message } = answer
-    // without an answer nobody knows yet on which day the store has them
-    if (!code && this.hasStore && !this.deliveryTimeValue) return void (this.failure = message)
+    const { data, message } = answer
+    // nobody knows yet on which day the store has them
+    if (!data && this.hasStore && !this.deliveryTimeValue) return void (this.failure = message)
     if (!data) return this.page.toast(message)
     if (this.hasStore && data.storeDistanceDTO) Object.assign(this, { storeDistance: data.storeDistanceDTO.distance, storeName: data.storeDistanceDTO.storeName })
     const [month] = data.mallDeliveryTimeDTOList ?? []

@@ -127,6 +127,17 @@ describe('a goods of the mall', () => {
     await customer.comesTo(CHECKOUT)
   })
 
+  it('isn\'t bought any more by who has closed its sheet before the answer', async () => {
+    const customer = await openApp(DETAIL, { ...me, query: { g: 7001 } })
+    await customer.taps('立即购买')
+    control.next(CHECK, { delay: 5000 })
+    await customer.taps('确定')
+    await customer.taps('关闭')
+    await customer.taps('已选：草莓粉；单只')
+    await wait(6000)
+    expect(customer.at()).toBe(DETAIL)
+  })
+
   it('is sent to where the customer is, though nobody can name the place', async () => {
     const customer = await openApp('pages/index/index/index', { ...me, as: '13800000003' })
     control.next('/corvel/store/getCurrentCity', { code: 500, message: '系统繁忙' }, 9)

@@ -65,6 +65,8 @@ export class Purchase extends Model {
   /** for goods that are to be subscribed to; its code comes with the first of them */
   subscription: ZqgGoods | undefined = undefined
   private loading = newest()
+  /** how often the sheet was closed: what was asked for before that isn't wanted any more */
+  private closings = 0
   /** the goods was read by a member: prices are his own */
   private forMember = false
 
@@ -207,6 +209,7 @@ export class Purchase extends Model {
 
   close(): void {
     this.shown = false
+    this.closings++
   }
 
   /** The choice with another item; undefined where nothing is made of it. */
@@ -241,10 +244,11 @@ export class Purchase extends Model {
     return this.agreed
   }
 
-  /** One act at a time, for members, and only while the goods are there. */
+  /** One act at a time, for members, only while the goods are there, and not after the sheet was closed. */
   private carryOut = locked(async (line: MallCheckoutItem, act: () => Promise<unknown>) => {
+    const { closings } = this
     const exchange = line.pointsExchangeType !== undefined
-    if (await this.shopper.isMember() && await this.isPriceOfNow() && (!exchange || await this.mayExchange()) && await this.isThere(line, exchange)) await act()
+    if (await this.shopper.isMember() && await this.isPriceOfNow() && (!exchange || await this.mayExchange()) && await this.isThere(line, exchange) && closings === this.closings) await act()
   })
 
   /** What was shown to a guest, or before a discount began or ended, is read anew; then it takes another tap. */

@@ -47,9 +47,9 @@ describe('codes', () => {
     expect(shell.storage.get('java_token')).toBe('main')
   })
 
-  it('a body that is no record comes as it is', async () => {
+  it('a body that is no record comes as it is, and the customer hears of it', async () => {
     answerWith(() => new Response('<html>'))
-    expect(await request('/path')).toBe('<html>')
+    expect([await request('/path'), messages.toast?.text]).toEqual(['<html>', '请求失败'])
   })
 })
 

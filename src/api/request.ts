@@ -48,6 +48,8 @@ export async function request<T = unknown>(path: string, method: string = 'GET',
     const { data: body } = await forMember(shell.request({ url: JAVA_HTTP_REQUEST_URL() + path, method: method.toUpperCase() as Method, headers: sent, data }))
     const answer = body as ApiResponse<T>
     heed(answer, data, sent.token)
+    // a gateway's page, for one
+    if (!answer?.code && answer?.success === undefined && !data.isQuiet) void shell.toast(FAILED)
     return answer
   } catch {
     if (!data.isQuiet) void shell.toast(FAILED)

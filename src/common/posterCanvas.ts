@@ -74,8 +74,8 @@ function drawWords(pen: CanvasRenderingContext2D, words: Words) {
     return `${letters.join('')}…`
   }
   const rows = ['']
-  // figures and foreign words stay whole
-  for (const word of text.match(/[\w.]+|[^\w.]/gu) ?? []) {
+  // figures and foreign words stay whole, unless a line is too short for them
+  for (const word of (text.match(/[\w.]+|[^\w.]/gu) ?? []).flatMap(word => tooLong(word) ? [...word] : word)) {
     if (rows.length < lines && rows.at(-1) && tooLong(rows.at(-1) + word)) rows.push('')
     rows[rows.length - 1] += word
   }

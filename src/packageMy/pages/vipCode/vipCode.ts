@@ -45,6 +45,6 @@ export class OldVipCode extends Page {
   private async getUserInfo() {
     const { data, message } = await getUserInfo({ ...USUAL })
     if (!data) return this.toast(message)
-    this.headPortrait = data.user.headPortrait ?? ''
+    this.headPortrait = data.user?.headPortrait ?? ''
   }
 }

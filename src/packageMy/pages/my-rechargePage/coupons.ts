@@ -53,7 +53,8 @@ export class RechargeCoupons extends Model {
 
   goChooseCoupon(): unknown {
     if (!isSignedIn()) return getLoginToken_ali()
-    if (this.asking) return
+    // nobody knows yet whether there are any
+    if (this.asking || !this.tierId) return
     if (this.failed) return this.initRechargeCoupon(this.tierId, this.channel)
     this.shown = this.couponUseList.length > 0
     return this.shown || this.page.toast('暂无可用的充值优惠券')

@@ -16,7 +16,8 @@ interface NetworkAnswer {
   data: unknown
 }
 
-const TIMEOUT = 60000
+/** ms */
+export const TIMEOUT = 60000
 
 type Fetch = (url: string, init: RequestInit) => Response | Promise<Response>
 

@@ -1,3 +1,5 @@
+import { TIMEOUT } from './network'
+
 /** What a connection to the back end says of itself. It closes once, whether it ever opened or not. */
 export interface SocketEvents {
   opened?: () => void
@@ -10,10 +12,15 @@ type Connect = (url: string, events: SocketEvents) => () => void
 
 const browser: Connect = (url, { opened, message, closed }) => {
   const socket = new WebSocket(url)
-  socket.onopen = () => opened?.()
+  const late = setTimeout(() => socket.close(), TIMEOUT)
+  socket.onopen = () => {
+    clearTimeout(late)
+    opened?.()
+  }
   socket.onmessage = ({ data }) => message(String(data))
   socket.onclose = () => closed?.()
   return () => {
+    clearTimeout(late)
     socket.onopen = socket.onmessage = socket.onclose = null
     socket.close()
   }

@@ -79,7 +79,7 @@ export class Purchase extends Model {
   group = derived(() => this.goods && groupActivityOf(this.goods))
   /** how it is offered first */
   usualWay = derived((): Way => this.group ? 'group' : this.points ? 'points' : 'cash')
-  groups = derived(() => this.goods?.specGroupList ?? [])
+  groups = derived(() => (this.goods?.specGroupList ?? []).filter(({ specGroupItemList }) => specGroupItemList))
   /** to choose from; in a group only what it offers */
   variants = derived(() => variantsOf(this.goods!).filter(variant => this.way !== 'group' || entriesOf(this.group, variant, this.joined).length > 0))
   variant = derived(() => this.goods && (this.groups.length ? findVariant(this.variants, this.items) : this.variants[0]))

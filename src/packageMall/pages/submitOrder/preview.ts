@@ -26,7 +26,7 @@ export function priceTexts(line: MallPreviewLine): { price: string, was: string 
   const paid = memberLevel ? memberPrice : activityPrice || salePrice
   const was = activityPrice ? [scribedPrice, price, salePrice].find(fen => fen && fen > activityPrice) : scribedPrice || (exchange ? salePrice : 0)
   const struck = was && was > (exchange && !activityPrice ? 0 : paid ?? 0) ? `￥${yuanText(was)}` : ''
-  if (memberLevel) return { price: pointCost ? `${pointCost}积分+${yuanText(memberPrice)}元` : `￥${yuanText(memberPrice)}`, was: struck }
+  if (memberLevel) return { price: Number(pointCost) ? `${pointCost}积分+${yuanText(memberPrice)}元` : `￥${yuanText(memberPrice)}`, was: struck }
   if (!exchange) return { price: `￥${yuanText(paid)}`, was: struck }
   const cash = activityPrice || Number(pointsExchangeType) ? `+¥${yuanText(activityPrice)}` : ''
   return { price: `${integral}积分${cash}`, was: struck }

@@ -40,7 +40,7 @@ export class Price extends Model {
 
   allSale = derived(() => {
     const { couponFee = 0, discountAmount = 0, giftCardAmount = 0, memberDiscountAmount = 0 } = this.preview ?? {}
-    return this.memberDiscount ? memberDiscountAmount : couponFee + discountAmount + giftCardAmount
+    return this.memberDiscount ? memberDiscountAmount : Number(couponFee) + Number(discountAmount) + Number(giftCardAmount)
   })
 
   /** coupons and gift cards can lower it */

@@ -3,6 +3,7 @@ import { addressDel, checkVerificationNew, getPayBarCode, getQueryImg, rechargeC
 import { getAnnualBill, giveCard } from '@/api/activ'
 import { brandCode } from '@/api/coupon'
 import { planDetail } from '@/api/cycleBuy'
+import { orderQueryInfo } from '@/api/mall'
 import { getOftenGo } from '@/api/store'
 import { getActivityCard, getTaskList } from '@/api/task'
 import * as shell from '@/shell'
@@ -42,4 +43,10 @@ it('carries free text through the address', async () => {
   await giveCard({ giftCardNo: 'G1', leaveWords, giftCardGiveKey: 'K1' })
   const { searchParams } = new URL(sent.split(' ')[2]!, location.origin)
   expect(Object.fromEntries(searchParams)).toEqual({ giftCardNo: 'G1', leaveWords, giftCardGiveKey: 'K1' })
+})
+
+it('reads the codes of an order as numbers, also where they come as texts', async () => {
+  setNetwork(() => Response.json({ code: '200', data: { list: [{ orderStatus: '0', payType: '', orderNo: '12', orderQueryDTO: { orderDeliverType: '2' } }] } }))
+  const { data } = await orderQueryInfo()
+  expect(data).toEqual({ list: [{ orderStatus: 0, payType: '', orderNo: '12', orderQueryDTO: { orderDeliverType: 2 } }] })
 })

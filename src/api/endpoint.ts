@@ -36,17 +36,21 @@ interface Rules {
 /** Fills "{field}" in a path with the field's encoded value. */
 const fill = (path: string, data: Fields): string => path.replace(/\{(\w+)\}/g, (_, field) => encodeURIComponent(String(data[field])))
 
+/** How an order stands and of which kind it is: numbers that the back end may write as texts. */
+const CODES = new Set(['orderFlag', 'orderType', 'orderStatus', 'oldStatus', 'childrenOrderStatus', 'returnStatus', 'refundStatus', 'orderDeliverType', 'deliverStatus', 'payType'])
+
 /** A null field is an absent one, so that a default catches it; what a list lacks it doesn't hold. */
-function withoutNulls(value: any): any {
+function tidied(value: any): any {
   if (value === null) return undefined
   if (Array.isArray(value)) {
     // in a list of lists the place says what a list is
-    return value.some(Array.isArray) ? value.map(item => withoutNulls(item) ?? []) : value.filter(item => item !== null).map(withoutNulls)
+    return value.some(Array.isArray) ? value.map(item => tidied(item) ?? []) : value.filter(item => item !== null).map(tidied)
   }
   if (typeof value !== 'object') return value
   for (const key of Object.keys(value)) {
     if (value[key] === null) delete value[key]
-    else if (typeof value[key] === 'object') value[key] = withoutNulls(value[key])
+    else if (typeof value[key] === 'object') value[key] = tidied(value[key])
+    else if (CODES.has(key) && /^-?\d+$/.test(value[key])) value[key] = Number(value[key])
   }
   return value
 }
@@ -68,7 +72,7 @@ function endpoint<T, F extends Fields>(method: Method, path: string | ((data: Fi
     for (const field of zeros) {
       if (told?.[field] === null) told[field] = 0
     }
-    const record = withoutNulls(told)
+    const record = tidied(told)
     const lost = !answer || (ok && record === undefined)
     return { code: answer?.code || 0, ok, message: (!lost && (answer.errorMessage || answer.message)) || (ok && !lost ? '' : FAILED), [ok ? 'data' : 'refused']: record }
   }

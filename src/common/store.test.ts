@@ -8,13 +8,13 @@ afterEach(() => { vi.useRealTimers() })
 
 it.each([
   [[11], ['现烤烘焙有售', 'Dunmere咖啡有售']],
-  [[12, 2], ['生日蛋糕预订', 'Dunmere咖啡有售']],
+  [['12', 2], ['生日蛋糕预订', 'Dunmere咖啡有售']],
   [[4, 99], []],
 ])('knows what labels %j stand for, each once', (ids, texts) => {
   expect(storeLabels(store({ storeLabelList: ids.map(id => ({ id })) })).map(({ text }) => text)).toEqual(texts)
 })
 
-it('finds the labels that a list looks at also among texts', () => {
+it('finds only the labels that a list looks at', () => {
   expect(storeLabels(store({ storeLabelList: [{ id: '2' }, { id: 11 }] }), [1, 2]).map(({ text }) => text)).toEqual(['生日蛋糕预订'])
 })
 

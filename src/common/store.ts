@@ -18,10 +18,10 @@ const labels = [
   { text: 'Dunmere咖啡有售', icon: 'coffee', ids: [11, 12, 13, 14, 15, 16] },
 ] as const
 
-/** What a store has besides milk, each thing once; `known` are the ids that a list looks at, also where they come as texts. */
+/** What a store has besides milk, each thing once; `known` are the ids that a list looks at. */
 export function storeLabels(store: StoreInfo, known?: number[]) {
-  const all = (store.storeLabelList ?? []).map(({ id }) => id)
-  const ids: (number | string)[] = known?.filter(id => all.some(other => Number(other) === id)) ?? all
+  const all = (store.storeLabelList ?? []).map(({ id }) => Number(id))
+  const ids = known?.filter(id => all.includes(id)) ?? all
   return labels.filter(label => label.ids.some(id => ids.includes(id)))
 }
 

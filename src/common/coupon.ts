@@ -30,8 +30,8 @@ export interface CouponTerms {
   validTime?: string
   useScopeList?: { store?: string, goods?: string }
   /** 3: for the mall, in the ways of `deliveryType` */
-  writeOffScenario?: number
-  deliveryType?: number
+  writeOffScenario?: number | string
+  deliveryType?: number | string
   /** HH:mm-HH:mm */
   timePeriodValid?: string
 }
@@ -40,7 +40,7 @@ const mallScopes = ['限会员商城使用', '限快递到家商品', '限到店
 
 function scopeText({ useScopeList, writeOffScenario, deliveryType }: CouponTerms): string {
   if (!useScopeList) return ''
-  return writeOffScenario === 3 ? mallScopes[deliveryType ?? 0] ?? '' : [useScopeList.store, useScopeList.goods].filter(Boolean).join('｜')
+  return Number(writeOffScenario) === 3 ? mallScopes[Number(deliveryType ?? 0)] ?? '' : [useScopeList.store, useScopeList.goods].filter(Boolean).join('｜')
 }
 
 /** A coupon's terms, a line each. The checkouts write the hours as they come. */

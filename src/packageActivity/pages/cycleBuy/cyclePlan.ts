@@ -42,7 +42,7 @@ export class CyclePlan extends Page {
 
   labels = derived(() => dayLabels(this.zqg ?? {}))
   days = derived(() => Object.keys(this.labels))
-  deliveryNumAll = derived(() => (this.zqg?.planList ?? []).reduce((sum, { deliveryNum = 0 }) => sum + deliveryNum, 0))
+  deliveryNumAll = derived(() => (this.zqg?.planList ?? []).reduce((sum, { deliveryNum = 0 }) => sum + Number(deliveryNum), 0))
   canEdit = derived(() => !!this.zqg && ![-1, 4, 6].includes(this.orderStatus) && !Number(this.zqg.refuseStatus ?? 0))
 
   onLoad({ zqg = '', status = '1' }: Partial<Query>) {

@@ -239,6 +239,19 @@ describe('a card on its way to a friend', () => {
     await customer.sees('送给好友')
   })
 
+  it('waits for a friend only once its link is sent, though nobody answered for a while', async () => {
+    const customer = await looksAt()
+    await customer.taps('送给好友')
+    await customer.taps('立即赠送')
+    control.next('/corvel/giftCard/giftCardGiveRecord/give', { done: 'none' })
+    control.next('/corvel/giftCard/giftCardGiveRecord/getGiveRecordByKey', 'none')
+    await customer.taps('微信好友')
+    await customer.sees('请求失败')
+    await customer.taps('微信好友')
+    await customer.taps('发送给好友')
+    await customer.sees('等待好友领取中')
+  })
+
   it('has the words that its giver wrote before he left the page, used another app and had to sign in again', async () => {
     const customer = await looksAt()
     await customer.taps('送给好友')

@@ -82,9 +82,12 @@ export class GiveCard extends Page {
     }
     this.giveKey = `${this.giftCardNo}${now()}`
     const { ok, message } = await giveCard({ ...flags, isQuiet: true, giftCardGiveKey: this.giveKey, giftCardNo: this.giftCardNo, leaveWords: this.msg })
-    if (ok || Number((await this.readGift()).data?.urlFlag) === 1) return true
+    if (ok) return true
+    const { data, code } = await this.readGift()
+    if (Number(data?.urlFlag) === 1) return true
     void this.toast(message)
-    await this.onShow()
+    // while nobody says whether it is given, the next tap may still send its link
+    if (code) await this.onShow()
     return false
   }
 

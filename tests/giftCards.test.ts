@@ -164,6 +164,12 @@ it('a card that its buyer keeps pays in a store, by a code that is never old', a
   expect(cardBalance(card)).toBe(card.value - 2500)
 })
 
+it('a card that a company has bought for its holder is no gift that he would have to receive', async () => {
+  const customer = await looksAt({ buyerId: 4 })
+  await customer.sees('查看礼品卡')
+  expect(customer.text()).not.toContain('收到一份祝福')
+})
+
 describe('a card on its way to a friend', () => {
   it('comes back when its giver wants it, and its link is dead', async () => {
     const customer = await gives()

@@ -78,7 +78,7 @@ export interface GiftCard {
   cardHolderId?: Code
   cardBuyerNickName?: string
   cardHolderNickName?: string
-  /** 0 can be given, 1 on its way to a friend, 2 received or activated */
+  /** 0 can be given, 1 on its way to a friend, 2 received or activated, 3 and 4 expired */
   status: Code
   /** 1 bought, 2 got for an exchange code */
   exchangeType?: Code

@@ -48,8 +48,8 @@ export class PaySucc extends Page {
   card = derived(() => this.record.data?.card)
   order = derived(() => this.record.data?.order)
   unpaid = derived(() => Number(this.order?.orderStatus) === OrderStatus.unpaid)
-  /** somebody else's card, which waits for a friend */
-  isGreeting = derived(() => !!this.card && Number(this.card.status) !== 2 && !isBuyer(this.card, this.record.data?.userId))
+  /** somebody else's card, which waits for the friend who has its key */
+  isGreeting = derived(() => !!this.giveKey && !!this.card && Number(this.card.status) < 2 && !isBuyer(this.card, this.record.data?.userId))
   title = derived(() => {
     if (this.unpaid) return placedOrder(this.orderNo)?.paid ? '支付确认中' : '支付失败,可重新支付'
     return this.card ? cardTitle(this.card) : ''

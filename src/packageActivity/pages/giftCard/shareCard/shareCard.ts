@@ -21,7 +21,7 @@ export class ShareCard extends Page {
   gift = new Reading(this, () => getGiveRecordByKey({ ...flags, giftCardGiveKey: this.giveKey }))
   private userId: number | string | undefined = undefined
   private urlFlag = derived(() => Number(this.gift.data?.urlFlag ?? NaN))
-  canReceive = derived(() => this.urlFlag === 1 && Number(this.card.data?.status) !== 2)
+  canReceive = derived(() => this.urlFlag === 1 && Number(this.card.data?.status) < 2)
   /** it is the viewer's own by now */
   received = derived(() => !!this.card.data && Number(this.card.data.status) === 2 && isHolder(this.card.data, this.userId))
   use = new CardUse(this, () => this.load())

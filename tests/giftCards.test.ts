@@ -348,6 +348,22 @@ describe('an order of gift cards', () => {
     expect(states()).toEqual([4])
   })
 
+  it('that was paid after a later one had been given up is shown in place of a third', async () => {
+    await orders('取消付款')
+    await customer.sees('已取消支付')
+    await pays('取消付款')
+    await customer.sees('已取消支付')
+    await ended(shell.open(RECORD, { orderNo: allOrders()[1]!.orderNo }))
+    await customer.taps('重新支付')
+    control.next('/corvel/order/get', 'none', 3)
+    await customer.taps('确认付款')
+    await ended(shell.back())
+    await wait(6000)
+    await pays('')
+    await customer.sees('购卡成功,可直接赠送给好友')
+    expect(states()).toEqual([0, 4])
+  })
+
   it.each<[string, () => void, number]>([
     ['was paid after all', () => control.order(allOrders()[0]!.orderNo, { orderStatus: 4 }), 4],
     ['can\'t be read', () => control.next('/corvel/order/get', { code: 500, message: '订单不存在' }), -1],

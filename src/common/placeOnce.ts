@@ -65,7 +65,9 @@ const isLike = (one: SentOrder, other: SentOrder) => (['shopName', 'amount', 'go
 
 /** What the last order means for the next one: it may be that one, or the customer may want to see it first. */
 async function settleLast(page: Page, order: SentOrder): Promise<Placed | undefined> {
-  const last = placedOrders().findLast(one => one.sent)
+  const orders = placedOrders().filter(one => one.sent)
+  // an earlier one that was paid again since, and left before anybody saw what came of it, counts as the last
+  const last = orders.at(-1)?.settled ? orders.findLast(one => one.app && !one.settled) : orders.at(-1)
   if (!last || last.settled || (!last.orderNo && !isSignedIn())) return undefined
   const found = last.orderNo ?? await search(page, last.since)
   const answer = { ok: true, code: 200, message: '' }

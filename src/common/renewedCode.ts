@@ -22,7 +22,7 @@ export class RenewedCode extends Model {
     if (!answer) return
     // nobody has a code; whoever signs in sees the page start it again
     if (!isSignedIn()) return this.stop()
-    if (answer.data) this.val = answer.data
+    if (answer.data) this.val = String(answer.data)
     this.forget = this.page.after(answer.data ? this.ms : RETRY, () => this.start())
   }
 

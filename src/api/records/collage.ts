@@ -18,9 +18,9 @@ export interface MarketGpbuyingActivity {
   notice?: string
   endTime?: string
   /** how long a group may wait for its people */
-  expireDay?: number
-  expireHour?: number
-  expireMin?: number
+  expireDay?: number | string
+  expireHour?: number | string
+  expireMin?: number | string
   marketGpbuyingGoodsDetailList?: { goodsId?: number | string }[]
 }
 

@@ -53,6 +53,6 @@ it.each([
   ['2024-04-30 08:00:00', '2024-04-30 08:00:00', [0, 0, 0, 0]],
   [undefined, '2024-05-02 12:30:00', [1, 2, 30, 0]],
 ])('of an activity until %s closes at %s', (endTime, end, left) => {
-  expect(endOf({ registerTime: '2024-05-01 10:00:00' }, { endTime, expireDay: 1, expireHour: 2, expireMin: 30 })).toBe(end)
+  expect(endOf({ registerTime: '2024-05-01 10:00:00' }, { endTime, expireDay: 1, expireHour: '2', expireMin: '30' })).toBe(end)
   expect(leftUntil(end)).toEqual(left)
 })

@@ -56,7 +56,7 @@ export function collagePaymentOf(order: Pick<OrderDetail, 'orderStatus'>): Payme
 
 /** When a group closes: after the time that its activity gives it, or with the activity. */
 export function endOf({ registerTime }: MarketGpbuying, { endTime = '', expireDay = 0, expireHour = 0, expireMin = 0 }: MarketGpbuyingActivity): string {
-  const limit = dayjs(registerTime).add(expireDay * 1440 + expireHour * 60 + expireMin, 'minute').format('YYYY-MM-DD HH:mm:ss')
+  const limit = dayjs(registerTime).add(Number(expireDay) * 1440 + Number(expireHour) * 60 + Number(expireMin), 'minute').format('YYYY-MM-DD HH:mm:ss')
   return endTime && endTime < limit ? endTime : limit
 }
 

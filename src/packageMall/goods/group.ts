@@ -10,13 +10,13 @@ export function groupActivityOf({ clubTogetherMallDetail: activity }: MallGoods)
 
 /** The sizes of group that a variant can be had in; of a group that is joined only its own. */
 export function entriesOf(activity: GroupActivity | undefined, variant: MallGoodsSku | undefined, joined?: JoinedGroup): GroupEntry[] {
-  const size = Number(joined?.ladderNum ?? activity?.ladderList?.find(({ id }) => id === Number(joined?.ladderId))?.number)
-  return (activity?.goodSkuList ?? []).filter(({ skuId, number }) => skuId === variant?.id && (!size || number === size))
+  const size = Number(joined?.ladderNum ?? activity?.ladderList?.find(({ id }) => Number(id) === Number(joined?.ladderId))?.number)
+  return (activity?.goodSkuList ?? []).filter(({ skuId, number }) => String(skuId) === String(variant?.id) && (!size || Number(number) === size))
 }
 
 /** The ladder of a size; undefined when the activity no longer has it. */
 export const ladderOf = (activity: GroupActivity | undefined, { number }: GroupEntry): number | undefined =>
-  activity?.ladderList?.find(ladder => ladder.number === number)?.id
+  activity?.ladderList?.find(ladder => Number(ladder.number) === Number(number))?.id
 
 /** The lowest of several prices. */
 export const lowest = (prices: number[]): { fen: number, from: boolean } => ({ fen: prices.length ? Math.min(...prices) : 0, from: prices.length > 1 })

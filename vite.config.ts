@@ -42,7 +42,6 @@ function serveSockets(server: ViteDevServer['httpServer'] | PreviewServer['httpS
 
 /** Serves the stand-in back end from the same process and port as the app. */
 function sandbox(): Plugin {
-  // read again for each request, so that a changed answer counts at once
   const serve = (server: ViteDevServer | PreviewServer, load: () => Promise<Sandbox>) => {
     serveSockets(server.httpServer, load)
     server.middlewares.use(async (request, response, next) => {
@@ -63,11 +62,12 @@ function sandbox(): Plugin {
     hotUpdate({ modules }) {
       if (this.environment.name === 'ssr' && modules.length) this.environment.moduleGraph.invalidateAll()
     },
+    // read again for each request, so that a changed answer counts at once
     configureServer: server => serve(server, () => server.ssrLoadModule('/sandbox/index.ts') as Promise<Sandbox>),
     async configurePreviewServer(server) {
       const loader = await createServer({ server: { middlewareMode: true, ws: false }, appType: 'custom', logLevel: 'error' })
-      const loaded = loader.ssrLoadModule('/sandbox/index.ts') as Promise<Sandbox>
-      serve(server, () => loaded)
+      const loaded = await loader.ssrLoadModule('/sandbox/index.ts') as Sandbox
+      serve(server, async () => loaded)
       server.httpServer.on('close', () => loader.close())
     },
   }

@@ -65,8 +65,8 @@ export class Purchase extends Model {
   /** for goods that are to be subscribed to; its code comes with the first of them */
   subscription: ZqgGoods | undefined = undefined
   private loading = newest()
-  /** how often the sheet was closed: what was asked for before that isn't wanted any more */
-  private closings = 0
+  /** what is asked before anything is bought; who closes the sheet meanwhile wants nothing any more */
+  private checking = newest()
   /** the goods was read by a member: prices are his own */
   private forMember = false
 
@@ -209,7 +209,7 @@ export class Purchase extends Model {
 
   close(): void {
     this.shown = false
-    this.closings++
+    this.checking.drop()
   }
 
   /** The choice with another item; undefined where nothing is made of it. */
@@ -244,12 +244,16 @@ export class Purchase extends Model {
     return this.agreed
   }
 
-  /** One act at a time, for members, only while the goods are there, and not after the sheet was closed. */
+  /** One act at a time. */
   private carryOut = locked(async (line: MallCheckoutItem, act: () => Promise<unknown>) => {
-    const { closings } = this
-    const exchange = line.pointsExchangeType !== undefined
-    if (await this.shopper.isMember() && await this.isPriceOfNow() && (!exchange || await this.mayExchange()) && await this.isThere(line, exchange) && closings === this.closings) await act()
+    if (await this.checking(this.mayBuy(line))) await act()
   })
+
+  /** Only members do, while the goods are there. */
+  private async mayBuy(line: MallCheckoutItem): Promise<boolean> {
+    const exchange = line.pointsExchangeType !== undefined
+    return await this.shopper.isMember() && await this.isPriceOfNow() && (!exchange || await this.mayExchange()) && await this.isThere(line, exchange)
+  }
 
   /** What was shown to a guest, or before a discount began or ended, is read anew; then it takes another tap. */
   private async isPriceOfNow(): Promise<boolean> {

@@ -17,9 +17,10 @@ export class RechargeOffer extends Model {
   giftId = '32'
 
   list: RechargeTier[] = []
-  /** why there are no amounts, and why nobody knows what is given with them */
-  failure = ''
-  giftFailure = ''
+  private listFailure = ''
+  private giftFailure = ''
+  /** why there are no amounts, or nobody knows what is given with them */
+  failure = derived(() => this.listFailure || this.giftFailure)
   private tierId: RechargeTier['id'] = ''
   tier = derived(() => this.list.find(({ id }) => id === this.tierId) ?? this.list[0])
 
@@ -60,7 +61,7 @@ export class RechargeOffer extends Model {
 
   async getRechargeList(): Promise<void> {
     const { data, message } = await postRechargeList({ ...USUAL, isShowModel: false })
-    this.failure = data ? '' : message
+    this.listFailure = data ? '' : message
     if (data) this.list = data.list ?? []
   }
 

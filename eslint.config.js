@@ -1,8 +1,11 @@
 import antfu from '@antfu/eslint-config'
 
-// Each layer knows only those before it; the files that lie in src itself belong to none.
-const layers = ['styles', 'shell', 'api', 'common', 'components', 'mixins', 'pages']
-const later = layer => layers.slice(layers.indexOf(layer) + 1).flatMap(one => one === 'pages' ? ['@/pages/**', '@/package*/**', '@/screens'] : [`@/${one}/**`, `@/${one}`])
+// Each folder knows only those before it, and nobody knows the pages; the files that lie in src itself belong to none.
+const ground = ['styles', 'shell', 'api', 'common', 'components']
+const features = ['place', 'store', 'address', 'member', 'service', 'privacy', 'poster', 'coupon', 'giftCard', 'pack', 'payment', 'cart', 'menu', 'reward', 'community', 'order', 'group', 'lottery', 'task', 'mall', 'subscription', 'purchase', 'decoration']
+const pages = '{pages,package*}'
+const folders = [...ground, ...features.map(feature => `features/${feature}`), pages]
+const later = folder => [...folders.slice(folders.indexOf(folder) + 1, -1).flatMap(one => [`@/${one}/**`, `@/${one}`]), '@/pages/**', '@/package*/**', '@/screens']
 
 export default antfu({
   vue: true,
@@ -32,14 +35,20 @@ export default antfu({
     'unicorn/prefer-number-properties': 'off',
   },
 }).append(
-  ...layers.slice(0, -1).map(layer => ({
-    files: [`src/${layer}/**`],
-    ignores: ['**/*.test.ts'],
-    rules: { 'no-restricted-imports': ['error', { patterns: [{ group: later(layer), message: `${layer} stands below it` }] }] },
+  ...folders.map(folder => ({
+    files: [`src/${folder}/**`],
+    // one page of the referral site is made from the web view's
+    ignores: ['**/*.test.ts', 'src/packageDist/pages/h5/**'],
+    rules: { 'no-restricted-imports': ['error', { patterns: [{ group: later(folder), message: folder === pages ? 'What several pages share lies in src/features' : `${folder} stands below it` }] }] },
   })),
   {
+    files: ['src/features/**'],
+    ignores: features.map(feature => `src/features/${feature}/**`),
+    rules: { 'no-restricted-imports': ['error', { patterns: [{ group: ['@/**'], message: 'Say in eslint.config.js where this folder stands' }] }] },
+  },
+  {
     // a page that has closed says and opens nothing more: its own methods see to that
-    files: ['src/{pages,package*}/**/*.ts'],
+    files: ['src/{features,pages,package*}/**/*.ts'],
     rules: { 'no-restricted-syntax': ['error', {
       selector: 'ClassDeclaration[superClass.name!="Model"] MemberExpression[object.name="shell"][property.name=/^(open|relaunch|switchTab|back|toast|modal)$/]',
       message: 'A page does this through its own method: this.open(…), this.toast(…)',

@@ -12,6 +12,11 @@ import { createServer, runnerImport } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { WebSocketServer } from 'ws'
 
+const alias = {
+  '@sandbox': fileURLToPath(new URL('./sandbox', import.meta.url)),
+  '@': fileURLToPath(new URL('./src', import.meta.url)),
+}
+
 /** 750 rpx are the screen's width; the screen says how long one of them is. */
 const rpx: PostcssPlugin = {
   postcssPlugin: 'rpx',
@@ -85,7 +90,7 @@ function pictures(): Plugin {
       }
     },
     async generateBundle() {
-      const { module: { drawPicture } } = await runnerImport<typeof import('./sandbox/pictures')>('./sandbox/pictures/index.ts')
+      const { module: { drawPicture } } = await runnerImport<typeof import('./sandbox/pictures')>('./sandbox/pictures/index.ts', { resolve: { alias } })
       for (const name of named) this.emitFile({ type: 'asset', fileName: `pictures/${name}.svg`, source: drawPicture(name)! })
     },
   }
@@ -114,12 +119,7 @@ const fileList: Plugin = {
 }
 
 export default defineConfig({
-  resolve: {
-    alias: {
-      '@sandbox': fileURLToPath(new URL('./sandbox', import.meta.url)),
-      '@': fileURLToPath(new URL('./src', import.meta.url)),
-    },
-  },
+  resolve: { alias },
   plugins: [
     // pictures come from the back end, not from the bundle
     vue({ template: { transformAssetUrls: false } }),

@@ -1,7 +1,7 @@
 import { createApp } from 'vue'
 import { followPhone, start } from './app'
 import { installComponents } from './components'
-import { watchBrowseTasks } from './mixins/residenceTime'
+import { watchBrowseTasks } from './features/task/residenceTime'
 import { askPrivacy, phone, privacyAgreed } from './shell'
 import { readAddress, watchAddress } from './shell/address'
 import { setNetwork } from './shell/network'

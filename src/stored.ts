@@ -175,13 +175,13 @@ export interface PlacedOrder {
   /** nothing for a recharge, nor for what was only paid on this phone */
   sent?: SentOrder
   /** of a recharge: what its result page is opened with; `orderNo` only where there are gifts */
-  result?: import('./shell').QueryInput
+  result?: import('./shell/route').QueryInput
   /** of a recharge: number of the order that it pays */
   pays?: string
   /** ms; without an answer it may become an order until then. Nothing once the back end has refused it */
   until?: number
   /** the payment app that was opened for it, unless it is known to have taken nothing */
-  app?: import('./shell').PaymentProvider
+  app?: import('./shell/payment').PaymentProvider
   /** what that app has said; the back end may not have heard of it yet */
   paid?: boolean
   /** its end was shown, or the customer wants no more of it */

@@ -1,4 +1,4 @@
-import type { MallCheckoutItem } from '@/packageMall/goods/orderLine'
+import type { MallCheckoutItem } from '@/features/mall/orderLine'
 import type { Stored } from '@/stored'
 import { findMember } from '@sandbox/accounts'
 import { mallAddressesOf } from '@sandbox/accounts/addresses'

@@ -1,7 +1,7 @@
 import type { MockInstance } from 'vitest'
 import { control } from '@sandbox/control'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { openServiceChat } from '@/common/serviceChat'
+import { openServiceChat } from '@/features/service/serviceChat'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
 

@@ -1,4 +1,4 @@
-import type { StoreSearch } from '@/packageIndex/store/storeSearch'
+import type { StoreSearch } from '@/features/store/storeSearch'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { findStore } from '@sandbox/stores/data'

@@ -4,7 +4,7 @@ import { findOrder } from '@sandbox/orders/order'
 import { describe, expect, it, vi } from 'vitest'
 import { getPayBarCode } from '@/api'
 import { isSignedIn } from '@/common/session'
-import { watchBrowseTasks } from '@/mixins/residenceTime'
+import { watchBrowseTasks } from '@/features/task/residenceTime'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
 

@@ -1,6 +1,6 @@
 import type * as api from '../../src/api'
 import type * as activApi from '../../src/api/activ'
-import type { RegisterCoupon, RegisterGift } from '../../src/components/customer-drawer3/registerGift'
+import type { RegisterCoupon, RegisterGift } from '../../src/features/reward/registerGift'
 import type { Member } from '../accounts'
 import { open, post, refuse } from '../backEnd'
 import { clock, DAY } from '../clock'

@@ -1,7 +1,7 @@
 import type * as mallApi from '../../src/api/mall'
 import type { Order } from '../orders/order'
 import { yuanText } from '../../src/common/money'
-import { paidMoney } from '../../src/common/refund'
+import { paidMoney } from '../../src/features/order/refund'
 import { get, post, refuse } from '../backEnd'
 import { enter, idOf, orderOf } from '../orders/order'
 import { paymentOf } from '../orders/paid'

@@ -1,6 +1,6 @@
 import type * as mallApi from '../../src/api/mall'
 import type { MallAddress } from '../../src/api/records/address'
-import { regionText } from '../../src/common/address'
+import { regionText } from '../../src/features/address/address'
 import { mallAddressesOf } from '../accounts/addresses'
 import { get, open, post } from '../backEnd'
 import { nearest } from '../stores'

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { MemberLevel } from '../../src/common/member'
+import { MemberLevel } from '../../src/features/member/member'
 import { clock } from '../clock'
 import { entriesOf } from '../ledger'
 

@@ -1,6 +1,6 @@
 import type { OrderDetail } from '../../src/api/records/order'
 import type { Order } from './order'
-import { payTypeName } from '../../src/common/order'
+import { payTypeName } from '../../src/features/order/order'
 
 /** Ways to pay that the app has no names for. */
 const cardNames: Record<number, string> = { 10: '联谊卡支付', 11: '联谊卡+微信', 12: '联谊卡+支付宝' }

@@ -1,5 +1,5 @@
 import type { Order } from '../records'
-import { paidMoney } from '../../src/common/refund'
+import { paidMoney } from '../../src/features/order/refund'
 import { happened, on } from '../events'
 import { state } from '../state'
 

@@ -1,7 +1,7 @@
 import type * as activApi from '../../src/api/activ'
 import type { PickUpGoods, PickUpPlan } from '../../src/api/records/pack'
 import type { Member } from '../records'
-import { earliestPickUp } from '../../src/packageActivity/packs/firstPickUp'
+import { earliestPickUp } from '../../src/features/pack/firstPickUp'
 import { get, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { orderOf } from '../orders/order'

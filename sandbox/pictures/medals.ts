@@ -1,4 +1,4 @@
-import { MemberLevel } from '../../src/common/member'
+import { MemberLevel } from '../../src/features/member/member'
 import { at, BOLD, darker, fade, lark, lighter, MIDDLE, oval, path, picture, spark, words } from './drawing'
 
 const metals = ['#f3a9b4', '#aebccb', '#f2b93a', '#5a4638']

@@ -1,6 +1,6 @@
 import type { RefundInfo } from '../../src/api/records/mallOrder'
 import type { Order } from '../orders/order'
-import { paidMoney } from '../../src/common/refund'
+import { paidMoney } from '../../src/features/order/refund'
 import { firstPossible } from './days'
 import { bottlesOf, openDays, planOfOrder } from './plans'
 import { finish, postpone } from './running'

@@ -1,5 +1,5 @@
-import type { Cart, CartLine } from '../../src/packageOrder/cart'
-import { alternatives, setQuantity } from '../../src/packageOrder/cart'
+import type { Cart, CartLine } from '../../src/features/cart'
+import { alternatives, setQuantity } from '../../src/features/cart'
 
 const offers = (index: number): Partial<CartLine> => ({
   marketTimeLimitDiscountList: index % 4 ? [] : [{ activityId: 50, label: '限时', activityPrice: 600 + index }],

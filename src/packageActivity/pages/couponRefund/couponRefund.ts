@@ -3,7 +3,7 @@ import type { Query } from '@/shell'
 import { getOrderDetail, userCreateOrderReturnApply } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { yuanText } from '@/common/money'
-import { RefundForm } from '@/components/refund/refundForm'
+import { RefundForm } from '@/features/order/refundForm'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 

@@ -1,10 +1,10 @@
 import type { VerificationRecord } from '@/api/records/subscription'
 import type { Answer } from '@/api/types'
-import type { ReadOptions } from '@/common/orderWatch'
+import type { ReadOptions } from '@/features/order/orderWatch'
 import type { Query } from '@/shell'
 import { refreshVerificationCode, zqgVerificationRecordList } from '@/api/cycleBuy'
-import { OrderWatch } from '@/common/orderWatch'
 import { RenewedCode } from '@/common/renewedCode'
+import { OrderWatch } from '@/features/order/orderWatch'
 
 interface Records { list?: VerificationRecord[] }
 

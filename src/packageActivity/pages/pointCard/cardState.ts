@@ -1,5 +1,5 @@
 import type { PointCardDetail } from '@/api/records/pointCard'
-import { missingOf } from '@/common/progressBands'
+import { missingOf } from '@/features/task/progressBands'
 
 /** `gone`: there is no prize left; `ended`: the whole activity */
 type CardState = 'offered' | 'running' | 'missed' | 'gone' | 'rewarded' | 'ended'

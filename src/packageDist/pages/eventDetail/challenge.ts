@@ -1,6 +1,6 @@
 import type { TaskActivityDetail } from '@/api/records/task'
 import { toFen, yuanText } from '@/common/money'
-import { missingOf, percentOf, stepsOf } from '@/common/progressBands'
+import { missingOf, percentOf, stepsOf } from '@/features/task/progressBands'
 
 /** What the button at the foot says and does; none while there is a reward to see or to fetch. */
 interface MainButton { text: string, act?: 'reload' | 'take' | 'order', off?: boolean }

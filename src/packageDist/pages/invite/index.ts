@@ -1,7 +1,7 @@
-import type { Poster } from '@/common/posterCanvas'
+import type { Poster } from '@/features/poster/posterCanvas'
 import type { Query } from '@/shell'
 import { getInviteInfo } from '@/api/referral'
-import { PosterPage } from '@/packageDist/posterPage'
+import { PosterPage } from '@/features/poster/posterPage'
 
 /** A distributor's card, by which customers become his. */
 export class InviteCustomers extends PosterPage {

@@ -1,8 +1,8 @@
 import type { DecorationModule } from '@/api/records/decoration'
-import type { ModuleHost } from '@/packageMall/decoration/types'
+import type { ModuleHost } from '@/features/decoration/types'
 import { getDecorationByType } from '@/api'
 import { Reading } from '@/common/reading'
-import { Rewards } from '@/components/rewards/rewards'
+import { Rewards } from '@/features/reward/rewards'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 

@@ -3,9 +3,9 @@ import type { Query } from '@/shell'
 import { getTaskRecordDetail1 } from '@/api/task'
 import { locked } from '@/common/locked'
 import { Reading } from '@/common/reading'
-import { isOrder, openTarget } from '@/packageMall/decoration/tasks/deeds'
-import { OrderWays } from '@/packageMall/decoration/tasks/orderWays'
-import { TaskRewards } from '@/packageMall/decoration/tasks/taskRewards'
+import { isOrder, openTarget } from '@/features/task/deeds'
+import { OrderWays } from '@/features/task/orderWays'
+import { TaskRewards } from '@/features/task/taskRewards'
 import { Page } from '@/shell/page'
 
 /** A task that a member has taken: what is still to do, and what it has brought. */

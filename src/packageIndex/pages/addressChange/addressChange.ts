@@ -1,10 +1,10 @@
 import type { DeliveryAddress } from '@/api/records/address'
-import type { Destination } from '@/common/delivery'
+import type { Destination } from '@/features/address/delivery'
 import type { Query } from '@/shell'
 import { USUAL } from '@/api/endpoint'
 import { getAddressEnableByStore } from '@/api/store'
-import { keepAddress } from '@/common/delivery'
-import { Addresses } from '@/components/address/addresses'
+import { Addresses } from '@/features/address/addresses'
+import { keepAddress } from '@/features/address/delivery'
 import { AddressSelect } from '../addressSelect/addressSelect'
 
 /** Lets a customer choose an address to which a given store delivers, and hands it to the page below. */

@@ -1,10 +1,10 @@
 import type { PlaceSuggestion } from '@/api/records/address'
 import type { Query } from '@/shell'
-import { findDelivering, keepDestination, servedPlace } from '@/common/delivery'
 import { locked } from '@/common/locked'
-import { MENU } from '@/common/nearestStore'
-import { PlaceSearch } from '@/packageIndex/store/placeSearch'
-import { StorePage } from '@/packageIndex/store/storePage'
+import { findDelivering, keepDestination, servedPlace } from '@/features/address/delivery'
+import { PlaceSearch } from '@/features/place/placeSearch'
+import { MENU } from '@/features/store/nearestStore'
+import { StorePage } from '@/features/store/storePage'
 import * as shell from '@/shell'
 
 /** Finds a place by its name and opens the menu of the store that delivers there. */

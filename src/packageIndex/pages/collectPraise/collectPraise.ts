@@ -2,9 +2,9 @@ import { joinActivityAppletUpload } from '@/api/activ'
 import { USUAL } from '@/api/endpoint'
 import { uploadPicture } from '@/api/upload'
 import { locked } from '@/common/locked'
-import { photoAnswers } from '@/packageIndex/community/answers'
-import { Benefit } from '@/packageIndex/community/benefit'
-import { ClaimPage } from '@/packageIndex/community/claimPage'
+import { photoAnswers } from '@/features/community/answers'
+import { Benefit } from '@/features/community/benefit'
+import { ClaimPage } from '@/features/community/claimPage'
 import * as shell from '@/shell'
 
 const MOST_PICTURES = 9

@@ -1,6 +1,6 @@
 import type { Query } from '@/shell'
-import { Benefit } from '@/packageIndex/community/benefit'
-import { OrderWay } from '@/packageIndex/community/orderWay'
+import { Benefit } from '@/features/community/benefit'
+import { OrderWay } from '@/features/community/orderWay'
 import { Page } from '@/shell/page'
 
 /** Coupons that were claimed together and are used in different places. */

@@ -1,11 +1,11 @@
-import type { Way } from '@/packageIndex/community/answers'
+import type { Way } from '@/features/community/answers'
 import { joinActivityApplet } from '@/api/activ'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { locked } from '@/common/locked'
-import { claimAnswers } from '@/packageIndex/community/answers'
-import { Benefit } from '@/packageIndex/community/benefit'
-import { ClaimPage } from '@/packageIndex/community/claimPage'
-import { OrderWay } from '@/packageIndex/community/orderWay'
+import { claimAnswers } from '@/features/community/answers'
+import { Benefit } from '@/features/community/benefit'
+import { ClaimPage } from '@/features/community/claimPage'
+import { OrderWay } from '@/features/community/orderWay'
 import { derived } from '@/shell/model'
 
 /** The coupons for the members of groups, claimed all at once. */

@@ -3,8 +3,8 @@ import { getPosIntegralLogs, getTransactionDetails } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { locked } from '@/common/locked'
 import { Pager } from '@/common/pager'
-import { purse } from '@/common/purse'
-import { detailQuery, recentTransactions } from '@/common/transactions'
+import { purse } from '@/features/member/purse'
+import { detailQuery, recentTransactions } from '@/features/member/transactions'
 import { Page } from '@/shell/page'
 
 type Detail = NonNullable<PointsDetailEntry['detailList']>[number]

@@ -1,6 +1,6 @@
-import { openChat } from '@/common/serviceChat'
 import { currentUser } from '@/common/session'
 import { CHAT_CHANNELS } from '@/config'
+import { openChat } from '@/features/service/serviceChat'
 import { Page } from '@/shell/page'
 
 /** Leads a signed-in member into the service chat, once for each visit; nobody else sees anything. */

@@ -1,5 +1,5 @@
-import type { CategoryLink } from '@/packageMall/decoration/categoryGoods'
-import type { ModuleHost } from '@/packageMall/decoration/types'
+import type { CategoryLink } from '@/features/decoration/categoryGoods'
+import type { ModuleHost } from '@/features/decoration/types'
 import type { Query } from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'

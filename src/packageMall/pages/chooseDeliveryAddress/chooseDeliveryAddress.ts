@@ -1,10 +1,10 @@
 import type { Answer } from '@/api/types'
-import type { KeptAddress } from '@/components/address/addressBook'
+import type { KeptAddress } from '@/features/address/addressBook'
 import type { Query } from '@/shell'
 import { listMallAddressByUserId } from '@/api/mall'
 import { recordOf } from '@/common/query'
-import { Addresses } from '@/components/address/addresses'
-import { agreesTo, listServed } from '@/packageMall/subscription/served'
+import { Addresses } from '@/features/address/addresses'
+import { agreesTo, listServed } from '@/features/subscription/served'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 

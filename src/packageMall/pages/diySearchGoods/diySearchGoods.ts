@@ -1,10 +1,10 @@
 import type { MallGoodsTile } from '@/api/records/mall'
-import type { ModuleHost } from '@/packageMall/decoration/types'
+import type { ModuleHost } from '@/features/decoration/types'
 import type { Query } from '@/shell'
 import { searchList } from '@/api/mall'
 import { Pager } from '@/common/pager'
 import { isSignedIn } from '@/common/session'
-import { currentGoods } from '@/packageMall/goods/tiles'
+import { currentGoods } from '@/features/mall/tiles'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 

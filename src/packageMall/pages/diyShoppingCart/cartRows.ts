@@ -1,9 +1,9 @@
 import type { MallCart, MallCartLine, MallSkuCheck } from '@/api/records/mall'
-import type { LineState } from '@/packageMall/goods/settle'
-import { merged } from '@/packageMall/goods/merged'
-import { NO_STORE } from '@/packageMall/goods/orderLine'
-import { isForOthers } from '@/packageMall/goods/prices'
-import { answerFor, limitLeft, shelfState } from '@/packageMall/goods/settle'
+import type { LineState } from '@/features/mall/settle'
+import { merged } from '@/features/mall/merged'
+import { NO_STORE } from '@/features/mall/orderLine'
+import { isForOthers } from '@/features/mall/prices'
+import { answerFor, limitLeft, shelfState } from '@/features/mall/settle'
 
 /** 999: the line's discount is for other member levels. */
 export type RowState = LineState | 999

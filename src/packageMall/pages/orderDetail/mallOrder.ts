@@ -2,8 +2,8 @@ import type { MallOrder, MallOrderLine, RefundHandover } from '@/api/records/mal
 import dayjs from 'dayjs'
 import { now } from '@/common/clock'
 import { toFen, yuanText } from '@/common/money'
-import { backText, paidMoney, refundOf } from '@/common/refund'
-import { captainOf } from '@/packageMall/group/standing'
+import { captainOf } from '@/features/group/clubStanding'
+import { backText, paidMoney, refundOf } from '@/features/order/refund'
 
 /** Brought to an address; any other order is collected at a store. */
 export const isExpress = ({ orderType }: MallOrder): boolean => orderType === 3

@@ -2,7 +2,7 @@ import type { Head } from './mallOrder'
 import type { MallOrder } from '@/api/records/mallOrder'
 import dayjs from 'dayjs'
 import { now } from '@/common/clock'
-import { isPickUp } from '@/packageMall/subscription/plan'
+import { isPickUp } from '@/features/subscription/plan'
 import { refundAsked } from './mallOrder'
 
 const dayOf = (time: string | undefined, form: string) => time ? dayjs(time.replace(/-/g, '/')).format(form) : ''

@@ -4,7 +4,7 @@ import { findRefundInfoByOrderNo, userApplyRefund } from '@/api/cycleBuy'
 import { USUAL } from '@/api/endpoint'
 import { orderGet, orderRefund, selectRefuseReason } from '@/api/mall'
 import { toFen, toYuan, yuanText } from '@/common/money'
-import { RefundForm } from '@/components/refund/refundForm'
+import { RefundForm } from '@/features/order/refundForm'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 

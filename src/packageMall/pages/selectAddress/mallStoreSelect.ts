@@ -1,12 +1,12 @@
 import type { MallPickupStore } from '@/api/records/store'
-import type { MallMode } from '@/packageIndex/store/mallChoice'
+import type { MallMode } from '@/features/store/mallChoice'
 import type { Query } from '@/shell'
 import dayjs from 'dayjs'
 import { queryCollectStore, queryNearlyStore } from '@/api/mall'
 import { now } from '@/common/clock'
 import { setOrderType } from '@/common/orderType'
-import { leaveForMall } from '@/packageIndex/store/mallChoice'
-import { StoreSelect } from '@/packageIndex/store/storeSelect'
+import { leaveForMall } from '@/features/store/mallChoice'
+import { StoreSelect } from '@/features/store/storeSelect'
 import * as shell from '@/shell'
 
 /** Lets a customer choose the store where goods of the mall are collected. */

@@ -1,8 +1,8 @@
 import type { MallReceiver } from '@/api/records/mallOrder'
-import type { MallCheckoutItem } from '@/packageMall/goods/orderLine'
+import type { MallCheckoutItem } from '@/features/mall/orderLine'
 import type { Query } from '@/shell'
 import { recordOf } from '@/common/query'
-import { merged } from '@/packageMall/goods/merged'
+import { merged } from '@/features/mall/merged'
 import { derived, Model } from '@/shell/model'
 
 /** activities that lower a price; any other one is an exchange for points */

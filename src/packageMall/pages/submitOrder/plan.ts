@@ -4,7 +4,7 @@ import type { ServedAddress, ZqgPlan } from '@/api/records/subscription'
 import type { Fact } from '@/components/FactCard.vue'
 import type { Page } from '@/shell/page'
 import { checkStoreStock, planDetail, storeList } from '@/api/cycleBuy'
-import { planFacts } from '@/packageMall/subscription/plan'
+import { planFacts } from '@/features/subscription/plan'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 

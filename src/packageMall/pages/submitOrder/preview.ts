@@ -1,6 +1,6 @@
 import type { Entry } from './entry'
 import type { MallCheckoutGift, MallPreviewLine } from '@/api/records/mallOrder'
-import type { MallCheckoutItem } from '@/packageMall/goods/orderLine'
+import type { MallCheckoutItem } from '@/features/mall/orderLine'
 import { yuanText } from '@/common/money'
 import { isExchange } from './entry'
 

@@ -1,7 +1,7 @@
 import { getRedisByUserInfo } from '@/api'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
-import { openServiceChat } from '@/common/serviceChat'
 import { noteVisitor } from '@/common/session'
+import { openServiceChat } from '@/features/service/serviceChat'
 import { Page } from '@/shell/page'
 
 /** Links of the back end lead here: the service chat takes this page's place. */

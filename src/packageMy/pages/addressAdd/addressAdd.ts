@@ -1,8 +1,8 @@
-import type { Address, AddressBook } from '@/components/address/addressBook'
+import type { Address, AddressBook } from '@/features/address/addressBook'
 import type { Query } from '@/shell'
-import { storeBook } from '@/components/address/addressBook'
-import { AddressForm } from '@/components/address/addressForm'
-import { PrizeAddress } from '@/components/address/prizeAddress'
+import { storeBook } from '@/features/address/addressBook'
+import { AddressForm } from '@/features/address/addressForm'
+import { PrizeAddress } from '@/features/address/prizeAddress'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 

@@ -2,7 +2,7 @@ import type { DeliveryAddress } from '@/api/records/address'
 import type { Query } from '@/shell'
 import { getAddressList } from '@/api'
 import { USUAL } from '@/api/endpoint'
-import { Addresses, ungrouped } from '@/components/address/addresses'
+import { Addresses, ungrouped } from '@/features/address/addresses'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 

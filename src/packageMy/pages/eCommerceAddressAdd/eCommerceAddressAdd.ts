@@ -1,4 +1,4 @@
-import { mallBook } from '@/components/address/addressBook'
+import { mallBook } from '@/features/address/addressBook'
 import { AddressAdd } from '../addressAdd/addressAdd'
 
 /** Adds an address to the mall's book, or changes one. */

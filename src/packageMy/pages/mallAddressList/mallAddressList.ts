@@ -1,5 +1,5 @@
-import { mallBook } from '@/components/address/addressBook'
-import { Addresses, ungrouped } from '@/components/address/addresses'
+import { mallBook } from '@/features/address/addressBook'
+import { Addresses, ungrouped } from '@/features/address/addresses'
 import { Page } from '@/shell/page'
 
 /** The addresses to which the mall sends parcels. */

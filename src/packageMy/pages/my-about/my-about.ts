@@ -1,4 +1,4 @@
-import { PrivacyPolicy } from '@/common/privacyPolicy'
+import { PrivacyPolicy } from '@/features/privacy/privacyPolicy'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'

@@ -1,8 +1,8 @@
 import type { StoreInfo } from '@/api/records/store'
 import { getCollectShop } from '@/api'
-import { MENU, STORE_PICKER } from '@/common/nearestStore'
 import { setOrderType } from '@/common/orderType'
 import { Pager } from '@/common/pager'
+import { MENU, STORE_PICKER } from '@/features/store/nearestStore'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 

@@ -3,7 +3,7 @@ import type { Page } from '@/shell/page'
 import { getGiftCardBuyTypeMainList, goToBinging } from '@/api/giftCard'
 import { locked } from '@/common/locked'
 import { Pager } from '@/common/pager'
-import { GiftCode } from '@/components/giftCode/giftCode'
+import { GiftCode } from '@/features/giftCard/giftCode'
 import { Model } from '@/shell/model'
 import { Binding } from './binding'
 

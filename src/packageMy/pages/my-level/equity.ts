@@ -1,6 +1,6 @@
 import type { EquityCouponPool, LevelEquity, LevelEquityConfig, LevelModule, PoolCoupon } from '@/api/records/level'
-import { faceText, isDiscount } from '@/common/coupon'
-import { MemberLevel } from '@/common/member'
+import { faceText, isDiscount } from '@/features/coupon/coupon'
+import { MemberLevel } from '@/features/member/member'
 
 /** What the answers say of the level in view. */
 const poolOf = (pool: EquityCouponPool, level: number) => pool[`level${level}`]

@@ -2,7 +2,7 @@ import type { PrizeRecord } from '@/api/records/lottery'
 import { getPrizeAll } from '@/api/activ'
 import { USUAL } from '@/api/endpoint'
 import { Pager } from '@/common/pager'
-import { Claims } from '@/packageActivity/lottery/claims'
+import { Claims } from '@/features/lottery/claims'
 import { Page } from '@/shell/page'
 
 const idOf = ({ recordId }: PrizeRecord) => recordId

@@ -1,4 +1,4 @@
-import { CouponList } from '@/packageMy/components/couponList'
+import { CouponList } from '@/features/coupon/couponList'
 import { Page } from '@/shell/page'
 
 /** The coupons that were used or have expired. */

@@ -1,4 +1,4 @@
-import { purse } from '@/common/purse'
+import { purse } from '@/features/member/purse'
 import { Page } from '@/shell/page'
 
 /** The balance, and the ways to recharge it. */

@@ -1,6 +1,6 @@
-import type { ShownTransaction } from '@/common/transactions'
+import type { ShownTransaction } from '@/features/member/transactions'
 import { Reading } from '@/common/reading'
-import { detailQuery, readTransactions } from '@/common/transactions'
+import { detailQuery, readTransactions } from '@/features/member/transactions'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 

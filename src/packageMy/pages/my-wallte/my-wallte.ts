@@ -1,12 +1,12 @@
 import type { PointsLogEntry } from '@/api/records/wallet'
-import type { ShownTransaction } from '@/common/transactions'
+import type { ShownTransaction } from '@/features/member/transactions'
 import type { Query } from '@/shell'
 import { USUAL } from '@/api/endpoint'
 import { getIntegerList } from '@/api/store'
 import { Pager } from '@/common/pager'
-import { purse } from '@/common/purse'
 import { Reading } from '@/common/reading'
-import { detailQuery, readTransactions } from '@/common/transactions'
+import { purse } from '@/features/member/purse'
+import { detailQuery, readTransactions } from '@/features/member/transactions'
 import { Page } from '@/shell/page'
 
 /** Balance and points, and what has changed them. */

@@ -1,4 +1,4 @@
-import { PrivacyPolicy } from '@/common/privacyPolicy'
+import { PrivacyPolicy } from '@/features/privacy/privacyPolicy'
 import { Page } from '@/shell/page'
 
 /** The privacy centre. */

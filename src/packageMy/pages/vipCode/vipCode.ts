@@ -3,9 +3,9 @@ import { USUAL } from '@/api/endpoint'
 import { locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
-import { PayResultChannel } from '@/common/payResult'
-import { purse } from '@/common/purse'
 import { isSignedIn } from '@/common/session'
+import { purse } from '@/features/member/purse'
+import { PayResultChannel } from '@/features/payment/payResult'
 import { Page } from '@/shell/page'
 
 /** The plainer form of the pay code, which only links of the back end open. */

@@ -1,11 +1,11 @@
 import type { Query } from '@/shell'
-import { STORE_PICKER } from '@/common/nearestStore'
 import { setOrderType, wantedOrderType } from '@/common/orderType'
-import { purse } from '@/common/purse'
+import { SCAN_RULES } from '@/features/cart'
+import { purse } from '@/features/member/purse'
+import { MenuCart } from '@/features/menu/menuCart'
+import { MenuPage } from '@/features/menu/menuPage'
+import { STORE_PICKER } from '@/features/store/nearestStore'
 import { globalData } from '@/globalData'
-import { SCAN_RULES } from '@/packageOrder/cart'
-import { MenuCart } from '@/packageOrder/menu/menuCart'
-import { MenuPage } from '@/packageOrder/menu/menuPage'
 
 /** The cart of a store. A code on a table or shelf opens it, and can name a goods for it. */
 export class GoodsListScan extends MenuPage {

@@ -1,9 +1,9 @@
 import type { Entry } from './entry'
-import type { ActivityAlternative, CartLine } from '@/packageOrder/cart'
+import type { ActivityAlternative, CartLine } from '@/features/cart'
 import type { Page } from '@/shell/page'
 import { markRaw } from 'vue'
 import { yuanText } from '@/common/money'
-import { addPieces, alternatives, orderLines } from '@/packageOrder/cart'
+import { addPieces, alternatives, orderLines } from '@/features/cart'
 import { derived, Model } from '@/shell/model'
 
 type Offer = Omit<ActivityAlternative, 'discountsMoneyTotal'> & { discountsMoneyTotal: string }

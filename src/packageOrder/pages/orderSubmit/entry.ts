@@ -1,7 +1,7 @@
 import type { GoodsSku } from '@/api/records/menu'
 import type { OrderedLine } from '@/api/records/ordering'
 import type { StoreInfo } from '@/api/records/store'
-import type { CartHandoff } from '@/packageOrder/cart'
+import type { CartHandoff } from '@/features/cart'
 import type { Query } from '@/shell'
 import type { Page } from '@/shell/page'
 import { addDataCountQrcode } from '@/api'

@@ -1,14 +1,14 @@
 import type { Entry } from './entry'
 import type { OrderPreview } from '@/api/records/order'
-import type { CouponChoice } from '@/components/couponChoice/couponChoice'
-import type { PayChoice, PricedFor } from '@/components/payChoice/payChoice'
+import type { CouponChoice } from '@/features/coupon/couponChoice'
+import type { PayChoice, PricedFor } from '@/features/payment/payChoice'
 import type { Page } from '@/shell/page'
 import { amountCalculation } from '@/api'
 import { getCouponQueryWithUnavailable, getOrderInfo } from '@/api/store'
-import { knownPosition } from '@/common/location/locationFlow'
 import { yuanText } from '@/common/money'
 import { newest } from '@/common/newest'
-import { PayType } from '@/common/payment'
+import { PayType } from '@/features/payment/payment'
+import { knownPosition } from '@/features/place/locationFlow'
 import { derived, Model } from '@/shell/model'
 
 /** ms */

@@ -5,7 +5,7 @@ import type { Page } from '@/shell/page'
 import { getDeliveryTime } from '@/api/store'
 import { now } from '@/common/clock'
 import { newest } from '@/common/newest'
-import { isOpenNow } from '@/common/store'
+import { isOpenNow } from '@/features/store/store'
 import { derived, Model } from '@/shell/model'
 import { choiceText, choose, orderTime, slotAt, slotDays } from './timeSlots'
 

@@ -1,6 +1,6 @@
 import type { DeliverySlotDay } from '@/api/records/store'
 import dayjs from 'dayjs'
-import { isWithin } from '@/common/openHours'
+import { isWithin } from '@/features/store/openHours'
 
 /** What the slots need to know of the store. */
 export interface SlotStore {

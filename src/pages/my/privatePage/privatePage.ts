@@ -1,6 +1,6 @@
 import type { Query } from '@/shell'
-import { noteAsked, PrivacyPolicy } from '@/common/privacyPolicy'
 import { signOut } from '@/common/session'
+import { noteAsked, PrivacyPolicy } from '@/features/privacy/privacyPolicy'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 

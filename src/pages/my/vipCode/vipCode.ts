@@ -6,11 +6,11 @@ import { getDecorationByType, getPayBarCode, getUserInfo, selectCardInfoByMobile
 import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { locked } from '@/common/locked'
 import { Pager } from '@/common/pager'
-import { PayResultChannel } from '@/common/payResult'
-import { purse } from '@/common/purse'
 import { entryOf, recordOf } from '@/common/query'
 import { RenewedCode } from '@/common/renewedCode'
 import { currentUser, isSignedIn } from '@/common/session'
+import { purse } from '@/features/member/purse'
+import { PayResultChannel } from '@/features/payment/payResult'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 

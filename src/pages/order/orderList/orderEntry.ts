@@ -1,7 +1,7 @@
 import type { OrderListItem } from '@/api/records/order'
 import type { Route } from '@/pageTable'
 import type { QueryInput } from '@/shell'
-import { estimatedTime, secondsLeft, timeLeft } from '@/common/order'
+import { estimatedTime, secondsLeft, timeLeft } from '@/features/order/order'
 
 export const isMall = (entry: OrderListItem): boolean => Number(entry.orderFlag) === 2
 const firstLine = (entry: OrderListItem) => entry.orderQueryDTO.kvoOrderGoodsList?.[0]

@@ -1,6 +1,6 @@
 import type { Line } from '../line'
 import type { AnnualBill } from '@/api/records/bill'
-import type { Poster } from '@/common/posterCanvas'
+import type { Poster } from '@/features/poster/posterCanvas'
 import { line } from '../line'
 
 interface Comparison {

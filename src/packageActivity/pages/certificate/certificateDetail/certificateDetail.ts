@@ -1,7 +1,7 @@
 import type { Query } from '@/shell'
-import { saveToAlbum } from '@/common/album'
 import { locked } from '@/common/locked'
-import { posterCanvas } from '@/common/posterCanvas'
+import { saveToAlbum } from '@/features/poster/album'
+import { posterCanvas } from '@/features/poster/posterCanvas'
 import { Page } from '@/shell/page'
 
 /** A certificate, as it is kept in the album. */

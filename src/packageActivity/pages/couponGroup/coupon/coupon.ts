@@ -1,7 +1,7 @@
 import type { PackSummary } from '@/api/records/pack'
 import type { Query } from '@/shell'
 import { getCouponList } from '@/api/activ'
-import { CampaignPage } from '@/packageActivity/packs/campaignPage'
+import { CampaignPage } from '@/features/pack/campaignPage'
 
 const DETAIL = 'packageActivity/pages/couponGroup/detail/detail'
 

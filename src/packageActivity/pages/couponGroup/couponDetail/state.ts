@@ -1,6 +1,6 @@
 import type { OrderDetail } from '@/api/records/order'
-import type { OrderHead } from '@/packageOrder/order/OrderState.vue'
-import { OrderKind, OrderStatus, REFUND_FAILED } from '@/common/order'
+import type { OrderHead } from '@/features/order/OrderState.vue'
+import { OrderKind, OrderStatus, REFUND_FAILED } from '@/features/order/order'
 
 /** Where the order of a coupon pack stands. It stays completed while its money is asked back. */
 export function headOf({ orderType, orderStatus, refundStatus, textTip }: OrderDetail): OrderHead {

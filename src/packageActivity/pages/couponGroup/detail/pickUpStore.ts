@@ -1,8 +1,8 @@
 import type { StoreInfo } from '@/api/records/store'
 import type { Page } from '@/shell/page'
 import { queryByStoreCode, queryNearlyStore } from '@/api/store'
-import { LocationFlow } from '@/common/location/locationFlow'
-import { rememberedStore } from '@/common/store'
+import { LocationFlow } from '@/features/place/locationFlow'
+import { rememberedStore } from '@/features/store/store'
 import { derived, Model } from '@/shell/model'
 
 /** Where the goods of a pack are collected: at the store that the page was opened for, else at the nearest one. */

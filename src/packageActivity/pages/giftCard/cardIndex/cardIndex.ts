@@ -2,7 +2,7 @@ import { getGiftCardHomePage } from '@/api/activ'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
-import { shownGroups } from '@/packageActivity/giftCard/offer'
+import { shownGroups } from '@/features/giftCard/offer'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 

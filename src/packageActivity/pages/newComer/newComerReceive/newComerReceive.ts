@@ -1,9 +1,9 @@
 import { receiveScrmActivity } from '@/api/activ'
 import { USUAL } from '@/api/endpoint'
 import { locked } from '@/common/locked'
-import { newcomerAnswers } from '@/packageIndex/community/answers'
-import { Benefit } from '@/packageIndex/community/benefit'
-import { ClaimPage } from '@/packageIndex/community/claimPage'
+import { newcomerAnswers } from '@/features/community/answers'
+import { Benefit } from '@/features/community/benefit'
+import { ClaimPage } from '@/features/community/claimPage'
 
 /** A present for those who have just joined the group of a store. */
 export class NewComerReceive extends ClaimPage {

@@ -1,9 +1,9 @@
 import type { Poster } from '../poster/poster'
 import type { StoreInfo } from '@/api/records/store'
 import { queryStoreListByPage } from '@/api/store'
-import { DEFAULT_CITY, knownPosition, LocationFlow } from '@/common/location/locationFlow'
 import { Reading } from '@/common/reading'
-import { StorePage } from '@/packageIndex/store/storePage'
+import { DEFAULT_CITY, knownPosition, LocationFlow } from '@/features/place/locationFlow'
+import { StorePage } from '@/features/store/storePage'
 import * as shell from '@/shell'
 import { groupsNearby } from '../groupsNearby'
 

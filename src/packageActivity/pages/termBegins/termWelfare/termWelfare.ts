@@ -1,6 +1,6 @@
-import { saveToAlbum } from '@/common/album'
 import { locked } from '@/common/locked'
-import { posterCanvas } from '@/common/posterCanvas'
+import { saveToAlbum } from '@/features/poster/album'
+import { posterCanvas } from '@/features/poster/posterCanvas'
 import { Page } from '@/shell/page'
 import { Capsule } from '../capsule'
 

@@ -8,9 +8,9 @@ import { locked } from '@/common/locked'
 import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
 import { entryOf, recordOf, recordText } from '@/common/query'
 import { isSignedIn } from '@/common/session'
-import { MAIN_STORE_SN } from '@/common/store'
+import { CollageGroup } from '@/features/group/collageGroup'
+import { MAIN_STORE_SN } from '@/features/store/store'
 import { globalData, setGlobalData } from '@/globalData'
-import { CollageGroup } from '@/packageOrder/collage/collageGroup'
 import { Page } from '@/shell/page'
 
 /** ms between two looks at a group that waits for its people */

@@ -2,7 +2,7 @@ import type { HomeMember } from '../homeMember'
 import type { Page } from '@/shell/page'
 import { receiveWaitReceiveLevelBenefits } from '@/api'
 import { locked } from '@/common/locked'
-import { purse } from '@/common/purse'
+import { purse } from '@/features/member/purse'
 import { derived } from '@/shell/model'
 import { Greeting } from './greeting'
 

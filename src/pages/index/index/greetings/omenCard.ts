@@ -1,9 +1,9 @@
 import type { Birthday } from './birthday'
-import type { Poster } from '@/common/posterCanvas'
-import { saveToAlbum } from '@/common/album'
+import type { Poster } from '@/features/poster/posterCanvas'
 import { now } from '@/common/clock'
 import { locked } from '@/common/locked'
-import { posterCanvas } from '@/common/posterCanvas'
+import { saveToAlbum } from '@/features/poster/album'
+import { posterCanvas } from '@/features/poster/posterCanvas'
 import { derived, Model } from '@/shell/model'
 
 /** cards for the coming year, one of which is drawn */

@@ -1,7 +1,7 @@
 import type { PointCardSuccess, ResidentPointCard } from '@/api/records/pointCard'
 import type { Page } from '@/shell/page'
 import { getSuccessWindow, getWelfareResident } from '@/api/activ'
-import { PointCard } from '@/components/pointCard/pointCard'
+import { PointCard } from '@/features/task/pointCard'
 import { derived } from '@/shell/model'
 import { Greeting } from './greeting'
 

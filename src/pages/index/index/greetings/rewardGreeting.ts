@@ -1,5 +1,5 @@
 import type { RewardNotice } from '@/api/records/reward'
-import type { Rewards } from '@/components/rewards/rewards'
+import type { Rewards } from '@/features/reward/rewards'
 import { derived } from '@/shell/model'
 import { Greeting } from './greeting'
 

@@ -1,0 +1,194 @@
+import type { Address, AddressBook } from './addressBook'
+import type { Answer } from '@/api/types'
+import type { Place } from '@/features/place/place'
+import type { Page } from '@/shell/page'
+import { getCurrentCity, getDefaultAddress } from '@/api'
+import { USUAL } from '@/api/endpoint'
+import { getNewAddressDefaultInfo } from '@/api/store'
+import { locked } from '@/common/locked'
+import { newest } from '@/common/newest'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { isSignedIn } from '@/common/session'
+import { placeOf } from '@/features/place/place'
+import { storedPosition } from '@/features/store/nearestStore'
+import * as shell from '@/shell'
+import { derived, Model } from '@/shell/model'
+import { regionText } from './address'
+import { storeBook } from './addressBook'
+import { renewKept } from './delivery'
+
+const MOBILE = /^1[3-9]\d{9}$/
+
+interface Endings {
+  /** the back end has it */
+  saved: (address: Address) => unknown
+  removed: (id: number) => unknown
+  /** what has to happen before the map opens */
+  beforeMap?: () => Promise<unknown>
+}
+
+/** An address being written into one of the books. A page or a sheet owns it and places `AddressForm.vue`. */
+export class AddressForm extends Model {
+  detailInfo: Address = {}
+  /** why the address to be changed can't be had */
+  failure = ''
+  /** who gets it was proposed by the back end, where it goes by the phone */
+  promptFlag = false
+  promptPlace = false
+
+  /** the explanation of why the app asks for the position, and the map */
+  explaining = false
+  placing = false
+
+  complete = derived(() => this.book.needs.every(field => String(this.detailInfo[field] ?? '').trim()))
+
+  /** saved or deleted: there is nothing left to be done */
+  private finished = false
+  /** counts the addresses that were begun: an answer about an earlier one comes too late */
+  private turn = 0
+  /** nobody has said whether the new address was taken */
+  private lost = false
+  private filling = newest()
+
+  constructor(private readonly page: Page, readonly book: AddressBook, private readonly endings: Endings) {
+    super()
+  }
+
+  private say(message: string): void { void this.page.toast(message, { duration: 2000, mask: true }) }
+
+  private begin(address: Address): void {
+    this.leave()
+    Object.assign(this, { detailInfo: address, failure: '', promptFlag: false, promptPlace: false, finished: false, lost: false })
+  }
+
+  /** The customer has gone on without it. */
+  leave(): void {
+    this.turn++
+    this.filling.drop()
+  }
+
+  /** A new address. */
+  async add(): Promise<void> {
+    this.begin({})
+    await this.proposeDefault()
+  }
+
+  /** The first address of a member becomes his default. */
+  private async proposeDefault(isShowModel = true): Promise<void> {
+    if (this.book !== storeBook || !isSignedIn()) return
+    const answer = await this.filling(getDefaultAddress({ isShowModel }))
+    if (answer?.ok) this.detailInfo.default ??= !answer.data
+  }
+
+  /** Proposes who usually gets a delivery, and the place where the customer is. What he has written himself stays. */
+  async propose(): Promise<void> {
+    const { detailInfo, turn } = this
+    const position = storedPosition()
+    const [usual, here] = await Promise.all([
+      getNewAddressDefaultInfo({ ...USUAL, isShowModel: true }),
+      position && getCurrentCity({ ...position, isShowModel: true }),
+    ])
+    if (turn !== this.turn) return
+    if (usual.data && !detailInfo.name && !detailInfo.mobile) {
+      Object.assign(detailInfo, usual.data)
+      this.promptFlag = true
+    }
+    if (position && here?.data && !detailInfo.business) {
+      Object.assign(detailInfo, placeOf(position, here.data))
+      this.promptPlace = true
+    }
+  }
+
+  /** The address with this id. */
+  async edit(id: number): Promise<void> {
+    this.begin({ id })
+    const answer = await this.filling(this.book.read(id))
+    if (answer?.data) this.detailInfo = { ...answer.data, id }
+    else if (answer) this.failure = answer.message
+  }
+
+  // --- the place on the map ------------------------------------------------------------------
+
+  /** Android's runtime starts anew once the customer has agreed to the privacy policy. */
+  async chooseAddress(): Promise<void> {
+    if (!shell.privacyAgreed()) {
+      const { code } = await shell.askPrivacy()
+      if (code === 1) shell.restart()
+      return
+    }
+    if (!shell.storage.get('locationAuth')) {
+      this.explaining = true
+      return
+    }
+    await this.endings.beforeMap?.()
+    this.placing = true
+  }
+
+  /** The map opens whatever the phone's owner answers to its system. */
+  async authSubmit(): Promise<void> {
+    this.explaining = false
+    shell.storage.set('locationAuth', 1)
+    await shell.askPermission('location')
+    await this.chooseAddress()
+  }
+
+  takePlace(place: Place): void {
+    this.placing = false
+    this.promptPlace = false
+    Object.assign(this.detailInfo, place)
+    if (this.book === storeBook) return
+    // a parcel's address is written by hand, its region chosen by code
+    const name = place.estate === place.business ? '' : place.estate
+    Object.assign(this.detailInfo, { address: `${place.business.replace(regionText(place), '')}${name}`, provinceCode: '', cityCode: '', districtCode: '' })
+  }
+
+  // --- into the book and out of it -----------------------------------------------------------
+
+  formSubmit = locked(async () => {
+    if (this.finished) return
+    if (!isSignedIn()) return getLoginToken_ali()
+    const { turn } = this
+    if (!this.complete) return this.say('请填写完整')
+    if (!MOBILE.test(this.detailInfo.mobile!)) return this.say('电话格式错误')
+    // somebody who has only signed in now may have one
+    if (!this.detailInfo.id && this.detailInfo.default === undefined) await this.proposeDefault(false)
+    if (turn !== this.turn) return
+    const address = { ...this.detailInfo }
+    const { ok, message } = await this.save(address)
+    if (!ok) return this.say(message)
+    if (this.book === storeBook && address.id) renewKept(address.id, address)
+    if (turn !== this.turn) return
+    this.finished = true
+    this.endings.saved(address)
+  }, 0)
+
+  /** A new address whose answer got lost may be in the book: nobody wants to have it twice. */
+  private async save(address: Address): Promise<Pick<Answer, 'ok' | 'message'>> {
+    const taken = { ok: true, message: '' }
+    if (this.lost && await this.isKept(address)) return taken
+    const answer = await this.book.save(address)
+    this.lost = !answer.code && !address.id
+    return this.lost && await this.isKept(address) ? taken : answer
+  }
+
+  private async isKept(address: Address): Promise<boolean> {
+    const { data } = await this.book.all()
+    return !!data?.some(other => this.book.needs.every(field => other[field] === address[field]))
+  }
+
+  delAddress = locked(async () => {
+    const { detailInfo: { id }, turn } = this
+    if (this.finished || !id || !await this.remove(id)) return
+    this.finished = turn === this.turn
+    if (this.finished) this.endings.removed(id)
+  }, 0)
+
+  /** Any address of the book, if the customer really means it; whether it is gone. */
+  async remove(id: number): Promise<boolean> {
+    if (!await this.page.modal({ title: '提示', content: '确定是否删除？' })) return false
+    const { ok, message } = await this.book.remove(id)
+    if (!ok) this.say(message)
+    else if (this.book === storeBook) renewKept(id)
+    return ok
+  }
+}

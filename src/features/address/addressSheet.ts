@@ -1,0 +1,60 @@
+import type { DeliveryAddress } from '@/api/records/address'
+import type { Answer } from '@/api/types'
+import type { Page } from '@/shell/page'
+import { LocationFlow } from '@/features/place/locationFlow'
+import { storedPosition } from '@/features/store/nearestStore'
+import * as shell from '@/shell'
+import { storeBook } from './addressBook'
+import { Addresses } from './addresses'
+import { AddressForm } from './addressForm'
+
+/** A member's delivery addresses over a page, with the form that adds and changes them. The page owns it and places `AddressSheet.vue`. */
+export class AddressSheet<T extends DeliveryAddress = DeliveryAddress> extends Addresses<T> {
+  shown = false
+  formShown = false
+  form: AddressForm
+
+  constructor(page: Page, read: () => Promise<Answer<T[][]>>, renewed?: () => unknown) {
+    super(page, read, renewed)
+    this.form = new AddressForm(page, storeBook, {
+      saved: () => this.backToList(),
+      removed: id => { this.drop(id); this.backToList() },
+      beforeMap: () => this.findCustomer(),
+    })
+  }
+
+  /** The page below and its requests learn where he is, too. */
+  private async findCustomer(): Promise<void> {
+    if (storedPosition()) return
+    const lift = shell.block('正在打开地图...')
+    await new LocationFlow().getLocation()
+    lift()
+  }
+
+  open(): void {
+    this.shown = true
+    void this.load()
+  }
+
+  private backToList(): void {
+    this.formShown = false
+    this.open()
+  }
+
+  goAddAddress(): void {
+    this.formShown = true
+    void this.form.add()
+    void this.form.propose()
+  }
+
+  goDetail(id: number): void {
+    this.formShown = true
+    void this.form.edit(id)
+  }
+
+  async closeAddReceivingPop(): Promise<void> {
+    if (!await this.page.modal({ title: this.form.detailInfo.id ? '确认放弃编辑地址？' : '确认放弃新增地址？' })) return
+    this.form.leave()
+    this.backToList()
+  }
+}

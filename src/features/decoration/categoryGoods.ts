@@ -1,0 +1,105 @@
+import type { CategoryNavEntry } from '@/api/records/decoration'
+import type { MallCategory, MallGoodsTile } from '@/api/records/mall'
+import { getDetailWithGoodsInfoById } from '@/api/mall'
+import { newest } from '@/common/newest'
+import { subscriptionsOf } from '@/features/mall/subscription'
+import { readTiles } from '@/features/mall/tiles'
+import { Model } from '@/shell/model'
+import { CYCLE_BUY_HOME } from './types'
+
+type Category = Pick<MallCategory, 'id' | 'categoryName'>
+
+const isGone = ({ isDelete }: MallCategory) => Number(isDelete) === 1
+
+/**
+ * A category and what lies below it. A module names those that it wants to show, as it wants them
+ * called; without any of the first level all are shown.
+ */
+export function categoriesFrom({ id, categoryName, children = [] }: MallCategory, entries: CategoryNavEntry[] = []): Category[] {
+  const firsts = entries.filter(entry => entry.cetegoryFirstId)
+  const own = firsts.findLast(entry => entry.cetegoryFirstId === id)?.cetegoryFirstName
+  const below = children.filter(child => !isGone(child)).flatMap(child => {
+    const entry = entries.findLast(({ cetegorySecondId }) => cetegorySecondId === child.id)
+    if (firsts.length && !entry) return []
+    return { id: child.id, categoryName: (firsts.length && entry?.cetegorySecondName) || child.categoryName }
+  })
+  return [{ id, categoryName: own || categoryName }, ...below]
+}
+
+/** What a link has named, in place of a module: a category of the first (1) or of the second (2) level. */
+export interface CategoryLink { level: 1 | 2 }
+
+/** The goods of the mall by category, of which one is chosen. */
+export class CategoryGoods extends Model {
+  categories: Category[] = []
+  selected = 0
+  /** of the chosen category, and of the page that shows it */
+  name = ''
+  title = ''
+  goods: MallGoodsTile[] = []
+  /** they belong to the category chosen before, and keep their place until the new ones are here */
+  outdated = false
+  loading = false
+  failure = ''
+  /** the category is gone: a page shows its goods alone, a module nothing at all */
+  gone = false
+  private reading = newest()
+
+  constructor(private readonly first: number, private readonly options: { entries?: CategoryNavEntry[], pageType?: string, link?: CategoryLink, titled?: (name: string) => void }) {
+    super()
+  }
+
+  choose(index: number): Promise<void> {
+    const category = this.categories[index]!
+    Object.assign(this, { selected: index, name: category.categoryName, title: category.categoryName, outdated: true })
+    return this.load(category.id)
+  }
+
+  /** Reads a category. Until all of it is there, what was shown before stays. */
+  async load(id = this.categories[this.selected]?.id ?? this.first): Promise<void> {
+    Object.assign(this, { loading: true, failure: '' })
+    const found = await this.reading(this.read(id).catch((error: Error) => ({ failure: error.message })))
+    if (found) Object.assign(this, found, { loading: false, outdated: this.outdated && !!found.failure })
+  }
+
+  private async read(id: number): Promise<Partial<CategoryGoods>> {
+    const { link, entries } = this.options
+    const category = await this.ask(id)
+    if (!link) return isGone(category) ? { gone: true } : this.withCategories(id, category, entries)
+    if (isGone(category)) return this.alone(await this.ask(this.first))
+    if (link.level === 1) return { title: this.title || category.categoryName, ...await this.withCategories(id, category) }
+    const named = category.children?.find(child => child.id === this.first)
+    if (!named) return { goods: [] }
+    if (isGone(named)) return this.alone({ ...await this.ask(named.id), categoryName: named.categoryName })
+    return { ...await this.withCategories(id, category), title: named.categoryName }
+  }
+
+  private async withCategories(id: number, category: MallCategory, entries?: CategoryNavEntry[]): Promise<Partial<CategoryGoods>> {
+    const categories = categoriesFrom(category, entries)
+    const selected = Math.max(0, categories.findIndex(one => one.id === id))
+    return { goods: await this.goodsOf(category), gone: false, categories, selected, name: categories[selected]!.categoryName }
+  }
+
+  private async alone(category: MallCategory): Promise<Partial<CategoryGoods>> {
+    return { goods: await this.goodsOf(category), gone: true, name: category.categoryName, title: category.categoryName }
+  }
+
+  private async ask(id: number): Promise<MallCategory> {
+    const { data, message } = await getDetailWithGoodsInfoById({ id, isShowModel: true })
+    if (!data) throw new Error(message)
+    return data
+  }
+
+  /** In the order of the category. A page of subscriptions shows only what can be subscribed to. */
+  private async goodsOf({ goodsIdList: ids = [] }: MallCategory): Promise<MallGoodsTile[]> {
+    if (!ids.length) return []
+    const [subscriptions, { data, message }] = await Promise.all([
+      this.options.pageType === CYCLE_BUY_HOME ? subscriptionsOf(ids) : undefined,
+      readTiles(ids),
+    ])
+    if (!data) throw new Error(message)
+    if (subscriptions && !subscriptions.data) throw new Error(subscriptions.message)
+    const has = (list: { goodsId: number | string }[], id: number) => list.find(({ goodsId }) => String(goodsId) === String(id))
+    return ids.flatMap(id => (!subscriptions?.data || has(subscriptions.data, id)) ? (has(data, id) as MallGoodsTile | undefined) ?? [] : [])
+  }
+}

@@ -1,0 +1,31 @@
+import type { GiftCard } from '@/api/records/giftCard'
+import type { Page } from '@/shell/page'
+import { setOrderType } from '@/common/orderType'
+import { ADDRESS_SELECTION, STORE_PICKER } from '@/features/store/nearestStore'
+import { Model } from '@/shell/model'
+import { GiftCode } from './giftCode'
+import { isPack } from './standing'
+
+/** The ways to spend a gift card: `CardUse.vue` asks for one. The page tells the code when it shows and hides. */
+export class CardUse extends Model {
+  readonly code: GiftCode
+  choosing = false
+  private cardId: number | string = ''
+
+  constructor(private readonly page: Page, spent: () => unknown) {
+    super()
+    this.code = new GiftCode(page, spent)
+  }
+
+  /** The coupons of a pack are in the wallet. */
+  start(card: GiftCard): unknown {
+    if (isPack(card)) return this.page.open('packageMy/pages/my-coupon/my-coupon', { activeIndex: 0 })
+    Object.assign(this, { cardId: card.id, choosing: true })
+  }
+
+  choose(way: number): unknown {
+    if (way === 0) return this.code.open(this.cardId)
+    setOrderType(way === 1 ? '1' : '3')
+    return this.page.open(way === 1 ? STORE_PICKER : ADDRESS_SELECTION)
+  }
+}

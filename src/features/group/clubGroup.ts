@@ -1,0 +1,91 @@
+import type { Fields } from '@/api/endpoint'
+import type { ClubTogetherPageInfo } from '@/api/records/clubTogether'
+import type { Answer } from '@/api/types'
+import type { Page } from '@/shell/page'
+import { getDate } from '@/common/date'
+import { newest } from '@/common/newest'
+import { recordText } from '@/common/query'
+import { derived, Model } from '@/shell/model'
+import { membersOf, offersOthers, standingOf } from './clubStanding'
+import { OpenGroups } from './openGroups'
+
+/** ms after which the back end is asked again what came of a group */
+const SETTLED = 3000
+
+/** The group that a page is about, and others to join when it has failed. */
+export class ClubGroup extends Model {
+  info: ClubTogetherPageInfo | undefined = undefined
+  /** why there is nothing to show */
+  failure = ''
+  private time = ''
+  private reading = newest()
+  private stop = () => {}
+  others: OpenGroups
+
+  standing = derived(() => this.info && standingOf(this.info, this.time))
+  members = derived(() => membersOf(this.info?.clubOrderList))
+  captain = derived(() => this.members[0])
+  activity = derived(() => this.info?.clubTogetherDetail)
+  goods = derived(() => this.activity?.goodsList?.[0])
+  offersOthers = derived(() => !!this.info && offersOthers(this.info, this.standing!))
+
+  /** `order`: how the others are to be sorted */
+  constructor(private readonly page: Page, private readonly read: () => Promise<Answer<ClubTogetherPageInfo>>, private readonly order: Fields = {}) {
+    super()
+    this.others = new OpenGroups(page)
+  }
+
+  /** `again`: nobody has asked for it, so a failure needn't be told */
+  async load(again = false): Promise<void> {
+    const answer = await this.reading(this.read())
+    if (!answer) return
+    const { data, message } = answer
+    this.time = getDate('time')
+    if (data) Object.assign(this, { info: data, failure: '' })
+    else if (!this.info) this.failure = message
+    else if (!again) void this.page.toast(message)
+    if (this.standing === 'unsettled') this.loadLater()
+    if (data && this.offersOthers) await this.loadOthers()
+  }
+
+  private async loadOthers() {
+    const answer = await this.others.load({ clubTogetherId: this.captain!.clubTogetherId, goodsId: this.goods?.goodId, ...this.order })
+    if (answer && !answer.ok) void this.page.toast(answer.message)
+  }
+
+  private loadLater() {
+    this.stop()
+    this.stop = this.page.after(SETTLED, () => { if (this.page.inFront) void this.load(true) })
+  }
+
+  /** Nobody can join any more; whether it has failed only the back end knows. */
+  timeUp(): void {
+    this.time = this.info!.clubEndTime!
+    this.loadLater()
+  }
+
+  // --- to the goods ---
+
+  private openGoods(wanted: object) {
+    void this.page.open('packageMall/pages/goodsDetail/goodsDetail', { toClubDetailObj: recordText(wanted) })
+  }
+
+  join(): void {
+    const { clubGroupId, clubTogetherId, ladderId, userAvatar, needNumber } = this.captain!
+    this.openGoods({
+      clubGroupId,
+      clubTogetherId,
+      ladderId,
+      openGroup: 2,
+      goodsId: this.goods?.goodId,
+      avaterUrl: userAvatar,
+      nickName: this.info!.commanderNickName,
+      ladderNum: needNumber,
+      groupToDetailFlag: !!this.activity?.goodSkuList?.length,
+    })
+  }
+
+  reGroup(): void { this.openGoods({ groupToDetailFlag: false, goodsId: this.goods?.goodId }) }
+  buyOriginalPrice(): void { this.openGoods({ OriginalPriceFlag: true, goodsId: this.goods?.goodId }) }
+  toShare(): void { void this.page.toast('暂不支持分享') }
+}

@@ -1,0 +1,110 @@
+import type { CollageCartLine, CollageRef, GpbuyingUnionInfo } from '@/api/records/collage'
+import type { Page } from '@/shell/page'
+import type { QueryInput } from '@/shell/route'
+import { getOrderDetail } from '@/api'
+import { getInCollage } from '@/api/collage'
+import { USUAL } from '@/api/endpoint'
+import { newest } from '@/common/newest'
+import { setOrderType } from '@/common/orderType'
+import { HOME } from '@/pageTable'
+import { derived, Model } from '@/shell/model'
+import { leftUntil, missingIn } from './collageStanding'
+
+/** One group that buys a coupon goods, as its page, its orders and the result of a payment show it. A page that opens it in a sheet places `CollageSheets.vue`. */
+export class CollageGroup extends Model {
+  ref: CollageRef = {}
+  goodsInfo: GpbuyingUnionInfo | undefined = undefined
+  /** how it stands, in a sheet; the invitation */
+  shown = false
+  inviting = false
+
+  status = derived(() => Number(this.goodsInfo?.pageButtonStatus ?? -1))
+  missing = derived(() => missingIn(this.goodsInfo ?? {}))
+  /** days, hours, minutes and seconds */
+  timeLeft = '0:0:0:0'
+  private stop = () => {}
+  private reading = newest()
+
+  /** `groupType`: what the order line of a group is called where it is opened from */
+  constructor(private readonly page: Page, private readonly groupType: CollageCartLine['groupType'] = 7) { super() }
+
+  /** Finds the group of an order, and shows how it stands. */
+  async load(ref: CollageRef, orderNo: string): Promise<void> {
+    this.shown = true
+    const { data, message } = await getOrderDetail({ orderNo, ...USUAL, isShowModel: true })
+    const gpId = data?.detailGroupDTOList?.[0]?.gpId
+    if (gpId) this.ref = { ...ref, gpId }
+    const refusal = gpId ? await this.getCollagePrice() : !data && message
+    if (refusal) void this.page.toast(refusal)
+  }
+
+  /** Asks how the group stands, and says why that isn't known; nothing when another question has overtaken this one. */
+  async getCollagePrice(): Promise<string | undefined> {
+    const { activityId, goodsId, gpId, userId, shopCode } = this.ref
+    const answer = await this.reading(getInCollage({ activityId, goodsId, gpId, userId, shopCode, isShowModel: true }))
+    if (!answer?.data) return answer?.message
+    this.goodsInfo = answer.data
+    this.count()
+    return ''
+  }
+
+  /** Counts down while the page is in front. */
+  count(): void {
+    this.rest()
+    if (!this.goodsInfo?.gpDismissTimes || !this.page.inFront) return
+    this.stop = this.page.every(1000, () => this.getTimeLeft())
+    this.getTimeLeft()
+  }
+
+  private getTimeLeft() {
+    const parts = leftUntil(this.goodsInfo!.gpDismissTimes!)
+    this.timeLeft = parts.join(':')
+    if (!parts.some(Boolean)) this.rest()
+  }
+
+  rest(): void { this.stop() }
+
+  /** The page is left: nothing stands open when the customer comes back. */
+  hide(): void {
+    this.rest()
+    Object.assign(this, { shown: false, inviting: false })
+  }
+
+  /** What the button of the group does. */
+  goToPin(): void {
+    switch (this.status) {
+      case 0: return void Object.assign(this, { shown: false, inviting: true })
+      case 1: case 2: return this.order()
+      case 3: return void this.page.open('packageMy/pages/my-coupon/my-coupon')
+      case 5: return
+      default: void this.page.switchTab(HOME)
+    }
+  }
+
+  /** Joins the group or opens another: either begins with an order of its goods. */
+  order(handed?: QueryInput): void {
+    const { goodsDetail = {}, goodsDetailVirtualDTO: { goodsName: name, goodsVirtualDTO = {} } = {}, priceShow: price } = this.goodsInfo!
+    const { activityId, shopCode = '' } = this.ref
+    // a group may be called "0" where there is none
+    const gpId = this.status === 1 && String(this.ref.gpId) !== '0' ? this.ref.gpId : undefined
+    const line: CollageCartLine = {
+      goodsId: goodsVirtualDTO.id,
+      quantity: 1,
+      name,
+      pic: goodsDetail.goodsPictureUrlList?.[0],
+      wrapindex: 1,
+      indexs: 1,
+      price,
+      desc: goodsVirtualDTO.goodsDesc,
+      sepcGroupItemId: goodsDetail.specGroupList ?? [],
+      attributeId: goodsDetail.goodsSkuInfoList ?? [],
+      goodsStock: goodsVirtualDTO.goodsAsq,
+      isPackage: 1,
+      groupType: this.groupType,
+      activityId,
+      ...gpId && { gpId },
+    }
+    setOrderType('5')
+    void this.page.open('packageOrder/pages/collage/collageSubmitOrder/collageSubmitOrder', { cart: JSON.stringify([line]), ...handed ?? { shopSn: shopCode.slice(-4), gpId } })
+  }
+}

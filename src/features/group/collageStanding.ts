@@ -1,0 +1,64 @@
+import type { Seats } from './clubStanding'
+import type { GpbuyingUnionInfo, MarketGpbuying, MarketGpbuyingActivity } from '@/api/records/collage'
+import type { OrderDetail } from '@/api/records/order'
+import type { PaymentEnd } from '@/features/payment/placedOrders'
+import dayjs from 'dayjs'
+import { getCountdown } from '@/common/date'
+import { OrderStatus } from '@/features/order/order'
+import { paymentOf } from '@/features/order/repay'
+
+/** What the back end lets somebody do with a group: how it stands for him, and the name of the button. */
+const standings: Record<number, { text?: string, button: string }> = {
+  0: { button: '邀请好友拼团' },
+  1: { button: '立即参团' },
+  2: { button: '重新开团' },
+  3: { text: '恭喜你,拼团成功', button: '查看优惠券' },
+  4: { text: '活动已结束', button: '返回首页' },
+  5: { text: '', button: '仅限新用户' },
+}
+
+/** Why there is nothing to join, by the state of the group. */
+const closed: Record<number, string> = { 2: '您来晚了,拼团已成功', 9: '人数不足,拼团失败' }
+
+/** Without a `text` it waits for more people, as one does of which nothing is known. */
+export function standingOf({ pageButtonStatus, marketGpbuying }: GpbuyingUnionInfo): { text?: string, button: string } {
+  const status = Number(pageButtonStatus ?? -1)
+  if (status === 2) return { ...standings[2]!, text: closed[Number(marketGpbuying?.states)] ?? '' }
+  return standings[status] ?? { text: status < 0 ? undefined : '', button: '返回首页' }
+}
+
+const facesOf = ({ marketGpbuyingRecordReturnDTOList: members = [] }: GpbuyingUnionInfo) => members.map(({ headPortrait: userAvatar }) => ({ userAvatar }))
+const sizeOf = ({ marketGpbuyingActivity }: GpbuyingUnionInfo) => Number(marketGpbuyingActivity?.gpPeoplenum ?? 0)
+
+export const missingIn = (info: GpbuyingUnionInfo): number => Math.max(0, sizeOf(info) - facesOf(info).length)
+
+/** A large group is shown by a few. */
+export function seatsOf(info: GpbuyingUnionInfo): Seats {
+  const [shown, missing] = [facesOf(info), missingIn(info)]
+  if (sizeOf(info) <= 5) return { shown, more: false, free: missing }
+  if (!missing) return shown.length > 10 ? { shown: shown.slice(0, 9), more: true, free: 0 } : { shown, more: false, free: 0 }
+  return shown.length > 2 ? { shown: shown.slice(0, 2), more: true, free: Math.min(2, missing) } : { shown, more: true, free: 4 - shown.length }
+}
+
+/** The result of a payment has room for nine. */
+const ROOM = 9
+
+export function paidSeatsOf(info: GpbuyingUnionInfo): Seats {
+  const large = sizeOf(info) > ROOM
+  const shown = facesOf(info).slice(0, large ? ROOM : undefined)
+  return { shown, more: large, free: Math.max(0, Math.min(sizeOf(info), ROOM) - shown.length) }
+}
+
+/** What an order in a group says of its payment: one whose group has failed was paid, and has its money back. */
+export function collagePaymentOf(order: Pick<OrderDetail, 'orderStatus'>): PaymentEnd | undefined {
+  return Number(order.orderStatus) === OrderStatus.cancelled ? 'returned' : paymentOf(order)
+}
+
+/** When a group closes: after the time that its activity gives it, or with the activity. */
+export function endOf({ registerTime }: MarketGpbuying, { endTime = '', expireDay = 0, expireHour = 0, expireMin = 0 }: MarketGpbuyingActivity): string {
+  const limit = dayjs(registerTime).add(Number(expireDay) * 1440 + Number(expireHour) * 60 + Number(expireMin), 'minute').format('YYYY-MM-DD HH:mm:ss')
+  return endTime && endTime < limit ? endTime : limit
+}
+
+/** Days, hours, minutes and seconds until a moment; nothing is left of one that has passed. */
+export const leftUntil = (end: string): number[] => Object.values(getCountdown(end)).map(part => Math.max(0, part))

@@ -1,0 +1,59 @@
+import type { Fields } from '@/api/endpoint'
+import type { ClubOrder, OpenClub } from '@/api/records/clubTogether'
+import type { Answer } from '@/api/types'
+import type { Page } from '@/shell/page'
+import { listOrderByGoodsIdAndExtraCond, showClubTogetherPageInfo } from '@/api/clubTogether'
+import { getDate } from '@/common/date'
+import { locked } from '@/common/locked'
+import { newest } from '@/common/newest'
+import { recordText } from '@/common/query'
+import { Model } from '@/shell/model'
+import { captainOf } from './clubStanding'
+
+/** ms for which a group that has just ended stays in the list */
+const LEAVES = 1500
+
+/** Groups of a goods that others have opened. A page owns them and places `<OpenGroups :groups="page.others" />`. */
+export class OpenGroups extends Model {
+  list: OpenClub[] = []
+  private asked: Fields = {}
+  private reading = newest()
+
+  /** `here`: the page itself lets its customer join */
+  constructor(private readonly page: Page, private readonly here?: (captain: ClubOrder) => void) { super() }
+
+  async load(asked: Fields = this.asked): Promise<Answer<OpenClub[]> | undefined> {
+    this.asked = asked
+    const answer = await this.reading(listOrderByGoodsIdAndExtraCond({ filterStatus: [2, 3, 4], filterTogether: true, isShowModel: true, ...asked }))
+    if (answer?.ok) this.list = answer.data ?? []
+    this.dropEnded()
+    return answer
+  }
+
+  private dropEnded() {
+    const time = getDate('time')
+    this.list = this.list.filter(({ orderList, endTime }) => captainOf(orderList) && endTime > time)
+  }
+
+  timeUp(): void { this.page.after(LEAVES, () => this.dropEnded()) }
+
+  /** Leads into a group, if it still has a place. */
+  join = locked(async (group: OpenClub) => {
+    const captain = captainOf(group.orderList)!
+    const { clubGroupId, clubTogetherId, ladderId, needNumber, userAvatar, userNickname } = captain
+    const { data, message } = await showClubTogetherPageInfo({ clubGroupId, checkSeat: true })
+    if (!this.page.inFront) return
+    if (!data) {
+      void this.page.toast(message)
+      return void this.load()
+    }
+    if (data.selfOrder) return void this.page.open('packageMall/pages/groupDetails/groupDetails', { orderNo: data.selfOrder.orderNo })
+    const { goodsList, goodSkuList = [] } = data.clubTogetherDetail ?? {}
+    if (!goodSkuList.length) return void this.page.toast('拼团活动信息变更，请刷新页面')
+    if (this.here) return this.here(captain)
+    const wanted = { clubGroupId, clubTogetherId, ladderId, openGroup: 2, goodsId: goodsList?.[0]?.goodId }
+    if (goodSkuList.length === 1) return void this.page.open('packageMall/pages/submitOrder/submitOrder', { toClubOrderSubmitObj: recordText(wanted) })
+    const toClubDetailObj = recordText({ ...wanted, groupToDetailFlag: true, ladderNum: needNumber, avaterUrl: userAvatar, nickName: userNickname })
+    void this.page.open('packageMall/pages/goodsDetail/goodsDetail', { toClubDetailObj })
+  }, 0)
+}

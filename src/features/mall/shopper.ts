@@ -1,0 +1,69 @@
+import { distUserInfo } from '@/api'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
+import { getUserCarts } from '@/api/mall'
+import { FAILED } from '@/api/request'
+import { bindInviter } from '@/common/invitation'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { currentUser, isSignedIn } from '@/common/session'
+import { purse } from '@/features/member/purse'
+import * as shell from '@/shell'
+import { derived, Model } from '@/shell/model'
+
+/** The phone app, for the mall's cart. */
+export const CARTS_SOURCE = 3
+
+/** Who buys in the mall, as far as goods and prices ask. */
+export class Shopper extends Model {
+  userId: number | string = ''
+  guest = derived(() => !isSignedIn())
+  mobile = ''
+  /** it is known who the viewer is, and what he has */
+  known = false
+  level = derived(() => purse.level || undefined)
+  /** usable points */
+  points = derived(() => Number(purse.points) || 0)
+  cartsId: number | string = ''
+  cartQuantity = 0
+  /** earns a commission, and runs a shop of his own */
+  distributes = false
+  runsShop = false
+
+  /** Asks who is signed in; what he has arrives by itself. */
+  async check(): Promise<void> {
+    await this.ask()
+    // also when nobody could say who it is: a tap asks again
+    if (!this.userId) return void (this.known = true)
+    void bindInviter(this.userId)
+    void this.countCart()
+    void this.readDistributor()
+    void Promise.all([purse.sums.read(), purse.standing.read()]).then(() => { this.known = true })
+  }
+
+  async ask(): Promise<void> {
+    const user = await currentUser({ ...USUAL, ...IN_PASSING })
+    if (user) {
+      Object.assign(this, { userId: user.id, mobile: user.mobile })
+      shell.storage.set('userInfoData', { ...shell.storage.get('userInfoData'), unionId: user.unionId, vxOpenId: user.vxOpenId, mobile: user.mobile })
+    } else if (!isSignedIn()) {
+      Object.assign(this, { userId: '', mobile: '', cartQuantity: 0, distributes: false, runsShop: false })
+    }
+  }
+
+  /** The customer wants something that only members have: true for a member, else a sign-in starts. A member whom the back end doesn't name is told so. */
+  async isMember(): Promise<boolean> {
+    if (!isSignedIn()) getLoginToken_ali()
+    else if (!this.userId) await this.check()
+    if (isSignedIn() && !this.userId) void shell.toast(FAILED)
+    return isSignedIn() && !!this.userId
+  }
+
+  async countCart(): Promise<void> {
+    const { data } = await getUserCarts({ mobile: 1, userId: this.userId, cartsSource: CARTS_SOURCE, countOnly: true, isShowModel: true })
+    if (data) Object.assign(this, { cartsId: data.cartsId, cartQuantity: data.totalCount })
+  }
+
+  private async readDistributor(): Promise<void> {
+    const { ok, data } = await distUserInfo({ roleType: 1, isShowModel: true })
+    if (ok) Object.assign(this, { distributes: !!data, runsShop: !!data?.shopAdminFlag })
+  }
+}

@@ -1,0 +1,106 @@
+import type { FriendShipCard } from '@/api/records/purse'
+import type { Answer } from '@/api/types'
+import type { Page } from '@/shell/page'
+import { getBalance, getMemberInfo, selectCardInfoByCardNo } from '@/api'
+import { getHomePageUserData } from '@/api/activ'
+import { getUserCouponSumPointsAPI } from '@/api/coupon'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
+import { known, toFen, yuanText } from '@/common/money'
+import { isSignedIn, mainToken } from '@/common/session'
+import * as shell from '@/shell'
+import { derived, Model } from '@/shell/model'
+import { isBirthdayWeek } from './member'
+
+/**
+ * Something that a member has, as the back end said last. A read that fails leaves it, an older answer
+ * never takes the place of a newer one, and another member doesn't see it.
+ */
+class Holding<T> extends Model {
+  private kept: { owner: string, data: T } | undefined = undefined
+  private asked = 0
+  /** number of the newest question that was answered */
+  private answered = 0
+
+  constructor(private readonly ask: () => Promise<Answer<T>>) { super() }
+
+  get data(): T | undefined { return this.kept?.owner === mainToken() ? this.kept.data : undefined }
+
+  async read(): Promise<Answer<T>> {
+    const [mine, owner] = [++this.asked, mainToken()]
+    const answer = await this.ask()
+    if (answer.data && mine > this.answered) Object.assign(this, { answered: mine, kept: { owner, data: answer.data } })
+    return answer
+  }
+
+  /** Something has changed it: nobody knows it until it is read again, and what was asked before doesn't count. */
+  forget(): void {
+    this.answered = this.asked
+    this.kept = undefined
+  }
+}
+
+const birthday = async () => shell.storage.get('birthday') || ((await getHomePageUserData({ ...IN_PASSING })).data?.birthday ?? '')
+
+/** fen; no recharge may lead beyond it */
+export const HIGHEST_BALANCE = 90000
+
+/**
+ * What the member has. Every page shows it from here and reads it anew when it shows; a figure that
+ * nobody knows is "-".
+ *
+ *   onShow() { void purse.read() }
+ */
+class Purse extends Model {
+  /** the balance */
+  readonly account = new Holding(() => getBalance({ ...USUAL, ...IN_PASSING }))
+
+  /** points and coupons */
+  readonly sums = new Holding(() => getUserCouponSumPointsAPI({ ...IN_PASSING }))
+  /** where he stands among the levels */
+  readonly standing = new Holding(async () => {
+    const [answer, born] = await Promise.all([getMemberInfo({ phone: '', ...IN_PASSING }), birthday()])
+    return { ...answer, data: answer.data && { ...answer.data, birthday: born } }
+  })
+
+  private friendshipCards: Record<string, Holding<FriendShipCard>> = {}
+
+  /** fen; undefined: nobody knows */
+  balance = derived(() => {
+    const yuan = known(this.account.data?.balance)
+    return yuan === '-' ? undefined : toFen(yuan)
+  })
+
+  /** yuan */
+  balanceText = derived(() => this.balance === undefined ? '-' : yuanText(this.balance))
+  points = derived(() => known(this.sums.data?.availablePoints))
+  coupons = derived(() => known(this.sums.data?.sum))
+  /** coupons that are about to expire */
+  expiring = derived(() => this.sums.data?.toExpireCount ?? 0)
+  /** 0: nobody knows */
+  level = derived(() => Number(this.standing.data?.level ?? 0))
+  /** points for every 10 yuan paid from the balance */
+  pointsRate = derived(() => isBirthdayWeek(this.standing.data?.birthday) ? { 3: '1.5', 4: '2' }[this.level] ?? '1' : '1')
+
+  friendshipCard(friendShipCardNo: string): Holding<FriendShipCard> {
+    return this.friendshipCards[friendShipCardNo] ??= new Holding(() => selectCardInfoByCardNo({ friendShipCardNo, ...IN_PASSING }))
+  }
+
+  async read(): Promise<void> {
+    if (isSignedIn()) await Promise.all([this.account.read(), this.sums.read(), this.standing.read()])
+  }
+
+  /** Reads the balance alone, and says on the page why nobody knows it. */
+  async readBalance(page: Page): Promise<void> {
+    if (!isSignedIn()) return
+    const { ok, message } = await this.account.read()
+    if (!ok) void page.toast(message)
+  }
+
+  /** A payment was made, or may have been. */
+  spent(): void {
+    for (const holding of [this.account, this.sums, ...Object.values(this.friendshipCards)]) holding.forget()
+    void this.read()
+  }
+}
+
+export const purse = new Purse()

@@ -1,0 +1,70 @@
+import type { MenuRow } from './menu'
+import type { GoodsChoice } from './skuMatrix'
+import type { GoodsSpecData } from '@/api/records/menu'
+import type { CartLine } from '@/features/cart'
+import { markRaw } from 'vue'
+import { getGoodsAttr } from '@/api/store'
+import { newest } from '@/common/newest'
+import { derived, Model } from '@/shell/model'
+import { plainLine } from './menu'
+import { choiceLine, choiceText, defaultChoice, findSku, forSale, skuMarks, skuPrice } from './skuMatrix'
+
+/** The goods that the customer looks at, with what is chosen about it. */
+export class GoodsPopup extends Model {
+  shown = false
+  row: MenuRow | undefined = undefined
+  attr: GoodsSpecData | undefined = undefined
+  choice: GoodsChoice = { specs: [], attributes: [] }
+  goodNum = 1
+  private asking = newest()
+
+  goods = derived(() => this.row?.goods)
+  /** nothing to choose: the count stands for the whole line */
+  plain = derived(() => Number(this.goods?.hasSpec) !== 1)
+  /** the chosen one; of a goods that has run out whichever there was */
+  sku = derived(() => this.attr && (findSku(this.attr, this.choice.specs) ?? this.attr.goodsSkuInfoList?.[0]))
+  price = derived(() => this.sku ? skuPrice(this.sku) : { price: 0 })
+  marks = derived(() => this.sku ? skuMarks(this.sku) : [])
+  text = derived(() => this.attr && !this.plain ? choiceText(this.attr, this.choice) : '')
+  soldOut = derived(() => !this.attr?.goodsSkuInfoList?.some(forSale))
+  picture = derived(() => this.sku?.picUrl || this.row?.picture || '')
+
+  /** `say` shows what the back end has against it */
+  constructor(private readonly say: (message: string) => unknown) {
+    super()
+  }
+
+  /**
+   * Opens a goods of a store, named by its short code, once its SKUs are known; `held` pieces of it are
+   * in the cart. False when it doesn't open, or no longer has to.
+   */
+  async open(row: MenuRow, shopCode: string, held: number): Promise<boolean> {
+    const answer = await this.asking(getGoodsAttr({ goodsId: row.goods.id, shopCode }))
+    if (!answer) return false
+    const { data, message } = answer
+    if (!data) {
+      this.say(message)
+      return false
+    }
+    this.row = markRaw(row)
+    this.attr = markRaw(data)
+    this.choice = defaultChoice(data)
+    this.goodNum = this.plain ? held || 1 : 1
+    this.shown = true
+    return true
+  }
+
+  /** Closes it, and what is still on its way doesn't open. */
+  close(): void {
+    this.asking.drop()
+    this.shown = false
+  }
+
+  /** The line that the choice makes; nothing while it can't be bought. */
+  line(): CartLine | undefined {
+    if (!this.row || !this.attr) return undefined
+    if (this.plain) return plainLine(this.row, this.sku?.stock ?? 0)
+    const line = choiceLine(this.attr, this.choice)
+    return line && { ...line, pic: this.picture, wrapindex: this.row.wrapindex, indexs: this.row.indexs }
+  }
+}

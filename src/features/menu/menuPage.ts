@@ -1,0 +1,267 @@
+import type { MenuRow } from './menu'
+import type { StoreInfo } from '@/api/records/store'
+import type { Destination } from '@/features/address/delivery'
+import type { Query } from '@/shell'
+import { getGoodsDetail, getShowMember } from '@/api'
+import { IN_PASSING } from '@/api/endpoint'
+import { getGoodsByShopCodeV2 } from '@/api/store'
+import { locked } from '@/common/locked'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { setOrderType } from '@/common/orderType'
+import { entryOf } from '@/common/query'
+import { isSignedIn } from '@/common/session'
+import { keepDestination } from '@/features/address/delivery'
+import { ADDRESS_SELECTION, STORE_PICKER } from '@/features/store/nearestStore'
+import { globalData, setGlobalData } from '@/globalData'
+import * as shell from '@/shell'
+import { Page } from '@/shell/page'
+import { Dining } from './dining'
+import { GoodsPopup } from './goodsPopup'
+import { menuSections } from './menu'
+import { MenuAddress } from './menuAddress'
+import { MenuCart } from './menuCart'
+import { MenuStore } from './menuStore'
+import { NearbyStores } from './nearbyStores'
+
+/**
+ * A page on which a customer fills the cart of one store and goes to the checkout. Each of its parts has
+ * components that take it: `CartBar`, `CartSheet`, `PromotionSheet`, `GiftSheet`, `GoodsSheet`, `MenuRow`,
+ * `ClosedStoreSheet`, `DiningSheet`.
+ */
+export abstract class MenuPage extends Page {
+  leadsTo = [
+    'packageOrder/pages/orderSubmit/orderSubmit',
+    'packageOrder/pages/groupGoodsDetail/groupGoodsDetail',
+    'packageOrder/pages/goodsListSearch/goodsListSearch',
+  ] as const
+
+  store = new MenuStore(message => this.say(message))
+  /** a page with other `CartRules` makes its own */
+  cart = new MenuCart(this.store, message => this.say(message))
+  popup = new GoodsPopup(message => this.say(message))
+  nearby = new NearbyStores(() => this.address.where())
+  address = new MenuAddress()
+  dining = new Dining(this)
+
+  /** a shared or promoted goods that this store doesn't have */
+  soldOut: { image: string, name: string } | undefined = undefined
+  /** a word for the customer that the page above has left here */
+  goodsGroupMesg = ''
+  /** set by the checkout when it was refused in a way that makes the cart worthless */
+  isBlackListClearCart = false
+
+  /** ms */
+  protected messageTime = 2000
+  /** said where somebody wants to pay for nothing */
+  protected nothingYet = '请添加购买商品'
+
+  /** Reads the goods on the screen anew. */
+  protected abstract readAgain(): unknown
+
+  /** Shows what another store has. */
+  protected abstract showStore(): unknown
+
+  /** Goes on at another store; the cart comes along. */
+  goShop({ storeCode, distanceStr }: StoreInfo): void {
+    this.nearby.close()
+    this.popup.close()
+    this.store.choose(storeCode, distanceStr)
+    this.cart.bring()
+    void this.store.queryByStoreCode()
+    void this.showStore()
+  }
+
+  /** Shows what a friend has shared, where the page can. */
+  goToOrder(): unknown { return undefined }
+
+  /** Looks for a store whose menu is then opened. */
+  onChangeShop() { void this.open(STORE_PICKER) }
+
+  /** Looks for another address. */
+  addrChose() { void this.open(ADDRESS_SELECTION) }
+
+  // --- another store, another way of dining --------------------------------------------------
+
+  /**
+   * Goes on at this store, in this way. What is in the cart of another one is given up, unless the customer,
+   * who may have been `asked` already, would rather stay: false.
+   */
+  async moveTo(store: StoreInfo, orderType = this.store.orderType, asked = false): Promise<boolean> {
+    const stays = store.storeCode === this.store.shopCode
+    if (!stays && this.cart.totalNum && !asked && !await this.modal({ title: '温馨提示', content: '切换门店后，购物车中的商品将清空，是否继续？' })) return false
+    setOrderType(orderType)
+    this.store.orderType = orderType
+    if (stays) {
+      void this.store.queryByStoreCode()
+    } else {
+      if (this.cart.totalNum) this.cart.replace({})
+      this.goShop(store)
+    }
+    return true
+  }
+
+  /** The same for a store that brings the order to a place. */
+  async deliver(to: Destination, store: StoreInfo, asked?: boolean): Promise<boolean> {
+    if (!await this.moveTo(store, '3', asked)) return false
+    keepDestination(to, store.storeCode)
+    this.address.take(to)
+    return true
+  }
+
+  protected say(message: string): void { void this.toast(message, { duration: this.messageTime }) }
+
+  /** The store is one to order from: a code can name any. */
+  protected get settled(): boolean { return this.store.known }
+
+  /** Whoever was above this page may have filled or ordered the cart, or gone on with it at another store. */
+  protected takeCart() {
+    const store = this.cart.elsewhere()
+    // another store may not deliver to this place
+    if (store && (!this.store.delivery || this.address.isKept())) this.goShop(store)
+    else if (this.settled || this.cart.isHere()) this.cart.take()
+  }
+
+  /** Reads the store's record; the cart of another one is given up only when there is such a store. */
+  protected async readStore() {
+    await this.store.queryByStoreCode()
+    if (this.inFront && this.settled) this.cart.take()
+  }
+
+  onShow() {
+    this.address.takeBack()
+    this.takeCart()
+    this.keepWay()
+    if (!this.store.shopFlag) void this.store.queryByStoreCode()
+    if (this.goodsGroupMesg) this.say(this.goodsGroupMesg)
+    this.goodsGroupMesg = ''
+    if (!this.isBlackListClearCart) return
+    this.isBlackListClearCart = false
+    this.say('商品信息有变动，请重新添加商品')
+    this.cart.replace({})
+    void this.readAgain()
+  }
+
+  /** Whatever has stood above this menu, what opens from here orders in the way and for the place that stand here. */
+  private keepWay(): void {
+    const { delivery, orderType, shopCode } = this.store
+    if (!shopCode) return
+    setOrderType(orderType)
+    if (delivery) this.address.keep(shopCode)
+  }
+
+  /** A friend's link or a printed code can name a store and what to show of its menu. */
+  protected readEntry(query: Query) {
+    const entry = entryOf(query)
+    const { shopCode, shopId, sType, sId, sIndex } = entry
+    if (shopCode) globalData.shopSn = shopCode
+    if (shopId) shell.storage.set('resgisterShopId', shopId)
+    if (sType || sId) setGlobalData({ shareType: sType, shareId: sId, shareIndex: sIndex, shareInitFlg: true, shareChangeFlg: false })
+    return entry
+  }
+
+  protected readMenu(read = getGoodsByShopCodeV2) {
+    return read({
+      shopCode: this.store.shortCode,
+      latitude: shell.storage.get('latitude'),
+      longitude: shell.storage.get('longitude'),
+      isVerified: 1,
+      ...IN_PASSING,
+    })
+  }
+
+  /** What has come along from another store is sold as this one says. */
+  protected async renewCart() {
+    if (!this.cart.totalNum) return
+    const { data } = await this.readMenu()
+    if (data) await this.cart.renew(data.goodsCategoryDTOList ?? [])
+  }
+
+  /** Whether prices and levels of the upgraded membership hold at this store. */
+  protected async getShowMember() {
+    const answer = await getShowMember({ shopCode: this.store.shortCode, isShowModel: true })
+    if (answer.ok) globalData.isUpgraded = !!answer.data
+  }
+
+  /** Shows a goods of the menu by its id, or says that there is none left; tells why neither was possible. */
+  protected async showById(id: string): Promise<string> {
+    const { data, message } = await this.covered(this.readMenu())
+    if (!data) return message
+    void this.cart.renew(data.goodsCategoryDTOList ?? [])
+    // only an open store lets its goods be looked at
+    await this.covered(this.store.queryByStoreCode())
+    const row = menuSections(data.goodsCategoryDTOList ?? []).flatMap(({ rows }) => rows).find(({ goods }) => String(goods.id) === id)
+    await (row ? this.showGoodsDetailPop(row) : this.setGoodsSoldOutList(id))
+    return ''
+  }
+
+  async setGoodsSoldOutList(id: number | string) {
+    const { data } = await getGoodsDetail({ id })
+    if (data) this.soldOut = { image: data.goodsPictureUrlList?.[0] ?? '', name: data.goodsName }
+  }
+
+  // --- goods into the cart -------------------------------------------------------------------
+
+  /** A tap on a goods: a set meal is put together on a page of its own. */
+  async showGoodsDetailPop(row: MenuRow) {
+    if (row.setMeal) return this.onGoGroupDetail(row)
+    const refused = this.store.refusal()
+    if (refused) return this.say(refused)
+    if (!await this.popup.open(row, this.store.shortCode, this.cart.countOf(row))) return
+    // who has gone on meanwhile doesn't want to find it open when he comes back
+    if (!this.inFront) return this.popup.close()
+    const { plain, sku } = this.popup
+    if (plain && sku) this.cart.noteStock(row, sku.stock)
+  }
+
+  onGoGroupDetail({ goods, wrapindex, indexs }: MenuRow) {
+    const { shortCode, shopCode } = this.store
+    void this.open('packageOrder/pages/groupGoodsDetail/groupGoodsDetail', { groupId: goods.goodsGroupId, shopCode: shortCode, shopSn: shopCode, chosedWrapIndex: wrapindex, chosedIndex: indexs })
+  }
+
+  /** "加入购物车": a choice adds to the cart, the count of a plain goods is the whole line. */
+  onPutInCart() {
+    const line = this.popup.line()
+    if (!line) return this.say('请先将规格选择完整')
+    const { plain, goodNum } = this.popup
+    if (plain ? this.cart.setQuantity(line, goodNum) : this.cart.add(line, goodNum)) this.popup.close()
+  }
+
+  // --- to the checkout -----------------------------------------------------------------------
+
+  goPayWithLogin() {
+    const { cart, store } = this
+    if (cart.totals.payable < store.orderMinPrice) return void this.toast(`外送订单满${store.shopInfo.defaultDeliveryPrice}元起送，请继续添加购买商品`)
+    if (!cart.totalNum) return void this.toast(this.nothingYet)
+    if (isSignedIn()) void this.goPay()
+    else getLoginToken_ali()
+  }
+
+  async goPay() {
+    const { cart, store } = this
+    if (cart.take()) return
+    if (!store.known) await this.covered(store.queryByStoreCode())
+    if (!store.known || !cart.totalNum || cart.totals.payable < store.orderMinPrice) return
+    const refused = store.refusal()
+    if (refused) return this.say(refused)
+    void this.toCheckout()
+  }
+
+  /** Takes no taps until something is known without which it can't go on. */
+  protected async covered<T>(answer: Promise<T>): Promise<T> {
+    const lift = shell.block('加载中...')
+    const forget = this.atEnd(lift)
+    try {
+      return await answer
+    } finally {
+      forget()
+      lift()
+    }
+  }
+
+  private toCheckout = locked(() => {
+    this.cart.handOver()
+    this.keepWay()
+    const { shopCode, distance } = this.store
+    void this.open('packageOrder/pages/orderSubmit/orderSubmit', { shopSn: shopCode, distance })
+  })
+}

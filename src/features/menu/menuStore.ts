@@ -1,0 +1,109 @@
+import type { StoreInfo } from '@/api/records/store'
+import { getDeliveryTime, queryByStoreCode, setCollect } from '@/api/store'
+import { now } from '@/common/clock'
+import { locked } from '@/common/locked'
+import { toFen, yuanText } from '@/common/money'
+import { newest } from '@/common/newest'
+import { isWithin, nextOpening } from '@/features/store/openHours'
+import { derived, Model } from '@/shell/model'
+
+/** What a store says of itself, and what follows for an order of this type at this moment. */
+interface Reading { message?: string, shopInfo?: StoreInfo, open?: boolean, forLater?: boolean }
+
+/** The store that a customer orders from: whether it takes orders, and what a delivery costs. */
+export class MenuStore extends Model {
+  /** full code; its last four characters name the store in requests about goods */
+  shopCode = ''
+  distance = ''
+  /** "1" take-away, "2" dine-in, "3" delivery */
+  orderType = '2'
+  shopInfo: Partial<StoreInfo> = {}
+  /** why nothing is known of the store */
+  failure = ''
+
+  /** the store takes orders: now, or for later */
+  shopFlag = true
+  goPayText = '去结算'
+  /** HH:MM of its next opening, and whether that is still today */
+  shopOpenTime = ''
+  private opensToday = false
+  /** why nobody knows whether the closed store takes orders for later */
+  private unsure = ''
+  shopCollect = false
+  private reading = newest()
+
+  shortCode = derived(() => this.shopCode.slice(-4))
+  known = derived(() => !!this.shopInfo.storeCode)
+  delivery = derived(() => this.orderType === '3')
+  openingText = derived(() => this.shopOpenTime && `${this.opensToday ? '今天' : '明天'}${this.shopOpenTime} 开始营业`)
+  /** fen; a delivery below it isn't made */
+  orderMinPrice = derived(() => this.delivery ? toFen(this.shopInfo.defaultDeliveryPrice) : 0)
+
+  /** `say` shows what the back end has against it; `nowOnly`: a closed store takes no orders for later */
+  constructor(private readonly say: (message: string) => unknown, private readonly nowOnly = false) {
+    super()
+  }
+
+  /** Another store: nothing of the one before holds for it. */
+  choose(shopCode: string, distance = ''): void {
+    this.reading.drop()
+    Object.assign(this, { shopCode, distance, shopInfo: {}, failure: '', shopFlag: true, goPayText: '去结算', shopOpenTime: '', unsure: '', shopCollect: false })
+  }
+
+  /** Reads the store's record. One that can't be had leaves everything as it was. */
+  async queryByStoreCode(): Promise<void> {
+    this.failure = ''
+    const reading = await this.reading(this.read())
+    if (!reading) return
+    const { message = '', shopInfo, open, forLater } = reading
+    if (message) this.say(message)
+    if (!shopInfo) {
+      if (!this.known) this.failure = message
+      return
+    }
+    const hours = this.delivery ? shopInfo.deliveryTime : shopInfo.openTime
+    this.shopInfo = shopInfo
+    this.shopCollect = !!Number(shopInfo.isCollect)
+    const { time, today } = nextOpening(hours, now())
+    Object.assign(this, { shopOpenTime: time, opensToday: today, unsure: message })
+    this.shopFlag = !!(open || forLater)
+    this.goPayText = forLater ? '去预定' : '去结算'
+  }
+
+  private async read(): Promise<Reading> {
+    const { delivery, orderType, shopCode: storeCode } = this
+    const { data: shopInfo, message } = await queryByStoreCode({ storeCode, isShowModel: true })
+    if (!shopInfo) return { message }
+    const takesOrders = Number(delivery ? shopInfo.isSupportDelivery : shopInfo.isBusiness) === 1
+    const open = takesOrders && isWithin(delivery ? shopInfo.deliveryTime : shopInfo.openTime, now())
+    // at a table nobody eats tomorrow
+    if (open || !takesOrders || orderType === '2' || this.nowOnly) return { shopInfo, open }
+    const slots = await getDeliveryTime({ storeCode, orderType, isShowModel: true })
+    return { shopInfo, open, message: slots.data ? '' : slots.message, forLater: slots.data?.some(({ time }) => time.indexOf('明天') > 0) }
+  }
+
+  /** Why nothing can be ordered at the moment, if so. The store is asked again: it may have opened meanwhile. */
+  refusal(): string {
+    if (this.shopFlag) return ''
+    const refusal = this.unsure || '本店已打烊'
+    void this.queryByStoreCode()
+    return refusal
+  }
+
+  /** What the cart bar says of a delivery for so many fen. */
+  deliveryText(payable: number): string {
+    const { defaultDeliveryPrice, deliveryAmount, freeDeliveryPrice, freeDeliveryAmount } = this.shopInfo
+    if (payable < this.orderMinPrice) return `满${defaultDeliveryPrice}起送`
+    const less = payable >= toFen(freeDeliveryPrice) ? toFen(freeDeliveryAmount) : 0
+    const fee = toFen(deliveryAmount) - less
+    return fee > 0 ? `另需配送费￥${yuanText(fee, { short: true })}` : ''
+  }
+
+  /** Makes the store a favourite, or takes that back. */
+  onCollect = locked(async () => {
+    const { shopCode, shopInfo, shopCollect } = this
+    const { ok, message } = await setCollect({ sid: shopInfo.id, isVerified: 1, isHeader: 1 })
+    if (!ok) this.say(message)
+    else if (shopCode === this.shopCode) this.shopCollect = !shopCollect
+  }, 0)
+}

@@ -1,0 +1,39 @@
+import type { MenuStore } from './menuStore'
+import type { StoreInfo } from '@/api/records/store'
+import type { Position } from '@/shell'
+import { queryNearbyStoreByCollect, queryNearlyEnableStore } from '@/api/store'
+import { bd09togcj02 } from '@/common/geo'
+import { newest } from '@/common/newest'
+import { storedPosition } from '@/features/store/nearestStore'
+import { seenFrom } from '@/features/store/store'
+import { Model } from '@/shell/model'
+
+/** The stores around one that is closed. */
+export class NearbyStores extends Model {
+  shown = false
+  /** undefined until they are known; `failure` tells why they never will be */
+  storeList: StoreInfo[] | undefined = undefined
+  failure = ''
+  private asking = newest()
+
+  /** `destination` tells where a delivery goes: only stores that deliver there are of use then */
+  constructor(private readonly destination: () => Position | undefined) {
+    super()
+  }
+
+  async openPopup2({ shopInfo, delivery }: MenuStore): Promise<void> {
+    Object.assign(this, { shown: true, storeList: undefined, failure: '' })
+    const [longitude, latitude] = bd09togcj02(shopInfo.longitude ?? 0, shopInfo.latitude ?? 0)
+    const ask = delivery ? queryNearlyEnableStore : queryNearbyStoreByCollect
+    const destination = delivery ? this.destination() : undefined
+    const point = destination ?? { latitude, longitude }
+    const answer = await this.asking(ask({ ...point, pageNum: 1, pageSize: 5, isVerified: 1, isHeader: 1, isShowModel: true }))
+    if (answer?.ok) this.storeList = seenFrom(destination ?? storedPosition(), (answer.data ?? []).filter(({ storeCode }) => storeCode !== shopInfo.storeCode))
+    else if (answer) this.failure = answer.message
+  }
+
+  close(): void {
+    this.asking.drop()
+    this.shown = false
+  }
+}

@@ -1,0 +1,170 @@
+import type { GoodsChoice } from './skuMatrix'
+import type { GoodsSpecData } from '@/api/records/menu'
+import type { RequiredGoods, SetMeal, SetMealOption, SetMealSku } from '@/api/records/setMeal'
+import type { CartLine, SetMealPart } from '@/features/cart'
+import { yuanText } from '@/common/money'
+
+/** A goods that the customer has taken from a group, named by its place there; its choice is open until he has gone through it. */
+export interface Selection { index: number, option: SetMealOption, choice?: GoodsChoice }
+
+export const hasOptions = ({ specGroupList, goodsAttributeList }: Pick<SetMealOption, 'specGroupList' | 'goodsAttributeList'>): boolean =>
+  !!(specGroupList?.length || goodsAttributeList?.length)
+export const canBeHad = ({ stockStatusShop, statusShop, goodsEntryRelationDTOList }: SetMealOption): boolean =>
+  Number(stockStatusShop) === 1 && Number(statusShop) === 1 && !!goodsEntryRelationDTOList?.some(({ goodsStock, logoutStatus }) => goodsStock > 0 && !Number(logoutStatus))
+
+const marked = (items: { id: number, defaultChoosedFlag?: boolean | number }[]): number => items.find(({ defaultChoosedFlag }) => defaultChoosedFlag)?.id ?? 0
+
+/** A goods of a group as goods of the menu are described. */
+export function optionData({ goodsId, goodsName, specGroupList, goodsAttributeList, goodsEntryRelationDTOList = [] }: SetMealOption): GoodsSpecData {
+  const goodsSkuInfoList = goodsEntryRelationDTOList.map(({ id, specGroupItem, goodsSailPrice, goodsStock, logoutStatus, picUrl = '' }) =>
+    ({ id, specGroupItem, price: goodsSailPrice, stock: goodsStock, logoutStatus, picUrl }))
+  return { goodsId, goodsName, specGroupList, goodsAttributeList, goodsSkuInfoList }
+}
+
+/** What the back end has marked about it already. */
+export function markedChoice({ specGroupList = [], goodsAttributeList = [] }: SetMealOption): GoodsChoice {
+  return { specs: specGroupList.map(group => marked(group.specGroupItemList)), attributes: goodsAttributeList.map(attribute => marked(attribute.attributeValueList)) }
+}
+
+/** The attributes of what always belongs to it: the marked ones, else the first. */
+export function requiredChoice({ goodsDetail }: RequiredGoods): GoodsChoice {
+  return { specs: [], attributes: (goodsDetail?.goodsAttributeList ?? []).map(({ attributeValueList }) => marked(attributeValueList) || (attributeValueList[0]?.id ?? 0)) }
+}
+
+/** The names of what still has to be chosen. */
+export function openChoices({ specGroupList, goodsAttributeList }: GoodsSpecData, { specs, attributes }: GoodsChoice): string[] {
+  return [
+    ...(specGroupList ?? []).filter((_, index) => !specs[index]).map(({ specName }) => specName),
+    ...(goodsAttributeList ?? []).filter((_, index) => !attributes[index]).map(({ attributeName }) => attributeName),
+  ]
+}
+
+/** What the back end has chosen for the customer, of each group no more than he may have. */
+export function markedSelections({ goodsEntryList = [] }: SetMeal): Selection[][] {
+  return goodsEntryList.map(({ goodsOptionalQuantity, goodsEntryRelationMainDTOList = [] }) => {
+    const chosen = goodsEntryRelationMainDTOList.map(selected).filter(({ option }) => option.defaultChoosedFlag)
+    return chosen.slice(Math.max(0, chosen.length - goodsOptionalQuantity))
+  })
+}
+
+/** A goods that has just been taken. */
+export const selected = (option: SetMealOption, index: number): Selection => ({ index, option, choice: hasOptions(option) ? undefined : { specs: [], attributes: [] } })
+
+/** The combination that a choice designates. Attributes count where the combinations differ in them. */
+export function skuOf({ goodsEntryRelationDTOList = [] }: SetMealOption, choice: GoodsChoice | undefined): SetMealSku | undefined {
+  if (!choice) return undefined
+  const same = goodsEntryRelationDTOList.filter(({ specGroupItem }) => (specGroupItem ?? '') === choice.specs.join(','))
+  return same.find(({ goodsAttributeValue }) => (goodsAttributeValue ?? '') === choice.attributes.join(',')) ?? same.find(({ goodsAttributeValue }) => !goodsAttributeValue)
+}
+
+/** In fen: what it costs, and what its parts would cost together. */
+export function priceOf({ requirdGoodsPrice = 0, goodsSaleType, goodsSalePrice = 0 }: SetMeal, selections: Selection[][]): { price: number, full: number } {
+  const full = selections.flat().reduce((sum, { option, choice }) => sum + (skuOf(option, choice)?.goodsSailPrice ?? 0), requirdGoodsPrice)
+  const price = { 2: full - goodsSalePrice, 3: goodsSalePrice, 4: Math.floor(full * goodsSalePrice / 100) }[Number(goodsSaleType)] ?? full
+  return { price: Math.max(0, price), full }
+}
+
+/** What a goods costs on top: as it is chosen, else what it can come to. */
+export function surchargeText(option: SetMealOption, choice?: GoodsChoice): string {
+  const all = (option.goodsEntryRelationDTOList ?? []).map(({ addPrice }) => Number(addPrice) || 0)
+  const fen = choice ? [skuOf(option, choice)?.addPrice ?? 0] : all
+  const dearer = fen.filter(one => one > 0)
+  if (!dearer.length) return ''
+  if (dearer.length < fen.length) return '部分加价'
+  const [least, most] = [Math.min(...dearer), Math.max(...dearer)]
+  return `+￥${yuanText(least)}${least === most ? '' : '起'}`
+}
+
+/** What the customer still has to do, and in which group. */
+export function missingIn({ goodsEntryList = [] }: SetMeal, selections: Selection[][]): { text: string, group: number } | undefined {
+  const short = goodsEntryList.findIndex(({ goodsOptionalQuantity }, group) => selections[group]?.length !== Number(goodsOptionalQuantity))
+  if (short >= 0) return { text: `请选择${goodsEntryList[short]!.goodsOptionalQuantity}件商品`, group: short }
+  const open = selections.findLastIndex(group => group.some(({ choice }) => !choice))
+  return open >= 0 ? { text: '请选择商品规格', group: open } : undefined
+}
+
+/** The names of what is chosen, of specs and of attributes. */
+export function namesOf({ specGroupList, goodsAttributeList }: Pick<SetMealOption, 'specGroupList' | 'goodsAttributeList'>, { specs, attributes }: GoodsChoice): [specs: string, attributes: string] {
+  return [
+    (specGroupList ?? []).flatMap(({ specGroupItemList }, index) => specGroupItemList.find(({ id }) => id === specs[index])?.itemValue ?? []).join('|'),
+    (goodsAttributeList ?? []).flatMap(({ attributeValueList }, index) => attributeValueList.find(({ id }) => id === attributes[index])?.attributeValue ?? []).join('|'),
+  ]
+}
+
+/** "招牌鲜奶茶（大杯/少冰）（半糖）" */
+export const nameWith = (name: string | undefined, names: (string | undefined)[]): string =>
+  [name, ...names.flatMap(one => one ? `（${one.replaceAll('|', '/')}）` : [])].join('')
+
+type PartFacts = Pick<SetMealPart, 'goodsId' | 'goodsName' | 'goodsPictureUrlList' | 'specGroupItemId' | 'goodsStock' | 'goodsType' | 'goodsEntryRelationId'>
+
+function partOf(facts: PartFacts, attributes: number[], names: [string, string]): SetMealPart {
+  const [specGroupItemName, goodsAttributeValueName] = names
+  const info = names.filter(Boolean).join(' ').replaceAll('|', '/')
+  return { ...facts, attributeId: attributes.map(String), specGroupItemName, goodsAttributeValueName, quantity: 1, goodNum: 1, saInfo: info && `(${info})` }
+}
+
+/** Everything that belongs to a set meal, as it goes into the cart. */
+export function partsOf({ requiredGoods = [] }: SetMeal, required: GoodsChoice[], selections: Selection[][]): SetMealPart[] {
+  return [
+    ...requiredGoods.map(({ goodsId, goodsStock, specGroupItem, specGroupItemName = '', goodsSkuInfo, goodsDetail = {} }, index) => {
+      const [, attributes] = namesOf(goodsDetail, required[index]!)
+      return partOf({
+        goodsId,
+        goodsName: goodsDetail.goodsName ?? goodsSkuInfo?.skuName,
+        goodsPictureUrlList: goodsDetail.goodsPictureUrlList,
+        specGroupItemId: specGroupItem ? specGroupItem.split(',') : [],
+        goodsStock,
+        goodsType: 1,
+        goodsEntryRelationId: '',
+      }, required[index]!.attributes, [specGroupItemName, attributes])
+    }),
+    ...selections.flat().map(({ option, choice = { specs: [], attributes: [] } }) => {
+      const sku = skuOf(option, choice)
+      return partOf({
+        goodsId: option.goodsId,
+        goodsName: option.goodsName,
+        goodsPictureUrlList: option.goodsPictureUrlList,
+        specGroupItemId: choice.specs.map(String),
+        goodsStock: sku?.goodsStock ?? 0,
+        goodsType: 2,
+        goodsEntryRelationId: sku?.id ?? '',
+      }, choice.attributes, namesOf(option, choice))
+    }),
+  ]
+}
+
+/** The line of a set meal; `propertyId` tells it from others of the same kind. */
+export function setMealLine(meal: SetMeal, parts: SetMealPart[], price: number, place: Pick<CartLine, 'wrapindex' | 'indexs'>, propertyId: number): CartLine {
+  return {
+    goodsId: meal.id,
+    goodsGroupId: meal.id,
+    isGroup: 1,
+    groupType: 90,
+    isPackage: 1,
+    propertyId,
+    name: meal.goodsName,
+    desc: meal.goodsDesc ?? '',
+    pic: meal.goodsPicUrl,
+    quantity: 0,
+    oldPrice: yuanText(price),
+    price: yuanText(price),
+    attributeId: [],
+    sepcGroupItemId: [],
+    ...place,
+    goodsStock: Math.min(...parts.map(({ goodsStock }) => goodsStock)),
+    preGoodsGroupBOList: parts,
+  }
+}
+
+/** A line of the cart as the set meal is sold by now; nothing once it can't be had as it was put together. */
+export function renewedMeal(line: CartLine, meal: SetMeal): CartLine | undefined {
+  const parts = (line.preGoodsGroupBOList ?? []).map(part => ({ ...part, choice: { specs: (part.specGroupItemId ?? []).map(Number), attributes: part.attributeId.map(Number) } }))
+  const options = (meal.goodsEntryList ?? []).flatMap(({ goodsEntryRelationMainDTOList = [] }) => goodsEntryRelationMainDTOList)
+  const selections = parts.filter(({ goodsType }) => goodsType === 2).map(({ goodsId, choice }) => {
+    const index = options.findIndex(option => option.goodsId === goodsId && canBeHad(option) && skuOf(option, choice))
+    return { index, option: options[index]!, choice }
+  })
+  const required = (meal.requiredGoods ?? []).map(({ goodsId }) => parts.find(part => part.goodsType === 1 && part.goodsId === goodsId)?.choice)
+  if (selections.some(({ option }) => !option) || !required.every(choice => !!choice)) return undefined
+  return setMealLine(meal, partsOf(meal, required, [selections]), priceOf(meal, [selections]).price, { wrapindex: line.wrapindex, indexs: line.indexs }, line.propertyId!)
+}

@@ -1,0 +1,77 @@
+import type { GoodsSku, GoodsSpecData } from '@/api/records/menu'
+import type { CartLine } from '@/features/cart'
+import { yuanText } from '@/common/money'
+import { discountedPrice } from '@/features/cart'
+
+/** The chosen item of each spec group and value of each attribute, by position; 0 where nothing is chosen yet. */
+export interface GoodsChoice { specs: number[], attributes: number[] }
+
+const combination = (sku: GoodsSku): string => (sku.specGroupItem ?? '').replace(/[[\]]/g, '')
+/** Nothing is given away for want of a price. */
+export const forSale = (sku: GoodsSku | undefined): boolean => !!sku && sku.stock > 0 && sku.price > 0 && !Number(sku.logoutStatus)
+
+/** The SKU that a choice designates. */
+export function findSku({ specGroupList, goodsSkuInfoList = [] }: GoodsSpecData, specs: number[]): GoodsSku | undefined {
+  return specGroupList?.length
+    ? goodsSkuInfoList.find(sku => combination(sku) === specs.join(','))
+    : goodsSkuInfoList[0]
+}
+
+/** The choice that a goods opens with: its first SKU that can be bought, else the first of everything. */
+export function defaultChoice(data: GoodsSpecData): GoodsChoice {
+  const attributes = (data.goodsAttributeList ?? []).map(attribute => attribute.attributeValueList[0]!.id)
+  const groups = data.specGroupList ?? []
+  const sku = groups.length ? [...data.goodsSkuInfoList ?? []].sort((a, b) => a.id - b.id).find(forSale) : undefined
+  const specs = sku ? combination(sku).split(',').map(Number) : groups.map(group => group.specGroupItemList[0]!.id)
+  return { specs, attributes }
+}
+
+/** Whether an item can be chosen, given what is chosen in the other groups. */
+export function canChoose({ goodsSkuInfoList = [] }: GoodsSpecData, specs: number[], group: number, itemId: number): boolean {
+  const wanted = specs.with(group, itemId)
+  return goodsSkuInfoList.some(sku => forSale(sku) && combination(sku).split(',').every((id, index) => !wanted[index] || Number(id) === wanted[index]))
+}
+
+/** What a SKU costs now and, where a time-limited discount applies, its regular price; in fen. */
+export function skuPrice(sku: GoodsSku): { price: number, regular?: number } {
+  const [discount] = sku.marketTimeLimitDiscountList ?? []
+  if (!discount) return { price: sku.price }
+  const price = discountedPrice(sku.price, discount)
+  return price < sku.price ? { price, regular: sku.price } : { price: sku.price }
+}
+
+/** The marks of its promotions, each text once. */
+export function skuMarks(sku: GoodsSku): string[] {
+  const discounts = skuPrice(sku).regular ? (sku.marketTimeLimitDiscountList ?? []).map(({ label }) => label) : []
+  const promotions = (sku.marketFullMinusActivityList ?? []).map(({ goodsMark }) => goodsMark)
+  return [...new Set([...discounts, ...promotions])].filter((mark): mark is string => !!mark)
+}
+
+/** "大杯/少冰" */
+export function choiceText(data: GoodsSpecData, { specs, attributes }: GoodsChoice): string {
+  const items = (data.specGroupList ?? []).map((group, index) => group.specGroupItemList.find(({ id }) => id === specs[index])?.itemValue)
+  const values = (data.goodsAttributeList ?? []).map((attribute, index) => attribute.attributeValueList.find(({ id }) => id === attributes[index])?.attributeValue)
+  return [...items, ...values].filter(Boolean).join('/')
+}
+
+/** The cart line of a choice; nothing when it can't be bought. */
+export function choiceLine(data: GoodsSpecData, choice: GoodsChoice): CartLine | undefined {
+  const sku = findSku(data, choice.specs)
+  if (!sku || !forSale(sku)) return undefined
+  const price = yuanText(sku.price)
+  return {
+    goodsId: data.goodsId,
+    name: data.goodsName,
+    pic: sku.picUrl,
+    desc: choiceText(data, choice),
+    quantity: 0,
+    oldPrice: price,
+    price,
+    goodsMark: data.goodsMark,
+    specGroupItemId: choice.specs.map(String),
+    attributeId: choice.attributes.map(String),
+    goodsStock: sku.stock,
+    marketTimeLimitDiscountList: sku.marketTimeLimitDiscountList,
+    marketFullMinusActivityList: sku.marketFullMinusActivityList,
+  }
+}

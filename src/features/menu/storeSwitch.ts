@@ -1,0 +1,69 @@
+import type { MenuPage } from './menuPage'
+import type { StoreInfo } from '@/api/records/store'
+import { getOftenGo, queryNearlyStore } from '@/api/store'
+import { newest } from '@/common/newest'
+import { isSignedIn } from '@/common/session'
+import { Regions } from '@/features/place/regions'
+import { STORE_PICKER, storedPosition } from '@/features/store/nearestStore'
+import * as shell from '@/shell'
+import { Model } from '@/shell/model'
+
+/** km; a single store within it is the one that the customer means */
+const NEAR = 20
+
+/** The stores to which the customer can change without leaving the menu: those nearby, and his own. */
+export class StoreSwitch extends Model {
+  shown = false
+  /** says for some seconds that there are more stores than these */
+  tip = false
+  longList: StoreInfo[] = []
+  collectList: StoreInfo[] = []
+  /** marked, but not gone to yet */
+  chooseStoreInfo: StoreInfo | undefined = undefined
+  city = ''
+  regions: Regions
+  private asking = newest()
+
+  constructor(private readonly page: MenuPage) {
+    super()
+    this.regions = new Regions(message => this.page.toast(message))
+  }
+
+  /** Offers them; without being `asked` only where it isn't clear which one is meant. */
+  async onChangeShop(asked = true): Promise<void> {
+    // who has begun to order means this store
+    if (!asked && this.page.cart.totalNum) return
+    const position = storedPosition()
+    if (!position) return this.page.open(STORE_PICKER, { jump: 'goodList' })
+    this.city = shell.storage.get('city')
+    const place = { ...position, city: this.city, isShowModel: !asked }
+    const answers = await this.asking(Promise.all([
+      queryNearlyStore({ ...place }),
+      isSignedIn() ? getOftenGo({ ...place, pageNum: 1, pageSize: 5 }) : undefined,
+    ]))
+    if (!answers || !this.page.inFront || (!asked && this.page.cart.totalNum)) return
+    const [nearby, own] = answers
+    const failure = [nearby, own].find(answer => answer && !answer.ok)?.message
+    if (failure) void this.page.toast(failure)
+    this.longList = nearby.data ?? []
+    this.collectList = own?.data ?? []
+    if (!this.longList.length && !this.collectList.length) return asked && !failure ? this.page.open(STORE_PICKER, { jump: 'goodList' }) : undefined
+    if (!asked && this.longList.filter(({ distance = 0 }) => distance <= NEAR).length === 1) return
+    this.chooseStoreInfo = undefined
+    Object.assign(this, { shown: true, tip: true })
+    this.page.after(5000, () => { this.tip = false })
+    if (!this.regions.cityList.length) void this.regions.load(this.city)
+  }
+
+  /** "去点餐" */
+  async goOrder(store = this.chooseStoreInfo): Promise<void> {
+    if (!store || await this.page.moveTo(store)) this.shown = false
+  }
+
+  goStoreSelect(): void { void this.page.open('packageIndex/pages/storeSearch/storeSearchApp') }
+
+  chooseCity(city: string): void {
+    const { Inv, Inj } = this.regions
+    void this.page.open('packageIndex/pages/storeSearch/storeSearchApp', { city, Inv, Inj })
+  }
+}

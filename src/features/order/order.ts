@@ -1,0 +1,129 @@
+import type { OrderDetail, OrderGoodsLine } from '@/api/records/order'
+import { now } from '@/common/clock'
+import { dateAdd, toHHmmss } from '@/common/date'
+import { backText } from './refund'
+
+export const OrderKind = { takeAway: 1, dineIn: 2, delivery: 3, couponPack: 4, groupBuy: 5, giftCard: 6 } as const
+
+export const OrderStatus = {
+  exception: -2,
+  closed: -1,
+  unpaid: 0,
+  paid: 1,
+  preparing: 2,
+  ready: 3,
+  completed: 4,
+  cancelled: 5,
+  onTheWay: 6,
+  delivered: 7,
+} as const
+
+/** What stands at the top of an order whose refund has failed. */
+export const REFUND_FAILED = { icon: 'warning', title: '订单异常', text: '退款异常，将转由人工处理' } as const
+
+const kindNames: Record<number, string> = { 1: '打包带走', 2: '店内就餐', 3: '外卖配送' }
+const payTypeNames: Record<number, string> = { 1: '余额支付', 2: '微信支付', 3: '支付宝支付', 4: '礼品卡支付', 5: '礼品卡+微信', 6: '礼品卡+支付宝' }
+
+export const orderKindName = (order: OrderDetail): string => kindNames[order.orderType] ?? ''
+export const deliverName = (order: OrderDetail): string => Number(order.orderDeliverType) === 1 ? '第三方配送' : '门店配送'
+export const payTypeName = (payType: number | string): string => payTypeNames[Number(payType)] ?? '其他'
+
+/** The title that a state gives the order detail; an exception leaves the title as it was. */
+export function statusTitle(order: OrderDetail): string | undefined {
+  switch (Number(order.orderStatus)) {
+    case OrderStatus.closed: return '订单已关闭'
+    case OrderStatus.unpaid: return '等待支付'
+    case OrderStatus.paid: return '等待门店接单'
+    case OrderStatus.preparing: return Number(order.orderType) === OrderKind.delivery ? '等待门店完成备货' : '等待出餐'
+    case OrderStatus.ready: return '待取餐'
+    case OrderStatus.completed: return '订单已完成'
+    case OrderStatus.cancelled: return '订单已取消'
+    case OrderStatus.onTheWay: return '等待门店送达'
+    case OrderStatus.delivered: return '商品已送达'
+  }
+}
+
+/** The states after which an order moves no more. */
+export function hasEnded(order: OrderDetail): boolean {
+  return ([OrderStatus.closed, OrderStatus.completed, OrderStatus.cancelled] as number[]).includes(Number(order.orderStatus))
+}
+
+const riderTitles: Record<number, string> = { 1: '等待骑手接单', 2: '等待骑手接单', 3: '骑手正赶往门店', 4: '骑手已到店', 5: '骑手配送中', 6: '商品已送达' }
+export const riderTitle = (order: OrderDetail): string => riderTitles[Number(order.deliverStatus)] ?? ''
+
+/** A delivery by an outside rider, once the store has it, is followed on the map. */
+export function isRiderDelivery(order: OrderDetail): boolean {
+  return Number(order.orderType) === OrderKind.delivery && Number(order.orderDeliverType) === 1
+    && !([OrderStatus.unpaid, OrderStatus.paid] as number[]).includes(Number(order.orderStatus))
+}
+
+/** When the store is done or the delivery arrives, as HH:mm. */
+export function estimatedTime({ deliveryTime, createTime }: OrderDetail): string {
+  if (deliveryTime) return deliveryTime.slice(11, 16)
+  const [, hours, minutes] = dateAdd(createTime, 45 * 60).match(/ (\d+):(\d+):/) ?? []
+  return hours && minutes ? `${hours.padStart(2, '0')}:${minutes.padStart(2, '0')}` : ''
+}
+
+/** Seconds in which an order must be paid, and then accepted by the store. */
+const WINDOW = 900
+
+export interface TimeLeft { hours: number, minutes: number, seconds: number }
+
+/** Seconds left of the 900 that began at `start`; below zero once they are over. */
+export function secondsLeft(start: string): number {
+  const end = new Date(dateAdd(start, WINDOW).replace(/-/g, '/')).getTime()
+  return Math.ceil((end - now()) / 1000) || 0
+}
+
+export const timeLeft = (start: string): TimeLeft => toHHmmss(Math.max(0, secondsLeft(start)) * 1000)
+
+export const totalSaving = (order: OrderDetail): number => Number(order.couponFee ?? 0) + Number(order.discountAmount ?? 0)
+
+/** What went back to the customer: after a cancellation everything, else the refunded part. */
+export function refundText({ orderStatus, realTotalMoney, giftCardAmount, couponBillNoList, isRefuse, refuseMoney }: OrderDetail): string {
+  if (Number(orderStatus) === OrderStatus.cancelled) return backText(realTotalMoney, { giftCard: giftCardAmount, coupons: couponBillNoList?.length })
+  return isRefuse && refuseMoney ? backText(refuseMoney, {}) : ''
+}
+
+/** Orders of this one goods are drawn with a fixed picture and are neither evaluated nor invoiced. */
+export const isPlainVoucher = (order: OrderDetail): boolean => order.kvoOrderGoodsList?.[0]?.skuCode === '10'
+
+export interface ShownLine {
+  goodsName: string
+  goodsImgUrl?: string
+  /** specification and attributes */
+  choice: string
+  price: number
+  activityPrice?: number
+  quantity: number
+  groupType?: number
+  parts?: OrderGoodsLine['kvoOrderGoodsList']
+}
+
+const choiceOf = (line: Pick<OrderGoodsLine, 'specGroupItemName' | 'attributeName'>): string => [line.specGroupItemName, line.attributeName].filter(Boolean).join(' ').replaceAll('|', '/')
+
+function goodsLines(order?: OrderDetail): ShownLine[] {
+  return (order?.kvoOrderGoodsList ?? []).map(line => ({ ...line, choice: choiceOf(line), parts: line.kvoOrderGoodsList }))
+}
+
+/** The lines to show: the order's goods, its group lines, then the goods of the order it paid for. */
+export function orderLines(order: OrderDetail, linked?: OrderDetail): ShownLine[] {
+  const groups = (order.detailGroupDTOList ?? []).map(line => {
+    const pack = Number(order.orderType) === OrderKind.giftCard && Number(line.giftCardType) === 2
+    return {
+      goodsName: line.goodsName,
+      goodsImgUrl: line.surfacePic,
+      choice: '',
+      price: pack ? line.afterPrice ?? line.price : line.price,
+      activityPrice: pack ? line.price : undefined,
+      quantity: line.quantity,
+    }
+  })
+  return [...goodsLines(order), ...groups, ...goodsLines(linked)]
+}
+
+/** "(大杯 少冰)" behind the name of a set meal's part, nothing when it has no choice. */
+export function partLabel(part: Pick<OrderGoodsLine, 'specGroupItemName' | 'attributeName'>): string {
+  const choice = choiceOf(part)
+  return choice && `(${choice})`
+}

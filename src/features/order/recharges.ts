@@ -1,0 +1,48 @@
+import type { Page } from '@/shell/page'
+import type { PlacedOrder } from '@/stored'
+import { isUnpaid } from '@/features/payment/payment'
+import { noteOrder, placedOrders } from '@/features/payment/placedOrders'
+import { globalData } from '@/globalData'
+import { paymentOf, watchOrder } from './repay'
+
+export const RESULT = 'packageMy/pages/my-rechargeFinish/my-rechargeFinish'
+
+/** A recharge, with what its result page is opened with. */
+type Recharge = Required<Pick<PlacedOrder, 'orderNo' | 'result'>>
+
+// An order that nobody has paid can still be paid among the orders, so several may wait at a time.
+const waiting = () => placedOrders().filter((one): one is PlacedOrder & Recharge => !!one.orderNo && !!one.result && !one.settled)
+
+export const forgetRecharge = (orderNo = ''): void => noteOrder(orderNo, { settled: true })
+
+/** Tells that a recharge was paid; whoever is on another page hears of it when he comes back. Its gifts are handed out there. */
+export async function showRecharge(page: Page, { orderNo, result }: Recharge): Promise<void> {
+  if (!page.inFront) return
+  if (!result.orderNo) forgetRecharge(orderNo)
+  globalData.shownRecharge = orderNo
+  void page.toast('支付成功', { duration: 500 })
+  await page.open(RESULT, result)
+}
+
+/**
+ * Looks after the recharges whose end nobody has seen, and shows one that was paid meanwhile. While one is
+ * `paying`, or nobody knows, no other may be paid. One whose gifts can't be had now doesn't come up `again`
+ * by itself. `before` another payment the back end gets time to hear of the last one.
+ */
+export async function resumeRecharges(page: Page, { again = false, before = false } = {}): Promise<'shown' | 'paying' | 'unknown' | undefined> {
+  if (again) globalData.shownRecharge = ''
+  for (const one of waiting()) {
+    if (globalData.shownRecharge === one.orderNo) continue
+    const watched = watchOrder(one.orderNo)
+    const { code, data } = await watched.read()
+    const end = data && paymentOf(data)
+    if (end === 'paid') {
+      await showRecharge(page, one)
+      return 'shown'
+    }
+    if (end === 'failed') forgetRecharge(one.orderNo)
+    else if (one.paid) return 'paying'
+    else if (!code) return 'unknown'
+    else if (before && !await isUnpaid(page, one.orderNo, watched)) return await resumeRecharges(page) ?? 'paying'
+  }
+}

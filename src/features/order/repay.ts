@@ -1,0 +1,78 @@
+import type { PayParams } from '@/api/records/order'
+import type { RepayRequest, UnpaidRequest } from '@/api/records/ordering'
+import type { Answer } from '@/api/types'
+import type { PaymentEnd } from '@/features/payment/placedOrders'
+import type { Page } from '@/shell/page'
+import { cancelPay, getOrderDetail, getRePay } from '@/api'
+import { USUAL } from '@/api/endpoint'
+import { orderCancelPay, orderGet, orderRePay } from '@/api/mall'
+import { isUnpaid, paymentApp, payOrder } from '@/features/payment/payment'
+import { OrderStatus } from './order'
+
+interface State { orderStatus: number | string }
+
+/** What an order of a store says of its payment. */
+export function paymentOf({ orderStatus }: State): PaymentEnd | undefined {
+  const status = Number(orderStatus)
+  if (status === OrderStatus.unpaid) return undefined
+  return status > OrderStatus.unpaid && status !== OrderStatus.cancelled ? 'paid' : 'failed'
+}
+
+/** What one of the mall says; its 5 is a refund that was asked for, its 6 one that was made. */
+export function mallPaymentOf({ orderStatus }: State): PaymentEnd | undefined {
+  const status = Number(orderStatus)
+  if (status === 0) return undefined
+  return status > 0 && status !== 6 ? 'paid' : 'failed'
+}
+
+interface Kind {
+  pay: (data: RepayRequest) => Promise<Answer<PayParams>>
+  cancel: (data: UnpaidRequest) => Promise<Answer>
+  read: (data: object) => Promise<Answer<State>>
+  ended: (order: State) => PaymentEnd | undefined
+}
+const ofStore: Kind = { pay: getRePay, cancel: cancelPay, read: getOrderDetail, ended: paymentOf }
+const ofMall: Kind = { pay: orderRePay, cancel: orderCancelPay, read: orderGet, ended: mallPaymentOf }
+
+/** An unpaid order; a recharge that is to pay another one names that. */
+interface Unpaid { orderNo: string, productOrderNo?: string }
+
+/** A recharge is no order of the mall, even if it pays one. */
+const kindOf = ({ productOrderNo }: Unpaid, isMall: boolean) => isMall && !productOrderNo ? ofMall : ofStore
+
+const watched = ({ read, ended }: Kind, orderNo: string) => ({ read: () => read({ orderNo, ...USUAL, isShowModel: true }), ended })
+
+/** How a page that has placed an order of a store or of value sees what has come of its payment: `payOrder(this, { …, ...watchOrder(orderNo) })`. */
+export const watchOrder = (orderNo: string) => ({ read: () => getOrderDetail({ orderNo, ...USUAL, isShowModel: true }), ended: paymentOf })
+
+/** Pays an unpaid order again, the way that it was to be paid. After a long wait it lets the customer go on, and tells the end when that is known. */
+export async function repay(page: Page, order: Unpaid & { payType: number }, isMall = false): Promise<PaymentEnd> {
+  const { orderNo, payType } = order
+  const kind = kindOf(order, isMall)
+  if (!await isUnpaid(page, orderNo, watched(kind, orderNo))) return 'unknown'
+  const { ok, data, message } = await kind.pay({ orderNo, payType, ...USUAL })
+  // what needs no payment app needs no word of one either
+  if (!ok || (!data && paymentApp(payType))) {
+    void page.toast(message)
+    return 'unknown'
+  }
+  const params = { ...data, orderSn: orderNo } as PayParams
+  return new Promise(resolve => {
+    void payOrder(page, { payType, params, ...watched(kind, orderNo), late: () => resolve('unknown') }).then(end => {
+      resolve(end)
+      if (end === 'paid' || end === 'failed') void page.toast(end === 'paid' ? '支付成功' : '支付失败', { duration: 1000 })
+    })
+  })
+}
+
+/** Cancels an unpaid order. */
+export async function cancelOrder(page: Page, order: Unpaid, isMall = false): Promise<void> {
+  const { orderNo } = order
+  const kind = kindOf(order, isMall)
+  const { read, ended } = watched(kind, orderNo)
+  if (!await isUnpaid(page, orderNo, { read, ended })) return
+  const { ok, message } = await (isMall ? ofMall : ofStore).cancel({ orderNo, ...USUAL, isQuiet: true })
+  // it may have been done although its answer got lost
+  const { data } = ok ? {} : await read()
+  void page.toast(ok || (data && ended(data) === 'failed') ? '订单取消成功' : message)
+}

@@ -1,0 +1,36 @@
+import { control } from '@sandbox/control'
+import { app as backEnd } from '@sandbox/index'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { purse } from '@/features/member/purse'
+import { messages } from '@/shell/messages'
+import { setNetwork } from '@/shell/network'
+import { Page } from '@/shell/page'
+import { CompPay } from './compPay'
+
+const BALANCE = '/corvel/user/balance/getBalance'
+
+beforeEach(() => {
+  control.reset()
+  purse.account.forget()
+  setNetwork((url, init) => backEnd.request(url, init))
+})
+
+it.each([
+  ['12.30', { shown: true, balance: 1230 }],
+  [402, { shown: true, balance: undefined }],
+  [500, { shown: false }],
+])('asks how to pay, with a balance of %s', async (balance, sheet) => {
+  control.next(BALANCE, typeof balance === 'number' ? { code: balance, message: '系统繁忙' } : { code: 200, message: 'success', data: { balance } })
+  const pay = new CompPay(new Page(), () => {})
+  await pay.openPopup(1230)
+  expect(pay).toMatchObject(sheet)
+  if (!sheet.shown) expect(messages.toast?.text).toBe('系统繁忙')
+})
+
+it('hears one way, however often it is tapped', () => {
+  const chosen = vi.fn()
+  const pay = new CompPay(new Page(), chosen)
+  void pay.onHandleSelect('2')
+  void pay.onHandleSelect('2')
+  expect(chosen.mock.calls).toEqual([['2']])
+})

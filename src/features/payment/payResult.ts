@@ -1,0 +1,74 @@
+import type { PayResultPush } from '@/api/records/purse'
+import type { Page } from '@/shell/page'
+import { JAVA_WS_REQUEST_URL } from '@/config'
+import { purse } from '@/features/member/purse'
+import { globalData } from '@/globalData'
+import * as shell from '@/shell'
+
+const RETRY = 1000
+
+/**
+ * Hears of it when a store has charged the code that a page shows, and opens the result. The page connects
+ * when it shows and closes when it hides; a connection that drops is made anew once, and again after each
+ * of the first two that stood.
+ */
+export class PayResultChannel {
+  private websocketRetry = true
+  private count = 1
+  private hangUp?: () => void
+  private forget?: () => void
+
+  constructor(private readonly page: Page) {
+    page.atEnd(() => this.websocketClose())
+  }
+
+  /** One connection at a time: a new one takes the place of the old. Nobody signed in: none. */
+  websocketConnect(): void {
+    this.end()
+    const token = globalData.java_token || shell.storage.get('java_token')
+    if (!token) return
+    this.hangUp = shell.openSocket(JAVA_WS_REQUEST_URL() + token, {
+      opened: () => {
+        if (this.count >= 3) return
+        this.websocketRetry = true
+        this.count++
+      },
+      message: text => this.receive(text),
+      closed: () => this.websocketRetryConnect(),
+    })
+  }
+
+  websocketClose(retry = false): void {
+    this.websocketRetry = retry
+    this.end()
+  }
+
+  private websocketRetryConnect(): void {
+    if (!this.websocketRetry) return
+    this.websocketRetry = false
+    this.forget = this.page.after(RETRY, () => this.websocketConnect())
+  }
+
+  private end() {
+    this.forget?.()
+    this.hangUp?.()
+    this.forget = this.hangUp = undefined
+  }
+
+  private receive(text: string) {
+    const { orderNo, amount, shopName, flag, marketPayCouponVOS } = read(text)
+    if (!orderNo) return
+    purse.spent()
+    void this.page.open('packageOrder/pages/orderResult/orderResult', { orderNo, amount, shopName, flag, coupon: JSON.stringify(marketPayCouponVOS ?? []) })
+  }
+}
+
+/** The payment that a message tells of; nothing for any other message. */
+function read(text: string): NonNullable<PayResultPush['data']> {
+  try {
+    const { code, data }: PayResultPush = JSON.parse(text)
+    return Number(code) === 200 && data ? data : {}
+  } catch {
+    return {}
+  }
+}

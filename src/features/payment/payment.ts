@@ -1,0 +1,140 @@
+import type { PaymentEnd } from './placedOrders'
+import type { PayParams } from '@/api/records/order'
+import type { Answer } from '@/api/types'
+import type { Page } from '@/shell/page'
+import { now } from '@/common/clock'
+import { purse } from '@/features/member/purse'
+import * as shell from '@/shell'
+import { noteOrder, placedOrder, rememberOrder } from './placedOrders'
+
+/** How an order is paid. Codes travel as texts or numbers and are compared loosely. */
+export const PayType = {
+  balance: '1',
+  wechat: '2',
+  alipay: '3',
+  giftCard: '4',
+  giftCardWechat: '5',
+  giftCardAlipay: '6',
+  friendshipCard: '10',
+  friendshipCardWechat: '11',
+  friendshipCardAlipay: '12',
+} as const
+
+/** The payment app that a pay type needs for the whole amount or its rest; none for cards and balance. */
+export function paymentApp(payType: string | number): shell.PaymentProvider | undefined {
+  switch (String(payType)) {
+    case PayType.wechat: case PayType.giftCardWechat: case PayType.friendshipCardWechat: return 'wxpay'
+    case PayType.alipay: case PayType.giftCardAlipay: case PayType.friendshipCardAlipay: return 'alipay'
+  }
+}
+
+export function isEquityCardPay(payType: string | number): boolean {
+  return ['10', '11', '12'].includes(String(payType))
+}
+
+/** Hands a payment to its app; true when that app says that it is paid. */
+async function startAppPayment(app: shell.PaymentProvider, params: PayParams): Promise<boolean> {
+  try {
+    await shell.requestPayment(app, app === 'alipay'
+      ? params.tradeNo
+      : {
+          appid: params.appId,
+          noncestr: params.nonceStr,
+          package: params.packageStr,
+          partnerid: params.partnerId,
+          prepayid: params.prepayId,
+          timestamp: params.timeStamp,
+          sign: params.paySign,
+        })
+    return true
+  } catch {
+    return false
+  }
+}
+
+interface Watched<T> {
+  /** asks the back end for what is being paid */
+  read: () => Promise<Answer<T>>
+  /** what a record says of the payment; nothing while it is still under way */
+  ended: (record: T) => PaymentEnd | undefined
+  /** once the app says that it is paid, one answer suffices: the order's page goes on asking */
+  quick?: boolean
+  /** what the customer sees after a long wait, while the reading goes on: the order, where it has a page */
+  late?: () => unknown
+}
+
+interface Payment<T> extends Watched<T> {
+  /** as it stood on the screen at the tap; what the page shows by now doesn't count */
+  payType: string | number
+  params: PayParams
+}
+
+/** ms between two reads */
+const PAUSE = 1000
+/** ms until the customer may go on while the reading does: after a payment app, and where the order was paid when it was placed */
+const COVERED = { app: 30000, none: 3000 }
+/** ms; an app that reports no payment may be wrong, and so long the back end may take to hear of one */
+const DOUBT = 5000
+
+/** Reads an order until the back end knows how its payment has ended. A lost answer is asked for again; closing the page ends it. */
+async function confirm<T>(page: Page, orderNo: string, { read, ended, quick, late }: Watched<T>): Promise<PaymentEnd> {
+  const { app, paid } = placedOrder(orderNo) ?? {}
+  const begun = now()
+  const endOf = (record: T): PaymentEnd | undefined => {
+    const end = ended(record)
+    if (paid) return end === 'failed' ? 'returned' : end ?? (quick ? 'unknown' : undefined)
+    if (end || !app || now() - begun < DOUBT) return end
+    noteOrder(orderNo, { app: undefined })
+    return 'failed'
+  }
+
+  const lift = shell.block('支付确认中')
+  const stopWaiting = page.after(COVERED[app ? 'app' : 'none'], () => { lift(); late?.() })
+  const end = await new Promise<PaymentEnd>(resolve => {
+    const forget = page.atEnd(() => resolve('unknown'))
+    const look = async () => {
+      const { ok, code, data, message } = await read()
+      const refused = !data && !ok && !!code
+      if (refused) void page.toast(message)
+      const end = data ? endOf(data) : refused ? 'unknown' : undefined
+      if (!end) return page.after(PAUSE, look)
+      forget()
+      resolve(end)
+    }
+    page.after(app ? PAUSE : 0, look)
+  })
+  stopWaiting()
+  lift()
+  return end
+}
+
+/**
+ * Sees to a payment: hands it to its app, if it needs one, and reads the order until the back end knows of
+ * it. Neither what the app calls paid nor what it calls failed counts before.
+ */
+export async function payOrder<T>(page: Page, { payType, params, ...watched }: Payment<T>): Promise<PaymentEnd> {
+  const app = paymentApp(payType)
+  if (app && !page.closed) {
+    rememberOrder(params.orderSn, { app, paid: false, settled: false })
+    if (await startAppPayment(app, params)) noteOrder(params.orderSn, { paid: true })
+  }
+  const end = page.closed ? 'unknown' : await confirm(page, params.orderSn, watched)
+  if (end !== 'failed') purse.spent()
+  return end
+}
+
+/**
+ * Whether an order that looks unpaid can be paid again or cancelled. Not while a payment app may have taken
+ * the money: what it calls paid is waited for, and for all else the back end is asked.
+ */
+export async function isUnpaid<T>(page: Page, orderNo: string, watched: Watched<T>): Promise<boolean> {
+  const { app, paid } = placedOrder(orderNo) ?? {}
+  if (paid) void page.toast('支付确认中，请稍候')
+  if (!app || paid) return !app
+  const end = await new Promise<PaymentEnd>(resolve => void confirm(page, orderNo, { ...watched, late: () => resolve('unknown') }).then(resolve))
+  if (end === 'paid') {
+    purse.spent()
+    void page.toast('支付成功')
+  }
+  return end === 'failed'
+}

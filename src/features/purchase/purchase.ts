@@ -1,0 +1,308 @@
+import type { GroupEntry, MallGoods, MallGoodsSku } from '@/api/records/mall'
+import type { ZqgSku } from '@/api/records/subscription'
+import type { Answer } from '@/api/types'
+import type { JoinedGroup } from '@/features/mall/group'
+import type { Offer } from '@/features/mall/offers'
+import type { Destination, MallCheckoutItem } from '@/features/mall/orderLine'
+import type { Cost, Way } from '@/features/mall/prices'
+import type { Shopper } from '@/features/mall/shopper'
+import type { ZqgGoods } from '@/features/subscription/zqgGoods'
+import type { QueryInput } from '@/shell'
+import type { Page } from '@/shell/page'
+import { addToCarts, checkUserBlacklist, getGoodsById } from '@/api/mall'
+import { locked } from '@/common/locked'
+import { newest } from '@/common/newest'
+import { recordText } from '@/common/query'
+import { isSignedIn } from '@/common/session'
+import { buyer } from '@/features/mall/buyer'
+import { inTurn } from '@/features/mall/cartTurn'
+import { checkSkus } from '@/features/mall/checkSkus'
+import { entriesOf, groupActivityOf, ladderOf, lowest } from '@/features/mall/group'
+import { offersOf } from '@/features/mall/offers'
+import { NO_STORE, orderLine } from '@/features/mall/orderLine'
+import { costOf, discountOf, groupPrice, isForOthers, memberBuyFlag, pointsActivityOf, pointsEntryOf } from '@/features/mall/prices'
+import { shelfState } from '@/features/mall/settle'
+import { CARTS_SOURCE } from '@/features/mall/shopper'
+import { subscriptionsOf } from '@/features/mall/subscription'
+import { choiceOf, choiceText, defaultChoice, findVariant, isPack, isSent, variantsOf, variantWith } from '@/features/mall/variants'
+import * as shell from '@/shell'
+import { derived, Model } from '@/shell/model'
+
+interface Options {
+  /** where the goods go; a list of goods knows of no store */
+  destination?: () => Destination
+  /** false: the goods can't be sent to the address, so nothing can be bought */
+  deliverable?: () => boolean
+  /** handed on to the checkout */
+  type?: string
+}
+
+const NOWHERE: Destination = { storeCode: NO_STORE, storeName: '' }
+
+/**
+ * Buys one goods of the mall: what is chosen of it, what that costs, and every way into the cart and to
+ * the checkout; `shopper.cartQuantity` follows. A page owns it and places `<SkuSheet :purchase="page.purchase" />`.
+ *
+ *   purchase = new Purchase(this, this.shopper)
+ *   void this.purchase.show(goodsId)
+ */
+export class Purchase extends Model {
+  goods: MallGoods | undefined = undefined
+  failure = ''
+  /** the sheet is open, for one way to buy or, without one, for all */
+  shown = false
+  only: Way | 'cart' | undefined = undefined
+  way: Way = 'cash'
+  /** ids of the chosen items, one a group */
+  items: number[] = []
+  quantity = 1
+  /** the chosen size of group */
+  entryId: number | undefined = undefined
+  joined: JoinedGroup | undefined = undefined
+  /** to the terms of prepaid packs */
+  agreed = false
+  /** for goods that are to be subscribed to; its code comes with the first of them */
+  subscription: ZqgGoods | undefined = undefined
+  private loading = newest()
+  /** what is asked before anything is bought; who closes the sheet meanwhile wants nothing any more */
+  private checking = newest()
+  /** the goods was read by a member: prices are his own */
+  private forMember = false
+
+  constructor(private readonly page: Page, readonly shopper: Shopper, private readonly options: Options = {}) {
+    super()
+  }
+
+  pack = derived(() => !!this.goods && isPack(this.goods))
+  points = derived(() => this.goods && pointsActivityOf(this.goods))
+  group = derived(() => this.goods && groupActivityOf(this.goods))
+  /** how it is offered first */
+  usualWay = derived((): Way => this.group ? 'group' : this.points ? 'points' : 'cash')
+  groups = derived(() => (this.goods?.specGroupList ?? []).filter(({ specGroupItemList }) => specGroupItemList))
+  /** to choose from; in a group only what it offers */
+  variants = derived(() => variantsOf(this.goods!).filter(variant => this.way !== 'group' || entriesOf(this.group, variant, this.joined).length > 0))
+  variant = derived(() => this.goods && (this.groups.length ? findVariant(this.variants, this.items) : this.variants[0]))
+  text = derived(() => choiceText(this.groups, this.items))
+  discount = derived(() => this.variant && discountOf(this.variant, buyer.level))
+  private excluded = derived(() => !!this.variant && isForOthers(this.variant, buyer.level))
+
+  entries = derived(() => entriesOf(this.group, this.variant, this.joined))
+  entry = derived((): GroupEntry | undefined => this.entries.find(({ id }) => id === this.entryId) ?? this.entries[0])
+
+  cost = derived((): Cost => this.costFor(this.way))
+  stock = derived((): number => this.variant ? this.stockOf(this.variant, this.entry) : 0)
+
+  /** what can be done about the goods as a whole, and about the chosen variant in the open sheet */
+  standing = derived((): Offer[] => this.offersWhile(this.usualWay, true, Number(this.goods?.goodsStock) !== 0 && !!this.goods && variantsOf(this.goods).some(({ stockWithLock }) => stockWithLock > 0)))
+  offers = derived((): Offer[] => {
+    const offers = this.offersWhile(this.way, !!this.variant && Number(this.variant.status ?? 1) !== 0, this.stock > 0)
+    // who opened the sheet to buy in one way has only to confirm
+    if (this.way === 'group' && Number(this.group?.status) === 1) return [{ text: '未到开团时间' }]
+    if (this.way === 'group') return offers.some(({ act }) => act) ? [{ text: '下一步', act: 'group' }] : offers
+    return this.only && offers.some(({ act }) => act === this.only) ? [{ text: '确定', act: this.only }] : offers
+  })
+
+  /** A group has its own price: neither a discount nor an exchange decides who may join it. */
+  private offersWhile(way: Way, onSale: boolean, inStock: boolean): Offer[] {
+    const { goods, shopper: customer } = this
+    const inGroup = way === 'group'
+    const activity = inGroup ? undefined : this.points
+    return goods ? offersOf({ goods, onSale, inStock, excluded: this.excluded && !inGroup, activity, points: this.costFor('points').price.points ?? 0, customer }) : []
+  }
+
+  /** opening a group, and buying the goods without one */
+  groupCost = derived(() => lowest((this.group?.goodSkuList ?? []).map(entry => groupPrice(entry))))
+  aloneCost = derived(() => lowest(this.goods ? variantsOf(this.goods).map(variant => costOf(variant, { level: buyer.level }).price.fen) : []))
+
+  costFor(way: Way): Cost {
+    const { variant, points, entry: group, joined } = this
+    if (!variant) return { price: { fen: 0 } }
+    const entry = pointsEntryOf(points, variant)
+    return costOf({ ...variant, group, exchange: entry && { ...entry, pointsExchangeType: points!.pointsExchangeType } }, { way, level: buyer.level, joins: !!joined })
+  }
+
+  private stockOf(variant: MallGoodsSku, entry: GroupEntry | undefined): number {
+    const pieces = variant.stockWithLock
+    if (this.way === 'group') return Math.min(pieces, entry?.stock ?? 0)
+    return this.way === 'points' ? pointsEntryOf(this.points, variant)?.stockWithLock ?? 0 : pieces
+  }
+
+  /** Reads a goods, or the same one again: then what was chosen of it stays, as far as it still exists. */
+  async load(id: number | string, silent = false): Promise<boolean> {
+    const forMember = isSignedIn()
+    const answer = await this.loading(this.read(id, silent))
+    if (!answer) return false
+    this.failure = answer.data ? '' : answer.message
+    if (!answer.data) {
+      if (!silent && this.goods) void shell.showMessage(answer.message)
+      return false
+    }
+    const isNew = answer.data.id !== this.goods?.id
+    Object.assign(this, { goods: answer.data, forMember })
+    if (isNew) Object.assign(this, { items: [], quantity: 1, entryId: undefined, way: this.usualWay })
+    this.settle()
+    if (!silent && this.standing[0]?.text === '商品已售罄') void shell.showMessage('商品已售罄')
+    return true
+  }
+
+  private async read(id: number | string, silent: boolean): Promise<Answer<MallGoods>> {
+    const answer = await getGoodsById({ id, isShowModel: silent })
+    const refusal = answer.data && await buyer.learn(variantsOf(answer.data))
+    if (refusal && !silent) void this.page.toast(refusal)
+    return answer
+  }
+
+  /** Somebody has signed in before the open sheet. */
+  async renew(): Promise<void> {
+    if (!this.shown || !this.goods) return
+    await this.shopper.check()
+    await this.load(this.goods.id, true)
+  }
+
+  /** Opens the sheet for a goods of a list, unless it is to be subscribed to. */
+  show = locked(async (id: number | string) => {
+    const { code, message, data: [offer] = [] } = await subscriptionsOf([id], { linkInfo: id, isShowModel: false })
+    // who wants milk every day isn't sold a single bottle because an answer was lost
+    if (!code) return this.page.toast(message)
+    if (offer) return this.subscribe(offer)
+    this.goods = undefined
+    void this.shopper.check()
+    if (await this.load(id)) await this.choose()
+    else if (this.page.inFront) void shell.showMessage(this.failure)
+  }, 0)
+
+  async subscribe(offer: ZqgSku): Promise<void> {
+    const { ZqgGoods } = await import('@/features/subscription/zqgGoods')
+    if (!this.page.inFront) return
+    this.subscription ??= new ZqgGoods(this.page)
+    this.subscription.open(offer)
+  }
+
+  /** What can't be had any more gives way to what can. */
+  private settle(): void {
+    if (!this.variant) this.items = defaultChoice(this.groups, this.variants)
+    this.quantity = Math.max(1, Math.min(this.quantity, this.stock))
+  }
+
+  /** Opens the sheet for one way to buy, or for all of them. */
+  async open(way: Way, only?: Way | 'cart'): Promise<void> {
+    if (this.pack && only && !this.agrees()) return
+    if (only === 'points' && !await this.mayExchange()) return
+    // who has gone on meanwhile doesn't want to find it open when he comes back
+    if (!this.page.inFront) return
+    Object.assign(this, { way, only, quantity: only ? 1 : this.quantity, shown: true })
+    if (way === 'group' && this.stock <= 0) this.chooseInGroup()
+    this.settle()
+    if (only && this.goods) void this.load(this.goods.id, true)
+  }
+
+  /** A group isn't sold out because the first variant is. */
+  private chooseInGroup(): void {
+    const there = this.variants.filter(variant => entriesOf(this.group, variant, this.joined).some(entry => this.stockOf(variant, entry) > 0))
+    if (there.length) this.items = defaultChoice(this.groups, there)
+  }
+
+  choose(): Promise<void> {
+    return this.open(this.usualWay)
+  }
+
+  close(): void {
+    this.shown = false
+    this.checking.drop()
+  }
+
+  /** The choice with another item; undefined where nothing is made of it. */
+  with(group: number, item: number) {
+    return variantWith(this.variants, this.items, group, item)
+  }
+
+  chooseItem(group: number, item: number): void {
+    const variant = this.with(group, item)
+    if (!variant) return
+    Object.assign(this, { items: choiceOf(this.groups, variant), quantity: 1, entryId: undefined })
+    if (this.stock <= 0) void shell.showMessage('商品已售罄', 3000)
+    else if (Number(variant.status ?? 1) === 0) void shell.showMessage('商品不可购买', 3000)
+  }
+
+  deliverable = derived(() => this.options.deliverable?.() ?? true)
+
+  /** A tap on one of the offers. */
+  take(act: Offer['act']): void {
+    const { goods, variant, discount, points, group, entry, joined } = this
+    if (act === 'signIn') return void this.shopper.isMember()
+    if (!act || !goods || !variant || !this.deliverable || (this.pack && !this.agrees())) return
+    const way = act === 'cart' ? 'cash' : act
+    if (way === 'group' && !(entry && ladderOf(group, entry))) return void this.page.toast('拼团活动信息变更，请刷新页面', { duration: 2000 })
+    const line = orderLine({ goods, variant, quantity: this.quantity, text: this.text, way, cost: this.costFor(way).price, discount, points, group, entry, clubGroupId: joined?.clubGroupId }, this.options.destination?.() ?? NOWHERE)
+    if (act === 'cart') return void this.addToCart(line, variant.id)
+    void this.buy(line, { isDelivery: isSent(goods) ? 1 : 0, type: this.options.type, memberBuyFlag: memberBuyFlag(variant, way) })
+  }
+
+  private agrees(): boolean {
+    if (!this.agreed) void shell.showMessage('请先同意预付费券包购买协议', 2000)
+    return this.agreed
+  }
+
+  /** One act at a time. */
+  private carryOut = locked(async (line: MallCheckoutItem, act: () => Promise<unknown>) => {
+    if (await this.checking(this.mayBuy(line))) await act()
+  })
+
+  /** Only members do, while the goods are there. */
+  private async mayBuy(line: MallCheckoutItem): Promise<boolean> {
+    const exchange = line.pointsExchangeType !== undefined
+    return await this.shopper.isMember() && await this.isPriceOfNow() && (!exchange || await this.mayExchange()) && await this.isThere(line, exchange)
+  }
+
+  /** What was shown to a guest, or before a discount began or ended, is read anew; then it takes another tap. */
+  private async isPriceOfNow(): Promise<boolean> {
+    if (this.forMember && this.cost.price.fen === this.costFor(this.way).price.fen) return true
+    if (!await this.load(this.goods!.id, true)) void this.page.toast(this.failure)
+    return false
+  }
+
+  private buy(line: MallCheckoutItem, query: QueryInput): Promise<void> {
+    return this.carryOut(line, async () => {
+      this.close()
+      // not waited for: who has gone on meanwhile must be able to buy when he comes back
+      void this.page.open('packageMall/pages/submitOrder/submitOrder', { data: recordText([line]), ...query })
+    })
+  }
+
+  private addToCart(line: MallCheckoutItem, skuId: number): Promise<void> {
+    const { goodsId, goodsType, skuCode, quantity, storeCode, storeName } = line
+    return this.carryOut(line, async () => {
+      const { userId, cartsId, cartQuantity } = this.shopper
+      const { ok, code, message } = await inTurn(() => addToCarts({ isShowModel: true, cartsSource: CARTS_SOURCE, goodsType, quantity, userId, cartsId, goodsId, skuCode, skuId, ...storeCode && { storeCode, storeName } }))
+      const counted = this.shopper.countCart()
+      if (!ok) {
+        await counted
+        // an answer that got lost: the cart itself tells whether the goods are in it
+        if (code || this.shopper.cartQuantity < cartQuantity + quantity) return void this.page.toast(message)
+      }
+      this.close()
+      void this.page.toast('加入购物车成功', { duration: 2000 })
+    })
+  }
+
+  private async mayExchange(): Promise<boolean> {
+    if (Number(this.points?.blacklistType) !== 1) return true
+    const { data: isStaff } = await checkUserBlacklist({ isShowModel: true })
+    if (isStaff) void shell.showMessage('内部员工暂不支持参与本次活动', 2000)
+    return !isStaff
+  }
+
+  /** Whether it can still be had; says so when not, and looks what can. */
+  private async isThere({ goodsId, goodsType, skuCode, activityId, activityType }: MallCheckoutItem, exchange: boolean): Promise<boolean> {
+    const { data, message } = await checkSkus([{ goodsId, goodsType, skuCode, ...exchange && { activityId, activityType } }])
+    if (!data) {
+      void this.page.toast(message)
+      return false
+    }
+    const state = shelfState(data[0] ?? { goodsId, skuCode, status: 0, stock: 0 }, 1)
+    if (!state) return true
+    void shell.showMessage(state === 1 ? '商品已售罄' : '商品不可购买')
+    void this.load(this.goods!.id, true)
+    return false
+  }
+}

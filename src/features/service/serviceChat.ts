@@ -1,0 +1,46 @@
+import { getUserInfoAPI } from '@/api'
+import { linkTo } from '@/common/query'
+import { CHAT_ADDRESS, CHAT_CHANNELS } from '@/config'
+import { levelName } from '@/features/member/member'
+import * as shell from '@/shell'
+
+/** Opens the web chat of the customer service in the app; a page may have the chat take its place. */
+export function openChat(query: Record<string, string>, open: typeof shell.open = shell.open): Promise<void> {
+  return open('packageIndex/pages/web-view/web-view', { contactDataUrl: encodeURIComponent(linkTo(CHAT_ADDRESS(), query)) })
+}
+
+/** The member as the customer service sees him; "-" stands for everything unknown. */
+function serviceUserInfo(member: Record<string, any>, zero: '0' | '-') {
+  const { memberId, userNickName, availablePoints, balance, memberLevel, memberFrozenStatus: frozen, recentlyConsumeDate } = member
+  const info = {
+    会员卡id: memberId,
+    客户名称: userNickName,
+    积分: availablePoints,
+    余额: balance,
+    会员等级: levelName(memberLevel),
+    会员卡冻结状态: typeof frozen === 'boolean' ? (frozen ? '未冻结' : '冻结') : frozen,
+    最近消费时间: recentlyConsumeDate,
+  }
+  return Object.fromEntries(Object.entries(info).map(([key, value]) => [key, value || (value === 0 ? zero : '-')]))
+}
+
+/**
+ * Opens the chat with who is asking. Each place in the app has a channel of its own, and some of them
+ * tell a balance or points of 0 as such.
+ */
+export async function openServiceChat(channel: keyof typeof CHAT_CHANNELS, zero: '0' | '-' = '-', open?: typeof shell.open): Promise<void> {
+  const mobile: string = (shell.storage.get('userInfoData') || {}).mobile ?? ''
+  let member: Record<string, any> = {}
+  if (mobile) {
+    const answer = await getUserInfoAPI({ mobile })
+    if (!answer.code) return
+    if (answer.code === 200) member = answer.data ?? {}
+  }
+  const visitorId = mobile || (shell.storage.get('visitorId') || undefined)?.visitorId
+  await openChat({
+    accessId: CHAT_CHANNELS[channel](),
+    language: 'zh_CN',
+    enableFileAuth: '1',
+    ...(visitorId && { customerFields: JSON.stringify(serviceUserInfo(member, zero)), tel: mobile || '-', visitorId }),
+  }, open)
+}

@@ -1,0 +1,48 @@
+import type { StoreInfo } from '@/api/records/store'
+import type { Position } from '@/shell'
+import { now } from '@/common/clock'
+import { bd09togcj02, getDistance } from '@/common/geo'
+import { globalData } from '@/globalData'
+import { isWithin } from './openHours'
+
+/** The store that takes orders for which none was chosen, by its full and by its short code */
+export const MAIN_STORE_SN = '310038883'
+export const MAIN_STORE = '8883'
+
+/** Short code of the store that the app remembers, else of the main one. */
+export const rememberedStore = (): string => String(globalData.shopSn || '').slice(-4) || MAIN_STORE
+
+const labels = [
+  { text: '现烤烘焙有售', icon: 'bread', ids: [1, 11] },
+  { text: '生日蛋糕预订', icon: 'cake', ids: [2, 12] },
+  { text: 'Dunmere咖啡有售', icon: 'coffee', ids: [11, 12, 13, 14, 15, 16] },
+] as const
+
+/** What a store has besides milk, each thing once; `known` are the ids that a list looks at. */
+export function storeLabels(store: StoreInfo, known?: number[]) {
+  const all = (store.storeLabelList ?? []).map(({ id }) => Number(id))
+  const ids = known?.filter(id => all.includes(id)) ?? all
+  return labels.filter(label => label.ids.some(id => ids.includes(id)))
+}
+
+/** Whether the store wants its queue to be shown. */
+export const showsQueue = (store: StoreInfo): boolean => !!store.storeLabelList?.some(({ id }) => Number(id) === 4)
+
+/** How long the store's queue is. */
+export function queueLine({ makingOrderCount, makingGoodsCount }: StoreInfo): string {
+  return makingOrderCount || makingGoodsCount ? `当前${makingOrderCount ?? 0}单/${makingGoodsCount ?? 0}杯饮品待制作` : '无需等待,立即制作'
+}
+
+export function isOpenNow({ openTime, isBusiness }: Partial<StoreInfo>): boolean {
+  return Number(isBusiness) === 1 && isWithin(openTime, now())
+}
+
+/** How far a store is from a place, as the back end says it elsewhere: "173m", "1.4km". */
+function distanceFrom({ latitude, longitude }: Position, store: StoreInfo): string {
+  const [storeLongitude, storeLatitude] = bd09togcj02(Number(store.longitude), Number(store.latitude))
+  const metres = Math.round(getDistance(Number(latitude), Number(longitude), storeLatitude, storeLongitude))
+  return metres < 1000 ? `${metres}m` : `${(metres / 1000).toFixed(1)}km`
+}
+
+/** Stores that were looked for around another place than the customer's, each with how far he has it; nothing while nobody knows where he is. */
+export const seenFrom = (here: Position | undefined, stores: StoreInfo[]): StoreInfo[] => stores.map(store => ({ ...store, distanceStr: here && distanceFrom(here, store) }))

@@ -1,0 +1,163 @@
+import type { StoreInfo } from '@/api/records/store'
+import type { Answer } from '@/api/types'
+import type { MapMarker } from '@/components/StoreMap.vue'
+import type { Query } from '@/shell'
+import { getOftenGo, queryNearlyStore } from '@/api/store'
+import { enterCampaign } from '@/common/campaign'
+import { bd09togcj02 } from '@/common/geo'
+import { newest } from '@/common/newest'
+import { setOrderType } from '@/common/orderType'
+import { entryOf } from '@/common/query'
+import { isSignedIn } from '@/common/session'
+import { backOnLoad } from '@/common/util'
+import { FALLBACK_STORE } from '@/config'
+import { DEFAULT_CITY, DEFAULT_POSITION, knownPosition, LocationFlow } from '@/features/place/locationFlow'
+import { setGlobalData } from '@/globalData'
+import { HOME } from '@/pageTable'
+import * as shell from '@/shell'
+import { derived } from '@/shell/model'
+import { MENU } from './nearestStore'
+import { StorePage } from './storePage'
+
+const COUPON_PACK = '5'
+const SHOWN = 3
+const KEPT = 5
+
+/** A store as a marker: its position is BD-09, the map's is GCJ-02. The record stays as it is. */
+export function storeMarker(store: StoreInfo, id: number, callout = true): MapMarker {
+  const [longitude, latitude] = bd09togcj02(store.longitude, store.latitude)
+  return { id, longitude, latitude, picture: 'store', callout: callout ? [store.storeName] : undefined }
+}
+
+/** Lets a customer choose the store to order from. */
+export class StoreSelect extends StorePage {
+  leadsTo = [MENU] as const
+
+  naviType = '0'
+  chooseActivityId = '0'
+  falseFlag = false
+  inWay = ''
+  tipsIndex = 9
+
+  /** the nearest stores, at most five, of which three show at first; undefined until they are known */
+  longList: StoreInfo[] | undefined = undefined
+  isExpand = false
+  text = '查看更多'
+  collectList: StoreInfo[] = []
+  failure = ''
+  private nearby = newest()
+  private favourites = newest()
+
+  mapFlag = false
+  /** where the customer has moved the map to */
+  centre: shell.Position | undefined = undefined
+
+  location = this.findCustomer()
+
+  list = derived(() => (this.longList ?? []).slice(0, this.isExpand ? KEPT : SHOWN))
+  covers = derived((): MapMarker[] => this.longList?.length === 0
+    ? [{ ...DEFAULT_POSITION, id: 0, picture: 'store', callout: [FALLBACK_STORE()] }]
+    : (this.longList ?? []).map((store, index) => storeMarker(store, index)))
+
+  mapCentre = derived((): shell.Position => this.centre ?? this.covers[0] ?? knownPosition())
+
+  onLoad(query: Query) {
+    if (this.web) this.location = this.findCustomer(true)
+    this.naviType = query.naviType ?? this.naviType
+    this.chooseActivityId = query.id ?? this.chooseActivityId
+    this.falseFlag = !!query.falseFlag
+    this.inWay = query.jump ?? ''
+    if (query.tipsIndex && this.web) {
+      this.tipsIndex = Number(query.tipsIndex)
+      this.after(5000, () => { this.tipsIndex = 9 })
+    }
+    this.readCampaign(query)
+    this.location.city = shell.storage.get('city') || DEFAULT_CITY
+    void this.regions.load(this.location.city)
+  }
+
+  onShow() {
+    Object.assign(this, { isExpand: false, mapFlag: false, text: '查看更多' })
+    void this.location.start()
+  }
+
+  onUnload() {
+    if (this.falseFlag) void this.switchTab(HOME)
+  }
+
+  /** A printed code or a link may name a campaign and the way to order; a scene only does both. */
+  private readCampaign(query: Query) {
+    const scene = query.scene?.includes('qd') ? query.scene : ''
+    const { qd: promotionChannel, aType: activityType, dcType } = entryOf({ ...query, scene })
+    if (dcType) setOrderType(dcType)
+    if (!promotionChannel || !(activityType || scene)) return
+    setGlobalData({ promotionChannel, activityType })
+    const own = activityType === '4' || activityType === '9'
+    if (own || scene) void enterCampaign(activityType, own)
+  }
+
+  protected askNearby(): Promise<Answer<StoreInfo[]>> {
+    const { lng, lat, city } = this.location
+    return queryNearlyStore({ longitude: lng, latitude: lat, city })
+  }
+
+  protected askFavourites(): Promise<Answer<StoreInfo[]>> {
+    const { lng, lat, city } = this.location
+    return getOftenGo({ longitude: lng, latitude: lat, city, pageNum: 1, pageSize: 5 })
+  }
+
+  /** His own stores don't depend on where he is. */
+  private findCustomer(direct = false): LocationFlow {
+    return new LocationFlow({ direct, located: () => this.loadStores(), cleared: () => this.getOftenGo() })
+  }
+
+  private async loadStores() {
+    void this.getOftenGo()
+    const answer = await this.nearby(this.askNearby())
+    if (!answer) return
+    if (!answer.data) {
+      this.failure = answer.message
+      this.say(this.failure)
+      return
+    }
+    this.failure = ''
+    this.longList = answer.data.slice(0, KEPT)
+  }
+
+  async getOftenGo() {
+    if (!this.web && !isSignedIn()) return
+    const answer = await this.favourites(this.askFavourites())
+    if (!answer) return
+    if (answer.ok) this.collectList = answer.data ?? []
+    else if (isSignedIn()) this.say(answer.message)
+  }
+
+  changeExpand() {
+    this.isExpand = !this.isExpand
+    const more = (this.longList ?? []).length > SHOWN
+    this.text = !this.isExpand ? '查看更多' : more ? '收起更多' : '没有更多了'
+  }
+
+  toSearch() {
+    const pack = this.naviType === COUPON_PACK ? { naviType: COUPON_PACK, id: this.chooseActivityId } : {}
+    void this.open('packageIndex/pages/storeSearch/storeSearchApp', pack)
+  }
+
+  chooseCity(city: string) {
+    const { Inv, Inj } = this.regions
+    void this.open('packageIndex/pages/storeSearch/storeSearchApp', { city, Inv, Inj, id: this.web ? this.chooseActivityId : undefined })
+  }
+
+  /** Hands the chosen store on, as the page that opened this one wants it. */
+  async goShop({ storeCode, storeShortCode, storeName, distanceStr }: StoreInfo) {
+    if (this.naviType === COUPON_PACK) {
+      return this.open('packageActivity/pages/couponGroup/detail/detail', { shopCode: storeShortCode, id: this.chooseActivityId, storeName, distance: distanceStr })
+    }
+    shell.storage.set('shopSn', storeCode)
+    // a menu that found no store at all has put this page in its own place
+    const goesBack = this.inWay === 'goodList' && shell.pages().length > 1
+    if (this.web || !goesBack) shell.storage.set('indexFlag', 2)
+    if (goesBack) return backOnLoad(storeCode, this.web ? distanceStr : undefined)
+    return this.open(MENU, { shopSn: storeCode, distance: distanceStr })
+  }
+}

@@ -1,0 +1,146 @@
+import type { SubscriptionPlace } from './choseAddr'
+import type { ZqgCount, ZqgSku } from '@/api/records/subscription'
+import type { MallCheckoutItem } from '@/features/mall/orderLine'
+import type { Page } from '@/shell/page'
+import { storeList } from '@/api/cycleBuy'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
+import { locked } from '@/common/locked'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { recordText } from '@/common/query'
+import { currentUser, isSignedIn } from '@/common/session'
+import { storedPosition } from '@/features/store/nearestStore'
+import { derived, Model } from '@/shell/model'
+import { ChoseAddr } from './choseAddr'
+import { ChoseShop } from './choseShop'
+import { ZqgGoodsPlan } from './zqgGoodsPlan'
+import { DELIVERY, PICK_UP } from './zqgGoodsRules'
+
+const isReached = (place: SubscriptionPlace): boolean => 'unshopFlag' in place ? !place.unshopFlag : !!place.supportDelivery
+
+/**
+ * Orders goods that are brought or collected again and again: first where, then when and how many; the
+ * checkout does the rest. A page owns it and places `<ZqgGoodsPopup :zqg="page.subscription" />`.
+ *
+ *   subscription = new ZqgGoods(this)
+ *   this.subscription.open(sku)
+ */
+export class ZqgGoods extends Model {
+  shown = false
+  step: 1 | 2 = 1
+  sku: ZqgSku | undefined = undefined
+  type = DELIVERY
+  /** code of the store that is proposed first for collecting it: a link's, or the one chosen for other goods */
+  shopSn = ''
+  shops: ChoseShop
+  places: ChoseAddr
+  plan: ZqgGoodsPlan
+
+  constructor(readonly page: Page) {
+    super()
+    const activity = () => this.sku?.activityId ?? ''
+    this.shops = new ChoseShop(page, activity)
+    this.places = new ChoseAddr(page, activity)
+    this.plan = new ZqgGoodsPlan(this)
+  }
+
+  /** the first variant is the one that is sold */
+  variant = derived(() => this.sku?.goodsSkuInfoList?.[0])
+  /** as it is shown; money in fen */
+  goods = derived(() => ({
+    name: this.variant?.skuName || this.sku?.goodsName || '',
+    picture: this.variant?.picUrl || this.sku?.goodsPic,
+    price: this.variant?.price ?? this.sku?.price ?? 0,
+  }))
+
+  ways = derived(() => [DELIVERY, PICK_UP].filter(way => this.sku?.deliveryTypeList?.some(type => Number(type) === way)))
+  /** somebody brings it there, or hands it over there */
+  placed = derived(() => this.type === DELIVERY ? !!this.places.address && isReached(this.places.address) : !!this.shops.store?.storeCode)
+  shopCode = derived(() => (this.type === DELIVERY ? this.places.address?.shopCode : this.shops.store?.storeCode) ?? '')
+
+  open(sku: ZqgSku): void {
+    if (this.sku && this.sku.activityId !== sku.activityId) this.release()
+    Object.assign(this, { sku, shown: true, step: 1 })
+    this.plan.clear()
+    this.plan.deliveryTimeMode = 1
+    void currentUser({ ...USUAL, ...IN_PASSING })
+    this.choose(this.ways[0] ?? DELIVERY)
+  }
+
+  /** The places chosen so far are proposed again, if they serve the goods of another activity too. */
+  private release(): void {
+    this.places.release()
+    this.shopSn = this.shops.store?.storeCode ?? this.shopSn
+    this.shops.release()
+  }
+
+  choose(type: number): void {
+    this.type = type
+    void this.findPlace()
+  }
+
+  /** Proposes where, as long as the customer has no place for it. */
+  async findPlace(): Promise<void> {
+    if (this.type === DELIVERY) return this.places.find()
+    if (!this.shopSn || this.shops.store || await this.getShopSn(this.shopSn)) await this.shops.find()
+  }
+
+  /** False when nobody could say: then no other store takes its place unnoticed. */
+  private async getShopSn(storeCode: string): Promise<boolean> {
+    const { sku } = this
+    const { data, message } = await storeList({ activityId: sku!.activityId, storeCode, ...storedPosition() })
+    if (this.sku !== sku) return false
+    if (!data) void this.page.toast(message)
+    else this.shops.store ??= data.list?.[0]
+    return !!data
+  }
+
+  next(): void {
+    if (!this.placed) return
+    this.step = 2
+    void this.plan.load()
+  }
+
+  /** One step back; from the first one out of it. */
+  back(): void {
+    if (this.step === 1) return this.close()
+    this.plan.clear()
+    this.step = 1
+    void this.findPlace()
+  }
+
+  close(): void {
+    this.shown = false
+    this.plan.own.close()
+  }
+
+  signedIn = derived(() => isSignedIn())
+  signIn(): void { getLoginToken_ali() }
+
+  order = locked(async () => {
+    const saved = this.shown && await this.plan.save()
+    // who has gone on meanwhile finds everything as he left it
+    if (!saved || !this.shown || !this.page.inFront) return
+    const { type, places: { address = {} } } = this
+    const line = this.lineFor(saved)
+    this.close()
+    void this.page.open('packageMall/pages/submitOrder/submitOrder', { data: recordText([line]), addrInfo: recordText(address), isDelivery: type, zqg: saved.zqgOrderNo })
+  }, 0)
+
+  private lineFor({ purchaseNum = 0 }: ZqgCount): MallCheckoutItem {
+    const { goods, sku, variant, places: { address }, shops: { store }, type } = this
+    const discount = variant?.timeLimitDiscountMallVOList?.at(-1)
+    return {
+      goodsId: Number(variant?.goodsId ?? sku!.goodsId),
+      goodsName: goods.name,
+      goodsPic: goods.picture,
+      goodsType: sku!.goodsType ?? '',
+      quantity: purchaseNum,
+      salePrice: goods.price,
+      skuCode: variant?.skuCode ?? '',
+      ...type === DELIVERY ? { storeCode: address?.shopCode ?? '', storeName: address?.shopName ?? '' } : { storeCode: store!.storeCode.slice(-4), storeName: store!.storeName },
+      activityId: discount?.id ?? '',
+      activityType: discount?.type ?? '',
+      ...address && 'id' in address && { deliveryAddressId: Number(address.id) },
+    }
+  }
+}

@@ -1,0 +1,114 @@
+import type { PointCardTask, PointCardTaskGroup } from '@/api/records/task'
+import type { Page } from '@/shell/page'
+import { getTaskList, getTaskStatus } from '@/api/task'
+import { locked } from '@/common/locked'
+import { newest } from '@/common/newest'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { isSignedIn } from '@/common/session'
+import { globalData } from '@/globalData'
+import { HOME } from '@/pageTable'
+import { derived, Model } from '@/shell/model'
+import { isLook, isOrder, isShare, openTarget, takeTask } from './deeds'
+import { openSceneAlone, OrderWays } from './orderWays'
+import { percentOf } from './progressBands'
+import { TaskRewards } from './taskRewards'
+
+/** What the button of a task says. */
+export function taskButton(task: PointCardTask): string {
+  const status = Number(task.taskStatus)
+  if (status === 1 && isOrder(task)) return '领取任务'
+  if (status === 1 || status === 2) return isShare(task) ? '去分享' : isLook(task) ? '去逛逛' : '去下单'
+  return status === 8 ? '今日已完成' : '领取奖励'
+}
+
+/** How far a member has come with a task that adds up; nothing while it isn't taken. */
+export function taskProgress({ activityType, taskStatus, addUpType, amountConsumed = 0, thresholdConsumed = 0 }: PointCardTask): { text: string, percent: number } | undefined {
+  if (activityType !== 'cumulative' || Number(taskStatus) === 1) return undefined
+  const [done, unit] = { 1: ['已达成', '单'], 2: ['已达成', '个'] }[Number(addUpType)] ?? ['已消费', '元']
+  return { text: `${done}${Math.min(amountConsumed, thresholdConsumed)}${unit}`, percent: percentOf(thresholdConsumed, amountConsumed) }
+}
+
+/** The tasks of a module: taken, done and rewarded. */
+export class TaskList extends Model {
+  taskList: PointCardTaskGroup[] = []
+  /** why they aren't there */
+  failure = ''
+  /** false while it is looked up what has become of a task whose time has run out */
+  deadline = true
+  /** whose terms are shown */
+  explained: PointCardTask | undefined = undefined
+  ways: OrderWays
+  rewards: TaskRewards
+  private reading = newest()
+
+  constructor(private readonly page: Page, private readonly dataTaskList: object[]) {
+    super()
+    this.ways = new OrderWays(page)
+    this.rewards = new TaskRewards(page, () => this.getTaskLists())
+  }
+
+  /** only the first group is meant to be seen */
+  group = derived(() => this.taskList[0])
+  tasks = derived((): PointCardTask[] => {
+    const { taskType, taskGroupShow, taskDataList = [] } = this.group ?? {}
+    const tasks = taskType === 'taskGroup' ? (taskGroupShow ? taskDataList : []) : taskDataList.slice(0, 1)
+    return this.deadline ? tasks.filter(({ isShow }) => isShow) : []
+  })
+
+  /** `collapse`: of a group only the last task stays, right after one was taken. */
+  async getTaskLists(collapse = false): Promise<void> {
+    const answer = await this.reading(getTaskList(this.dataTaskList.slice(0, 1)))
+    if (answer?.data) {
+      this.taskList = answer.data.map(group => {
+        const last = collapse && group.taskType === 'taskGroup' && group.taskDataList?.findLast(({ isShow }) => isShow)
+        return last ? { ...group, taskDataList: [last] } : group
+      })
+    }
+    if (answer) Object.assign(this, { deadline: true, failure: answer.data ? '' : answer.message })
+  }
+
+  async timeup(): Promise<void> {
+    this.deadline = false
+    await getTaskStatus({ isShowModel: true })
+    await this.getTaskLists()
+  }
+
+  godetail(task: PointCardTask): void {
+    if (task.activityType !== 'cumulative') return
+    void this.page.open('packageDist/pages/eventDetail/eventDetail', { activityId: task.id, isIndex: false })
+  }
+
+  /** The button of a task: whatever comes next with it. */
+  goOrder = locked(async (task: PointCardTask) => {
+    if (!isSignedIn()) return getLoginToken_ali()
+    globalData.isBuy = true
+    const status = Number(task.taskStatus)
+    if (status === 1) {
+      const joinId = await this.take(task)
+      // who has gone on meanwhile finds the task as taken
+      if (joinId && !isOrder(task) && this.page.inFront) void openTarget(this.page, task, joinId)
+    } else if (status === 2) {
+      if (isOrder(task)) this.order(task)
+      else void openTarget(this.page, task, task.joinId!)
+    } else if (status === 3) {
+      await this.rewards.goReward(task)
+    }
+  }, 0)
+
+  /** Answers the number of the member's participation. */
+  private async take(task: PointCardTask): Promise<number | undefined> {
+    const { code, joinId, message } = await takeTask(task.id)
+    // the sign-in has expired, not the task
+    if (!joinId && !isSignedIn()) return void this.page.toast(message)
+    // whether it was taken without an answer, the list will tell
+    if (code) void this.page.toast(joinId ? '任务领取成功' : '任务状态发生变化，请刷新重试', { duration: 3000 })
+    void this.getTaskLists(!!code)
+    if (code && !joinId) void (isLook(task) ? this.page.relaunch(HOME) : this.page.switchTab(HOME))
+    return joinId
+  }
+
+  private order({ sceneList = [] }: PointCardTask): void {
+    if (sceneList.length === 1) openSceneAlone(this.page, sceneList[0]!)
+    else this.ways.offer(sceneList)
+  }
+}

@@ -1,9 +1,0 @@
-import type { CouponInfo } from '@/api/records/pack'
-import type { PackedCoupon } from '@/components/PackCoupons.vue'
-import { faceText } from '@/common/coupon'
-
-/** The coupons of a pack as its card shows them. */
-export const packedCoupons = (coupons: CouponInfo[] = []): PackedCoupon[] => coupons.map(({ couponsName, couponType, faceValue, number, validDate, type }) => {
-  const several = Number(number) > 1
-  return { face: faceText(couponType, faceValue, 'yuan'), count: several ? `X${number}张` : undefined, name: `${couponsName}${several ? `*${number}` : ''}`, validDate, gift: Number(type) === 2 }
-})

@@ -111,6 +111,30 @@ describe('the menu', () => {
     await customer.sees('预计到手 ￥11.8')
   })
 
+  it('has the prices of now, in the sheet of a goods and after a longer absence', async () => {
+    const customer = await openMenu()
+    const { data } = await (await backEnd.request(`${READ}?shopCode=8883`)).json() as { data: StoreMenu }
+    const berry = data.goodsCategoryDTOList!.flatMap(({ goodsDetailList = [] }) => goodsDetailList).find(({ id }) => id === 103)!
+    Object.assign(berry, { min: 880, marketTimeLimitDiscountList: berry.marketTimeLimitDiscountList!.map(one => ({ ...one, activityPrice: 880 })) })
+    control.next(READ, { code: 200, message: '', data })
+    await shell.relaunch(MENU, { shopSn: STORE })
+    await customer.taps('添加草莓鲜牛奶')
+    await customer.sees('预计到手 ￥8.8')
+    await customer.taps('草莓鲜牛奶')
+    await customer.taps('增加数量')
+    await customer.taps('加入购物车')
+    await customer.sees('预计到手 ￥19.6')
+
+    await customer.sees('￥8.8原价')
+    for (const minutes of [9, 11]) {
+      shell.running.front = false
+      await wait(minutes * 60000)
+      shell.running.front = true
+      await wait(500)
+      expect(customer.text().includes('￥8.8原价')).toBe(minutes === 9)
+    }
+  })
+
   it('lets go of a cart that was ordered while the customer was away, and of no other', async () => {
     const customer = await openMenu()
     await customer.taps('添加今日鲜牛奶 260ml')

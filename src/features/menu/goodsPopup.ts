@@ -6,7 +6,6 @@ import { markRaw } from 'vue'
 import { getGoodsAttr } from '@/api/store'
 import { newest } from '@/common/newest'
 import { derived, Model } from '@/shell/model'
-import { plainLine } from './menu'
 import { choiceLine, choiceText, defaultChoice, findSku, forSale, skuMarks, skuPrice } from './skuMatrix'
 
 /** The goods that the customer looks at, with what is chosen about it. */
@@ -63,8 +62,7 @@ export class GoodsPopup extends Model {
   /** The line that the choice makes; nothing while it can't be bought. */
   line(): CartLine | undefined {
     if (!this.row || !this.attr) return undefined
-    if (this.plain) return plainLine(this.row, this.sku?.stock ?? 0)
-    const line = choiceLine(this.attr, this.choice)
+    const line = choiceLine(this.attr, this.plain ? { specs: [], attributes: [] } : this.choice)
     return line && { ...line, pic: this.picture, wrapindex: this.row.wrapindex, indexs: this.row.indexs }
   }
 }

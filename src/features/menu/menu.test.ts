@@ -29,6 +29,6 @@ it('marks what is offered, each thing once', () => {
 })
 
 it('counts places among what is on sale', () => {
-  const [, section] = menuSections([{ id: 1, categoryName: '牛奶' }, { id: 2, categoryName: '优惠', groupBigPic: 'own', goodsDetailList: [goods({ goodsStock: 0 }), goods({ id: 2 })] }])
-  expect(section).toMatchObject({ picture: '/pictures/voucher.svg', rows: [{ goods: { id: 2 }, wrapindex: 1, indexs: 0 }], soldOut: [{ goods: { id: 1 } }] })
+  const [, section] = menuSections([{ id: 1, categoryName: '牛奶' }, { id: 2, categoryName: '优惠', groupBigPic: 'own', goodsDetailList: [goods({ goodsStock: 0 }), goods({ id: 2 }), goods({ id: 3, defaultPrice: '0.00' })] }])
+  expect(section).toMatchObject({ picture: '/pictures/voucher.svg', rows: [{ goods: { id: 2 }, wrapindex: 1, indexs: 0 }], soldOut: [{ goods: { id: 1 } }, { goods: { id: 3 } }] })
 })

@@ -44,8 +44,8 @@ export function saleMark({ goodsSaleType, goodsSalePrice = 0 }: Pick<MenuGoods, 
 
 const texts = (list: (string | undefined)[]): string[] => [...new Set(list)].filter((text): text is string => !!text)
 
-/** A set meal never runs out here; its parts are looked at when it is put together. */
-const isSoldOut = ({ goodsGroupId, goodsStock }: MenuGoods): boolean => !goodsGroupId && goodsStock <= 0
+/** Nothing is given away for want of a price. A set meal never runs out here; its parts are looked at when it is put together. */
+const isSoldOut = ({ goodsGroupId, goodsStock, defaultPrice }: MenuGoods): boolean => !goodsGroupId && (goodsStock <= 0 || !toFen(priceEnds(defaultPrice).at(-1)))
 
 export function menuRow(goods: MenuGoods, place: Place): MenuRow {
   const setMeal = !!goods.goodsGroupId

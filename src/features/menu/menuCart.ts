@@ -4,7 +4,7 @@ import type { GoodsCategory, MenuGoods } from '@/api/records/menu'
 import type { StoreInfo } from '@/api/records/store'
 import type { Cart, CartHandoff, CartLine, CartRules, Change, GiftLine } from '@/features/cart'
 import { markRaw } from 'vue'
-import { addPieces, alternatives, chooseGift, counts, orderLines, renew, setQuantity, totals } from '@/features/cart'
+import { addPieces, alternatives, chooseGift, counts, goodsKey, orderLines, renew, setQuantity, totals } from '@/features/cart'
 import { copyCart, keepCart, keptCart } from '@/features/cart/kept'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
@@ -125,9 +125,9 @@ export class MenuCart extends Model {
     return this.apply(() => setQuantity(this.cartData, line, quantity, this.rules))
   }
 
-  /** Adds pieces to those that are there. */
-  add(line: CartLine, pieces: number): boolean {
-    return this.apply(() => addPieces(this.cartData, line, pieces, this.rules))
+  /** Puts in what a sheet has just shown: `adds` to the pieces that are there, or sets them. They all cost what it says. */
+  put(line: CartLine, pieces: number, adds: boolean): boolean {
+    return this.apply(() => (adds ? addPieces : setQuantity)(renew(this.cartData, new Map([[goodsKey(line), line]]), this.rules), line, pieces, this.rules))
   }
 
   // --- the goods of the menu -----------------------------------------------------------------

@@ -5,6 +5,7 @@ import type { Query } from '@/shell'
 import { getGoodsDetail, getShowMember } from '@/api'
 import { IN_PASSING } from '@/api/endpoint'
 import { getGoodsByShopCodeV2 } from '@/api/store'
+import { now } from '@/common/clock'
 import { locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { setOrderType } from '@/common/orderType'
@@ -22,6 +23,9 @@ import { MenuAddress } from './menuAddress'
 import { MenuCart } from './menuCart'
 import { MenuStore } from './menuStore'
 import { NearbyStores } from './nearbyStores'
+
+/** ms; what was read before a longer absence may cost something else by now */
+const ABSENCE = 10 * 60000
 
 /**
  * A page on which a customer fills the cart of one store and goes to the checkout. Each of its parts has
@@ -50,12 +54,14 @@ export abstract class MenuPage extends Page {
   /** set by the checkout when it was refused in a way that makes the cart worthless */
   isBlackListClearCart = false
 
+  private leftAt = Infinity
+
   /** ms */
   protected messageTime = 2000
   /** said where somebody wants to pay for nothing */
   protected nothingYet = '请添加购买商品'
 
-  /** Reads the goods on the screen anew. */
+  /** Reads the goods on the screen and in the cart anew. */
   protected abstract readAgain(): unknown
 
   /** Shows what another store has. */
@@ -134,12 +140,17 @@ export abstract class MenuPage extends Page {
     if (!this.store.shopFlag) void this.store.queryByStoreCode()
     if (this.goodsGroupMesg) this.say(this.goodsGroupMesg)
     this.goodsGroupMesg = ''
-    if (!this.isBlackListClearCart) return
+    const isOld = now() - this.leftAt > ABSENCE
+    if (isOld) this.popup.close()
+    if (this.isBlackListClearCart) {
+      this.say('商品信息有变动，请重新添加商品')
+      this.cart.replace({})
+    }
+    if (isOld || this.isBlackListClearCart) void this.readAgain()
     this.isBlackListClearCart = false
-    this.say('商品信息有变动，请重新添加商品')
-    this.cart.replace({})
-    void this.readAgain()
   }
+
+  onHide() { this.leftAt = now() }
 
   /** Whatever has stood above this menu, what opens from here orders in the way and for the place that stand here. */
   private keepWay(): void {
@@ -223,7 +234,7 @@ export abstract class MenuPage extends Page {
     const line = this.popup.line()
     if (!line) return this.say('请先将规格选择完整')
     const { plain, goodNum } = this.popup
-    if (plain ? this.cart.setQuantity(line, goodNum) : this.cart.add(line, goodNum)) this.popup.close()
+    if (this.cart.put(line, goodNum, !plain)) this.popup.close()
   }
 
   // --- to the checkout -----------------------------------------------------------------------

@@ -42,7 +42,7 @@ export class GoodsListScan extends MenuPage {
     if (this.goodsId) this.failure = await this.showById(this.goodsId)
   }
 
-  protected readAgain() {}
+  protected readAgain() { return this.renewCart() }
 
   protected showStore() { return this.goodsId ? this.showGoods() : this.renewCart() }
 }

@@ -87,7 +87,10 @@ export class GoodsListSearch extends MenuPage {
     if (failure) this.say(failure)
   }
 
-  protected readAgain() { if (this.asked) void this.getGoodsByShopCode() }
+  protected readAgain() {
+    void this.renewCart()
+    if (this.asked) void this.getGoodsByShopCode()
+  }
 
   /** What was found in the store before can't be ordered in this one. */
   protected showStore() {

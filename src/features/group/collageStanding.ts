@@ -1,11 +1,11 @@
 import type { Seats } from './clubStanding'
 import type { GpbuyingUnionInfo, MarketGpbuying, MarketGpbuyingActivity } from '@/api/records/collage'
 import type { OrderDetail } from '@/api/records/order'
-import type { PaymentEnd } from '@/features/payment/placedOrders'
+import type { PaymentEnd } from '@/features/payment/paymentEnd'
 import dayjs from 'dayjs'
 import { getCountdown } from '@/common/date'
 import { OrderStatus } from '@/features/order/order'
-import { paymentOf } from '@/features/order/repay'
+import { paymentOf } from '@/features/payment/paymentEnd'
 
 /** What the back end lets somebody do with a group: how it stands for him, and the name of the button. */
 const standings: Record<number, { text?: string, button: string }> = {

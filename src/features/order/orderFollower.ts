@@ -7,6 +7,7 @@ import { makePhone } from '@/common/makePhone'
 import { addressText } from '@/features/address/address'
 import { takeOrdered } from '@/features/cart/kept'
 import { Community } from '@/features/community/community'
+import { paymentOf } from '@/features/payment/paymentEnd'
 import { showedOrder } from '@/features/payment/placedOrders'
 import { ORDER_TAB } from '@/pageTable'
 import { derived } from '@/shell/model'
@@ -14,7 +15,6 @@ import { confirmReceiptDialog, tellReceived } from './confirm'
 import { Earnings } from './earnings'
 import { deliverName, estimatedTime, hasEnded, orderLines, totalSaving } from './order'
 import { OrderWatch } from './orderWatch'
-import { paymentOf } from './repay'
 
 /** A page that follows one order of a store, and shows what the order earned. */
 export abstract class OrderFollower extends OrderWatch<OrderDetail> {

@@ -1,9 +1,10 @@
 import type { Page } from '@/shell/page'
 import type { PlacedOrder } from '@/stored'
 import { isUnpaid } from '@/features/payment/payment'
+import { paymentOf } from '@/features/payment/paymentEnd'
 import { noteOrder, placedOrders } from '@/features/payment/placedOrders'
 import { globalData } from '@/globalData'
-import { paymentOf, watchOrder } from './repay'
+import { watchOrder } from './repay'
 
 export const RESULT = 'packageMy/pages/my-rechargeFinish/my-rechargeFinish'
 

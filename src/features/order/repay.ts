@@ -1,35 +1,19 @@
 import type { PayParams } from '@/api/records/order'
 import type { RepayRequest, UnpaidRequest } from '@/api/records/ordering'
 import type { Answer } from '@/api/types'
-import type { PaymentEnd } from '@/features/payment/placedOrders'
+import type { Paid, PaymentEnd } from '@/features/payment/paymentEnd'
 import type { Page } from '@/shell/page'
 import { cancelPay, getOrderDetail, getRePay } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { orderCancelPay, orderGet, orderRePay } from '@/api/mall'
 import { isUnpaid, paymentApp, payOrder } from '@/features/payment/payment'
-import { OrderStatus } from './order'
-
-interface State { orderStatus: number | string }
-
-/** What an order of a store says of its payment. */
-export function paymentOf({ orderStatus }: State): PaymentEnd | undefined {
-  const status = Number(orderStatus)
-  if (status === OrderStatus.unpaid) return undefined
-  return status > OrderStatus.unpaid && status !== OrderStatus.cancelled ? 'paid' : 'failed'
-}
-
-/** What one of the mall says; its 5 is a refund that was asked for, its 6 one that was made. */
-export function mallPaymentOf({ orderStatus }: State): PaymentEnd | undefined {
-  const status = Number(orderStatus)
-  if (status === 0) return undefined
-  return status > 0 && status !== 6 ? 'paid' : 'failed'
-}
+import { mallPaymentOf, paymentOf } from '@/features/payment/paymentEnd'
 
 interface Kind {
   pay: (data: RepayRequest) => Promise<Answer<PayParams>>
   cancel: (data: UnpaidRequest) => Promise<Answer>
-  read: (data: object) => Promise<Answer<State>>
-  ended: (order: State) => PaymentEnd | undefined
+  read: (data: object) => Promise<Answer<Paid>>
+  ended: (order: Paid) => PaymentEnd | undefined
 }
 const ofStore: Kind = { pay: getRePay, cancel: cancelPay, read: getOrderDetail, ended: paymentOf }
 const ofMall: Kind = { pay: orderRePay, cancel: orderCancelPay, read: orderGet, ended: mallPaymentOf }

@@ -1,4 +1,4 @@
-import type { PaymentEnd } from './placedOrders'
+import type { PaymentEnd } from './paymentEnd'
 import type { PayParams } from '@/api/records/order'
 import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'

@@ -1,14 +1,9 @@
+import type { PaymentEnd } from './paymentEnd'
 import type { OrderListItem } from '@/api/records/order'
 import type { PlacedOrder } from '@/stored'
 import { now } from '@/common/clock'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
-
-/**
- * What is known of a payment. `returned`: the app has taken the money for an order that was closed, which gives
- * it back; `unknown`: the back end doesn't say, so the order's page has to.
- */
-export type PaymentEnd = 'paid' | 'failed' | 'returned' | 'unknown'
 
 /** What was ordered last on this phone, the newest last. */
 export const placedOrders = (): PlacedOrder[] => globalData.placedOrders ?? (shell.storage.get('placedOrders') || [])

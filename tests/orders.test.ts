@@ -191,6 +191,19 @@ describe('the order tab', () => {
     await customer.sees('等待门店接单')
     await customer.seesNo('立即支付')
   })
+
+  it('lets one order after the other be cancelled, however soon', async () => {
+    const mine = ordersOf(findMember('13800000005')!).filter(({ orderNo }) => orderNo.startsWith('mm')).slice(0, 2)
+    const customer = await openApp(LIST, { as: '13800000005' })
+    for (const { orderNo } of mine) control.order(orderNo, { orderStatus: 0 })
+    await shell.relaunch(LIST)
+    const began = Date.now()
+    await customer.taps('取消订单')
+    await customer.sees('订单取消成功')
+    await customer.taps('取消订单')
+    await customer.seesNo('后将取消')
+    expect(Date.now() - began).toBeLessThan(2500)
+  })
 })
 
 describe('a store order', () => {

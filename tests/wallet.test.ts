@@ -121,6 +121,22 @@ describe('a recharge', () => {
     await expect.poll(() => count('今日鲜牛奶兑换券')).toBe(1)
   })
 
+  it.each([
+    ['pages/order/orderList/orderListApp', '立即支付'],
+    ['packageOrder/pages/orderDetail/orderDetail', '立即付款'],
+  ] as const)('hands out its gifts at once when it is paid again: %s', async (route, pay) => {
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
+    await recharge(customer)
+    await customer.taps('同意')
+    await customer.taps('取消付款')
+    await customer.sees('支付失败')
+    await shell.relaunch(route, { orderNo: recharges()[0]!.orderNo })
+    await customer.taps(pay)
+    await customer.taps('确认付款')
+    await customer.comesTo(RESULT)
+    await customer.sees('1张 | 30天内有效')
+  })
+
   it('that was given up keeps nobody from ordering', async () => {
     const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: { ...known, orderType: '1', addrIn: '2' } })
     await recharge(customer)

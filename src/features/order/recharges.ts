@@ -2,7 +2,7 @@ import type { Page } from '@/shell/page'
 import type { PlacedOrder } from '@/stored'
 import { isUnpaid } from '@/features/payment/payment'
 import { paymentOf } from '@/features/payment/paymentEnd'
-import { noteOrder, placedOrders } from '@/features/payment/placedOrders'
+import { noteOrder, placedOrder, placedOrders } from '@/features/payment/placedOrders'
 import { globalData } from '@/globalData'
 import { watchOrder } from './repay'
 
@@ -23,6 +23,13 @@ export async function showRecharge(page: Page, { orderNo, result }: Recharge): P
   globalData.shownRecharge = orderNo
   void page.toast('支付成功', { duration: 500 })
   await page.open(RESULT, result)
+}
+
+/** One was paid at last on a page for orders of all kinds. False: it is no recharge, or was placed on another phone, which alone knows what comes with it. */
+export async function showRepaid(page: Page, orderNo: string): Promise<boolean> {
+  const { result } = placedOrder(orderNo) ?? {}
+  if (result) await showRecharge(page, { orderNo, result })
+  return !!result
 }
 
 /**

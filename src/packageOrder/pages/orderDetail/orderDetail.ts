@@ -10,6 +10,7 @@ import { confirmPickUpDialog } from '@/features/order/confirm'
 import { Earnings } from '@/features/order/earnings'
 import { isRiderDelivery, orderKindName, orderLines, OrderStatus, statusTitle, timeLeft } from '@/features/order/order'
 import { OrderFollower } from '@/features/order/orderFollower'
+import { showRepaid } from '@/features/order/recharges'
 import { cancelOrder, repay } from '@/features/order/repay'
 import { paymentOf } from '@/features/payment/paymentEnd'
 import { showedOrder } from '@/features/payment/placedOrders'
@@ -106,8 +107,8 @@ export class OrderDetail extends OrderFollower {
     const recharge = this.productOrderInfo
     if (this.productOrderNo && !recharge) return
     // one that came without paying the order leaves it to be paid by itself
-    await repay(this, recharge && !paymentOf(recharge) ? recharge : this.orderInfo!)
-    this.follow()
+    const end = await repay(this, recharge && !paymentOf(recharge) ? recharge : this.orderInfo!)
+    if (end !== 'paid' || !await showRepaid(this, this.orderNo)) this.follow()
   })
 
   cancelPay = locked(async () => {

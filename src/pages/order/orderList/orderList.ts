@@ -13,6 +13,7 @@ import { Pager } from '@/common/pager'
 import { isSignedIn, wantsSignIn } from '@/common/session'
 import { SERVICE_HOTLINE } from '@/config'
 import { confirmPickUpDialog, confirmReceiptDialog, tellReceived } from '@/features/order/confirm'
+import { showRepaid } from '@/features/order/recharges'
 import { cancelOrder, repay } from '@/features/order/repay'
 import { storeOf } from '@/features/order/riderMap'
 import { mallPaymentOf, paymentOf } from '@/features/payment/paymentEnd'
@@ -129,13 +130,13 @@ export class OrderList extends Page {
     const end = await repay(this, { orderNo, payType, productOrderNo: entry.productOrderNo }, isMall(entry))
     // its page says where the money has gone
     if (end === 'returned') this.goDetail(entry)
-    else this.initOrderData()
-  })
+    else if (end !== 'paid' || !await showRepaid(this, orderNo)) this.initOrderData()
+  }, 2500, entry => entry.orderNo)
 
   cancelPay = locked(async (entry: OrderListItem) => {
     await cancelOrder(this, { orderNo: entry.orderQueryDTO.orderNo, productOrderNo: entry.productOrderNo }, isMall(entry))
     this.initOrderData()
-  })
+  }, 2500, entry => entry.orderNo)
 
   confirmOrder = locked(async (orderNo: string, { orderStatus }: OrderListItem) => {
     if (await confirmPickUpDialog()) await this.confirm(confirmOrder, orderNo, orderStatus)

@@ -257,6 +257,19 @@ describe('a goods of the mall', () => {
     expect(query()).toMatchObject({ isDelivery: '1', type: 'task' })
   })
 
+  it('is not in the cart because something else came into it elsewhere', async () => {
+    const customer = await openApp(DETAIL, { ...me, query: { g: 7001 } })
+    await customer.taps('已选：草莓粉；单只')
+    const { java_token: token } = control.login(me.as)
+    await backEnd.request('/corvel/mall/mallCarts/addToCarts', { method: 'POST', headers: { token }, body: '{"isJava":true,"goodsId":7002,"skuCode":"M700200","quantity":3}' })
+    control.next('/corvel/mall/mallCarts/addToCarts', 'none')
+    await customer.taps('加入购物车')
+    await customer.sees('请求失败')
+    await wait(3000)
+    expect(customer.text()).toContain('购买数量')
+    expect(await held()).toEqual([START[0], '帆布包 原色 4 -1'])
+  })
+
   it('doesn\'t open any more over a list that the customer had left for something else', async () => {
     const customer = await openApp('packageMall/pages/diyPage/diyPage', { ...me, query: { pageType: 2 } })
     control.next('/corvel/mall/mallGoodsDetail/getGoodsById', { delay: 3000 })
@@ -417,6 +430,18 @@ describe('the cart of the mall', () => {
     await shell.back()
     await customer.sees('快递商品（3）')
     await vi.waitFor(async () => expect(await held()).toEqual(expect.arrayContaining(['帆布包 原色 2 -1', expect.stringContaining('400g 1')])))
+  })
+
+  it('deletes nothing when an answer doesn\'t say what is collected at stores', async () => {
+    const customer = await openApp(CART, me)
+    await customer.taps('增加帆布包')
+    control.next('/corvel/mall/mallCarts/getUserCarts', { code: 200, message: '', data: { cartsId: 4001, totalCount: 2 } })
+    await customer.taps('编辑')
+    await customer.taps('结束编辑')
+    await customer.sees('请求失败')
+    expect(await held()).toEqual(START)
+    await shell.back()
+    await vi.waitFor(async () => expect(await held()).toEqual([START[0], '帆布包 原色 2 -1']))
   })
 
   it('sends nothing back before it has been read', async () => {

@@ -1,3 +1,5 @@
+import type { MallCart } from '@/api/records/mall'
+import type { Answer } from '@/api/types'
 import { distUserInfo } from '@/api'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { getUserCarts } from '@/api/mall'
@@ -60,6 +62,12 @@ export class Shopper extends Model {
   async countCart(): Promise<void> {
     const { data } = await getUserCarts({ mobile: 1, userId: this.userId, cartsSource: CARTS_SOURCE, countOnly: true, isShowModel: true })
     if (data) Object.assign(this, { cartsId: data.cartsId, cartQuantity: data.totalCount })
+  }
+
+  /** The whole cart. An answer without the lines that are collected at stores, of which there may be none, doesn't say what is in it. */
+  async readCart(): Promise<Answer<MallCart>> {
+    const answer = await getUserCarts({ userId: this.userId, cartsSource: CARTS_SOURCE, isShowModel: true })
+    return answer.ok && !answer.data?.cartsDetailList ? { ok: false, code: 0, message: FAILED } : answer
   }
 
   private async readDistributor(): Promise<void> {

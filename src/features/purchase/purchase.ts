@@ -272,17 +272,26 @@ export class Purchase extends Model {
   private addToCart(line: MallCheckoutItem, skuId: number): Promise<void> {
     const { goodsId, goodsType, skuCode, quantity, storeCode, storeName } = line
     return this.carryOut(line, async () => {
-      const { userId, cartsId, cartQuantity } = this.shopper
-      const { ok, code, message } = await inTurn(() => addToCarts({ isShowModel: true, cartsSource: CARTS_SOURCE, goodsType, quantity, userId, cartsId, goodsId, skuCode, skuId, ...storeCode && { storeCode, storeName } }))
-      const counted = this.shopper.countCart()
-      if (!ok) {
-        await counted
+      const { userId, cartsId } = this.shopper
+      const failure = await inTurn(async () => {
+        const before = await this.inCart(skuCode)
+        const { ok, code, message } = await addToCarts({ isShowModel: true, cartsSource: CARTS_SOURCE, goodsType, quantity, userId, cartsId, goodsId, skuCode, skuId, ...storeCode && { storeCode, storeName } })
         // an answer that got lost: the cart itself tells whether the goods are in it
-        if (code || this.shopper.cartQuantity < cartQuantity + quantity) return void this.page.toast(message)
-      }
+        return ok || (!code && await this.inCart(skuCode) >= before + quantity) ? '' : message
+      })
+      void this.shopper.countCart()
+      if (failure) return void this.page.toast(failure)
       this.close()
       void this.page.toast('加入购物车成功', { duration: 2000 })
     })
+  }
+
+  /** Pieces of a variant in the cart; NaN when nobody knows. */
+  private async inCart(skuCode: string): Promise<number> {
+    const { data } = await this.shopper.readCart()
+    if (!data) return Number.NaN
+    const { cartsDetailDeliveryList = [], cartsDetailList = [] } = data
+    return [...cartsDetailDeliveryList, ...cartsDetailList].reduce((sum, line) => sum + (line.skuCode === skuCode ? Number(line.quantity) : 0), 0)
   }
 
   private async mayExchange(): Promise<boolean> {

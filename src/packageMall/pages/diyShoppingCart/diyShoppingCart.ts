@@ -2,7 +2,7 @@ import type { Edits } from './cartEdits'
 import type { CartRow } from './cartRows'
 import type { MallCart, MallCartLine, MallSkuCheck } from '@/api/records/mall'
 import type { SettledLine } from '@/features/mall/settle'
-import { getUserCarts, updateBatchCarts } from '@/api/mall'
+import { updateBatchCarts } from '@/api/mall'
 import { FAILED } from '@/api/request'
 import { locked } from '@/common/locked'
 import { newest } from '@/common/newest'
@@ -13,7 +13,7 @@ import { checkSkus } from '@/features/mall/checkSkus'
 import { cartOrderLine, NO_STORE } from '@/features/mall/orderLine'
 import { cartCostOf } from '@/features/mall/prices'
 import { settleLines } from '@/features/mall/settle'
-import { CARTS_SOURCE, Shopper } from '@/features/mall/shopper'
+import { Shopper } from '@/features/mall/shopper'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
@@ -85,7 +85,7 @@ export class DiyShoppingCart extends Page {
 
   async getAllGoodsList(): Promise<void> {
     const { saved } = this
-    const read = await this.reading(readCart(this.shopper.userId))
+    const read = await this.reading(readCart(this.shopper))
     if (!read) return
     if (saved !== this.saved) return this.getAllGoodsList()
     this.failure = read.cart ? '' : read.message
@@ -102,9 +102,9 @@ export class DiyShoppingCart extends Page {
   private save(): Promise<boolean> { return inTurn(() => this.send()) }
 
   private async send(): Promise<boolean> {
-    const { edits, cart, shopper: { userId } } = this
+    const { edits, cart } = this
     if (!cart || !Object.keys(edits).length) return true
-    const read = await readLines(userId)
+    const read = await readLines(this.shopper)
     // somebody else may have signed in
     if (read.cart && read.cart.cartsId !== cart.cartsId) return false
     const { express, atStore } = withEdits(read.lines, edits)
@@ -204,14 +204,14 @@ export class DiyShoppingCart extends Page {
   }
 }
 
-async function readLines(userId: number | string) {
-  const { data: cart, message } = await getUserCarts({ userId, cartsSource: CARTS_SOURCE, isShowModel: true })
+async function readLines(shopper: Shopper) {
+  const { data: cart, message } = await shopper.readCart()
   return { cart, message, lines: linesOf(cart ?? {}) }
 }
 
 /** The cart, and what the shelves say of its lines; without their word every line counts as there. */
-async function readCart(userId: number | string) {
-  const read = await readLines(userId)
+async function readCart(shopper: Shopper) {
+  const read = await readLines(shopper)
   const all = [...read.lines.express, ...read.lines.atStore]
   const [check, refusal] = await Promise.all([all.length ? checkSkus(all) : undefined, buyer.learn(all)])
   return { ...read, check: check?.data ?? [], refusal }

@@ -4,7 +4,7 @@ import { control } from '@sandbox/control'
 import { findOrder } from '@sandbox/orders/order'
 import dayjs from 'dayjs'
 import { describe, expect, it } from 'vitest'
-import { planDetail } from '@/api/cycleBuy'
+import { changePlan, planDetail } from '@/api/cycleBuy'
 import { systemBack } from '@/shell/address'
 import { openApp, startAtNoon, wait } from './app'
 
@@ -59,6 +59,20 @@ describe('the plan of a subscription', () => {
     await customer.taps('修改计划')
     const days = (await kept(COLLECTED)).planList!.map(({ time }) => time)
     expect(days.slice(1, 3)).toEqual([later(1), later(4)])
+  })
+
+  it('keeps the address to which it was sent elsewhere when its bottles are changed here', async () => {
+    const customer = await openPlan(BROUGHT)
+    const book = addressesOf(findMember('13800000005')!)
+    book.push({ ...book[0]!, id: 59, name: '常妈妈', default: false })
+    const { deliveryNum } = await kept(BROUGHT)
+    await changePlan({ orderNo: BROUGHT, deliveryNum, receiverId: 59 })
+    await customer.taps('修改')
+    document.querySelector<HTMLElement>('.van-stepper__plus')!.click()
+    await customer.taps('确定')
+    await customer.taps('保存计划')
+    await customer.sees('收货人： 常妈妈')
+    expect(await kept(BROUGHT)).toMatchObject({ deliveryNum: deliveryNum! + 1, receiverInfo: { receiverId: 59 } })
   })
 
   it('goes to another address, and asks before that is lost', async () => {

@@ -13,7 +13,7 @@ import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
 /** What the customer can change of a plan; the rest changes with time. */
-const changeable = ({ planList = [], shopInfo, receiverInfo }: ZqgPlan = {}) => JSON.stringify([planList.map(({ time, deliveryNum }) => [time, deliveryNum]), shopInfo, receiverInfo])
+const changeable = ({ planList = [], shopInfo, receiverInfo }: ZqgPlan) => JSON.stringify([planList.map(({ time, deliveryNum }) => [time, deliveryNum]), shopInfo, receiverInfo])
 
 /** The deliveries of a subscription, which its customer can change: how many bottles, where, and when there are none. */
 export class CyclePlan extends Page {
@@ -22,13 +22,12 @@ export class CyclePlan extends Page {
   /** with what was changed and isn't saved yet */
   zqg: ZqgPlan | undefined = undefined
   failure = ''
-  /** of the plan as it came */
-  private loaded = ''
+  /** as it came */
+  private loaded: ZqgPlan | undefined = undefined
 
   editing = false
   /** something waits to be saved */
   checkChange = false
-  private oldDeliveryNum: number | undefined = undefined
   /** the first and the last day without deliveries */
   pause: string[] = []
 
@@ -57,10 +56,11 @@ export class CyclePlan extends Page {
 
   async load() {
     if (!this.orderNo) return void (this.failure = '没有找到这个订单')
-    const { data, message } = await planDetail({ orderNo: this.orderNo, searchAddress: true })
-    Object.assign(this, { zqg: data, failure: data ? '' : message, oldDeliveryNum: data?.deliveryNum, editing: false, checkChange: false, pause: [] })
-    this.loaded = changeable(data)
+    const { data, message } = await this.read()
+    Object.assign(this, { loaded: data, zqg: data && { ...data }, failure: data ? '' : message, editing: false, checkChange: false, pause: [] })
   }
+
+  private read() { return planDetail({ orderNo: this.orderNo, searchAddress: true }) }
 
   /** Out of the changes first, then out of the page. */
   onBackPress() {
@@ -123,22 +123,30 @@ export class CyclePlan extends Page {
 
   // --- saving ---
 
+  /** What was changed here. A change names the whole plan, of which the rest may have been changed elsewhere. */
+  private get changes(): Partial<ZqgPlan> {
+    const changed = (['deliveryNum', 'shopInfo', 'receiverInfo'] as const).filter(key => this.zqg![key] !== this.loaded![key])
+    return Object.fromEntries(changed.map(key => [key, this.zqg![key]]))
+  }
+
   save = locked(async () => {
-    const plan = { ...this.zqg! }
-    const { pause } = this
-    if (pause.length && plan.deliveryNum !== this.oldDeliveryNum) return this.toast('不可同时修改每日配送/自提数量订奶周期')
+    const { pause, changes } = this
+    if (pause.length && changes.deliveryNum) return this.toast('不可同时修改每日配送/自提数量订奶周期')
+    const { data, message: failure } = await this.read()
+    if (!data) return this.toast(failure)
+    const plan = { ...data, ...changes }
     if (pause.length && !await this.agreesToPause(planFields(plan, ...pause))) return
     const { ok, code, message } = await changePlan({ ...planFields(plan, ...pause), isQuiet: true })
-    const changed = ok || await this.hasChanged()
+    const changed = ok || await this.hasChanged(data)
     // a refusal is told in any case: the change may have been made elsewhere
     if (!ok && (code || !changed)) void this.toast(message)
     if (changed) await this.load()
   }, 0)
 
   /** What was refused, or never answered, may have been done all the same. */
-  private async hasChanged(): Promise<boolean> {
-    const { data } = await planDetail({ orderNo: this.orderNo, searchAddress: true })
-    return !!data && changeable(data) !== this.loaded
+  private async hasChanged(before: ZqgPlan): Promise<boolean> {
+    const { data } = await this.read()
+    return !!data && changeable(data) !== changeable(before)
   }
 
   /** What is on its way can't be stopped any more; the customer hears what can. */

@@ -1,4 +1,5 @@
 import { findMember } from '@sandbox/accounts'
+import { addressesOf } from '@sandbox/accounts/addresses'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { book } from '@sandbox/ledger'
@@ -83,6 +84,14 @@ describe('the checkout', () => {
     await customer.taps('立即下单')
     await customer.sees('请先选择支付类型')
     expect(placed(POOR)).toEqual([])
+
+    // topped up at the counter, he can pay
+    book(findMember(POOR)!, 'balance', 5000, 'recharge')
+    await customer.taps('立即下单')
+    await wait(500)
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed(POOR)).toMatchObject([{ payType: 1 }])
   })
 
   it('sells to somebody without a balance what has only a promotion for balances', async () => {
@@ -136,6 +145,30 @@ describe('the checkout', () => {
     await customer.comesTo(DETAIL)
     await customer.sees('： 浙江省杭州市上城区东坡路7号湖滨花园7幢2单元1201')
     expect(placed(RICH)[0]).toMatchObject({ addressEstate: '湖滨花园', deliverMoney: 500, packingMoney: 100 })
+  })
+})
+
+describe('a delivery', () => {
+  it('can go elsewhere once its address was deleted on another phone', async () => {
+    const customer = await checkOut(RICH, ['添加今日鲜牛奶', '增加今日鲜牛奶', '添加黑芝麻核桃鲜牛奶'], '3')
+    await customer.sees('黄龙时代广场')
+    const book = addressesOf(findMember(RICH)!)
+    book.splice(book.findIndex(address => address.default), 1)
+    await customer.taps('立即下单')
+    await customer.taps('请添加收货地址')
+    await customer.taps('湖滨花园')
+    await wait(2500)
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH)[0]).toMatchObject({ addressEstate: '湖滨花园' })
+  })
+
+  it('asks again for an address that couldn\'t be read', async () => {
+    const customer = await fillCart(RICH, ['添加今日鲜牛奶', '增加今日鲜牛奶', '添加黑芝麻核桃鲜牛奶'], '3')
+    control.next('/corvel/user/address/getDefaultAddress', 'none')
+    await customer.taps('去结算')
+    await customer.taps('收货地址没有加载出来，点这里重试')
+    await customer.sees('黄龙时代广场')
   })
 })
 

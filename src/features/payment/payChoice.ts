@@ -97,6 +97,12 @@ export class PayChoice extends Model {
   /** `changed`: the order may cost something else when it is paid another way. `coupons`: what else the order uses. `fillsUp`: where only the balance may pay, what it lacks is recharged. */
   constructor(private readonly changed: () => unknown, readonly coupons?: CouponChoice, readonly fillsUp = false) { super() }
 
+  /** The same at a tap. Who has topped up at a counter meanwhile can pay at the next one. */
+  refuse(): string {
+    if (this.refusal && this.isLogin) void purse.account.read()
+    return this.refusal
+  }
+
   /** Finds out who pays and what he has. */
   async load(): Promise<void> {
     const answers = await this.reading(Promise.all([getUserInfo({ ...IN_PASSING }), purse.account.read()]))

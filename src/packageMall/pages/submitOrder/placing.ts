@@ -106,7 +106,7 @@ export class Placing extends Model {
     if (receiver.refusal) return receiver.refusal
     if (failure && !isAboutGoods(failure)) void this.page.load()
     if (failure) return failure
-    return price.pending || coupons.pending || !price.preview ? '订单正在计算，请稍候' : pay.refusal
+    return price.pending || coupons.pending || !price.preview ? '订单正在计算，请稍候' : pay.refuse()
   }
 
   // --- less can be had than was wanted ---

@@ -82,8 +82,7 @@ export class Placing extends Model {
     if (failure) void this.page.load()
     if (failure) return failure
     if (price.pending || coupons.pending || !price.preview || !entry.shopInfo.storeCode) return '订单正在计算，请稍候'
-    if (entry.orderType === '3' && !receiver.consignInfo.id) return '请先选择收货地址'
-    return slots.refusal() || pay.refusal
+    return receiver.refusal() || slots.refusal() || pay.refuse()
   }
 
   private orderRequest(): OrderCreateRequest {
@@ -179,8 +178,10 @@ export class Placing extends Model {
     }
     this.page.mobileRefused = message === '手机号格式不正确,请重新输入'
     this.page.refuse(message)
-    // the price or the times may have changed, or what the customer has
-    if (code && !isSoldOut(message)) void this.page.pay.load().then(() => this.page.update())
+    if (!code) return
+    // the address may have been deleted, the price or the times may have changed, or what the customer has
+    if (this.page.receiver.consignInfo.id) void this.page.receiver.sheet.load()
+    if (!isSoldOut(message)) void this.page.pay.load().then(() => this.page.update())
   }
 
   private qrCodeSubmit = () => this.page.entry.qrType ? 'qrCode' : undefined

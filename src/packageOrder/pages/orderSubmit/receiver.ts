@@ -13,6 +13,8 @@ import { Model } from '@/shell/model'
 /** Where a delivery goes: the address chosen before the menu opened, the customer's default one, or one chosen here. */
 export class Receiver extends Model {
   consignInfo: Partial<DeliveryAddress> = {}
+  /** why nobody knows whether he has a default one */
+  failure = ''
   /** chosen on this page: nothing replaces it any more */
   private chosen = false
 
@@ -31,10 +33,25 @@ export class Receiver extends Model {
       this.consignInfo = kept.address ? kept : {}
     } else {
       const { ok, data, message } = await getDefaultAddress({})
-      if (!ok) void this.page.toast(message)
-      else if (!this.chosen) this.consignInfo = data ?? {}
+      if (this.chosen) return
+      this.failure = ok ? '' : message
+      if (ok) this.consignInfo = data ?? {}
+      else void this.page.toast(message)
     }
     if (this.consignInfo.id) void this.sheet.load()
+  }
+
+  /** A tap on the address leads to the others; one that couldn't be read is asked for again. */
+  open(): void {
+    if (this.failure) void this.load()
+    else this.sheet.open()
+  }
+
+  /** Why there can't be a delivery yet. */
+  refusal(): string {
+    if (this.entry.orderType !== '3' || this.consignInfo.id) return ''
+    if (this.failure) void this.load()
+    return this.failure || '请先选择收货地址'
   }
 
   /** The address is one that the store delivers to, as the book has it by now, or there is none. */
@@ -46,6 +63,7 @@ export class Receiver extends Model {
   chooseAddress(address: DeliveryAddress): void {
     this.consignInfo = address
     this.chosen = true
+    this.failure = ''
     this.sheet.shown = false
     // who goes back for more goods still wants them there
     keepAddress(address)

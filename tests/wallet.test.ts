@@ -193,6 +193,27 @@ describe('a recharge', () => {
     expect(has(MEMBER).balance).toBe(26850 + 10000 + 500)
   })
 
+  it('can go on without a coupon that was used elsewhere', async () => {
+    const customer = await openApp(RECHARGE, { as: MEMBER, stored: known })
+    await customer.taps('充值加赠5元券')
+    await customer.taps('确 定')
+    await customer.taps('同意协议')
+    const { coupons } = has(MEMBER)
+    coupons.splice(coupons.findIndex(({ name }) => name === '充值加赠5元券'), 1)
+    await customer.taps('充 值')
+    await wait(500)
+    await customer.taps('确 定')
+    await customer.sees('优惠券不可用于本次充值')
+    await customer.seesNo('已选充值券')
+    await customer.taps('今日鲜牛奶兑换券')
+    await customer.taps('充 值')
+    await wait(500)
+    await customer.taps('确 定')
+    await customer.taps('确认付款')
+    await customer.comesTo(RESULT)
+    expect(has(MEMBER).balance).toBe(26850 + 10000)
+  })
+
   it('waits for the coupon that the customer has come to use', async () => {
     const coupon = () => has(MEMBER).coupons.find(({ name }) => name === '充值加赠5元券')!
     const customer = await openApp(RECHARGE, { as: MEMBER, query: { giftId: 0 }, stored: { ...known, couponBillNoToUseRecharge: 'soon' } })

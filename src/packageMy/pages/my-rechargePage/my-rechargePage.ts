@@ -218,13 +218,17 @@ export class MyRechargePage extends Page {
     this.after(1000, () => this.startOver())
   }
 
-  private async refuse({ message }: Answer) {
+  private async refuse({ code, message }: Answer) {
     if (/^你的(?:首次注册|首次充值|最近消费)时间为/.test(message)) {
       await this.modal({ title: '无法参与当前活动', content: message, confirmText: '我知道了', showCancel: false })
       return this.startOver()
     }
     void this.toast(message, { duration: 2500 })
-    if (['页面信息变更,请重新确认', '不满足活动参与条件'].includes(message)) this.after(2000, () => this.startOver())
+    if (['页面信息变更,请重新确认', '不满足活动参与条件'].includes(message)) return void this.after(2000, () => this.startOver())
+    if (!code || !this.offer.coupons.applied) return
+    // it may have been used elsewhere: then the customer has to see what he gets without it
+    this.payShown = false
+    void this.offer.loadCoupons()
   }
 
   /** An earlier recharge that was paid while nobody looked isn't paid a second time. */

@@ -21,7 +21,7 @@ import { endCall, NoAnswer } from './endings'
  * is one. What is returned becomes the `data` of the answer; `refuse(402, '…')` answers otherwise.
  * A last argument `{ signed: true }` asks for a signature.
  * `body` holds the fields, whether they came in the query or in the body: texts from a query, so
- * numbers are read with Number().
+ * numbers are read with Number(). What somebody orders or pays with has to fit together: `demand` (demand.ts).
  *
  * What a domain remembers lives in a `state(() => …)` (state.ts), what is there from the start is put
  * there by `onReset`. The time is `clock`'s, and what happens later by itself is told to `clock.after`.

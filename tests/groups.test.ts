@@ -7,6 +7,7 @@ import { allOrders } from '@sandbox/orders/order'
 import { describe, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
+import { mallOrder } from './mallOrders'
 
 const GOODS = 'packageMall/pages/goodsDetail/goodsDetail'
 const CHECKOUT = 'packageMall/pages/submitOrder/submitOrder'
@@ -23,7 +24,7 @@ startAtNoon()
 /** Somebody else takes a place in a group of three. */
 async function joins(mobile: string, clubGroupId: unknown) {
   const { java_token: token } = control.login(mobile)
-  const body = { preGoodsBOList: [{ goodsId: 7008, skuCode: 'M700801', quantity: 1 }], orderType: 1, shopCode: '8883', clubTogetherId: 55, ladderId: 550, clubGroupId, payType: 2, realTotalMoney: 5271 }
+  const body = mallOrder({ preGoodsBOList: [{ goodsId: 7008, skuCode: 'M700801', quantity: 1 }], clubTogetherId: 55, ladderId: 550, clubGroupId, mobile, payType: '2', realTotalMoney: 5271 })
   const answer = await backEnd.request('/corvel/mallOrder/v2/create', { method: 'POST', headers: { token }, body: JSON.stringify(body) })
   const { data } = await answer.json() as any
   control.order(data.orderSn, { orderStatus: 1 })

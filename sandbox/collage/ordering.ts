@@ -4,6 +4,7 @@ import type { Order } from '../orders/order'
 import type { Activity } from './activities'
 import { refuse } from '../backEnd'
 import { picture } from '../decoration/modules'
+import { demand } from '../demand'
 import { newOrder } from '../orders/order'
 import { findStore } from '../stores/data'
 import { activityOf, detailIdOf, goodsIdOf, isOver } from './activities'
@@ -60,6 +61,17 @@ export function makeCollage(member: Member | undefined, body: any): Order | unde
   if (group && orderIn(group, member)) refuse(500, '您已在该团中，快邀请好友一起拼')
   if (group && (group.states !== 1 || group.activity !== activity)) refuse(500, '来晚啦，该团已满或已结束')
   if (Number(body.realTotalMoney) !== activity.price) refuse(500, '订单金额有变动，请重新确认')
+  demand(body, {
+    orderType: 5,
+    orderSource: '1',
+    platform: 'kvo-plus',
+    shopName: store.storeName,
+    mobile: member.mobile,
+    preCreateBOList: body.preGoodsBOList,
+    payTypeList: [body.payType],
+    couponBillNoList: [],
+  })
+  demand(body.preGoodsBOList[0], { gpId: body.gpId, quantity: 1 })
   return newOrder(member, store, {
     orderType: 5,
     payType: Number(body.payType),

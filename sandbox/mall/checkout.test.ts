@@ -3,6 +3,7 @@ import { control } from '@sandbox/control'
 import { app } from '@sandbox/index'
 import { findOrder } from '@sandbox/orders/order'
 import { beforeEach, expect, it } from 'vitest'
+import { mallOrder } from '../../tests/mallOrders'
 
 beforeEach(() => control.reset())
 
@@ -34,13 +35,13 @@ it.each<[string, object, object | string]>([
 })
 
 const stock = async () => (await ask('mall/mallGoodsDetail/checkStockAndUpDownStatus', { skuList: [{ goodsId: 7006, skuCode: 'M700600' }] })).data[0]
-const exchange = line(7006, { activityId: 902, activityType: 4 })
+const bought = mallOrder({ ...line(7006, { activityId: 902, activityType: 4 }), integral: 300, integralFlag: 1, realTotalMoney: 2990 })
 
 it('takes goods and points with the order, and gives them back with it', async () => {
   const member = findMember('13800000001')!
   const { points, balance } = member
-  expect(await ask('mallOrder/v2/create', { ...exchange, payType: 1, realTotalMoney: 1 })).toMatchObject({ message: '订单金额有变动，请重新确认' })
-  const { data } = await ask('mallOrder/v2/create', { ...exchange, payType: 1, realTotalMoney: 2990 })
+  expect(await ask('mallOrder/v2/create', { ...bought, realTotalMoney: 1 })).toMatchObject({ message: '订单金额有变动，请重新确认' })
+  const { data } = await ask('mallOrder/v2/create', bought)
   expect([member.points, member.balance]).toEqual([points - 300, balance! - 2990])
   expect(await stock()).toMatchObject({ stock: 39, userBuyCount: 1 })
   const { java_token: token } = control.login(member.mobile)
@@ -51,14 +52,35 @@ it('takes goods and points with the order, and gives them back with it', async (
   expect(await stock()).toMatchObject({ stock: 40, userBuyCount: 0 })
 })
 
+it.each<[what: string, wrong: object, message: string]>([
+  ['another member\'s number', { mobile: '13800000004' }, '参数有误：mobile'],
+  ['fewer points than it costs', { integral: 299 }, '参数有误：integral'],
+  ['two ways to pay', { payTypeList: ['3'] }, '参数有误：payTypeList'],
+  ['a friendship card that doesn\'t pay', { uniqueId: '668800000001' }, '支付方式与联谊卡不符'],
+  ['the number of another gift card', { giftCardId: 1001, giftCardNo: '8800000007934838' }, '参数有误：giftCardNo'],
+  ['a day on which nothing is handed out', { deliveryTime: '2020-01-01 00:00:00' }, '提货日期有误，请重新选择'],
+  ['an address for what is collected', { mallAddressId: 21 }, '参数有误：mallAddressId'],
+])('refuses an order with %s', async (_, wrong, message) => {
+  expect(await ask('mallOrder/v2/create', { ...bought, ...wrong })).toMatchObject({ code: 500, message })
+})
+
+it('leaves an order of the mall to the mall\'s own requests', async () => {
+  const { data: { orderSn: orderNo } } = await ask('mallOrder/v2/create', mallOrder({ ...line(7001), payType: '3', realTotalMoney: 4900 }))
+  expect(await ask('order/cancelPay', { orderNo })).toMatchObject({ code: 500 })
+  expect(await ask('order/rePay', { orderNo, payType: 3 })).toMatchObject({ code: 500 })
+  expect(await ask('mallOrder/cancelPay', { orderNo: 'mm88830001' }, '13800000005')).toMatchObject({ code: 500 })
+  expect(await ask('mallOrder/cancelPay', { orderNo })).toMatchObject({ code: 200 })
+})
+
 it('pays an order from a balance that is filled in the same step', async () => {
-  const orderRequest = { ...line(7019), orderType: 1, shopCode: '8883', payType: 2, realTotalMoney: 128888 }
-  expect(await ask('mallOrder/rechargeAndUseBalanceToOrder', { orderRequest, rechargeRequest: { price: 130000, payType: 2 } })).toMatchObject({ message: '可得的余额不能大于900' })
-  const wanted = { ...line(7015), orderType: 1, shopCode: '8883', payType: 2, realTotalMoney: 29900 }
-  const { data } = await ask('mallOrder/rechargeAndUseBalanceToOrder', { orderRequest: wanted, rechargeRequest: { price: 4000, payType: 2 } })
+  const recharged = (price: number) => ({ price, payType: '2', payTypeList: ['2'], orderSource: 3 })
+  const orderRequest = mallOrder({ ...line(7019), payType: '2', realTotalMoney: 128888 })
+  expect(await ask('mallOrder/rechargeAndUseBalanceToOrder', { orderRequest, rechargeRequest: recharged(130000) })).toMatchObject({ message: '可得的余额不能大于900' })
+  const wanted = mallOrder({ ...line(7015), payType: '2', realTotalMoney: 29900 })
+  const { data } = await ask('mallOrder/rechargeAndUseBalanceToOrder', { orderRequest: wanted, rechargeRequest: recharged(4000) })
   const recharge = findOrder(data.orderSn)!
   expect(recharge.productOrderNo).toBeTruthy()
-  expect(await ask('mallOrder/v2/create', { ...exchange, payType: 1, realTotalMoney: 2990 })).toMatchObject({ code: 9002, data: recharge.productOrderNo })
+  expect(await ask('mallOrder/v2/create', bought)).toMatchObject({ code: 9002, data: recharge.productOrderNo })
   await app.request('/sandbox/payment', { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify({ payment: data.tradeNo, end: 'paid' }) })
   control.clock.advance(2000)
   expect(findOrder(recharge.productOrderNo)).toMatchObject({ orderStatus: 1, payType: 1 })
@@ -68,7 +90,7 @@ it('pays an order from a balance that is filled in the same step', async () => {
 it('fills groups, opens new ones, and gives the money of those back that stay open', async () => {
   const info = async (clubGroupId: string, mobile?: string) => (await ask('app/mallClubTogetherOrder/showClubTogetherPageInfo', { clubGroupId }, mobile)).data
   const buy = async (mobile: string, more: object, realTotalMoney: number) => {
-    const { data } = await ask('mallOrder/v2/create', { ...line(7008), clubTogetherId: 55, ladderId: 550, ...more, payType: 1, realTotalMoney }, mobile)
+    const { data } = await ask('mallOrder/v2/create', mallOrder({ ...line(7008), clubTogetherId: 55, ladderId: 550, ...more, mobile, realTotalMoney }), mobile)
     return data.orderSn
   }
   await buy('13800000001', { clubGroupId: 'g1' }, 5271)

@@ -3,15 +3,17 @@ import type { DeliveryAddress, MallAddress } from '../../src/api/records/address
 import type { Member } from '../accounts'
 import type { Order } from '../orders/order'
 import type { Store } from '../stores/data'
+import type { Plan } from '../subscriptions/plans'
 import type { PricedLine } from './pricing'
 import dayjs from 'dayjs'
 import { addressOnOrder, mallAddressOf } from '../accounts/addresses'
 import { get, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { picture } from '../decoration/modules'
+import { demand } from '../demand'
 import { on } from '../events'
-import { book, HIGHEST_BALANCE } from '../ledger'
-import { friendshipCard, payAfterRecharge, payTypeOf, startPayment } from '../orders/create'
+import { book } from '../ledger'
+import { friendshipCard, payAfterRecharge, payTypeOf, rechargeFor, startPayment } from '../orders/create'
 import { addOrder, allOrders, awaitPayment, closeOrder, newNumber, newOrder, ordersOf, rechargeLines } from '../orders/order'
 import { payParams } from '../orders/payment'
 import { state } from '../state'
@@ -55,6 +57,9 @@ function destinationOf(member: Member, body: any, gone: string): { mallAddress?:
   return { mallAddress: mallAddressOf(member, body.mallAddressId) ?? refuse(500, gone) }
 }
 
+/** Some exchanges ask points and money from the balance. */
+const isBalanceOnly = (lines: PricedLine[]) => lines.some(({ goods, as }) => as === 'exchange' && Number(goods.exchange!.pointsExchangeType) === 1)
+
 /** What a friendship card leaves to a payment app. */
 const byApp = (member: Member, { uniqueId }: any, due: number) => uniqueId ? Math.max(0, due - cardBalance(friendshipCard(member, uniqueId))) : 0
 
@@ -65,7 +70,7 @@ post<typeof mallApi.orderPreCreate>('/corvel/mallOrder/preCreate', ({ member, bo
     ...money,
     integral: points,
     mixedPaymentMoney: byApp(member, body, money.realTotalMoney),
-    consumeType: lines.some(({ goods, as }) => as === 'exchange' && Number(goods.exchange!.pointsExchangeType) === 1) ? 1 : 0,
+    consumeType: isBalanceOnly(lines) ? 1 : 0,
     phone: member.mobile,
     shopName: mallAddress || !store ? 'BrenvoLarkmoor总店' : store.storeName,
     mallAddress: mallAddress && { ...mallAddress, business: `${mallAddress.province}${mallAddress.city}${mallAddress.district}` },
@@ -77,10 +82,12 @@ post<typeof mallApi.orderPreCreate>('/corvel/mallOrder/preCreate', ({ member, bo
 /** 1: through a payment provider, 2: from the balance. */
 post<typeof mallApi.orderAmountCalculation>('/corvel/mallOrder/amountCalculation', ({ member, body }) => (member.balance ?? 0) >= priceOrder(member, body).realTotalMoney ? 2 : 1)
 
+const pickUpDays = () => Array.from({ length: 7 }, (_, index) => dayjs(clock.now()).add(index + 1, 'day'))
+
 /** The days on which a store can hand out mall goods. */
 get<typeof mallApi.orderGetDeliveryTime>('/corvel/mallOrder/getDeliveryTime', ({ body }) => {
   const store = findStore(body.storeCode) ?? stores[0]!
-  const days = Array.from({ length: 7 }, (_, index) => dayjs(clock.now()).add(index + 1, 'day'))
+  const days = pickUpDays()
   const months = [...new Set(days.map(day => day.format('YYYY-MM')))]
   return {
     storeDistanceDTO: { storeName: store.storeName, distance: Math.round(metresTo(store, body)) || 0 },
@@ -90,6 +97,12 @@ get<typeof mallApi.orderGetDeliveryTime>('/corvel/mallOrder/getDeliveryTime', ({
     })),
   }
 })
+
+/** When the goods are handed out: a subscription's first day, or one that was offered. What comes by express or is a pack of coupons has none. */
+function checkDay({ deliveryTime }: any, plan: Plan | undefined, isSent: boolean) {
+  const days = plan ? [plan.days[0]!.time] : pickUpDays().map(day => day.format('YYYY-MM-DD'))
+  if (isSent && !plan ? deliveryTime : !days.some(day => deliveryTime === `${day} 00:00:00`)) refuse(500, '提货日期有误，请重新选择')
+}
 
 /** The order as it was asked for, not yet placed. */
 function make(member: Member, body: any) {
@@ -101,6 +114,16 @@ function make(member: Member, body: any) {
   const { mallAddress, address, store = findStore(body.shopCode) ?? stores[0]! } = destinationOf(member, body, '请选择收货地址')
   const plan = planToOrder(member, body, priced.lines)
   const receiver = mallAddress ?? address
+  demand(body, {
+    platform: 'kvo-plus',
+    mobile: member.mobile,
+    integral: priced.points,
+    integralFlag: priced.points ? 1 : 0,
+    mallAddressId: plan ? undefined : mallAddress?.id,
+    addressId: plan && address?.id,
+  })
+  if (!priced.lines.every(({ goods }) => goods.pack)) checkDay(body, plan, !!mallAddress)
+  if (plan) demand(body, { shopCode: (address ? store : plan.days[0]!.store).storeShortCode, shopName: store.storeName })
   const order = newOrder(member, store, {
     orderNo: newNumber('sc'),
     orderType: isDelivery(body) ? 3 : 1,
@@ -149,6 +172,7 @@ on('orderClosed', ({ orderNo }) => {
 post<typeof mallApi.orderCreate>('/corvel/mallOrder/v2/create', ({ member, body }) => {
   const wanted = make(member, body)
   const { payType, byApp, realTotalMoney } = wanted.order
+  if (realTotalMoney && payType !== 1 && isBalanceOnly(wanted.lines)) refuse(500, '本单优惠仅限余额支付使用')
   if (payType === 10 && byApp) refuse(500, '联谊卡余额不足')
   if (payType === 1 && realTotalMoney > (member.balance ?? 0)) refuse(500, '余额不足，请选择其他支付方式')
   return startPayment(member, body, place(member, wanted))
@@ -157,10 +181,7 @@ post<typeof mallApi.orderCreate>('/corvel/mallOrder/v2/create', ({ member, body 
 /** One payment fills the balance, which then pays the order; both stand there from the start. */
 post<typeof mallApi.rechargeAndUseBalanceToOrder>('/corvel/mallOrder/rechargeAndUseBalanceToOrder', ({ member, body: { orderRequest, rechargeRequest } }) => {
   const wanted = make(member, orderRequest)
-  const amount = Number(rechargeRequest.price)
-  const balance = member.balance ?? 0
-  if (balance + amount < wanted.order.realTotalMoney) refuse(500, '充值金额不足以支付订单')
-  if (balance + amount >= HIGHEST_BALANCE) refuse(500, '可得的余额不能大于900')
+  const amount = rechargeFor(member, wanted.order, orderRequest, rechargeRequest)
   const order = place(member, wanted)
   awaitPayment(order)
   const recharge = addOrder({

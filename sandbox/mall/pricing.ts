@@ -2,7 +2,7 @@ import type { Member } from '../accounts'
 import type { Basket } from '../wallet/checkout'
 import type { Goods, Variant } from './catalogue'
 import { refuse } from '../backEnd'
-import { couponFee, giftCardShare } from '../wallet/checkout'
+import { couponFee, giftCardShare, refuseSeveral } from '../wallet/checkout'
 import { findGoods, variantsOf } from './catalogue'
 import { discountsOf, groupStatus, limitOf, percent, running, stockOf } from './goods'
 
@@ -46,6 +46,7 @@ function unitOf(goods: Goods, { price }: Variant, sent: Record<string, any>, bod
 export function priceOrder(member: Member | undefined, body: any) {
   const sent = (body.preGoodsBOList ?? []) as Record<string, any>[]
   if (!sent.length) refuse(500, '预创建订单商品不能为空!')
+  refuseSeveral(body)
   const lines = sent.map((line): PricedLine => {
     const goods = findGoods(line.goodsId)
     const variant = goods && variantsOf(goods).find(({ code }) => code === String(line.skuCode))
@@ -76,7 +77,7 @@ export function priceOrder(member: Member | undefined, body: any) {
   }
   const saved = couponFee(member, body.couponBillNoList, basket)
   const due = goodsMoney - saved + deliverMoney
-  const giftCardAmount = giftCardShare(member, body.giftCardId, due)
+  const giftCardAmount = giftCardShare(member, body, due)
   return {
     lines,
     basket,

@@ -8,6 +8,7 @@ import { usableCoupons } from '@sandbox/wallet/coupons'
 import { friendshipCardsOf } from '@sandbox/wallet/friendshipCards'
 import { giftCardsOf } from '@sandbox/wallet/giftCards'
 import { beforeEach, expect, it } from 'vitest'
+import { mallOrder } from '../../tests/mallOrders'
 
 beforeEach(() => control.reset())
 
@@ -30,9 +31,9 @@ const goods = (quantity: number) => ({ preGoodsBOList: [{ goodsId: 7002, skuCode
 
 /** Buys the goods and has them; `paid` is all that they cost. */
 async function buy(quantity: number, body: object) {
-  const wanted = { ...goods(quantity), ...body }
-  const { data: { realTotalMoney, giftCardAmount } } = await post('/corvel/mallOrder/preCreate', wanted)
-  const { data: { orderSn, tradeNo } } = await post('/corvel/mallOrder/v2/create', { ...wanted, realTotalMoney })
+  const wanted = mallOrder({ ...goods(quantity), ...body })
+  const { data: { realTotalMoney, giftCardAmount, integral } } = await post('/corvel/mallOrder/preCreate', wanted)
+  const { data: { orderSn, tradeNo } } = await post('/corvel/mallOrder/v2/create', { ...wanted, realTotalMoney, giftCardAmount, integral, integralFlag: 1 })
   await post('/sandbox/payment', { payment: tradeNo, end: 'paid' })
   control.clock.advance(2000)
   control.order(orderSn, { orderStatus: 4 })
@@ -40,14 +41,14 @@ async function buy(quantity: number, body: object) {
 }
 
 const askBack = (orderSn: string, refuseMoney: number, id?: number) =>
-  post('/corvel/mallOrder/createReturnApply', { orderId: Number(orderSn.slice(-6)), refuseReasonType: 1, refuseMoney, ...id && { mallOrderGoodsDetailBOList: [{ id }] } })
+  post('/corvel/mallOrder/createReturnApply', { orderId: Number(orderSn.slice(-6)), returnType: 1, refuseResult: 1, refuseOriginator: 1, refuseReasonType: 1, refuseMoney, totalMoney: refuseMoney, ...id && { mallOrderGoodsDetailBOList: [{ id, refuseMoney: refuseMoney / 100 }] } })
 
 it.each<[way: string, quantity: number, body: object, cost: object, left: object]>([
-  ['the balance', 1, { payType: 1 }, { balance: -9450, growth: 9450, points: -41 }, { balance: -5550, growth: 5550, points: -44 }],
-  ['a payment app', 1, { payType: 3 }, { points: -50 }, { points: -50 }],
-  ['a gift card and an app', 1, { payType: 3, giftCardId: 1001 }, { giftCard: -6350, points: -50 }, { giftCard: -3730, points: -50 }],
-  ['a friendship card', 1, { payType: 10, uniqueId: '668800000001' }, { friendshipCard: -9450, points: -50 }, { friendshipCard: -5550, points: -50 }],
-  ['a friendship card and an app', 3, { payType: 11, uniqueId: '668800000001' }, { friendshipCard: -11200, points: -50 }, { friendshipCard: -3330, points: -50 }],
+  ['the balance', 1, {}, { balance: -9450, growth: 9450, points: -41 }, { balance: -5550, growth: 5550, points: -44 }],
+  ['a payment app', 1, { payType: '3' }, { points: -50 }, { points: -50 }],
+  ['a gift card and an app', 1, { payType: '3', payTypeList: ['4', '3'], giftCardId: 1001, giftCardNo: '8800000007926919' }, { giftCard: -6350, points: -50 }, { giftCard: -3730, points: -50 }],
+  ['a friendship card', 1, { payType: '10', uniqueId: '668800000001' }, { friendshipCard: -9450, points: -50 }, { friendshipCard: -5550, points: -50 }],
+  ['a friendship card and an app', 3, { payType: '11', uniqueId: '668800000001' }, { friendshipCard: -11200, points: -50 }, { friendshipCard: -3330, points: -50 }],
 ])('gives back line by line what was paid with %s', async (_, quantity, body, cost, left) => {
   const before = has()
   const { orderSn, paid } = await buy(quantity, body)
@@ -66,7 +67,7 @@ it.each<[way: string, quantity: number, body: object, cost: object, left: object
 it('tells whoever counts what was paid, and each part that goes back', async () => {
   const told: (string | number)[][] = []
   on('spent', ({ order, orders, pieces, money }) => told.push([order.orderNo, orders, pieces, money]))
-  const { orderSn, paid } = await buy(2, { payType: 1 })
+  const { orderSn, paid } = await buy(2, {})
   await askBack(orderSn, 7800, 1)
   control.refund(orderSn)
   control.order(orderSn, { orderStatus: 6 })
@@ -75,7 +76,7 @@ it('tells whoever counts what was paid, and each part that goes back', async () 
 
 it('gives back the freight too when all lines were asked for at once', async () => {
   const before = has()
-  const { orderSn } = await buy(1, { payType: 1 })
+  const { orderSn } = await buy(1, {})
   await askBack(orderSn, 3900, 1)
   await askBack(orderSn, 4950, 2)
   control.refund(orderSn)
@@ -85,8 +86,7 @@ it('gives back the freight too when all lines were asked for at once', async () 
 it('gives back the money of a pack for its coupons, as long as none was used', async () => {
   const member = findMember('13800000001')!
   const buyPack = async () => {
-    const pack = { preGoodsBOList: [{ goodsId: 7004, skuCode: 'M700400', quantity: 1 }], orderType: 1, shopCode: '8883', payType: 1, realTotalMoney: 12800 }
-    const { data } = await post('/corvel/mallOrder/v2/create', pack)
+    const { data } = await post('/corvel/mallOrder/v2/create', mallOrder({ preGoodsBOList: [{ goodsId: 7004, skuCode: 'M700400', quantity: 1 }], realTotalMoney: 12800 }))
     control.clock.advance(1)
     return data.orderSn as string
   }

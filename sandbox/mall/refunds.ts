@@ -3,8 +3,10 @@ import type * as mallApi from '../../src/api/mall'
 import type { RefundReason } from '../../src/api/records/mallOrder'
 import type { Member } from '../accounts'
 import type { Order } from '../orders/order'
+import { toYuan } from '../../src/common/money'
 import { paidMoney, refundOf } from '../../src/features/order/refund'
 import { get, post, refuse } from '../backEnd'
+import { demand } from '../demand'
 import { giveBackPart } from '../ledger'
 import { enter, findOrder, idOf, ordersOf } from '../orders/order'
 import { partReturned } from '../orders/spending'
@@ -28,6 +30,7 @@ const moneyOf = (order: Order, id?: number) => refundOf({
 
 const orderById = (member: Member, id: unknown) => ordersOf(member).find(order => order.mall && idOf(order) === Number(id)) ?? refuse(500, '订单不存在')
 
+/** The customer says himself what the last one means. */
 const names = ['不想要了', '商品信息拍错', '地址或电话填写错误', '没用或少用优惠', '缺货', '商品与描述不符', '商品破损或质量问题', '其他原因']
 get<typeof mallApi.selectRefuseReason>('/corvel/mallOrder/mallOrder/order/selectRefuseReason', (): RefundReason[] => names.map((name, index) => ({ code: index + 1, name })))
 
@@ -42,7 +45,7 @@ function apply(member: Member, body: any): void {
   if (order.orderStatus === 5 || [...own.values()].some(({ status }) => status === 0 && !body.mallOrderGoodsDetailBOList)) refuse(500, '退款申请已提交，请勿重复申请')
   if (order.orderStatus < 1 || order.orderStatus === 6) refuse(500, '当前订单状态不支持退款')
   if (!isUnused(order)) refuse(500, '券已使用，无法退款')
-  if (!body.refuseReasonType) refuse(500, '请选择退款原因')
+  if (!names[body.refuseReasonType - 1]) refuse(500, '请选择退款原因')
   const money = Number(body.refuseMoney)
 
   const subscription = refundable(order)
@@ -51,10 +54,20 @@ function apply(member: Member, body: any): void {
   if (id && !order.kvoOrderGoodsList[id - 1]) refuse(500, '订单中没有该商品')
   if (subscription) {
     if (!subscription.minTime || body.startTime !== subscription.minTime || money !== subscription.refuseMoney) refuse(500, '可退款的提货单有变动，请重新申请')
-    holdDeliveries(order)
   } else if (money !== moneyOf(order, id)) {
     refuse(500, '退款金额有变动，请重新申请')
   }
+  demand(body, {
+    returnType: 1,
+    refuseResult: 1,
+    refuseOriginator: 1,
+    totalMoney: money,
+    refuseReasonDesc: Number(body.refuseReasonType) === names.length && body.refuseReasonDesc,
+    // in yuan
+    mallOrderGoodsDetailBOList: !subscription && id ? [{ id, refuseMoney: toYuan(money) }] : undefined,
+    needSave: !!subscription,
+  })
+  if (subscription) holdDeliveries(order)
   // what was said of an earlier one counts no more
   order.mall = { ...order.mall, returnStatus: undefined, turnDownReason: undefined }
   if (!id) return enter(order, { orderStatus: 5 })

@@ -14,13 +14,14 @@ import { addressOf } from '../accounts/addresses'
 import { open, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { makeCollage, priceCollage } from '../collage/ordering'
+import { demand } from '../demand'
 import { book, HIGHEST_BALANCE } from '../ledger'
 import { priceOrder } from '../mall/pricing'
 import { findGoods, skusOf } from '../menu'
 import { cartOf } from '../menu/pricing'
 import { findStore, metresTo } from '../stores/data'
 import { cardBalance, payFromCard } from '../wallet/cards'
-import { couponFee, couponOffer, giftCardShare } from '../wallet/checkout'
+import { couponFee, couponOffer, giftCardShare, refuseSeveral } from '../wallet/checkout'
 import { giveBack, keepFor } from '../wallet/coupons'
 import { friendshipCardOf } from '../wallet/friendshipCards'
 import { giftCardFor } from '../wallet/giftCards'
@@ -37,11 +38,11 @@ function deliveryFee(store: Store, payable: number): number {
 }
 
 /** Prices an order from its goods and what the member uses on it; what the phone thinks of prices doesn't count. */
-function price(member: Member | undefined, { shopCode, preGoodsBOList = [], orderType, couponBillNoList, giftCardId, uniqueId }: any): Priced {
+function price(member: Member | undefined, body: any): Priced {
+  const { shopCode, preGoodsBOList = [], orderType, couponBillNoList, uniqueId } = body
   const store = findStore(shopCode) ?? refuse(500, '门店不存在')
   if (!preGoodsBOList.length) refuse(500, '请先选择商品')
-  const used = [couponBillNoList?.length, giftCardId, uniqueId].filter(Boolean)
-  if (used.length > 1) refuse(500, '优惠券、礼品卡与联谊卡不能同时使用')
+  refuseSeveral(body)
   const cart = cartOf(preGoodsBOList, store)
   const { payable, regular } = totals(cart)
   const delivery = Number(orderType) === 3
@@ -51,7 +52,7 @@ function price(member: Member | undefined, { shopCode, preGoodsBOList = [], orde
   const basket: Basket = { scenario: delivery ? 1 : 0, goods: payable, pieces, freight: deliverMoney }
   const saved = couponFee(member, couponBillNoList, basket)
   const due = payable + deliverMoney + packingMoney - saved
-  const giftCardAmount = giftCardShare(member, giftCardId, due)
+  const giftCardAmount = giftCardShare(member, body, due)
   const balanceOnly = Object.values(cart).some(({ consumeType }) => Number(consumeType) === 1)
   return { store, cart, basket, preview: {
     couponFee: saved,
@@ -137,6 +138,9 @@ function checkWanted(store: Store, body: any) {
     refuse(500, delivery ? '门店暂不支持该时间段配送,下次再来吧' : '门店已经打烊了,下次再来吧')
   }
   if (wanted < clock.now() - 120000) refuse(500, '可选时间范围变化,请重新选择')
+  // minutes in which an order is there that isn't booked; the store's own couriers take their time
+  const soon = { 1: 10, 3: Number(store.deliveryType) === 1 ? 60 : undefined }[Number(body.orderType)]
+  if (soon && wanted > clock.now() + soon * 60000) demand(body, { preCreateOrder: 1 })
   if (Number(body.orderType) === 1 && !/^1\d{10}$/.test(body.mobile)) refuse(500, '手机号格式不正确,请重新输入')
 }
 
@@ -148,6 +152,15 @@ function make(member: Member | undefined, body: any): Order {
   const address = delivery ? member && addressOf(member, body.addressId) : undefined
   if (delivery && !address) refuse(500, '请先选择收货地址')
   if (address && metresTo(store, address) > store.radius) refuse(500, '收货地址超出门店配送范围')
+  demand(body, {
+    orderSource: '1',
+    platform: 'kvo-plus',
+    shopName: store.storeName,
+    preCreateBoList: body.preGoodsBOList,
+    deliverType: Number(body.orderType) === 2 ? '0' : '1',
+    deliverMoney: preview.deliverMoney,
+    addressId: address?.id,
+  })
   const lines = orderLines(cart)
   return newOrder(member, store, {
     takes: takesOf(cart, store),
@@ -218,8 +231,13 @@ export function payAfterRecharge(member: Member, order: Order): void {
   if ((member.balance ?? 0) >= order.realTotalMoney) payFromBalance(member, Object.assign(order, { payType: 1 }))
 }
 
+const isByCard = (payType: unknown) => [10, 11, 12].includes(Number(payType))
+
 /** How the whole order is paid: a gift card has types of its own, by what pays the rest. */
-export function payTypeOf({ payType, giftCardId }: any, { realTotalMoney }: { realTotalMoney: number }): number {
+export function payTypeOf(sent: any, { realTotalMoney, giftCardAmount }: { realTotalMoney: number, giftCardAmount: number }): number {
+  const { payType, giftCardId, uniqueId } = sent
+  if (isByCard(payType) !== !!uniqueId) refuse(500, '支付方式与联谊卡不符')
+  demand(sent, { giftCardAmount, payTypeList: giftCardId ? ['4', payType].slice(0, realTotalMoney ? 2 : 1) : [payType] })
   if (!giftCardId) return Number(payType)
   return realTotalMoney ? { 2: 5, 3: 6 }[Number(payType)] ?? refuse(500, '礼品卡余额不足，请选择其他方式支付剩余金额') : 4
 }
@@ -247,13 +265,20 @@ open.post<typeof storeApi.createOrder>('/corvel/order/create', ({ member, expire
   return startPayment(member, body, addOrder(order))
 })
 
+/** fen that are recharged to pay an order: whole tens of yuan, as few as will do. */
+export function rechargeFor(member: Member, { realTotalMoney }: Order, { payType, couponBillNoList }: any, recharge: any): number {
+  const balance = member.balance ?? 0
+  const amount = Number(recharge.price)
+  if (balance + amount >= HIGHEST_BALANCE) refuse(500, '可得的余额不能大于900')
+  if (amount !== Math.ceil((realTotalMoney - balance) / 1000) * 1000) refuse(500, '充值金额有变动，请重新确认')
+  demand(recharge, { orderSource: 3, payType, payTypeList: [payType], couponBillNoList })
+  return amount
+}
+
 post<typeof storeApi.submitOrder>('/corvel/order/rechargeAndUseBalanceToOrder', ({ member, body: { orderRequest, rechargeRequest } }) => {
   refuseSecond(member)
   const wanted = make(member, orderRequest)
-  const amount = Number(rechargeRequest.price)
-  const balance = member.balance ?? 0
-  if (balance + amount < wanted.realTotalMoney) refuse(500, '充值金额不足以支付订单')
-  if (balance + amount >= HIGHEST_BALANCE) refuse(500, '可得的余额不能大于900')
+  const amount = rechargeFor(member, wanted, orderRequest, rechargeRequest)
   const recharge = addOrder({
     ...wanted,
     orderNo: newNumber('cz'),

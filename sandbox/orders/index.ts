@@ -4,6 +4,7 @@ import type { OrderListItem } from '../../src/api/records/order'
 import type { Member } from '../accounts'
 import type { Order } from './order'
 import { open, pageOf, post, refuse } from '../backEnd'
+import { demand } from '../demand'
 import { splitsOf } from '../mall/splits'
 import { packRecord } from '../packs/orders'
 import { gcj02tobd09 } from '../stores/data'
@@ -34,10 +35,20 @@ function recordOf(order: Order) {
   }
 }
 
-open.get<typeof api.getOrderDetail>('/corvel/order/get', ({ member, body }) => {
-  const order = orderOf(member, body.orderNo)
-  return order.mall ? refuse(500, '订单不存在') : recordOf(order)
-})
+/** 2: of the mall, also the recharge that is to pay one. */
+const orderFlagOf = ({ mall, productOrderNo }: Order) => mall ?? findOrder(productOrderNo)?.mall ? 2 : 1
+
+// stores and mall have requests of their own; such a recharge belongs to both
+function storeOrder(...of: Parameters<typeof orderOf>): Order {
+  const order = orderOf(...of)
+  return order.mall ? refuse(500, '订单不存在') : order
+}
+function mallOrder(...of: Parameters<typeof orderOf>): Order {
+  const order = orderOf(...of)
+  return orderFlagOf(order) === 2 ? order : refuse(500, '订单不存在')
+}
+
+open.get<typeof api.getOrderDetail>('/corvel/order/get', ({ member, body }) => recordOf(storeOrder(member, body.orderNo)))
 
 /** Lists give positions in BD-09, the single order in GCJ-02. */
 function entryOf(order: Order): OrderListItem {
@@ -46,8 +57,7 @@ function entryOf(order: Order): OrderListItem {
   const [addressLongitude, addressLatitude] = order.address ? gcj02tobd09(order.address.longitude, order.address.latitude) : []
   return {
     orderNo: order.orderNo,
-    // also the recharge that is to pay an order of the mall
-    orderFlag: order.mall ?? findOrder(order.productOrderNo)?.mall ? 2 : 1,
+    orderFlag: orderFlagOf(order),
     orderType: order.orderType,
     orderStatus: order.orderStatus,
     orderDeliverType: order.orderDeliverType,
@@ -89,31 +99,28 @@ post<typeof mallApi.orderQueryInfo>('/corvel/mallOrder/queryInfo', ({ member, bo
   return { ...page, list: page.list.map(entryOf) }
 })
 
-function payAgain({ member, body }: { member?: Member, body: any }) {
-  const order = orderOf(member, body.orderNo)
+function payAgain(member: Member | undefined, order: Order, body: any) {
   if (order.orderStatus !== 0) refuse(500, '订单状态已变化，请刷新后重试')
-  const payType = Number(body.payType)
-  if (payType === 1) payFromBalance(member, order)
-  order.payType = payType
+  demand(body, { payType: order.payType })
+  if (order.payType === 1) payFromBalance(member, order)
   return payParams(order)
 }
-open.post<typeof api.getRePay>('/corvel/order/rePay', payAgain)
-post<typeof mallApi.orderRePay>('/corvel/mallOrder/rePay', payAgain)
-open.post<typeof api.cancelPay>('/corvel/order/cancelPay', ({ member, body }) => closeOrder(orderOf(member, body.orderNo)))
-open.get<typeof api.confirmOrder>('/corvel/order/confirmOrder', ({ member, body }) => complete(orderOf(member, body.orderNo), body.status))
-open.get<typeof api.confirmReceive>('/corvel/order/confirmReceive', ({ member, body }) => complete(orderOf(member, body.orderNo), body.status))
-post<typeof mallApi.orderCancelPay>('/corvel/mallOrder/cancelPay', ({ member, body }) => closeOrder(orderOf(member, body.orderNo)))
+open.post<typeof api.getRePay>('/corvel/order/rePay', ({ member, body }) => payAgain(member, storeOrder(member, body.orderNo), body))
+post<typeof mallApi.orderRePay>('/corvel/mallOrder/rePay', ({ member, body }) => payAgain(member, mallOrder(member, body.orderNo), body))
+open.post<typeof api.cancelPay>('/corvel/order/cancelPay', ({ member, body }) => closeOrder(storeOrder(member, body.orderNo)))
+open.get<typeof api.confirmOrder>('/corvel/order/confirmOrder', ({ member, body }) => complete(storeOrder(member, body.orderNo), body.status))
+open.get<typeof api.confirmReceive>('/corvel/order/confirmReceive', ({ member, body }) => complete(storeOrder(member, body.orderNo), body.status))
+post<typeof mallApi.orderCancelPay>('/corvel/mallOrder/cancelPay', ({ member, body }) => closeOrder(mallOrder(member, body.orderNo)))
 
 /** Once, and only of what the customer has got. */
-function comment({ member, body }: { member: Member, body: any }) {
-  const order = orderOf(member, body.orderNo)
+function comment(order: Order, body: any) {
   if (order.orderStatus !== 4) refuse(500, '订单完成后才能评价')
   if (order.commentDTO) refuse(500, '您已评价过该订单')
   if (!String(body.orderComment ?? '').trim()) refuse(500, '请填写评价内容')
   const { compliance, deliveryServer, serviceAttritude, orderComment, picUrlList } = body
   order.commentDTO = { compliance, deliveryServer, serviceAttritude, orderComment, picUrlList }
 }
-post<typeof api.setComment>('/corvel/order/createComment', comment)
-post<typeof mallApi.orderCreateComment>('/corvel/mallOrder/createComment', comment)
+post<typeof api.setComment>('/corvel/order/createComment', ({ member, body }) => comment(storeOrder(member, body.orderNo), body))
+post<typeof mallApi.orderCreateComment>('/corvel/mallOrder/createComment', ({ member, body }) => comment(mallOrder(member, body.orderNo), body))
 
 open.post<typeof api.addDataCountQrcode>('/corvel/dataCount/addDataCountQrcode', () => null)

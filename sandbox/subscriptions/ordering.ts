@@ -8,6 +8,7 @@ import { post, refuse } from '../backEnd'
 import { deliveringStore } from '../stores'
 import { findStore } from '../stores/data'
 import { firstPossible } from './days'
+import { activityOf } from './goods'
 import { bottlesOf, orderOfPlan, planOf } from './plans'
 
 /** Bottles that a store sets aside for one subscription. */
@@ -23,7 +24,7 @@ export function servedAddress(member: Member, id: unknown) {
 
 /** The saved plan that an order is placed for, if it still holds and the order is about it. */
 export function planToOrder(member: Member, { zqgOrderNo, orderType }: any, lines: PricedLine[]): Plan | undefined {
-  if (!zqgOrderNo) return undefined
+  if (!zqgOrderNo) return lines.some(({ goods }) => activityOf(goods.id)) ? refuse(500, '请选择订奶周期') : undefined
   const plan = planOf(member, zqgOrderNo)
   const [line, ...others] = lines
   if (orderOfPlan(plan)) refuse(500, '该订奶计划已下单，请勿重复提交')

@@ -4,6 +4,7 @@ import { control } from '@sandbox/control'
 import { app } from '@sandbox/index'
 import { findOrder } from '@sandbox/orders/order'
 import { beforeEach, expect, it } from 'vitest'
+import { mallOrder } from '../../tests/mallOrders'
 
 beforeEach(() => {
   control.reset()
@@ -42,7 +43,10 @@ it('finds the nearest stores, one by its short code, and the store that serves a
   expect((await ask('zqg/common/selectUserDefaultAddress', {})).data).toMatchObject({ id: 11, zqgStoreStoreResult: { storeShortCode: '8883', address: '曙光路18号1层' } })
 })
 
-const create = (zqgOrderNo: string, more: object = {}) => ask('mallOrder/v2/create', { preGoodsBOList: [{ goodsId: 7018, skuCode: 'M701800', quantity: 8 }], orderType: 3, addressId: 11, shopCode: '8883', payType: 1, realTotalMoney: 7040, zqgOrderNo, ...more })
+const create = (zqgOrderNo: string, more: object = {}) => ask('mallOrder/v2/create', mallOrder({ preGoodsBOList: [{ goodsId: 7018, skuCode: 'M701800', quantity: 8 }], orderType: 3, addressId: 11, shopName: 'Brenvo鲜奶吧(曙光路店)', deliveryTime: '2027-01-04 00:00:00', realTotalMoney: 7040, zqgOrderNo, ...more }))
+
+const askBack = (orderId: number, { refuseMoney, minTime: startTime }: { refuseMoney: number, minTime: string }) =>
+  ask('mallOrder/userApplyRefund', { orderId, returnType: 1, refuseResult: 1, refuseOriginator: 1, refuseReasonType: 1, refuseMoney, totalMoney: refuseMoney, startTime, needSave: true })
 
 it('lives through a subscription: chosen, ordered, changed, brought, given back in part', async () => {
   const { data: { zqgOrderNo } } = await count({ needSave: true })
@@ -82,9 +86,8 @@ it('lives through a subscription: chosen, ordered, changed, brought, given back 
   const orderId = Number(orderSn.slice(-6))
   const { data: refund } = await ask('mallOrder/findRefundInfoByOrderNo', { orderId })
   expect(refund).toMatchObject({ refuseMoney: 5280, minTime: '2027-01-06', maxTime: '2027-01-07' })
-  const apply = () => ask('mallOrder/userApplyRefund', { orderId, refuseMoney: refund.refuseMoney, refuseReasonType: 1, startTime: refund.minTime })
-  await apply()
-  expect(await apply()).toMatchObject({ code: 500 })
+  await askBack(orderId, refund)
+  expect(await askBack(orderId, refund)).toMatchObject({ code: 500 })
   expect(await change({})).toMatchObject({ message: '当前订单状态不支持修改计划' })
 
   // turned down on Wednesday: what should have come meanwhile comes later
@@ -92,7 +95,7 @@ it('lives through a subscription: chosen, ordered, changed, brought, given back 
   control.refund(orderSn, '牛奶已经在路上了')
   expect(await days()).toEqual(['01-04 4 2', '01-08 1 4', '01-11 1 2'])
   const again = (await ask('mallOrder/findRefundInfoByOrderNo', { orderId })).data
-  await ask('mallOrder/userApplyRefund', { orderId, refuseMoney: again.refuseMoney, refuseReasonType: 1, startTime: again.minTime })
+  await askBack(orderId, again)
   control.refund(orderSn)
   expect(member.balance).toBe(before + 5280)
   expect(findOrder(orderSn)!.orderStatus).toBe(4)
@@ -104,11 +107,11 @@ it('gives back all the money of a subscription that nobody has made anything for
   const { balance } = member
   const { data: { zqgOrderNo } } = await count({ needSave: true, deliveryType: 0, shopCode: '310033112' })
   expect(await create(zqgOrderNo)).toMatchObject({ message: '取货方式与订奶计划不符，请重新选择' })
-  const { data: { orderSn } } = await create(zqgOrderNo, { orderType: 1, addressId: undefined, shopCode: '3112' })
+  const { data: { orderSn } } = await create(zqgOrderNo, { orderType: 1, addressId: undefined, shopCode: '3112', shopName: 'Brenvo鲜奶吧(浙大玉泉店)' })
   expect(findOrder(orderSn)!.store.storeShortCode).toBe('3112')
   const orderId = Number(orderSn.slice(-6))
-  const { data: { refuseMoney, minTime } } = await ask('mallOrder/findRefundInfoByOrderNo', { orderId })
-  await ask('mallOrder/userApplyRefund', { orderId, refuseMoney, refuseReasonType: 1, startTime: minTime })
+  const { data: refund } = await ask('mallOrder/findRefundInfoByOrderNo', { orderId })
+  await askBack(orderId, refund)
   control.refund(orderSn)
   expect([findOrder(orderSn)!.orderStatus, member.balance]).toEqual([6, balance])
 })

@@ -5,6 +5,7 @@ import type { GiftCard } from './giftCards'
 import { yuanText } from '../../src/common/money'
 import { post, refuse } from '../backEnd'
 import { clock } from '../clock'
+import { demand } from '../demand'
 import { goods as menu } from '../menu/catalogue'
 import { cardBalance } from './cards'
 import { couponRecord } from './couponLists'
@@ -100,9 +101,15 @@ post<typeof giftCardApi.getGiftCardUsableTypeList>('/corvel/giftCard/giftCardBuy
   return [{ count: others.length, giftCardBuyRecordList: others.map(cardRecord) }, { giftCardBuyRecordList: usable.map(cardRecord) }]
 })
 
+/** An order uses one of them at most. */
+export function refuseSeveral({ couponBillNoList, giftCardId, uniqueId }: any): void {
+  if ([couponBillNoList?.length, giftCardId, uniqueId].filter(Boolean).length > 1) refuse(500, '优惠券、礼品卡与联谊卡不能同时使用')
+}
+
 /** What a gift card pays of an amount. */
-export function giftCardShare(member: Member | undefined, id: unknown, due: number): number {
-  if (!id) return 0
-  const card = member ? giftCardFor(member, id) : refuse(500, '请先登录')
+export function giftCardShare(member: Member | undefined, sent: any, due: number): number {
+  if (!sent.giftCardId) return 0
+  const card = member ? giftCardFor(member, sent.giftCardId) : refuse(500, '请先登录')
+  demand(sent, { giftCardNo: card.no })
   return canPay(card) ? Math.min(due, cardBalance(card)) : refuse(500, '礼品卡不可用')
 }

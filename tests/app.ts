@@ -85,8 +85,8 @@ export function startAtNoon(): void {
 /** Time passes for the phone and for the back end. */
 export const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 
-/** Not hidden itself, nor below what comes, nor going away; whatever lies in it shares that. */
-const shown = (element: Element) => (element as HTMLElement).style?.display !== 'none' && !element.hasAttribute('inert') && !element.classList.value.includes('leave-active')
+/** Not hidden itself, nor below what comes, nor going away; whatever lies in it shares that. A page that is held can be read. */
+const shown = (element: Element) => (element as HTMLElement).style?.display !== 'none' && (!element.hasAttribute('inert') || element.getAttribute('aria-busy') === 'true') && !element.classList.value.includes('leave-active')
 
 const said = (text: string | null) => (text ?? '').replace(/\s+/g, ' ').trim()
 
@@ -95,7 +95,7 @@ function find(text: string): HTMLElement | undefined {
   let exact: HTMLElement | undefined
   let containing: HTMLElement | undefined
   const look = (element: Element) => {
-    if (!shown(element)) return
+    if (!shown(element) || element.hasAttribute('inert')) return
     const label = element.getAttribute('aria-label')
     const words = element.textContent ?? ''
     const own = said(label ?? words)

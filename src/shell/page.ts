@@ -43,6 +43,8 @@ const never = () => new Promise<never>(() => {})
 // eslint-disable-next-line ts/no-unsafe-declaration-merging
 export class Page extends Model {
   closed = false
+  /** how many acts are being carried out that leave the page as it stands (`hold`) */
+  held = 0
   private stops = new Set<() => void>()
   private goingBack: Promise<void> | undefined = undefined
 

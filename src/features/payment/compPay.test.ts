@@ -22,15 +22,16 @@ it.each([
 ])('asks how to pay, with a balance of %s', async (balance, sheet) => {
   control.next(BALANCE, typeof balance === 'number' ? { code: balance, message: '系统繁忙' } : { code: 200, message: 'success', data: { balance } })
   const pay = new CompPay(new Page(), () => {})
-  await pay.openPopup(1230)
+  await pay.openPopup(1230, 'deal')
   expect(pay).toMatchObject(sheet)
   if (!sheet.shown) expect(messages.toast?.text).toBe('系统繁忙')
 })
 
-it('hears one way, however often it is tapped', () => {
+it('hears one way to pay for the deal, however often it is tapped', async () => {
   const chosen = vi.fn()
   const pay = new CompPay(new Page(), chosen)
+  await pay.openPopup(1230, 'deal')
   void pay.onHandleSelect('2')
   void pay.onHandleSelect('2')
-  expect(chosen.mock.calls).toEqual([['2']])
+  expect(chosen.mock.calls).toEqual([['2', 'deal']])
 })

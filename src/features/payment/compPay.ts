@@ -1,32 +1,35 @@
 import type { Page } from '@/shell/page'
-import { locked } from '@/common/locked'
+import { hold, locked } from '@/common/locked'
 import { purse } from '@/features/member/purse'
 import { derived, Model } from '@/shell/model'
 
 /**
  * Asks in a sheet how to pay, where a checkout has no rows for it. A page owns one, places `CompPay.vue`,
- * and closes it when it has heard the way: "1" balance, "2" WeChat Pay, "3" Alipay.
+ * and closes it when it has heard the way: "1" balance, "2" WeChat Pay, "3" Alipay. With that comes the deal,
+ * as the page has handed it in: whatever the page shows by then doesn't count.
  *
- *   compPay = new CompPay(this, payType => this.order(payType))
- *   this.compPay.openPopup(totalMoney)
+ *   compPay = new CompPay<CreateRequest>(this, (payType, request) => this.order({ ...request, payType }))
+ *   this.compPay.openPopup(request.totalMoney, request)
  */
-export class CompPay extends Model {
+export class CompPay<Deal> extends Model {
   shown = false
   /** fen */
   totalMoney = 0
   /** fen; undefined without a balance account */
   balance = derived(() => purse.balance)
+  private deal: Deal | undefined = undefined
 
-  constructor(private readonly page: Page, private readonly selectPayType: (payType: string) => unknown) { super() }
+  constructor(private readonly page: Page, private readonly selectPayType: (payType: string, deal: Deal) => unknown) { super() }
 
-  async openPopup(totalMoney: number): Promise<void> {
-    const { code, data, message } = await purse.account.read()
-    if (!data && Number(code) !== 402) return this.page.toast(message)
-    Object.assign(this, { totalMoney, shown: true })
+  openPopup(totalMoney: number, deal: Deal): Promise<void> {
+    return hold(this.page, async () => {
+      const { code, data, message } = await purse.account.read()
+      if (!data && code !== 402) return this.page.toast(message)
+      Object.assign(this, { totalMoney, deal, shown: true })
+    })
   }
 
-  /** One tap, one order: what follows may take a moment. */
-  onHandleSelect = locked((payType: string) => { void this.selectPayType(payType) })
+  onHandleSelect = locked((payType: string) => hold(this.page, () => this.selectPayType(payType, this.deal!)))
 
   onHidePop(): void { this.shown = false }
 

@@ -113,6 +113,8 @@ async function confirm<T>(page: Page, orderNo: string, { read, ended, quick, lat
  * it. Neither what the app calls paid nor what it calls failed counts before.
  */
 export async function payOrder<T>(page: Page, { payType, params, ...watched }: Payment<T>): Promise<PaymentEnd> {
+  // an app that never comes back mustn't keep the customer
+  page.held = 0
   const app = paymentApp(payType)
   if (app && !page.closed) {
     rememberOrder(params.orderSn, { app, paid: false, settled: false })

@@ -28,6 +28,9 @@ const COLLECTED = 2
 /** What the button says in each state of sale; only in the first one it sells. */
 const stateNames = ['立即购买', '活动已结束', '已售完', '您已购买', '活动未开始', '活动已暂停']
 
+/** as it stood on the screen when the customer was asked how to pay */
+interface Deal { pack: MarketTicketActivity, shopCode: string }
+
 /** One coupon pack, and buying it. */
 export class CouponPack extends CampaignPage<MarketTicketActivity> {
   leadsTo = [RESULT] as const
@@ -42,9 +45,7 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
   loginDrawerShow = false
   private shownBefore = false
 
-  /** as it stood on the screen when the customer was asked how to pay */
-  private wanted: { pack: MarketTicketActivity, shopCode: string } | undefined = undefined
-  compPay = new CompPay(this, payType => this.selectPayType(payType))
+  compPay = new CompPay<Deal>(this, (payType, deal) => this.selectPayType(payType, deal))
 
   button = derived(() => stateNames[Number(this.record.data?.salesStatus)])
   onSale = derived(() => Number(this.record.data?.salesStatus) === 0)
@@ -94,8 +95,7 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
       return this.chooseStore()
     }
     if (!await this.unchanged(pack)) return
-    this.wanted = { pack, shopCode }
-    await this.compPay.openPopup(pack.marketPrice)
+    await this.compPay.openPopup(pack.marketPrice, { pack, shopCode })
   }, 0)
 
   /** Who can't be asked for is let through: the back end decides. */
@@ -129,8 +129,7 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
     return false
   }
 
-  private selectPayType = locked(async (payType: string) => {
-    const { pack, shopCode } = this.wanted!
+  private selectPayType = locked(async (payType: string, { pack, shopCode }: Deal) => {
     const { activityId } = pack
     this.compPay.onHidePop()
     // the sheet may have been open for long, and the order names no price

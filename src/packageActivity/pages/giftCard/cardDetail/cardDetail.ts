@@ -48,9 +48,7 @@ export class CardDetail extends Page {
   isChoosed = false
   /** what a pack holds is shown */
   detailed = false
-  compPay = new CompPay(this, payType => this.buy(payType))
-  /** what the customer saw when he went to pay */
-  private wanted: Wanted | undefined = undefined
+  compPay = new CompPay<Wanted>(this, (payType, wanted) => this.buy(payType, wanted))
 
   onLoad({ id = '' }: Query) {
     this.id = id
@@ -81,8 +79,8 @@ export class CardDetail extends Page {
   goPay() {
     if (!this.isChoosed) return this.toast('请勾选同意协后进行购买')
     if (!isSignedIn()) return getLoginToken_ali()
-    this.wanted = this.order()
-    return this.wanted && this.compPay.openPopup(this.payAmount)
+    const wanted = this.order()
+    return wanted && this.compPay.openPopup(wanted.totalMoney, wanted)
   }
 
   private order(): Wanted | undefined {
@@ -105,10 +103,9 @@ export class CardDetail extends Page {
     }
   }
 
-  private buy = locked(async (payType: string) => {
+  private buy = locked(async (payType: string, wanted: Wanted) => {
     this.compPay.onHidePop()
-    const { wanted } = this
-    if (!wanted || !await this.forgetUnpaid()) return
+    if (!await this.forgetUnpaid()) return
     const { totalMoney, quantity, giftCardId, mallGoodsId, parValue, surfacePic } = wanted
     const goods = [giftCardId, mallGoodsId, parValue, quantity, surfacePic].join()
     const { found, left, code, data, message } = await placeOnce(this, { route: RECORD, amount: totalMoney, goods }, () => createGiftCardOrder({ ...wanted, payType }))

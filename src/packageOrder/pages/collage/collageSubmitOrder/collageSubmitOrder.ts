@@ -50,7 +50,7 @@ export class CollageSubmitOrder extends Page {
     })
   })
 
-  compPay = new CompPay(this, payType => this.order(payType))
+  compPay = new CompPay<CollageCreateRequest>(this, (payType, request) => this.order({ ...request, payType, payTypeList: [payType] }))
 
   onLoad(query: Query) {
     const { cart, shopSn, activityId, goodsId, gpId, userId, shopCode } = entryOf(query)
@@ -93,10 +93,12 @@ export class CollageSubmitOrder extends Page {
   /** "立即下单": without a price there is no order, so that is asked for again. */
   goPay = locked(async () => {
     if (!await memberThere(this)) return
-    return this.preview.data ? this.compPay.openPopup(this.preview.data.realTotalMoney) : this.load()
+    if (!this.preview.data) return this.load()
+    const request = this.orderRequest()
+    await this.compPay.openPopup(request.realTotalMoney, request)
   })
 
-  private orderRequest(payType: string): CollageCreateRequest {
+  private orderRequest(): CollageCreateRequest {
     const { phone: mobile, realTotalMoney } = this.preview.data!
     return {
       isVerified: true,
@@ -108,8 +110,8 @@ export class CollageSubmitOrder extends Page {
       orderRemarks: this.remarks,
       orderType: 5,
       orderSource: '1',
-      payType,
-      payTypeList: [payType],
+      payType: '',
+      payTypeList: [],
       realTotalMoney,
       shopCode: this.shopSn.slice(-4),
       shopName: this.shopInfo.storeName,
@@ -118,10 +120,9 @@ export class CollageSubmitOrder extends Page {
     }
   }
 
-  private async order(payType: string): Promise<void> {
+  private async order(request: CollageCreateRequest): Promise<void> {
     this.compPay.onHidePop()
-    const request = this.orderRequest(payType)
-    const { gpId, shopName, realTotalMoney: amount } = request
+    const { payType, gpId, shopName, realTotalMoney: amount } = request
     // the same goods in another group is another order
     const goods = JSON.stringify([this.goodsCart.map(({ activityId, goodsId }) => [activityId, goodsId]), gpId])
     const { found, left, data, message } = await placeOnce(this, { route: ORDER, shopName, amount, goods }, () => createOrder(request))

@@ -113,8 +113,11 @@ function failure(error: Error, c: Context, reason = 'message'): Response {
 }
 app.onError((error, c) => failure(error, c))
 
+/** As the back end may write it: the app reads texts and flags as numbers where it expects one. */
+type Written<T> = T extends number ? number | string | boolean : T extends object ? { [K in keyof T]: Written<T[K]> } : T
+
 /** What an endpoint of the app expects: `post<typeof api.getTaskRecord>(…)` compiles only with an answer of that type. Where none is named, no endpoint of the app asks for it. */
-type AnswerOf<E> = E extends (...sent: any) => Promise<Answer<infer T>> ? T | null | void | Promise<T | null | void> : unknown
+type AnswerOf<E> = E extends (...sent: any) => Promise<Answer<infer T>> ? Written<T> | null | void | Promise<Written<T> | null | void> : unknown
 
 export const get = <E>(path: string, work: (call: Call) => AnswerOf<E>) => answer('GET', path, work, {})
 export const post = <E>(path: string, work: (call: Call) => AnswerOf<E>, rules: Omit<Rules, 'open'> = {}) => answer('POST', path, work, rules)

@@ -249,9 +249,9 @@ describe('an order is placed once', () => {
 
   it('unless it was refused and comes all the same after the next one: then the home tab tells of it', async () => {
     const customer = await checkOut(RICH)
-    control.next(CREATE, { done: 'busy', later: 5000 })
+    control.next(CREATE, { done: { code: 500, message: '下单失败' }, later: 5000 })
     await customer.taps('立即下单')
-    await customer.sees('系统繁忙')
+    await customer.sees('下单失败')
     await wait(2500)
     await customer.taps('立即下单')
     await customer.comesTo(DETAIL)
@@ -293,7 +293,7 @@ describe('an order is placed once', () => {
 
   it('when its page could only say that it can\'t be read', async () => {
     const customer = await checkOut(RICH)
-    control.next(READ, 'busy', 2)
+    control.next(READ, { code: 500, message: '查询失败' }, 2)
     await customer.taps('立即下单')
     await customer.comesTo(DETAIL)
     await customer.sees('重新加载')

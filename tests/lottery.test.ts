@@ -212,10 +212,6 @@ describe('a prize by post', () => {
     await customer.taps('黄龙时代广场A座301')
     if (end) control.next('/corvel/market/saveAddress', { done: end })
     await customer.taps('确认')
-    if (end === 'busy') {
-      await customer.sees('系统繁忙')
-      await customer.taps('确认')
-    }
     await customer.comesTo(LOTTERY)
     await wait(500)
     // the list lies open as before, and knows of it

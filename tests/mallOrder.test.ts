@@ -258,7 +258,7 @@ describe('a mall order is placed and paid once', () => {
 
   it.each([
     ['silence', 'none' as const, 30000, '没有收到订单结果，订单可能已经生成', '再下一单'],
-    ['a refusal', 'busy' as const, 0, '系统繁忙', '立即支付'],
+    ['a refusal', { code: 500, message: '下单失败' }, 0, '下单失败', '立即支付'],
   ])('by a second tap after %s', async (_, end, ms, text, again) => {
     const customer = await checkOut([line(7001)])
     control.next(CREATE, end)

@@ -63,7 +63,7 @@ describe('the nutrition calculator', () => {
     control.next('/corvel/userAgeAndGenderInfo/create', { done: 'none' })
     control.next('/corvel/ageStandardNutrition/getByAgeRange', refused)
     await customer.taps('保存')
-    await customer.sees('请求失败')
+    await customer.sees('系统繁忙')
     await customer.taps('关闭')
     await customer.taps('重新加载')
     await customer.sees('营养百分比基于所选条件与14岁(早餐)')

@@ -19,13 +19,13 @@ const packageOf = (version: string) => Buffer.concat([Buffer.from(`BrenvoLarkmoo
 
 open.post<typeof api.compressAppVersionSettingInfo>('/corvel/app/version/setting/info/compressAppVersionSettingInfo', ({ body }) => {
   const { version, forced } = latest
-  if (!version || version === body.versionNumber) return { needUpdate: false, showPrompt: false, forceVersion: 0, status: '1', description: '', fileInfo: '{"size":0}', apkUrl: '' }
+  if (!version || version === body.versionNumber) return { needUpdate: false, showPrompt: false, forceVersion: 0, status: 1, description: '', fileInfo: '{"size":0}', apkUrl: '' }
   const file = packageOf(version)
   return {
     needUpdate: true,
     showPrompt: true,
     forceVersion: forced ? 1 : 0,
-    status: forced ? '2' : '1',
+    status: forced ? 2 : 1,
     description: '早餐点单更快\n修复了一些问题',
     fileInfo: JSON.stringify({ size: file.length, sha256: createHash('sha256').update(file).digest('hex') }),
     apkUrl: `${body.type === 'ios' ? 'https://apps.example/brenvolarkmoor' : `/scrm/release/${version}.apk`}`,

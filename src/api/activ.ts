@@ -82,7 +82,7 @@ export const getDetailByOrderNo = post<GiftCard[]>('/corvel/giftCard/giftCardBuy
 /** One bought gift card. */
 export const getDetailByGiftCardNo = post<GiftCard>('/corvel/giftCard/giftCardBuyRecord/getDetailByGiftCardNo?giftCardNo={giftCardNo}')
 /** Gives a gift card to a friend with a message (`leaveWords`, the giver's free text). */
-export const giveCard = post<{ id: number | string }>('/corvel/giftCard/giftCardGiveRecord/give?giftCardNo={giftCardNo}&leaveWords={leaveWords}&giftCardGiveKey={giftCardGiveKey}')
+export const giveCard = post<{ id: number }>('/corvel/giftCard/giftCardGiveRecord/give?giftCardNo={giftCardNo}&leaveWords={leaveWords}&giftCardGiveKey={giftCardGiveKey}')
 /** A gift by its key: giver, receiver and state. */
 export const getGiveRecordByKey = post<GiftCardGift>('/corvel/giftCard/giftCardGiveRecord/getGiveRecordByKey?giftCardGiveKey={giftCardGiveKey}')
 /** A gift by id. */
@@ -110,11 +110,11 @@ export const ticketOrderReturnCreate = get('/corvel/order/ticketOrderReturnCreat
 // --- Campaign entry, order prizes, notices and vouchers ---
 
 /** The promotion-channel record of a campaign entry (`id`: the app-wide `promotionChannel`). */
-export const getActivityPromotion = post<{ activityId: number | string, activityStatus: number }>('/corvel/activity/getActivityPromotion')
+export const getActivityPromotion = post<{ activityId: number, activityStatus: number }>('/corvel/activity/getActivityPromotion')
 /** Reports a visit of a campaign (`activityId`, `activityType`, `channel`). */
 export const marketActivityDataAdd = post('/corvel/activity/marketActivityDataAdd')
 /** The running register-gift activity of a store (`shopCode`). */
-export const getActivityOngoing = post<{ img: string, activityId: number | string } | null>('/corvel/activity/marketRegisterActivity/getActivityOngoing')
+export const getActivityOngoing = post<{ img: string, activityId: number } | null>('/corvel/activity/marketRegisterActivity/getActivityOngoing')
 /** The prizes of an order (`activityType` 2, `orderNo`). */
 export const getOrderPrize = post<OrderPrize>('/corvel/activity/prize')
 /** The prizes of a mall order. */
@@ -185,6 +185,6 @@ export const currentPrivacy = get<PrivacyPolicyState>('/corvel/privacyPolicy/get
 /** Earlier versions of the privacy policy. */
 export const historyList = get<PolicyVersion[]>('/corvel/privacyPolicy/getHistoryList')
 /** The user's balance and usable points; the argument may be absent. */
-export const getHomePageUserData = get<{ birthday?: string, balance?: number | string, integralAble?: number | string }>('/corvel/user/getHomePageUserData')
+export const getHomePageUserData = get<{ birthday?: string, balance?: number, integralAble?: number }>('/corvel/user/getHomePageUserData')
 /** The points log. */
 export const getIntegralLogsAPI = get('/corvel/user/integral/getIntegralLogs')

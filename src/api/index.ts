@@ -59,9 +59,9 @@ export const userCollect = post('/corvel/user/userCollect')
 // --- Balance, points and growth ---
 
 /** The stored balance; callers treat code 402 as a balance of 0 or "-". */
-export const getBalance = get<{ balance: number | string }>('/corvel/user/balance/getBalance')
+export const getBalance = get<{ balance: number }>('/corvel/user/balance/getBalance')
 /** The balance shown on the my page and the pay code. */
-export const getUserLogOnBalanceAPI = get<{ balance?: number | string }>('/corvel/user/getUserLogOnBalance')
+export const getUserLogOnBalanceAPI = get<{ balance?: number }>('/corvel/user/getUserLogOnBalance')
 /** Stored-value transactions. */
 export const getTransactionDetails = get<BalanceTransaction[]>('/corvel/user/balance/getTransactionDetails')
 /** One stored-value consumption record (`orderId`, `store`). */
@@ -79,7 +79,7 @@ export const getUserIntegralByMobile = get<number | string>('/corvel/user/integr
 /** The points log, page by page. */
 export const getPosIntegralLogs = post<{ total?: number, data?: PointsDetailEntry[] }>('/corvel/user/integral/getPosIntegralDetailLog', { sets: { isShowModel: false } })
 /** Growth-value summary of a period (`mobile`, `startTime`, `endTime`). */
-export const getGrowthValueByUser = post<{ growthValue?: number | string, keepLevel?: boolean, reduceLevel?: number }>('/corvel/user/getGrowthValueByUser', { sets: { isShowModel: false } })
+export const getGrowthValueByUser = post<{ growthValue?: number, keepLevel?: boolean, reduceLevel?: number }>('/corvel/user/getGrowthValueByUser', { sets: { isShowModel: false } })
 /** Growth-value records, page by page. */
 export const getGrowthValueListByUser = post<{ list?: { list?: GrowthRecord[], total?: number } }>('/corvel/user/getGrowthValueListByUser', { sets: { isShowModel: false } })
 

@@ -26,6 +26,17 @@ async function sign(data: Data): Promise<void> {
   data.sign = signature(data)
 }
 
+/** Such words say nothing of what was asked for: it may be done, or be done in a moment. */
+const VAGUE = /系统|服务器?|网络|繁忙|异常|错误|开小差了?|超时|[请\s,，。.!！~～…]|稍[后候]|再试|重试/g
+
+/** Whether the back end has said yes or no, so that a page may act on it. A refusal that gives a reason is an answer. */
+export function hasDecided(answer?: ApiResponse): answer is ApiResponse {
+  if (!answer?.code && answer?.success === undefined) return false
+  const told = answer.errorMessage || answer.message
+  // other codes say something by themselves
+  return Math.floor(Number(answer.code) / 100) !== 5 || !told || !!told.replace(VAGUE, '')
+}
+
 /** An answer for a member who has gone meanwhile reaches nobody: his pages have closed. */
 export function forMember<T>(answer: Promise<T>): Promise<T> {
   const member = shell.storage.get('userIDs')
@@ -48,8 +59,8 @@ export async function request<T = unknown>(path: string, method: string = 'GET',
     const { data: body } = await forMember(shell.request({ url: JAVA_HTTP_REQUEST_URL() + path, method: method.toUpperCase() as Method, headers: sent, data }))
     const answer = body as ApiResponse<T>
     heed(answer, data, sent.token)
-    // a gateway's page, for one
-    if (!answer?.code && answer?.success === undefined && !data.isQuiet) void shell.toast(FAILED)
+    const told = answer?.message
+    if (!hasDecided(answer) && !data.isQuiet) void shell.toast(told || FAILED)
     return answer
   } catch {
     if (!data.isQuiet) void shell.toast(FAILED)

@@ -15,8 +15,8 @@ export interface ApiResponse<T = unknown> {
  */
 export interface Answer<T = unknown> {
   ok: boolean
-  /** 0: no answer came, which the request client has told */
-  code: number | string
+  /** 0: nobody knows. No answer came, or none that says more than "系统繁忙"; the request client has told that */
+  code: number
   message: string
   data?: T
   /** what came with a refusal */

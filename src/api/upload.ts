@@ -16,7 +16,7 @@ async function send(file: Blob, operation: string, fields?: Record<string, strin
     const { code, message, data: stored } = data as ApiResponse<Stored | Stored[]>
     // the answer to a card face may lack the code
     const path = Number(code ?? 200) === 200 && stored ? [stored].flat()[0]?.path : undefined
-    return { ok: !!path, code, message: path ? '' : message || FAILED, data: path }
+    return { ok: !!path, code: Number(code), message: path ? '' : message || FAILED, data: path }
   } catch {
     return { ok: false, code: 0, message: FAILED }
   } finally {

@@ -1,9 +1,9 @@
 /** What the back end says about newer versions of the app, as kept by the launch. */
 export interface VersionPolicy {
   needUpdate?: boolean
-  forceVersion?: unknown
-  status?: string
-  showPrompt?: unknown
+  forceVersion?: number
+  status?: number
+  showPrompt?: boolean
   description?: string
   descriptionList?: string[]
   /** in bytes; the digest as hexadecimal text */

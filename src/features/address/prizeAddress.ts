@@ -10,13 +10,12 @@ export class PrizeAddress extends Model {
   address: Address | undefined = undefined
   /** on its way to the back end: too late for another one */
   saving = false
-  private refused = false
 
   constructor(private readonly page: Page, readonly lotteryRecordId: string) {
     super()
   }
 
-  ask(address: Address): void { Object.assign(this, { address, refused: false }) }
+  ask(address: Address): void { this.address = address }
 
   confirm = locked(async () => {
     const { name, mobile, province, city, district, address, estate, business } = this.address!
@@ -35,9 +34,7 @@ export class PrizeAddress extends Model {
     this.saving = false
     void this.page.toast(ok ? '保存成功' : message, ok ? { icon: 'success', duration: 2000 } : {})
     // it may have been saved before, although nobody said so: the list of prizes knows
-    const unsure = !code || this.refused
-    this.refused = !ok
-    if (!ok && !unsure) return
+    if (!ok && code) return
     this.address = undefined
     this.page.after(1000, () => this.page.back())
   }, 0)

@@ -211,7 +211,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   /** Who has the goods sent sees where they are; who collects them, how they come to the store. */
   showsShipment = derived(() => {
     const { goodsType, orderType, orderStatus, mallOrderSapDeliveryRecordInfo = {} } = this.orderInfo!
-    return goodsType === '0' && orderType === 1 && [1, 2, 3].includes(Number(orderStatus)) && Object.keys(mallOrderSapDeliveryRecordInfo).length > 0
+    return Number(goodsType) === 0 && orderType === 1 && [1, 2, 3].includes(Number(orderStatus)) && Object.keys(mallOrderSapDeliveryRecordInfo).length > 0
   })
 
   showsParcel = derived(() => isExpress(this.orderInfo!) && Number(this.orderInfo!.orderStatus) === 3 && !!this.parcel && !this.orderInfo!.planDetail)

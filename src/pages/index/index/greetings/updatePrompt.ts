@@ -11,10 +11,10 @@ export class UpdatePrompt extends Greeting {
   installing = false
   forced = derived(() => Number(globalData.updateType) !== 1)
 
-  due(): boolean { return !!globalData.hotUpdata.showPrompt && globalData.hotUpdata.status === '1' }
+  due(): boolean { return !!globalData.hotUpdata.showPrompt && globalData.hotUpdata.status === 1 }
 
   /** Nothing else is worth telling before it. */
-  urgent(): boolean { return !!globalData.hotUpdata.showPrompt && (globalData.hotUpdata.status === '2' || this.forced) }
+  urgent(): boolean { return !!globalData.hotUpdata.showPrompt && (globalData.hotUpdata.status === 2 || this.forced) }
 
   override open(): void {
     globalData.hotUpdata = { ...globalData.hotUpdata, showPrompt: false }

@@ -178,24 +178,30 @@ export interface PlacedOrder {
   result?: import('./shell/route').QueryInput
   /** of a recharge: number of the order that it pays */
   pays?: string
-  /** ms; without an answer it may become an order until then. Nothing once the back end has refused it */
+  /** ms; without an answer it is waited for until then */
   until?: number
   /** the payment app that was opened for it, unless it is known to have taken nothing */
   app?: import('./shell/payment').PaymentProvider
-  /** what that app has said; the back end may not have heard of it yet */
+  /** that app says so, or the balance has paid with the order; the back end may not have heard of it yet */
   paid?: boolean
-  /** its end was shown, or the customer wants no more of it */
+  /** its end was shown, it never came, or the customer wants no more of it */
   settled?: boolean
 }
+
+/** What is known of a record. */
+type Part<T> = { [K in keyof T]?: Part<T[K]> }
 
 export interface SentOrder {
   /** the page that shows it */
   route: Route
-  shopName?: string
   /** fen */
   amount: number
-  /** ids, variants and pieces of its goods */
-  goods: string
+  /** fen that are recharged to pay it */
+  recharge?: number
+  /** what its own record will say of it: goods, store, address */
+  record: Part<import('./api/records/order').OrderDetail> | Part<import('./api/records/mallOrder').MallOrder>
+  /** what makes the next one another order besides, such as a booked time or a remark */
+  wishes?: unknown[]
   /** id of the copy of the menu's cart that it was made of */
   cart?: string
 }

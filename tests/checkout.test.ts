@@ -1,16 +1,18 @@
+import type { Order } from '@sandbox/records'
 import { findMember } from '@sandbox/accounts'
 import { addressesOf } from '@sandbox/accounts/addresses'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { book } from '@sandbox/ledger'
-import { allOrders } from '@sandbox/orders/order'
+import { addOrder, allOrders, newOrder, rechargeLines } from '@sandbox/orders/order'
+import { stores } from '@sandbox/stores/data'
 import dayjs from 'dayjs'
 import { describe, expect, it, vi } from 'vitest'
 import { afterSignIn } from '@/common/signIn'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
 import { setNetwork } from '@/shell/network'
-import { openApp, startAtNoon, customer as theCustomer, wait } from './app'
+import { ended, openApp, startAtNoon, customer as theCustomer, wait } from './app'
 
 const HOME = 'pages/index/index/index'
 const MENU = 'packageOrder/pages/goodsList/goodsList'
@@ -247,16 +249,16 @@ describe('an order is placed once', () => {
     expect(placed(RICH)).toHaveLength(1)
   })
 
-  it('unless it was refused and comes all the same after the next one: then the home tab tells of it', async () => {
+  it('unless it comes after the customer has ordered once more: then the home tab tells of it', async () => {
     const customer = await checkOut(RICH)
-    control.next(CREATE, { done: { code: 500, message: '下单失败' }, later: 5000 })
+    control.next(CREATE, { done: 'busy', later: 40000 })
     await customer.taps('立即下单')
-    await customer.sees('下单失败')
-    await wait(2500)
-    await customer.taps('立即下单')
+    await customer.sees('系统繁忙')
+    await wait(30000)
+    await customer.taps('再下一单')
     await customer.comesTo(DETAIL)
     await customer.sees('等待门店接单')
-    await wait(3000)
+    await wait(10000)
     const [late, next] = placed(RICH)
     expect(shell.pages().at(-1)!.query.orderNo).toBe(next!.orderNo)
     await shell.relaunch(HOME)
@@ -381,6 +383,140 @@ describe('an order is placed once', () => {
     await shell.back()
     await customer.seesNo('您刚才提交的订单在这里')
     await customer.sees('预计到手 ￥0.00')
+  })
+})
+
+describe('an order is known by what it says itself', () => {
+  /** The same member orders on another phone, in the mini-program or at a till. */
+  const elsewhere = (as: string, more: Partial<Order>) => addOrder(newOrder(findMember(as), stores[0]!, {
+    orderType: 1,
+    orderStatus: 1,
+    payType: 1,
+    realTotalMoney: 880,
+    kvoOrderGoodsList: [{ goodsName: '今日鲜牛奶', goodsImgUrl: '', price: 880, quantity: 1, skuCode: '101' }],
+    ...more,
+  }))
+  const otherGoods = { kvoOrderGoodsList: [{ goodsName: '黑芝麻核桃鲜牛奶', goodsImgUrl: '', price: 880, quantity: 1 }] }
+
+  /** The answer gets lost, and he goes back to the menu before anybody has found the order. */
+  async function losesAnswer(...cart: Parameters<typeof checkOut>) {
+    const customer = await checkOut(...cart)
+    control.next(CREATE, { done: 'none' })
+    control.next(LIST, 'none')
+    await customer.taps('立即下单')
+    await customer.sees('请求失败')
+    await ended(shell.back())
+    await wait(2500)
+    return customer
+  }
+
+  it.each<[string, Partial<Order>]>([
+    ['other goods', otherGoods],
+    ['the same at another store', { shopName: 'Brenvo鲜奶吧(文三路店)' }],
+    ['the same, eaten in', { orderType: 2 }],
+    ['two of them with a coupon', { kvoOrderGoodsList: [{ goodsName: '今日鲜牛奶', goodsImgUrl: '', price: 880, quantity: 2 }] }],
+    ['a recharge', { kvoOrderGoodsList: rechargeLines(880) }],
+    ['a gift card', { orderType: 6, kvoOrderGoodsList: [], detailGroupDTOList: [{ goodsName: '今日鲜牛奶', price: 880, quantity: 1 }] }],
+    ['goods of the mall', { mall: {} }],
+  ])('so a refusal is told and the cart is kept, though there is an order of the same sum: %s', async (_, more) => {
+    const customer = await checkOut(RICH)
+    elsewhere(RICH, more)
+    control.next(CREATE, { code: 500, message: '您的账户暂时不能下单' })
+    await customer.taps('立即下单')
+    await customer.sees('您的账户暂时不能下单')
+    expect(customer.at()).toBe(CHECKOUT)
+    await ended(shell.back())
+    await customer.sees('预计到手 ￥8.8')
+  })
+
+  it('so none of another phone is taken for one whose answer was lost', async () => {
+    const customer = await checkOut(RICH)
+    elsewhere(RICH, otherGoods)
+    control.next(CREATE, { done: 'none', later: 5000 })
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    await customer.sees('今日鲜牛奶')
+    expect(placed(RICH)).toHaveLength(1)
+  })
+
+  it('and while its record can\'t be read, no older one that was the same takes its place', async () => {
+    const customer = await checkOut(RICH)
+    elsewhere(RICH, {})
+    await wait(30000)
+    control.next(CREATE, { done: 'none' })
+    control.next(READ, 'busy', 2)
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(shell.pages().at(-1)!.query.orderNo).toBe(placed(RICH)[0]!.orderNo)
+  })
+
+  it.each<[string, string, () => Promise<void>, Partial<Order>]>([
+    ['eaten in', '1', () => theCustomer.taps('店内就餐'), { orderType: 2 }],
+    ['for tomorrow', '1', async () => {
+      await theCustomer.taps('取餐时间：')
+      await theCustomer.taps('(明天)')
+      await theCustomer.taps('10:00')
+    }, { deliveryTime: expect.stringMatching(/ 10:00:00$/) }],
+    ['for another address', '3', async () => {
+      await theCustomer.taps('黄龙时代广场')
+      await theCustomer.taps('湖滨花园')
+    }, { addressEstate: '湖滨花园' }],
+  ])('so the same goods %s are another order after a lost answer', async (_, orderType, change, wanted) => {
+    const customer = await losesAnswer(RICH, ['添加今日鲜牛奶', '增加今日鲜牛奶', '添加黑芝麻核桃鲜牛奶'], orderType)
+    await customer.taps('去结算')
+    await customer.sees('应付：￥')
+    await change()
+    await wait(100)
+    await customer.taps('立即下单')
+    await customer.taps('再下一单')
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH)).toMatchObject([wanted, {}])
+  })
+
+  it('and one that was cancelled elsewhere is in nobody\'s way', async () => {
+    const customer = await checkOut(RICH)
+    control.next(CREATE, { delay: 1000 })
+    await customer.taps('立即下单')
+    await ended(shell.back())
+    await wait(2500)
+    control.order(placed(RICH)[0]!.orderNo, { orderStatus: 5 })
+    await shell.relaunch(MENU, { shopSn: STORE })
+    await customer.taps('添加今日鲜牛奶')
+    await customer.taps('去结算')
+    await customer.sees('应付：￥8.80')
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH).map(({ orderStatus }) => orderStatus)).toEqual([1, 5])
+  })
+
+  it('and nothing is asked about one that was looked for and isn\'t there', async () => {
+    const customer = await checkOut(RICH)
+    control.next(CREATE, 'none')
+    await customer.taps('立即下单')
+    await customer.sees('请求失败')
+    await ended(shell.back())
+    await wait(60000)
+    await customer.taps('去结算')
+    await customer.sees('应付：￥8.80')
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH)).toHaveLength(1)
+  })
+
+  it.each([
+    ['after two hours', -7260000],
+    ['when the phone\'s clock was a day fast, and is right again', 86400000],
+  ])('and nothing is said of it any more %s', async (_, ms) => {
+    const since = Date.now() + ms
+    const sent = { route: DETAIL, amount: 880, record: {} } as const
+    const placedOrders = [{ since, orderNo: 'mm1', sent }, { since: since + 1, until: since + 30000, sent }]
+    const customer = await openApp(HOME, { as: RICH, stored: { placedOrders } })
+    await customer.seesNo('您刚才提交的订单在这里')
+    shell.storage.set('placedOrders', placedOrders)
+    await shell.open(CHECKOUT, { q: encodeURIComponent(encodeURIComponent(`https://x.example/?qrType=1&shopCode=${STORE}&goodsId=102&skuId=10200`)) })
+    await customer.sees('应付：￥')
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
   })
 })
 

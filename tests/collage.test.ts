@@ -178,7 +178,6 @@ describe('one order comes of it', () => {
     control.next('/corvel/mallOrder/queryInfo', 'busy', 9)
     await customer.taps('付款失败')
     await customer.comesTo(ORDER_TAB)
-    control.order(placed()[0]!.orderNo, { orderStatus: -1 })
     await shell.open(GROUP, link('G61'))
     await customer.taps('立即参团')
     await customer.sees('应付：￥15.00')

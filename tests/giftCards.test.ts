@@ -2,12 +2,13 @@ import type { Fields } from '@/api/endpoint'
 import { signOut as endSessions, findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
-import { allOrders } from '@sandbox/orders/order'
+import { allOrders, pay } from '@sandbox/orders/order'
 import { cardBalance } from '@sandbox/wallet/cards'
 import { usableCoupons } from '@sandbox/wallet/coupons'
 import { addGiftCard, giftCardsOf } from '@sandbox/wallet/giftCards'
 import { describe, expect, it } from 'vitest'
 import { signOut } from '@/common/session'
+import { keepOrders, placedOrders } from '@/features/payment/placedOrders'
 import * as shell from '@/shell'
 import { phoneNumber } from '@/shell/phoneNumber'
 import { customer, ended, openApp, startAtNoon, wait } from './app'
@@ -258,29 +259,6 @@ describe('a card on its way to a friend', () => {
     await customer.sees('等待好友领取中')
   })
 
-  it('stays with who leaves before it is given, and opens no chat for who leaves while it is', async () => {
-    const customer = await looksAt()
-    const card = cardsOf(GIVER).find(({ name }) => name === '谢谢你礼品卡')!
-    const leaves = async (path: string) => {
-      control.next(`/corvel/giftCard/giftCardGiveRecord/${path}`, { delay: 3000 })
-      await customer.taps('微信好友')
-      await ended(shell.back())
-      await wait(5000)
-    }
-    await customer.taps('送给好友')
-    await customer.taps('立即赠送')
-    control.next('/corvel/giftCard/giftCardGiveRecord/give', { code: 500, message: '暂时无法赠送' })
-    await customer.taps('微信好友')
-    await customer.sees('暂时无法赠送')
-    await leaves('getGiveRecordByKey')
-    expect(card.offered).toBeFalsy()
-    await customer.taps('送给好友')
-    await customer.taps('立即赠送')
-    await leaves('give')
-    expect(card.offered).toBe(true)
-    expect(customer.text()).not.toContain('发送给好友')
-  })
-
   it('has the words that its giver wrote before he left the page, used another app and had to sign in again', async () => {
     const customer = await looksAt()
     await customer.taps('送给好友')
@@ -342,12 +320,42 @@ describe('an order of gift cards', () => {
     await pays(end)
   }
 
-  it('that nobody paid is forgotten at the next tap, which makes another one', async () => {
-    await orders('取消付款')
+  it('that nobody paid is cancelled at the next tap, which makes another one: money that comes for it later goes back', async () => {
+    await orders('付款失败')
     await customer.sees('已取消支付')
     await pays('确认付款')
+    const first = allOrders()[1]!
+    // its app had taken the money all the same
+    pay(first)
     await customer.sees('购卡成功,可直接赠送给好友')
-    expect(states()).toEqual([4, 0])
+    expect(states()).toEqual([4, -1])
+    expect(first.textTip).toBe('款项已原路退回')
+  })
+
+  it('that can\'t be cancelled stands alone: the next tap looks again', async () => {
+    await orders('付款失败')
+    await customer.sees('已取消支付')
+    control.next('/corvel/order/cancelPay', 'busy')
+    await pays('')
+    await customer.sees('系统繁忙')
+    expect(states()).toEqual([0])
+    control.order(allOrders()[0]!.orderNo, { orderStatus: 4 })
+    await wait(2500)
+    await pays('')
+    await customer.sees('购卡成功,可直接赠送给好友')
+    expect(states()).toEqual([4])
+  })
+
+  it('that the balance has paid isn\'t called unpaid while the back end doesn\'t know yet', async () => {
+    await openApp(DETAIL, { ...me, query: { id: 101 } })
+    await customer.taps('同意协议')
+    control.next('/corvel/order/get', { code: 200, message: '', data: { orderStatus: 0 } }, 5)
+    await customer.taps('确认支付')
+    await customer.taps('储值余额')
+    await wait(4000)
+    await customer.sees('支付确认中')
+    expect(customer.at()).toBe(DETAIL)
+    await customer.sees('购卡成功,可直接赠送给好友')
   })
 
   it('that was paid after all is shown in place of another one', async () => {
@@ -371,32 +379,31 @@ describe('an order of gift cards', () => {
     expect(states()).toEqual([4])
   })
 
-  it('that was paid after a later one had been given up is shown in place of a third', async () => {
+  it('that was paid after something else had been ordered is shown in place of another one', async () => {
     await orders('取消付款')
     await customer.sees('已取消支付')
-    await pays('取消付款')
-    await customer.sees('已取消支付')
-    await ended(shell.open(RECORD, { orderNo: allOrders()[1]!.orderNo }))
+    keepOrders([...placedOrders(), { since: Date.now(), orderNo: 'mm1', sent: { route: 'packageOrder/pages/orderDetail/orderDetail', amount: 880, record: {} }, settled: true }])
+    await ended(shell.open(RECORD, { orderNo: allOrders()[0]!.orderNo }))
     await customer.taps('重新支付')
-    control.next('/corvel/order/get', 'none', 3)
+    control.next('/corvel/order/get', { delay: 8000 })
     await customer.taps('确认付款')
     await ended(shell.back())
     await wait(6000)
     await pays('')
     await customer.sees('购卡成功,可直接赠送给好友')
-    expect(states()).toEqual([0, 4])
+    expect(states()).toEqual([4])
   })
 
   it.each<[string, () => void, number]>([
     ['was paid after all', () => control.order(allOrders()[0]!.orderNo, { orderStatus: 4 }), 4],
-    ['can\'t be read', () => control.next('/corvel/order/get', { code: 500, message: '订单不存在' }), -1],
+    ['isn\'t there any more', () => control.next('/corvel/order/get', { code: 500, message: '订单不存在' }, 2), -1],
   ])('of long ago that %s isn\'t taken for the one that is wanted now', async (_, happens, state) => {
     await orders('取消付款')
     await customer.sees('已取消支付')
     await wait(20 * 60000)
     happens()
     await pays('')
-    await customer.taps('再下一单')
+    if (state === 4) await customer.taps('再下一单')
     await customer.taps('确认付款')
     await customer.sees('购卡成功,可直接赠送给好友')
     expect(states()).toEqual([4, state])

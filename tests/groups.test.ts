@@ -30,8 +30,8 @@ async function joins(mobile: string, clubGroupId: unknown) {
   control.order(data.orderSn, { orderStatus: 1 })
 }
 
-/** A member opens a group of three and pays for his place. */
-async function opensGroup() {
+/** A member opens a group of three and pays for his place; his order still reads unpaid a few times. */
+async function opensGroup(times = 0) {
   const customer = await openApp(GOODS, { ...me, query: { g: 7008 } })
   await customer.sees('黄龙时代店')
   await customer.taps('开团价')
@@ -39,6 +39,7 @@ async function opensGroup() {
   await customer.taps('下一步')
   await customer.comesTo(CHECKOUT)
   await customer.sees('应付：￥47.92')
+  if (times) control.next('/corvel/mallOrder/get', { code: 200, message: '', data: { orderStatus: 0 } }, times)
   await customer.taps('立即支付')
   await customer.comesTo(GROUP)
   await customer.sees('还差2人成团')
@@ -46,6 +47,8 @@ async function opensGroup() {
 }
 
 describe('a group that a member has opened', () => {
+  it('is shown once the back end knows that the balance has paid', () => opensGroup(5))
+
   it('succeeds when others join', async () => {
     const customer = await opensGroup()
     await customer.taps('邀请好友去拼团')

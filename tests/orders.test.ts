@@ -59,6 +59,18 @@ describe('an order that looks unpaid', () => {
     await customer.sees('等待门店接单')
   })
 
+  it('is paid once from the balance, though the answer gets lost', async () => {
+    const customer = await openApp(DETAIL, { as: '13800000005', query: { orderNo: UNPAID } })
+    findOrder(UNPAID)!.payType = 1
+    const { balance } = findMember('13800000005')!
+    await wait(5000)
+    control.next('/corvel/order/rePay', { done: 'none' })
+    await customer.taps('立即付款')
+    await customer.sees('支付成功')
+    await customer.sees('等待门店接单')
+    expect(findMember('13800000005')!.balance).toBe(balance! - findOrder(UNPAID)!.realTotalMoney)
+  })
+
   it('may have closed while it was being paid: its page says that the money goes back', async () => {
     const customer = await openApp(LIST, { as: '13800000005' })
     await customer.taps('立即支付')
@@ -142,7 +154,7 @@ describe('the order tab', () => {
   })
 
   it('has shown nothing to a customer who left before it was there', async () => {
-    const placedOrders: PlacedOrder[] = [{ since: Date.now(), orderNo: 'mm88830004', sent: { route: DETAIL, amount: 1380, goods: '' } }]
+    const placedOrders: PlacedOrder[] = [{ since: Date.now(), orderNo: 'mm88830004', sent: { route: DETAIL, amount: 1380, record: {} } }]
     const customer = await openApp('pages/index/index/index', { as: '13800000005', stored: { placedOrders } })
     control.next('/corvel/mallOrder/queryInfo', { delay: 1000 })
     await shell.switchTab(LIST)

@@ -161,7 +161,6 @@ function make(member: Member | undefined, body: any): Order {
     deliverMoney: preview.deliverMoney,
     addressId: address?.id,
   })
-  const lines = orderLines(cart)
   return newOrder(member, store, {
     takes: takesOf(cart, store),
     address,
@@ -187,13 +186,14 @@ function make(member: Member | undefined, body: any): Order {
     byApp: preview.mixedPaymentMoney || undefined,
     packingMoney: preview.packingMoney,
     deliverMoney: preview.deliverMoney,
-    kvoOrderGoodsList: preview.orderGoodsDTOList!.map((line, index) => ({
+    kvoOrderGoodsList: preview.orderGoodsDTOList!.map(line => ({
       goodsName: line.goodsName,
       goodsImgUrl: line.picUrl,
       price: line.price,
       activityPrice: line.activityPrice,
       quantity: line.quantity,
-      specGroupItemName: lines[index]!.desc,
+      specGroupItemName: line.specGroupItemList!.map(({ itemValue }) => itemValue).join('|'),
+      attributeName: line.goodsAttributeValueList!.map(({ attributeValue }) => attributeValue).join('|'),
       groupType: line.groupType,
       kvoOrderGoodsList: line.goodsGroupDTOList,
       skuCode: line.skuCode === '10' ? '' : line.skuCode,

@@ -85,9 +85,6 @@ export function refundText({ orderStatus, realTotalMoney, giftCardAmount, coupon
   return isRefuse && refuseMoney ? backText(refuseMoney, {}) : ''
 }
 
-/** Orders of this one goods are drawn with a fixed picture and are neither evaluated nor invoiced. */
-export const isPlainVoucher = (order: OrderDetail): boolean => order.kvoOrderGoodsList?.[0]?.skuCode === '10'
-
 export interface ShownLine {
   goodsName: string
   goodsImgUrl?: string

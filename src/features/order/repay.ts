@@ -6,6 +6,7 @@ import type { Page } from '@/shell/page'
 import { cancelPay, getOrderDetail, getRePay } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { orderCancelPay, orderGet, orderRePay } from '@/api/mall'
+import { purse } from '@/features/member/purse'
 import { isUnpaid, paymentApp, payOrder } from '@/features/payment/payment'
 import { mallPaymentOf, paymentOf } from '@/features/payment/paymentEnd'
 
@@ -26,6 +27,12 @@ const kindOf = ({ productOrderNo }: Unpaid, isMall: boolean) => isMall && !produ
 
 const watched = ({ read, ended }: Kind, orderNo: string) => ({ read: () => read({ orderNo, ...USUAL, isShowModel: true }), ended })
 
+/** What has come of an order by now: what it was asked for may have been done although the answer got lost. */
+async function endNow(kind: Kind, orderNo: string): Promise<PaymentEnd | undefined> {
+  const { data } = await watched(kind, orderNo).read()
+  return data && kind.ended(data)
+}
+
 /** How a page that has placed an order of a store or of value sees what has come of its payment: `payOrder(this, { …, ...watchOrder(orderNo) })`. */
 export const watchOrder = (orderNo: string) => ({ read: () => getOrderDetail({ orderNo, ...USUAL, isShowModel: true }), ended: paymentOf })
 
@@ -37,8 +44,10 @@ export async function repay(page: Page, order: Unpaid & { payType: number }, isM
   const { ok, data, message } = await kind.pay({ orderNo, payType, ...USUAL })
   // what needs no payment app needs no word of one either
   if (!ok || (!data && paymentApp(payType))) {
-    void page.toast(message)
-    return 'unknown'
+    const isPaid = await endNow(kind, orderNo) === 'paid'
+    if (isPaid) purse.spent()
+    void page.toast(isPaid ? '支付成功' : message)
+    return isPaid ? 'paid' : 'unknown'
   }
   const params = { ...data, orderSn: orderNo } as PayParams
   return new Promise(resolve => {
@@ -49,14 +58,13 @@ export async function repay(page: Page, order: Unpaid & { payType: number }, isM
   })
 }
 
-/** Cancels an unpaid order. */
-export async function cancelOrder(page: Page, order: Unpaid, isMall = false): Promise<void> {
+/** Cancels an unpaid order, so that money which comes for it later goes back. `done` is what the customer hears of it; false: it still stands. */
+export async function cancelOrder(page: Page, order: Unpaid, isMall = false, done = '订单取消成功'): Promise<boolean> {
   const { orderNo } = order
   const kind = kindOf(order, isMall)
-  const { read, ended } = watched(kind, orderNo)
-  if (!await isUnpaid(page, orderNo, { read, ended })) return
+  if (!await isUnpaid(page, orderNo, watched(kind, orderNo))) return false
   const { ok, message } = await (isMall ? ofMall : ofStore).cancel({ orderNo, ...USUAL, isQuiet: true })
-  // it may have been done although its answer got lost
-  const { data } = ok ? {} : await read()
-  void page.toast(ok || (data && ended(data) === 'failed') ? '订单取消成功' : message)
+  const isDone = ok || await endNow(kind, orderNo) === 'failed'
+  if (done || !isDone) void page.toast(isDone ? done : message)
+  return isDone
 }

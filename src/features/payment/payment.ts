@@ -71,8 +71,9 @@ interface Payment<T> extends Watched<T> {
 
 /** ms between two reads */
 const PAUSE = 1000
-/** ms until the customer may go on while the reading does: after a payment app, and where the order was paid when it was placed */
-const COVERED = { app: 30000, none: 3000 }
+/** ms until the customer may go on while the reading does; and where no payment app is involved and the order can't even be read */
+const COVERED = 30000
+const SILENT = 3000
 /** ms; an app that reports no payment may be wrong, and so long the back end may take to hear of one */
 const DOUBT = 5000
 
@@ -82,14 +83,19 @@ async function confirm<T>(page: Page, orderNo: string, { read, ended, quick, lat
   const begun = now()
   const endOf = (record: T): PaymentEnd | undefined => {
     const end = ended(record)
-    if (paid) return end === 'failed' ? 'returned' : end ?? (quick ? 'unknown' : undefined)
+    if (app && paid) return end === 'failed' ? 'returned' : end ?? (quick ? 'unknown' : undefined)
     if (end || !app || now() - begun < DOUBT) return end
     noteOrder(orderNo, { app: undefined })
     return 'failed'
   }
 
   const lift = shell.block('支付确认中')
-  const stopWaiting = page.after(COVERED[app ? 'app' : 'none'], () => { lift(); late?.() })
+  const stopWaiting = () => {
+    for (const stop of waits) stop()
+    lift()
+  }
+  const goOn = () => { stopWaiting(); late?.() }
+  const waits = [page.after(COVERED, goOn), ...app ? [] : [page.after(SILENT, goOn)]]
   const end = await new Promise<PaymentEnd>(resolve => {
     const forget = page.atEnd(() => resolve('unknown'))
     const look = async () => {
@@ -97,6 +103,7 @@ async function confirm<T>(page: Page, orderNo: string, { read, ended, quick, lat
       const refused = !data && !ok && !!code
       if (refused) void page.toast(message)
       const end = data ? endOf(data) : refused ? 'unknown' : undefined
+      if (data) waits[1]?.()
       if (!end) return page.after(PAUSE, look)
       forget()
       resolve(end)
@@ -104,7 +111,6 @@ async function confirm<T>(page: Page, orderNo: string, { read, ended, quick, lat
     page.after(app ? PAUSE : 0, look)
   })
   stopWaiting()
-  lift()
   return end
 }
 
@@ -116,10 +122,9 @@ export async function payOrder<T>(page: Page, { payType, params, ...watched }: P
   // an app that never comes back mustn't keep the customer
   page.held = 0
   const app = paymentApp(payType)
-  if (app && !page.closed) {
-    rememberOrder(params.orderSn, { app, paid: false, settled: false })
-    if (await startAppPayment(app, params)) noteOrder(params.orderSn, { paid: true })
-  }
+  // without an app it was paid when it was placed
+  if (!app || !page.closed) rememberOrder(params.orderSn, { app, paid: !app, settled: false })
+  if (app && !page.closed && await startAppPayment(app, params)) noteOrder(params.orderSn, { paid: true })
   const end = page.closed ? 'unknown' : await confirm(page, params.orderSn, watched)
   if (end !== 'failed') purse.spent()
   return end
@@ -132,7 +137,7 @@ export async function payOrder<T>(page: Page, { payType, params, ...watched }: P
 export async function isUnpaid<T>(page: Page, orderNo: string, watched: Watched<T>): Promise<boolean> {
   const { app, paid } = placedOrder(orderNo) ?? {}
   if (paid) void page.toast('支付确认中，请稍候')
-  if (!app || paid) return !app
+  if (!app || paid) return !paid
   const end = await new Promise<PaymentEnd>(resolve => void confirm(page, orderNo, { ...watched, late: () => resolve('unknown') }).then(resolve))
   if (end === 'paid') {
     purse.spent()

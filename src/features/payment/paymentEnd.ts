@@ -19,3 +19,6 @@ export function mallPaymentOf({ orderStatus }: Paid): PaymentEnd | undefined {
   if (status === 0) return undefined
   return status > 0 && status !== 6 ? 'paid' : 'failed'
 }
+
+/** An order that puts money into the balance, maybe to pay another one. It has one goods, which is drawn by a fixed picture and neither evaluated nor invoiced. */
+export const isRecharge = ({ kvoOrderGoodsList: [first] = [] }: { kvoOrderGoodsList?: { skuCode?: string }[] }): boolean => first?.skuCode === '10'

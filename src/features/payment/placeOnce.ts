@@ -1,42 +1,82 @@
-import type { PayParams } from '@/api/records/order'
+import type { OrderListItem, PayParams } from '@/api/records/order'
 import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
-import type { SentOrder } from '@/stored'
-import dayjs from 'dayjs'
+import type { PlacedOrder, SentOrder } from '@/stored'
+import { getOrderDetail } from '@/api'
 import { USUAL } from '@/api/endpoint'
-import { orderQueryInfo } from '@/api/mall'
+import { orderGet, orderQueryInfo } from '@/api/mall'
 import { now } from '@/common/clock'
+import { timeOf } from '@/common/date'
 import { isSignedIn } from '@/common/session'
 import { ORDER_TAB } from '@/pageTable'
 import * as shell from '@/shell'
-import { changeOrder, joinRecharges, keepOrders, missingOrders, orderSentAt, placedOrder, placedOrders } from './placedOrders'
+import { isRecharge, mallPaymentOf, paymentOf } from './paymentEnd'
+import { changeOrder, forgetOld, joinRecharges, keepOrders, missingOrders, orderSentAt, placedOrder, placedOrders } from './placedOrders'
 
 /** What came of placing an order; `found` is the number of one that was there already, `left` says that the customer looks at that first. */
 interface Placed extends Answer<PayParams> { found?: string, left?: boolean }
 
-/** ms; an order like the last one within this time is the last one, and by so much may the phone's clock be wrong */
+/** ms; an order like the last one within this time is the last one, and so long the back end may take to make one of which it has said nothing */
 const RECENT = 15 * 60000
 /** ms for which an order is looked for when nobody has answered; between two looks; and how long one may take */
 const PATIENCE = 30000
 const PAUSE = 3000
 const LONGEST = 10000
+/** ms by which an order may seem older than its tap, since the phone's clock is a little ahead; and when it was refused, which it mostly really was */
+const AHEAD = 60000
+const REFUSED_AHEAD = 3000
+
+const QUIETLY = { ...USUAL, isShowModel: true, isQuiet: true } as const
+
+const isOfMall = ({ route }: SentOrder) => route.startsWith('packageMall/')
+
+/** Whether there is such an order, of which something may still come: by its own record, which may have to say more. Nothing: nobody knows. */
+async function stands(orderNo: string, isMall: boolean, record?: SentOrder['record']): Promise<boolean | undefined> {
+  const { ok, code, data } = await (isMall ? orderGet : getOrderDetail)({ ...QUIETLY, orderNo })
+  if (!ok && code) return false
+  return data && (isMall ? mallPaymentOf : paymentOf)(data) !== 'failed' && agrees(record, data)
+}
+
+/** Letters and digits alone: how a record joins what was chosen doesn't matter. */
+const wordsOf = (value: unknown) => String(value).replace(/[^\p{L}\p{N}]+/gu, '')
+
+/** Whether a record says what was sent, as far as it speaks of it. */
+function agrees(sent: any, told: any): boolean {
+  if (sent === undefined || told === undefined || told === '') return true
+  if (Array.isArray(sent)) return sent.every(one => told.some((other: unknown) => agrees(one, other)))
+  if (typeof sent === 'object') return Object.keys(sent).every(key => agrees(sent[key], told[key]))
+  return typeof sent === 'number' ? sent === Number(told) : wordsOf(told).includes(wordsOf(sent))
+}
+
+/** The number of a missing order, if it is among the newest ones. False: nobody knows, and an older one that was the same must not be taken for it. */
+async function findAmong(list: OrderListItem[], { since, sent }: PlacedOrder, ahead: number): Promise<string | undefined | false> {
+  const { recharge, amount, record } = sent!
+  const isMall = isOfMall(sent!)
+  const may = list.filter(({ orderNo, orderFlag, realTotalMoney, orderQueryDTO: own }) => !placedOrder(orderNo)
+    && (recharge ? isRecharge(own) : !isRecharge(own) && isMall === (Number(orderFlag) === 2))
+    && Number(realTotalMoney) === (recharge || amount) && timeOf(own.createTime) > since - ahead)
+  for (const { orderNo, orderStatus, productOrderNo } of may) {
+    const ordered = recharge ? productOrderNo : orderNo
+    // a recharge may name the order that it pays only once it is paid
+    const isThis = ordered ? await stands(ordered, isMall, record) : Number(orderStatus) === 0
+    if (isThis !== false) return isThis ? orderNo : false
+  }
+}
 
 /** Looks for the missing ones among the newest orders. False: nobody could say. */
-async function find(): Promise<boolean> {
-  const { data } = await orderQueryInfo({ ...USUAL, isShowModel: true, isQuiet: true, orderType: 0, pageNum: 1, pageSize: 10 })
+async function find(ahead = AHEAD): Promise<boolean> {
+  const { data } = await orderQueryInfo({ ...QUIETLY, orderType: 0, pageNum: 1, pageSize: 10 })
   if (!data) return false
   const { list = [] } = data
   joinRecharges(list)
-  for (const { since, sent } of missingOrders()) {
-    const older = list.findIndex(one => (placedOrder(one.orderNo)?.since ?? Infinity) < since)
-    const found = list.slice(0, older < 0 ? undefined : older).find(one => !placedOrder(one.orderNo)
-      && Number(one.realTotalMoney) === sent!.amount
-      && (!sent!.shopName || one.shopName === sent!.shopName)
-      && one.orderStatus >= 0
-      && Math.abs(dayjs(one.orderQueryDTO.createTime).valueOf() - since) < RECENT)
-    if (found) changeOrder(since, { orderNo: found.orderNo })
+  let isKnown = true
+  for (const one of missingOrders()) {
+    const orderNo = await findAmong(list, one, ahead)
+    if (orderNo === false) isKnown = false
+    else if (orderNo) changeOrder(one.since, { orderNo })
+    else if (now() - one.since > RECENT) changeOrder(one.since, { settled: true })
   }
-  return true
+  return isKnown
 }
 
 /** Waits until an order that was never answered has a number, or nobody can expect that any more. False: nobody could say. The back key leaves. */
@@ -58,36 +98,41 @@ async function search(page: Page, since: number): Promise<string | undefined | f
 
 /** For pages that lead to the last order: one that is missing may have come meanwhile, even after the next one. */
 export async function findMissing(): Promise<void> {
-  if (isSignedIn() && missingOrders().some(({ since }) => now() - since < RECENT)) await find()
+  if (isSignedIn()) await find()
 }
 
-const isLike = (one: SentOrder, other: SentOrder) => (['shopName', 'amount', 'goods'] as const).every(key => one[key] === other[key])
+const isLike = (one: SentOrder, other: SentOrder) => (['amount', 'record', 'wishes'] as const).every(key => JSON.stringify(one[key]) === JSON.stringify(other[key]))
 
 /** What the last order means for the next one: it may be that one, or the customer may want to see it first. */
 async function settleLast(page: Page, order: SentOrder): Promise<Placed | undefined> {
+  forgetOld()
   const orders = placedOrders().filter(one => one.sent)
   // an earlier one that was paid again since, and left before anybody saw what came of it, counts as the last
   const last = orders.at(-1)?.settled ? orders.findLast(one => one.app && !one.settled) : orders.at(-1)
   if (!last || last.settled || (!last.orderNo && !isSignedIn())) return undefined
-  const found = last.orderNo ?? await search(page, last.since)
+  const { since, sent, until = 0 } = last
+  // what was cancelled elsewhere is in nobody's way
+  if (last.orderNo && await stands(last.orderNo, isOfMall(sent!) && !sent!.recharge) === false) return void changeOrder(since, { settled: true })
+  // what was waited for in vain just now may still come; before, it would have come by now
+  const mayCome = until > now()
+  const found = last.orderNo ?? await search(page, since)
   const answer = { ok: true, code: 200, message: '' }
-  if (found && now() - last.since < RECENT && isLike(last.sent!, order)) return { ...answer, found }
-  const isUnclear = found === false || !!orderSentAt(last.since)?.until
+  if (found && now() - since < RECENT && isLike(sent!, order)) return { ...answer, found }
+  const isUnclear = found === false || (mayCome && !orderSentAt(since)?.settled)
   const question = found ? '您上次提交的订单已经生成，要再下一单吗？' : isUnclear ? '没有收到订单结果，订单可能已经生成' : ''
   // the back key orders nothing
   if (question && !await page.modal({ content: question, cancelText: '查看订单', confirmText: '再下一单' })) {
-    void (found ? page.open(last.sent!.route, { in: 'pay', orderNo: found }) : page.switchTab(ORDER_TAB))
+    void (found ? page.open(sent!.route, { in: 'pay', orderNo: found }) : page.switchTab(ORDER_TAB))
     return { ...answer, left: true }
   }
-  // one that was refused may still come, and is then shown beside the next one
-  if (question) changeOrder(last.since, { settled: true })
+  if (found) changeOrder(since, { settled: true })
 }
 
 /**
  * Places an order of any kind, and never a second time because the first answer got lost or its page was
  * left: such an order is looked for, at once and before anything else is ordered, even after a restart.
  *
- *   const { found, left, data } = await placeOnce(this, { route, shopName, amount, goods }, () => createOrder(request))
+ *   const { found, left, data } = await placeOnce(this, { route, amount, record: { orderType, … } }, () => createOrder(request))
  */
 export async function placeOnce(page: Page, order: SentOrder, send: () => Promise<Answer<PayParams>>): Promise<Placed> {
   const earlier = await settleLast(page, order)
@@ -103,10 +148,12 @@ export async function placeOnce(page: Page, order: SentOrder, send: () => Promis
   } else if (!isSignedIn() || Number(answer.code) === 9002) {
     // a guest's order can't be looked for; another one that is unpaid stands in the way of this one
     changeOrder(since, { settled: true })
-  } else if (answer.code) {
-    // what was refused may have been done all the same, even later
-    if (await find()) changeOrder(since, { until: undefined })
-    return { ...answer, found: orderSentAt(since)?.orderNo }
+  } else if (!answer.ok && answer.code) {
+    // a request that came twice is refused the second time, since the first has used up the goods or the balance
+    await find(REFUSED_AHEAD)
+    const found = orderSentAt(since)?.orderNo
+    changeOrder(since, { until: undefined, settled: !found })
+    return { ...answer, found }
   } else {
     changeOrder(since, { until: now() + PATIENCE })
     // on a closed page nobody waits; the next one looks for it

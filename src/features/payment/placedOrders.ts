@@ -43,7 +43,7 @@ export function joinRecharges(list: OrderListItem[]): void {
 
 /**
  * A page has shown how an order stands, and the recharge that pays it. Nothing more has to be said of it
- * then, unless a payment app may have taken money of which the back end doesn't know.
+ * then, unless money may have been taken of which the back end doesn't know.
  */
 export function showedOrder(orderNo: string, end: PaymentEnd | undefined, recharge = ''): void {
   const known = placedOrder(orderNo) ?? placedOrder(recharge)
@@ -53,12 +53,21 @@ export function showedOrder(orderNo: string, end: PaymentEnd | undefined, rechar
     ...recharge && { pays: orderNo },
     // an order whose recharge has come without paying it is free again
     ...end && { app: undefined, paid: undefined },
-    settled: !hasGifts && (!!end || !known.app),
+    settled: !hasGifts && (!!end || !(known.app || known.paid)),
   })
 }
 
-/** Orders without a number, the newest first. One that was refused is among them: it may be carried out all the same. */
+/** Orders without a number, the newest first. */
 export const missingOrders = () => placedOrders().filter(one => one.sent && !one.orderNo && !one.settled).reverse()
 
 /** The last order, until the customer has seen it. */
 export const unseenOrder = (): PlacedOrder | undefined => placedOrders().findLast(one => one.sent && one.orderNo && !one.settled)
+
+/** ms for which an order that nobody has seen is talked about */
+const NEWS = 2 * 3600000
+
+/** Nothing more is said of what was ordered long ago, or was dated ahead by a clock that was wrong. */
+export function forgetOld(): void {
+  const isOld = ({ since, sent, settled }: PlacedOrder) => sent && !settled && Math.abs(now() - since) > NEWS
+  if (placedOrders().some(isOld)) keepOrders(placedOrders().map(one => isOld(one) ? { ...one, settled: true } : one))
+}

@@ -12,6 +12,7 @@ import type { SettledLine } from '@/features/mall/settle'
 import type { PayChoice } from '@/features/payment/payChoice'
 import type { PaymentEnd } from '@/features/payment/paymentEnd'
 import type { Page } from '@/shell/page'
+import type { SentOrder } from '@/stored'
 import { getOrderDetail } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { orderCancelPay, orderCreate, orderGet, orderShare, rechargeAndUseBalanceToOrder, removeBatchCartsGoods } from '@/api/mall'
@@ -49,8 +50,21 @@ interface Checkout extends Page {
   load(): Promise<void>
 }
 
-/** An order, and the fen that are to be recharged for it. */
-type Wanted = MallOrderCreateRequest & { recharge: number }
+/** An order, the fen that are to be recharged for it, and where it goes. */
+type Wanted = MallOrderCreateRequest & { recharge: number, address?: string }
+
+/** How the order is known again, should its answer get lost. */
+function sentOrder({ orderType, shopName, realTotalMoney, preGoodsBOList, deliveryTime, orderRemarks, addressMobile, recharge, address, ...more }: Wanted): SentOrder {
+  const { addressId, mallAddressId, zqgOrderNo, clubTogetherId, clubGroupId, ladderId } = more
+  const lines = preGoodsBOList.map(({ goodsId, quantity, specGroupItemList = [] }) => ({ goodsId, quantity, specGroupItemName: specGroupItemList.map(({ itemValue }) => itemValue).join() }))
+  return {
+    route: DETAIL,
+    amount: realTotalMoney,
+    recharge,
+    record: { orderType, orderSkuDTOList: lines, ...orderType === 3 ? { addressAddress: address } : { shopName } },
+    wishes: [deliveryTime?.slice(0, 10), orderRemarks, addressMobile, addressId, mallAddressId, zqgOrderNo, clubTogetherId, clubGroupId, ladderId],
+  }
+}
 
 /** Turns what the checkout shows into one order, sees to its payment and opens it. */
 export class Placing extends Model {
@@ -171,15 +185,15 @@ export class Placing extends Model {
       ...entry.club,
       ...plan.wanted(),
       recharge: pay.payGroupType ? pay.getPrePrice : 0,
+      address: receiver.deliveryAddress.address,
     }
   }
 
-  private async submitOrder({ recharge, ...orderRequest }: Wanted): Promise<void> {
-    const { payType, payTypeList, couponBillNoList, realTotalMoney, orderType, preGoodsBOList, zqgOrderNo } = orderRequest
-    const shopName = orderType === 1 ? orderRequest.shopName : undefined
-    const goods = [zqgOrderNo, ...preGoodsBOList.map(({ goodsId, skuCode, quantity }) => [goodsId, skuCode, quantity])].join()
+  private async submitOrder(wanted: Wanted): Promise<void> {
+    const { recharge, address, ...orderRequest } = wanted
+    const { payType, payTypeList, couponBillNoList, realTotalMoney } = orderRequest
     this.underWay = true
-    const answer = await placeOnce(this.page, { route: DETAIL, shopName, amount: recharge || realTotalMoney, goods }, () => {
+    const answer = await placeOnce(this.page, sentOrder(wanted), () => {
       if (!recharge) return orderCreate(orderRequest)
       const lift = shell.block('支付确认中')
       return rechargeAndUseBalanceToOrder({ orderRequest, rechargeRequest: { couponBillNoList, orderSource: 3, payType, payTypeList, price: recharge } }).finally(lift)

@@ -2,12 +2,13 @@ import type { Entry } from './entry'
 import type { OrderPrice } from './price'
 import type { Receiver } from './receiver'
 import type { Slots } from './slots'
-import type { OrderDetail, PayParams } from '@/api/records/order'
-import type { OrderCreateRequest, OrderedLine } from '@/api/records/ordering'
+import type { OrderDetail, OrderGoodsLine, OrderPreviewLine, PayParams } from '@/api/records/order'
+import type { OrderCreateRequest } from '@/api/records/ordering'
 import type { Answer } from '@/api/types'
 import type { CouponChoice } from '@/features/coupon/couponChoice'
 import type { PayChoice } from '@/features/payment/payChoice'
 import type { Page } from '@/shell/page'
+import type { SentOrder } from '@/stored'
 import { getOrderDetail } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { createOrder, submitOrder } from '@/api/store'
@@ -32,14 +33,14 @@ const elsewhere: Record<string, typeof ADDRESS_SELECTION | typeof STORE_PICKER> 
   '门店已经打烊了,下次再来吧': STORE_PICKER,
 }
 
-/** What is ordered, without prices and names. */
-const goodsText = (lines: OrderedLine[]) => JSON.stringify(lines.map(line => [
-  line.goodsId,
-  line.specGroupItemId,
-  line.attributeId,
-  line.quantity,
-  line.preGoodsGroupBOList?.map(({ goodsId, specGroupItemId, attributeId, quantity }) => [goodsId, specGroupItemId, attributeId, quantity]),
-]))
+/** A line or the part of one, as the record of the order will have it. */
+const recordedLine = ({ goodsName, quantity, specGroupItemList = [], goodsAttributeValueList = [], goodsGroupDTOList = [] }: Partial<OrderPreviewLine>): Partial<OrderGoodsLine> => ({
+  goodsName,
+  quantity,
+  specGroupItemName: specGroupItemList.map(({ itemValue }) => itemValue).join(),
+  attributeName: goodsAttributeValueList.map(({ attributeValue }) => attributeValue).join(),
+  kvoOrderGoodsList: goodsGroupDTOList.map(recordedLine) as OrderGoodsLine[],
+})
 
 /** The page, as far as an order is made of it. */
 interface Checkout extends Page {
@@ -113,17 +114,33 @@ export class Placing extends Model {
     }
   }
 
+  /** How the order is known again, should its answer get lost. */
+  private sentOrder({ orderType, shopName, realTotalMoney, addressId, mobile, orderRemarks, preCreateOrder, deliveryTime }: OrderCreateRequest): SentOrder {
+    const { entry, receiver: { consignInfo }, price } = this.page
+    return {
+      route: DETAIL,
+      amount: realTotalMoney,
+      cart: entry.cartId,
+      record: {
+        orderType: Number(orderType),
+        shopName,
+        ...addressId && { addressEstate: consignInfo.estate, addressAddress: consignInfo.address },
+        kvoOrderGoodsList: price.preview!.orderGoodsDTOList?.filter(({ giftGoods }) => !giftGoods).map(recordedLine),
+      },
+      // as soon as possible is another minute at each tap
+      wishes: [mobile, orderRemarks, addressId, preCreateOrder && deliveryTime],
+    }
+  }
+
   /** Places the order that is on the screen now, whatever is tapped or loaded meanwhile. */
   selectPayType = locked(async () => {
     const { payGroupType, getPrePrice } = this.page.pay
     const orderRequest = this.orderRequest()
-    const { payType, payTypeList, shopName } = orderRequest
+    const { payType, payTypeList } = orderRequest
     const recharge = payGroupType ? getPrePrice : 0
     const { couponBillNoList } = orderRequest
-    const goods = goodsText(orderRequest.preCreateBoList)
-    const cart = this.page.entry.cartId
     this.underWay = true
-    const answer = await placeOnce(this.page, { route: DETAIL, shopName, amount: recharge || orderRequest.realTotalMoney, goods, cart }, () => {
+    const answer = await placeOnce(this.page, { ...this.sentOrder(orderRequest), recharge }, () => {
       if (!recharge) return createOrder(orderRequest)
       const lift = shell.block('支付确认中')
       return submitOrder({ orderRequest, rechargeRequest: { couponBillNoList, orderSource: 3, payType, payTypeList, price: recharge } }).finally(lift)
@@ -166,7 +183,7 @@ export class Placing extends Model {
   }
 
   private async refuseOrder({ code, refused, message }: Answer): Promise<void> {
-    if (Number(code) === 9002) {
+    if (Number(code) === 9002 && refused) {
       await this.page.toast(message, { duration: 1000 })
       return void this.page.redirect(DETAIL, { in: 'pay', orderNo: String(refused), qrCodeSubmit: this.qrCodeSubmit() })
     }

@@ -2,10 +2,10 @@ import type { OrderListItem } from '@/api/records/order'
 import type { Route } from '@/pageTable'
 import type { QueryInput } from '@/shell'
 import { estimatedTime, secondsLeft, timeLeft } from '@/features/order/order'
+import { isRecharge } from '@/features/payment/paymentEnd'
 
 export const isMall = (entry: OrderListItem): boolean => Number(entry.orderFlag) === 2
 const firstLine = (entry: OrderListItem) => entry.orderQueryDTO.kvoOrderGoodsList?.[0]
-export const isRecharge = (entry: OrderListItem): boolean => firstLine(entry)?.skuCode === '10'
 
 export function shopName(entry: OrderListItem): string {
   return String(entry.orderNo).startsWith('mm') && firstLine(entry)?.goodsType === 2 ? '普通门店使用' : entry.shopName
@@ -53,7 +53,7 @@ function mallText({ orderStatus, oldStatus, orderType }: OrderListItem): StateTe
 
 function storeText(entry: OrderListItem): StateText {
   const { orderType: type, orderStatus: status, returnStatus } = entry
-  const refundKind = type === 4 || type === 5 || isRecharge(entry)
+  const refundKind = type === 4 || type === 5 || isRecharge(entry.orderQueryDTO)
   switch (status) {
     case 1: return { text: '等待门店接单' }
     case 2: return { text: type === 5 ? '拼团中' : '门店备货中' }
@@ -92,7 +92,7 @@ export function commonOffers(entry: OrderListItem): [Action, boolean][] {
     ['callRider', type === 3 && [2, 6].includes(status) && Number(own.orderDeliverType) === 1 && ![1, 2].includes(Number(own.deliverStatus)) && !!own.carrierDriverPhone],
     ['receive', type === 3 && ((!mall && status === 7) || (entry.orderDeliverType === 2 && [2, 6].includes(status)))],
     ['pickUp', !mall && [1, 2].includes(type) && [2, 3].includes(status)],
-    ['review', status === 4 && !entry.commentDTO && !isRecharge(entry) && (mall || ![4, 5, 6].includes(type))],
+    ['review', status === 4 && !entry.commentDTO && !isRecharge(entry.orderQueryDTO) && (mall || ![4, 5, 6].includes(type))],
   ]
 }
 

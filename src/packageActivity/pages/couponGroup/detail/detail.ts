@@ -134,7 +134,8 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
     this.compPay.onHidePop()
     // the sheet may have been open for long, and the order names no price
     if (!await this.unchanged(pack)) return
-    const answer = await placeOnce(this, { route: ORDER, amount: Number(pack.marketPrice), goods: `pack ${activityId}` }, () =>
+    const record = { orderType: 4, shopCode: Number(pack.ticketSellType) === COLLECTED ? shopCode : undefined, detailGroupDTOList: [{ activityId }] }
+    const answer = await placeOnce(this, { route: ORDER, amount: Number(pack.marketPrice), record }, () =>
       couponPay({ payType, activityId, outChannel: this.qd, promotionChannel: globalData.promotionChannel, shopCode, ...USUAL }))
     if (answer.left) return
     const orderNo = answer.found ?? answer.data?.orderSn

@@ -10,9 +10,9 @@ import { getLoginToken_ali } from '@/common/oneClick'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
 import { contentsOf } from '@/features/giftCard/offer'
-import { watchOrder } from '@/features/order/repay'
+import { cancelOrder, watchOrder } from '@/features/order/repay'
 import { CompPay } from '@/features/payment/compPay'
-import { isUnpaid, payOrder, PayType } from '@/features/payment/payment'
+import { payOrder, PayType } from '@/features/payment/payment'
 import { paymentOf } from '@/features/payment/paymentEnd'
 import { noteOrder, placedOrders } from '@/features/payment/placedOrders'
 import { placeOnce } from '@/features/payment/placeOnce'
@@ -105,10 +105,10 @@ export class CardDetail extends Page {
 
   private buy = locked(async (payType: string, wanted: Wanted) => {
     this.compPay.onHidePop()
-    if (!await this.forgetUnpaid()) return
-    const { totalMoney, quantity, giftCardId, mallGoodsId, parValue, surfacePic } = wanted
-    const goods = [giftCardId, mallGoodsId, parValue, quantity, surfacePic].join()
-    const { found, left, code, data, message } = await placeOnce(this, { route: RECORD, amount: totalMoney, goods }, () => createGiftCardOrder({ ...wanted, payType }))
+    if (!await this.cancelUnpaid()) return
+    const { totalMoney, quantity, giftCardType, goodsName, surfacePic, giftCardId, mallGoodsId } = wanted
+    const record = { orderType: 6, detailGroupDTOList: [{ giftCardType, goodsName, surfacePic, quantity }] }
+    const { found, left, code, data, message } = await placeOnce(this, { route: RECORD, amount: totalMoney, record, wishes: [giftCardId, mallGoodsId] }, () => createGiftCardOrder({ ...wanted, payType }))
     if (left) return
     if (found) return this.showFound(found)
     if (!data) {
@@ -143,12 +143,13 @@ export class CardDetail extends Page {
     if (this.content?.key !== key) Object.assign(this, { countNum: 1, isChoosed: false })
   }
 
-  /** An order that was given up counts as seen; about one that was paid after all the customer is asked. False: that isn't known yet. */
-  private async forgetUnpaid(): Promise<boolean> {
+  /** Cancels an order that nobody has paid, so that money which comes for it later goes back. False: it still stands, or nobody knows. */
+  private async cancelUnpaid(): Promise<boolean> {
     const orderNo = placedOrders().findLast(({ sent, settled }) => sent?.route === RECORD && !settled)?.orderNo
-    const order = orderNo && (await watchOrder(orderNo).read()).data
-    if (!order || paymentOf(order) === 'paid') return true
-    if (!paymentOf(order) && !await isUnpaid(this, orderNo, watchOrder(orderNo))) return false
+    if (!orderNo) return true
+    const { ok, code, data } = await watchOrder(orderNo).read()
+    if (data ? paymentOf(data) : !ok && code) return true
+    if (!data || !await cancelOrder(this, { orderNo }, false, '')) return false
     noteOrder(orderNo, { settled: true })
     return true
   }

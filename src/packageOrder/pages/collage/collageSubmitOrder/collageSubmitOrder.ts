@@ -122,10 +122,10 @@ export class CollageSubmitOrder extends Page {
 
   private async order(request: CollageCreateRequest): Promise<void> {
     this.compPay.onHidePop()
-    const { payType, gpId, shopName, realTotalMoney: amount } = request
+    const { payType, gpId, shopName, orderRemarks, preGoodsBOList, realTotalMoney: amount } = request
     // the same goods in another group is another order
-    const goods = JSON.stringify([this.goodsCart.map(({ activityId, goodsId }) => [activityId, goodsId]), gpId])
-    const { found, left, data, message } = await placeOnce(this, { route: ORDER, shopName, amount, goods }, () => createOrder(request))
+    const record = { orderType: 5, shopName, detailGroupDTOList: preGoodsBOList.map(({ activityId, goodsId }) => ({ activityId, goodsId, gpId })) }
+    const { found, left, data, message } = await placeOnce(this, { route: ORDER, amount, record, wishes: [orderRemarks] }, () => createOrder(request))
     if (left) return
     if (found) return this.goOrder(found)
     if (data) return this.pay(data, amount > 0 ? payType : '')

@@ -216,6 +216,20 @@ describe('a benefit for photos', () => {
     expect(sent(asked, 'kvoImg')).toEqual([])
   })
 
+  it('isn\'t asked for either by who leaves while they are sent', async () => {
+    const customer = await openApp(PHOTOS, { as: OLD, query: { code: 'JZ01' } })
+    await customer.sees('集赞领好券')
+    const asked = listen()
+    chooses(1, 1)
+    control.next('/scrm/file/public/kvoImg/uploadImgByQiniu', { delay: 3000 })
+    await customer.taps('上传截图')
+    await customer.sees('正在上传')
+    await shell.back()
+    await wait(5000)
+    expect(sent(asked, 'kvoImg')).toHaveLength(2)
+    expect(sent(asked, 'joinActivityAppletUpload')).toEqual([])
+  })
+
   it('is asked for with the pictures of one choice only', async () => {
     const customer = await openApp(PHOTOS, { as: OLD, query: { code: 'JZ01' } })
     await customer.sees('集赞领好券')

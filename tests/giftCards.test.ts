@@ -259,6 +259,29 @@ describe('a card on its way to a friend', () => {
     await customer.sees('等待好友领取中')
   })
 
+  it('stays with who leaves before it is given, and opens no chat for who leaves while it is', async () => {
+    const customer = await looksAt()
+    const card = cardsOf(GIVER).find(({ name }) => name === '谢谢你礼品卡')!
+    const leaves = async (path: string) => {
+      control.next(`/corvel/giftCard/giftCardGiveRecord/${path}`, { delay: 3000 })
+      await customer.taps('微信好友')
+      await ended(shell.back())
+      await wait(5000)
+    }
+    await customer.taps('送给好友')
+    await customer.taps('立即赠送')
+    control.next('/corvel/giftCard/giftCardGiveRecord/give', { code: 500, message: '暂时无法赠送' })
+    await customer.taps('微信好友')
+    await customer.sees('暂时无法赠送')
+    await leaves('getGiveRecordByKey')
+    expect(card.offered).toBeFalsy()
+    await customer.taps('送给好友')
+    await customer.taps('立即赠送')
+    await leaves('give')
+    expect(card.offered).toBe(true)
+    expect(customer.text()).not.toContain('发送给好友')
+  })
+
   it('has the words that its giver wrote before he left the page, used another app and had to sign in again', async () => {
     const customer = await looksAt()
     await customer.taps('送给好友')

@@ -2,7 +2,8 @@ import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { book } from '@sandbox/ledger'
 import { chancesOf, grantChance } from '@sandbox/lotteries/chances'
-import { prizesOf } from '@sandbox/lotteries/prizes'
+import { lotteryById } from '@sandbox/lotteries/lotteries'
+import { prizesOf, win } from '@sandbox/lotteries/prizes'
 import dayjs from 'dayjs'
 import { describe, expect, it } from 'vitest'
 import { recordText } from '@/common/query'
@@ -85,6 +86,20 @@ describe('a draw', () => {
     expect(holds(RICH)).toEqual([0, 1280, ['晴雨两用伞']])
     await customer.taps('关闭')
     await customer.sees('10积分/次')
+  })
+
+  it('for points that wins points is no failure either when its answer is lost', async () => {
+    const customer = await open(RICH)
+    const lottery = lotteryById(activityId)!
+    // only the first points of all don't arrive at once
+    win(findMember(NEW)!, lottery, lottery.cells[1]!)
+    await customer.taps('点击抽奖')
+    await customer.sees('恭喜您，抽中了')
+    control.next('/corvel/market/getIntegralLotteryPrize', { done: 'busy' })
+    await customer.taps('10积分再抽一次')
+    await customer.sees('没有收到抽奖结果')
+    expect(holds(RICH)).toEqual([0, 1280, ['10积分', '晴雨两用伞']])
+    await customer.sees('晴雨两用伞')
   })
 
   it('is not made for somebody who has left', async () => {

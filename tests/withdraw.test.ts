@@ -61,6 +61,7 @@ it.each<[string, Ending, number]>([
   ['has gone through', { done: 'none' }, 435],
   ['has gone through behind a gateway', { done: 'text' }, 435],
   ['has gone through, says a busy back end not', { done: 'busy' }, 435],
+  ['has gone through, which a busy back end calls refused', { done: { code: 500, success: false, message: '系统繁忙' } }, 435],
   ['has not', 'none', 0],
 ])('a withdrawal without an answer that %s is not called a failure', async (_, end, paid) => {
   const { customer } = await withdraw('4.35')

@@ -36,10 +36,12 @@ export async function hold<T>(page: Page, act: () => T): Promise<Awaited<T>> {
 
 /**
  * For what orders, pays, exchanges, draws or gives something: `locked`, and the page is held. The act begins by
- * taking down what is on the screen, and goes by that alone.
+ * taking down what is on the screen, and goes by that alone. Who leaves by the back key wants nothing more: an act
+ * that asks something before it does its deed looks whether the page has closed. A part of a page, which knows it
+ * only once it is made, says `() => this.page`.
  *
  *   goPay = held(this, () => { const deal = this.order(); … })
  */
-export function held<A extends unknown[]>(page: Page, act: (...args: A) => unknown, ms?: number): (...args: A) => Promise<void> {
-  return locked((...args) => hold(page, () => act(...args)), ms)
+export function held<A extends unknown[]>(page: Page | (() => Page), act: (...args: A) => unknown, ms?: number): (...args: A) => Promise<void> {
+  return locked((...args) => hold(typeof page === 'function' ? page() : page, () => act(...args)), ms)
 }

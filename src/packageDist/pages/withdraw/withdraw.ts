@@ -3,7 +3,7 @@ import type { UserSummary } from '@/api/records/member'
 import type { Query } from '@/shell'
 import { getUserInfo } from '@/api'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
-import { forMember } from '@/api/request'
+import { forMember, hasDecided } from '@/api/request'
 import { countDown } from '@/common/countDown'
 import { locked } from '@/common/locked'
 import { toFen, yuanText } from '@/common/money'
@@ -70,8 +70,8 @@ export class Withdraw extends Page {
   private async ask<T>(path: string, data: object): Promise<Reply<T>> {
     const asked = shell.request({ url: `${JAVA_HTTP_REQUEST_URL()}/corvel/api/${path}`, method: 'POST', headers: { token: this.token }, data, timeout: 30000 })
     const answer = await forMember(asked).catch(() => undefined)
-    // what a broken server says of success may not be so
-    return answer?.data && typeof answer.data === 'object' && answer.status < 500 ? answer.data : {}
+    // what a broken or busy server says of success may not be so
+    return answer?.data && typeof answer.data === 'object' && answer.status < 500 && hasDecided({ ...answer.data, code: 500 }) ? answer.data : {}
   }
 
   private async loadRemark() {

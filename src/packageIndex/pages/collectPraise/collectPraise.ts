@@ -36,7 +36,7 @@ export class CollectPraise extends ClaimPage {
       if (data) uploadPicList.push(data)
       else this.fail()
     }))
-    if (uploadPicList.length === files.length) await this.submit(code, uploadPicList)
+    if (uploadPicList.length === files.length && !this.closed) await this.submit(code, uploadPicList)
   }
 
   private fail() { void this.toast('上传失败', { icon: 'error' }) }

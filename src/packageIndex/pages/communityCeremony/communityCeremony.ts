@@ -1,7 +1,7 @@
 import type { Way } from '@/features/community/answers'
 import { joinActivityApplet } from '@/api/activ'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { claimAnswers } from '@/features/community/answers'
 import { Benefit } from '@/features/community/benefit'
 import { ClaimPage } from '@/features/community/claimPage'
@@ -20,7 +20,7 @@ export class CommunityCeremony extends ClaimPage {
   levelLimitFlag = derived(() => this.benefit.record.data?.levelLimitFlag ?? !this.benefit.record.data)
   private scenarios = derived(() => new Set(this.coupons.map(({ writeOffScenario }) => String(writeOffScenario))))
 
-  receive = locked(async () => {
+  receive = held(this, async () => {
     if (!this.loginFlag) return this.toLogin()
     const { ok, message } = await joinActivityApplet({ requestCode: this.benefit.code, ...USUAL, ...IN_PASSING })
     if (ok && this.scenarios.size > 1) {

@@ -1,7 +1,7 @@
 import type { Query } from '@/shell'
 import { getDetailByGiftCardNo, getGiveRecordByKey, giveCard } from '@/api/activ'
 import { now } from '@/common/clock'
-import { locked } from '@/common/locked'
+import { held, locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
@@ -59,11 +59,12 @@ export class GiveCard extends Page {
   openShare = locked(() => { this.sharing = true })
 
   /** The card stays given, whether or not its link was sent: its own page takes it back. */
-  share = locked(async () => {
+  share = held(this, async () => {
     if (!isSignedIn()) return getLoginToken_ali()
-    if (!await this.give()) return
     const { sharePic, cardBuyerId, orderNo = '' } = this.card.data!
-    await shell.shareCard({
+    if (!await this.give(this.msg) || this.closed) return
+    // not waited for: not every phone says that the customer has come back
+    void shell.shareCard({
       title: '送你一张礼品卡,请收下！',
       picture: sharePic,
       path: `packageActivity/pages/giftCard/paySucc/paySucc?cardBuyerId=${cardBuyerId}&orderNo=${orderNo}&giveKey=${this.giveKey}`,
@@ -71,7 +72,7 @@ export class GiveCard extends Page {
   }, 0)
 
   /** True once the card is given under the key; what was refused or never answered may have been done all the same, even later. */
-  private async give(): Promise<boolean> {
+  private async give(leaveWords: string): Promise<boolean> {
     if (this.giveKey) {
       const { data, code, message } = await this.readGift()
       if (Number(data?.urlFlag) === 1) return true
@@ -79,9 +80,10 @@ export class GiveCard extends Page {
         void this.toast(message)
         return false
       }
+      if (this.closed) return false
     }
     this.giveKey = `${this.giftCardNo}${now()}`
-    const { ok, message } = await giveCard({ ...flags, isQuiet: true, giftCardGiveKey: this.giveKey, giftCardNo: this.giftCardNo, leaveWords: this.msg })
+    const { ok, message } = await giveCard({ ...flags, isQuiet: true, giftCardGiveKey: this.giveKey, giftCardNo: this.giftCardNo, leaveWords })
     if (ok) return true
     const { data, code } = await this.readGift()
     if (Number(data?.urlFlag) === 1) return true

@@ -5,7 +5,7 @@ import type { Query } from '@/shell'
 import { getbaseUserInfo, getOrderDetail, getRedisByUserInfo } from '@/api'
 import { getDetailByGiftCardNo, getDetailByOrderNo, getGiveRecordByKey } from '@/api/activ'
 import { cancelGiveGiftCard } from '@/api/giftCard'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
@@ -121,7 +121,7 @@ export class PaySucc extends Page {
   }
 
   /** one thing at a time with an order or a gift */
-  private once = locked((act: () => unknown) => isSignedIn() ? act() : getLoginToken_ali())
+  private once = held(this, (act: () => unknown) => isSignedIn() ? act() : getLoginToken_ali())
 
   getRePay() {
     return this.once(async () => {

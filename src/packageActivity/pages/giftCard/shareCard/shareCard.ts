@@ -1,7 +1,7 @@
 import type { Query } from '@/shell'
 import { getRedisByUserInfo } from '@/api'
 import { getDetailByGiftCardNo, getGiveRecordByKey, receive } from '@/api/activ'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
@@ -52,7 +52,7 @@ export class ShareCard extends Page {
     if (!this.canReceive) this.asking = false
   }
 
-  receive = locked(async () => {
+  receive = held(this, async () => {
     if (!isSignedIn()) return getLoginToken_ali()
     const { ok, message } = await receive({ ...flags, isQuiet: true, giftCardGiveKey: this.giveKey })
     // its answer may have got lost, or somebody was faster

@@ -72,7 +72,7 @@ export class Drawing extends Model {
       answer = await getIntegralLotteryPrize({ activityCode })
     }
     const cell = this.board.prizeList.findIndex(one => one && String(one.prizeId) === String(answer.data?.prizeId))
-    if (cell < 0) return this.lookForResult(answer, price)
+    if (cell < 0) return this.lookForResult(answer)
     if (price) void purse.sums.read()
     Object.assign(this, { result: answer.data, isPress: true })
     this.stopLuck(cell)
@@ -98,17 +98,13 @@ export class Drawing extends Model {
     void this.board.getPrizedList()
   }
 
-  /** Without a result there may have been a draw all the same: chances and points tell, and the list has its prize. */
-  private async lookForResult({ ok, code, message }: Answer<DrawResult>, price: number) {
-    const held = () => ({ times: Number(this.board.canDrawTimes), points: Number(purse.points) })
-    const before = held()
-    await Promise.all([this.board.getDrawTime(), purse.sums.read()])
-    const left = held()
-    // anything but the cost of one draw was spent elsewhere
-    const isSpent = left.times === before.times - 1 || (price > 0 && left.points === before.points - price)
-    const text = isSpent || !code ? '没有收到抽奖结果，请查看剩余次数和我的奖品' : ok ? '系统异常 请稍后再试' : message
-    void this.page.toast(text, { duration: 3000 })
-    if (isSpent) this.seePrizes()
+  /** Without a result there may have been a draw all the same, unless the back end has refused it: the list has its prize. */
+  private lookForResult({ ok, code, message }: Answer<DrawResult>) {
+    void this.board.getDrawTime()
+    void purse.sums.read()
+    const isRefused = !ok && !!code
+    void this.page.toast(isRefused ? message : '没有收到抽奖结果，请查看剩余次数和我的奖品', { duration: 3000 })
+    if (!isRefused) this.seePrizes()
   }
 
   close(): void { Object.assign(this, { resultShown: false, isPress: false, lit: -1 }) }

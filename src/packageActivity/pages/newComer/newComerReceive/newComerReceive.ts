@@ -1,6 +1,6 @@
 import { receiveScrmActivity } from '@/api/activ'
 import { USUAL } from '@/api/endpoint'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { newcomerAnswers } from '@/features/community/answers'
 import { Benefit } from '@/features/community/benefit'
 import { ClaimPage } from '@/features/community/claimPage'
@@ -10,7 +10,7 @@ export class NewComerReceive extends ClaimPage {
   protected readonly types = ['95']
   benefit = new Benefit(this, { activityType: 95, channel: 'newComerIndex' })
 
-  receive = locked(async () => {
+  receive = held(this, async () => {
     if (!this.loginFlag) return this.toLogin()
     const { ok, message } = await receiveScrmActivity({ requestCode: this.benefit.code, ...USUAL, isJump: false })
     const answer = newcomerAnswers[ok ? 'success' : message]

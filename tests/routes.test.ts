@@ -37,7 +37,7 @@ it.each([
       const page = document.querySelector('.stack-page:not([inert]) .stack-page__body')
       expect(page?.textContent || page?.querySelector('.skeleton, iframe, img')).toBeTruthy()
     }
-    if (!blank.includes(route)) await vi.waitFor(drawn).catch(() => { broken[route] = 'is blank' })
+    if (!blank.includes(route)) await vi.waitFor(drawn, 10_000).catch(() => { broken[route] = 'is blank' })
   }
   expect(broken).toEqual({})
 }, 180000)

@@ -251,6 +251,39 @@ describe('a recharge', () => {
     await customer.sees('礼品三选一')
   })
 
+  it('is for what the customer has tapped, however late the gifts of another store are known', async () => {
+    const opening = openApp(RECHARGE, { as: NEW_MEMBER, stored: { rechargeShow: true } })
+    control.next(GIFTS, { code: 200, message: '', data: {} })
+    control.next(GIFTS, { delay: 3000 })
+    const customer = await opening
+    await customer.taps('下一步')
+    await customer.taps('允许')
+    await customer.taps('500元')
+    await customer.taps('同意协议')
+    await customer.taps('充 值')
+    await customer.taps('支付宝支付')
+    await customer.sees('￥500.00')
+    await wait(3000)
+    await customer.sees('礼品三选一')
+    await customer.taps('确 定')
+    await customer.sees('支付宝')
+    await customer.taps('确认付款')
+    await customer.sees('成功充值500元')
+  })
+
+  it('takes another tap when its amount has changed', async () => {
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
+    await customer.taps('同意协议')
+    await customer.taps('今日鲜牛奶兑换券')
+    await customer.taps('充 值')
+    control.next('/corvel/user/RechargeList', { code: 200, message: '', data: { list: [{ id: 702, price: 150 }] } }, 2)
+    await customer.taps('确 定')
+    await customer.sees('页面信息变更,请重新确认')
+    await customer.seesNo('请选择支付方式')
+    await customer.sees('150元')
+    expect(recharges()).toEqual([])
+  })
+
   it('asks before it goes on without gifts, and offers only what there still is', async () => {
     const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
     await customer.taps('今日鲜牛奶兑换券')

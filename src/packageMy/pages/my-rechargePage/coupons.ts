@@ -30,11 +30,11 @@ export class RechargeCoupons extends Model {
 
   constructor(private readonly page: Page) { super() }
 
-  /** Loads what suits an amount; nothing of another amount's stays. One that was handed over is applied, else they are offered. */
+  /** Loads what suits an amount. One that was handed over is applied, else they are offered once; what the customer has chosen for this amount stays while he can have it. */
   async initRechargeCoupon(id: RechargeTier['id'] | undefined, channel: string): Promise<void> {
-    const before = id === this.tierId ? this.applied?.couponBillNo : undefined
     this.reading.drop()
-    Object.assign(this, { tierId: id, channel, couponUseList: [], couponDisableList: [], picked: undefined, applied: undefined, shown: false, asking: false, failed: false })
+    if (id !== this.tierId) Object.assign(this, { couponUseList: [], couponDisableList: [], picked: undefined, applied: undefined, shown: false })
+    Object.assign(this, { tierId: id, channel, asking: false, failed: false })
     if (!isSignedIn() || !id) return
     this.asking = true
     const answer = await this.reading(getRechargeCoupon({ channel, id, ...USUAL, isShowModel: true }))
@@ -42,10 +42,13 @@ export class RechargeCoupons extends Model {
     Object.assign(this, { asking: false, failed: !answer.ok })
     if (!answer.ok) return this.page.toast(answer.message)
     const { ableCouponList = [], disableCouponList = [] } = answer.data?.data ?? {}
+    const isNew = !this.couponUseList.length
     this.couponUseList = ableCouponList.filter(({ platforms = '' }) => CHANNELS.some(channel => platforms.includes(channel)))
     this.couponDisableList = disableCouponList
-    this.picked = this.applied = this.couponUseList.find(handedOver) ?? this.couponUseList.find(({ couponBillNo }) => couponBillNo === before)
-    this.shown = !this.applied && this.couponUseList.length > 0
+    const handed = this.couponUseList.find(handedOver)
+    const still = (chosen?: RechargeCoupon) => handed ?? this.couponUseList.find(({ couponBillNo }) => couponBillNo === chosen?.couponBillNo)
+    Object.assign(this, { picked: still(this.picked), applied: still(this.applied) })
+    this.shown = (isNew ? !this.applied : this.shown) && this.couponUseList.length > 0
   }
 
   /** The customer has come here to use one, and doesn't know yet whether he can. */

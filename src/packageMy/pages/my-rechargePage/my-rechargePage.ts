@@ -1,12 +1,16 @@
-import type { RechargeCoupon, RechargeRank, RechargeTier } from '@/api/records/wallet'
+import type { RechargeDeal } from './offer'
+import type { PayParams } from '@/api/records/order'
+import type { RechargeTier } from '@/api/records/wallet'
 import type { Answer } from '@/api/types'
 import type { Query } from '@/shell'
-import { nextAvailablePriceRank, rechargeConfirm } from '@/api'
+import type { QueryInput } from '@/shell/route'
+import { nextAvailablePriceRank, postRechargeList, rechargeConfirm } from '@/api'
 import { marketActivityDataAdd } from '@/api/activ'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { FAILED } from '@/api/request'
 import { enterCampaign } from '@/common/campaign'
 import { openWebPage } from '@/common/links'
+import { held } from '@/common/locked'
 import { toFen } from '@/common/money'
 import { getLoginToken_ali, memberThere } from '@/common/oneClick'
 import { entryOf } from '@/common/query'
@@ -27,8 +31,7 @@ import { lacksGifts, settle } from './welfare'
 const CAMPAIGN = { activityType: 91, activityId: 999 }
 const isRechargeCampaign = () => Number(globalData.activityType) === CAMPAIGN.activityType
 
-/** What the customer has chosen when he pays. */
-type Chosen = Pick<RechargeOffer, 'rank' | 'activity' | 'storeCode' | 'channel' | 'rechargeBenefitsList'> & { tier: RechargeTier, applied: RechargeCoupon | undefined, payType: string }
+const CHANGED = '页面信息变更,请重新确认'
 
 /** Tops up the balance: an amount, what is given with it, and the payment. */
 export class MyRechargePage extends Page {
@@ -40,9 +43,9 @@ export class MyRechargePage extends Page {
   explaining = false
   describing = false
 
-  payShown = false
+  /** what the customer pays for, as long as he is asked how: whatever happens to the page below doesn't change it */
+  deal: RechargeDeal | undefined = undefined
   payType: string = PayType.wechat
-  paying = false
   isAgree = false
   /** the tick was touched, so that its lack may be pointed out */
   agreeTouched = false
@@ -81,8 +84,7 @@ export class MyRechargePage extends Page {
   }
 
   async startOver() {
-    // it would hide that another amount is chosen now
-    this.payShown = false
+    this.deal = undefined
     void purse.readBalance(this)
     await this.offer.startOver()
   }
@@ -121,39 +123,33 @@ export class MyRechargePage extends Page {
 
   // --- paying ---
 
-  async goPay() {
-    if (this.paying) return this.toast('支付确认中')
-    if (await memberThere(this)) this.payShown = true
-  }
+  goPay = held(this, async () => {
+    const deal = this.offer.deal()
+    if (await memberThere(this)) this.deal = deal
+  }, 0)
 
-  /** Checks and pays what is on the screen at the tap. `confirmed`: the customer goes on although gifts are missing, or has just agreed to the terms. */
-  async onPay(confirmed = false) {
-    const { tier, rank, activity, storeCode, channel, rechargeBenefitsList, coupons: { applied } } = this.offer
-    if (this.paying || !tier) return
-    const chosen = { tier, rank, activity, storeCode, channel, rechargeBenefitsList, applied, payType: this.payType }
-    this.paying = true
-    try {
-      const earlier = await this.resume({ before: true })
-      if (earlier === 'shown') return
-      if (earlier) return void this.toast(earlier === 'paying' ? '支付确认中，请稍候' : FAILED)
-      const welfare = await this.check(chosen, confirmed)
-      if (welfare) await this.pay(chosen, welfare)
-    } finally {
-      this.paying = false
-    }
-  }
+  /** `confirmed`: the customer goes on although gifts are missing, or has just agreed to the terms. */
+  onPay = held(this, async (confirmed?: boolean) => {
+    const { deal, payType } = this
+    if (!deal) return
+    const earlier = await this.resume({ before: true })
+    if (earlier === 'shown') return
+    if (earlier) return this.toast(earlier === 'paying' ? '支付确认中，请稍候' : FAILED)
+    const welfare = await this.check(deal, confirmed)
+    // the back key closes the sheet all the same
+    if (welfare && await this.stillIs(deal.tier) && this.deal) await this.pay(deal, payType, welfare)
+  }, 0)
 
   /** The welfare that the order asks for; nothing when the customer has been told why there can't be one yet. */
-  private async check({ tier, rank, activity, applied, rechargeBenefitsList }: Chosen, confirmed: boolean): Promise<number[] | undefined> {
+  private async check(deal: RechargeDeal, confirmed: boolean | undefined): Promise<number[] | undefined> {
+    const { tier, rank, applied, rechargeBenefitsList } = deal
     if ((purse.balance ?? 0) + toFen(tier.price) > HIGHEST_BALANCE) {
       void this.modal({ title: '支付上限', content: `一个用户的账户余额不可超过900元,如有疑问请电话咨询：${SERVICE_HOTLINE_TEXT()}`, confirmText: '我知道了', showCancel: false })
       return
     }
-    if (rank && !applied && !confirmed && !await this.hasGifts(rank, { activityId: activity?.id, activityRankId: rank.id, welfareIdList: rechargeBenefitsList })) return
-    // the sheet or the page was closed meanwhile
-    if (!this.payShown || this.closed) return
+    if (!applied && !confirmed && !await this.hasGifts(deal)) return
     if (!this.isAgree) {
-      this.asksAgreement = true
+      this.asksAgreement = !!this.deal
       return
     }
     const welfare = applied ? rechargeBenefitsList : settle(rank, rechargeBenefitsList)
@@ -162,26 +158,39 @@ export class MyRechargePage extends Page {
   }
 
   /** Whether all that the amount promises can still be had; else the customer is asked, or sees what there is now. */
-  private async hasGifts(rank: RechargeRank, chosen: object): Promise<boolean> {
+  private async hasGifts({ rank, activity, rechargeBenefitsList: welfareIdList }: RechargeDeal): Promise<boolean> {
+    if (!rank) return true
     if (!lacksGifts(rank)) {
-      const { ok, data, message } = await nextAvailablePriceRank({ ...chosen, ...USUAL, ...IN_PASSING })
+      const { ok, code, data, message } = await nextAvailablePriceRank({ activityId: activity?.id, activityRankId: rank.id, welfareIdList, ...USUAL, ...IN_PASSING })
       if (ok && String(data) === String(rank.id)) return true
-      if (!isSignedIn()) {
-        getLoginToken_ali()
-        return false
-      }
-      if (!ok || Number(data) === -1) {
-        void this.toast(ok ? '页面信息变更,请重新确认' : message)
-        await this.offer.getRechargeGift()
-        return false
-      }
+      const isGone = ok ? Number(data) === -1 : !!code
+      if (!isSignedIn()) getLoginToken_ali()
+      else if (isGone) this.change(ok ? CHANGED : message)
+      else if (data === undefined) void this.toast(message)
+      if (isGone || data === undefined) return false
     }
-    this.confirming = this.payShown
+    this.confirming = !!this.deal
     return false
   }
 
+  /** An order names only the id of its amount, which may be another one by now. */
+  private async stillIs({ id, price }: RechargeTier): Promise<boolean> {
+    const { data, message } = await postRechargeList({ ...USUAL, isShowModel: false })
+    const same = !!data?.list?.some(one => one.id === id && Number(one.price) === Number(price))
+    if (!data) void this.toast(message)
+    else if (!same) this.change(CHANGED)
+    return same
+  }
+
+  /** The deal can't be had any more: the customer sees what there is now, and why. */
+  private change(message: string) {
+    this.deal = undefined
+    void this.toast(message, { duration: 2500 })
+    void this.offer.renew()
+  }
+
   /** An order that nobody pays costs nothing: when its answer got lost, the next try makes another one. */
-  private async pay({ tier, rank, activity, storeCode, channel, applied, payType }: Chosen, welfare: number[]) {
+  private async pay({ tier, rank, activity, storeCode, channel, applied }: RechargeDeal, payType: string, welfare: number[]) {
     const gifts = { activityId: activity ? String(activity.id) : '', activityRankId: rank?.id ?? '' }
     const answer = await rechargeConfirm({
       id: tier.id,
@@ -199,14 +208,20 @@ export class MyRechargePage extends Page {
       isEncrypt: true,
       payType: Number(payType),
     })
-    if (!answer.data) return this.refuse(answer)
+    if (!answer.data) return this.refuse(answer, !!applied)
 
-    this.payShown = false
+    this.deal = undefined
     const orderNo = answer.data.orderSn
     const isGifted = rank && welfare.length > 0 && !applied
     const result = { money: tier.price, ...(isGifted && { fromtype: 'activity', ...gifts, activityWelfareIds: JSON.stringify(welfare), orderNo }) }
     rememberOrder(orderNo, { result })
-    const end = await payOrder(this, { payType, params: answer.data, ...watchOrder(orderNo) })
+    void this.confirm(answer.data, payType, result)
+  }
+
+  /** Sees to the payment, which may take longer than the button is to rest. */
+  private async confirm(params: PayParams, payType: string, result: QueryInput) {
+    const orderNo = params.orderSn
+    const end = await payOrder(this, { payType, params, ...watchOrder(orderNo) })
     if (end === 'paid') {
       this.paid = true
       void showRecharge(this, { orderNo, result })
@@ -218,16 +233,20 @@ export class MyRechargePage extends Page {
     this.after(1000, () => this.startOver())
   }
 
-  private async refuse({ code, message }: Answer) {
+  private async refuse({ code, message }: Answer, withCoupon: boolean) {
     if (/^你的(?:首次注册|首次充值|最近消费)时间为/.test(message)) {
       await this.modal({ title: '无法参与当前活动', content: message, confirmText: '我知道了', showCancel: false })
-      return this.startOver()
+      return void this.startOver()
     }
     void this.toast(message, { duration: 2500 })
-    if (['页面信息变更,请重新确认', '不满足活动参与条件'].includes(message)) return void this.after(2000, () => this.startOver())
-    if (!code || !this.offer.coupons.applied) return
+    if ([CHANGED, '不满足活动参与条件'].includes(message)) {
+      this.deal = undefined
+      await new Promise<void>(resolve => this.after(2000, resolve))
+      return void this.startOver()
+    }
+    if (!code || !withCoupon) return
     // it may have been used elsewhere: then the customer has to see what he gets without it
-    this.payShown = false
+    this.deal = undefined
     void this.offer.loadCoupons()
   }
 

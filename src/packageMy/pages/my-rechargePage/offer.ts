@@ -10,6 +10,9 @@ import { derived, Model } from '@/shell/model'
 import { RechargeCoupons } from './coupons'
 import { choose, firstChoice, groupsOf, unchosenGroups } from './welfare'
 
+/** What somebody recharges, as it stood on the screen when he went to pay. */
+export type RechargeDeal = NonNullable<ReturnType<RechargeOffer['deal']>>
+
 /** The amounts that can be recharged, one of which is chosen, and what is given with it. */
 export class RechargeOffer extends Model {
   /** the promotion channel and the activity that the page was opened for */
@@ -28,6 +31,7 @@ export class RechargeOffer extends Model {
   successFlag = false
   activity: RechargeGift['marketRechargeGiftVo'] = undefined
   storeCode = ''
+  /** nobody has chosen an amount yet, and the activity may */
   private isInit = true
   private asking = newest()
   /** the chosen amount stands at the left of the others, not amid them */
@@ -55,6 +59,11 @@ export class RechargeOffer extends Model {
   /** All anew: what was paid, refused or sold out has changed what there is. */
   async startOver(): Promise<void> {
     Object.assign(this, { isInit: true, successFlag: false, giftFailure: '' })
+    await this.renew()
+  }
+
+  /** What there is now for the chosen amount. */
+  async renew(): Promise<void> {
     await this.getRechargeList()
     await this.getRechargeGift()
   }
@@ -95,6 +104,11 @@ export class RechargeOffer extends Model {
     await this.loadTier()
   }
 
+  deal() {
+    const { tier, rank, activity, storeCode, channel, rechargeBenefitsList, coupons: { applied } } = this
+    return tier && { tier, rank, activity, storeCode, channel, rechargeBenefitsList, applied }
+  }
+
   rankOf({ price }: RechargeTier): RechargeRank | undefined {
     return this.activity?.marketRechargeGiftRankVos?.findLast(({ rechargeAmount }) => Number(rechargeAmount) === Number(price))
   }
@@ -108,10 +122,9 @@ export class RechargeOffer extends Model {
   }
 
   onChoseItem(tier: RechargeTier): void {
-    this.atLeft = false
-    if (tier.id === this.tier?.id) return
-    this.tierId = tier.id
-    void this.loadTier()
+    const isAnother = tier.id !== this.tier?.id
+    Object.assign(this, { atLeft: false, isInit: false, tierId: tier.id })
+    if (isAnother) void this.loadTier()
   }
 
   /** What an amount brings by itself is chosen, and its coupons are offered. */

@@ -45,7 +45,7 @@ function option(meal: SetMeal, id: number, least: number, store: Store, chosen: 
     goodsId: id,
     goodsName: one.name,
     goodsPictureUrlList: [picture(one.picture)],
-    defaultChoosedFlag: chosen,
+    defaultChoosedFlag: chosen ? 1 : 0,
     statusShop: 1,
     stockStatusShop: skus.some(({ stock }) => stock > 0) ? 1 : 0,
     specGroupList: one.specs.map(({ specName, specGroupItemList }) => ({ specName, specGroupItemList })),

@@ -49,7 +49,7 @@ const isRefundable = (order: Order) => order.orderStatus === 4 && order.refuseSt
 export function packRecord(order: Order): Partial<OrderDetail> {
   if (!packOf(order)) return {}
   const last = couponsBought(order).map(({ validTo }) => validTo).sort().at(-1)
-  return { ticketAllowRefund: isRefundable(order), maxDisabledDate: last && `有效期至${last.slice(0, 10)}` }
+  return { ticketAllowRefund: isRefundable(order) ? 1 : 0, maxDisabledDate: last && `有效期至${last.slice(0, 10)}` }
 }
 
 post<typeof api.userCreateOrderReturnApply>('/corvel/order/orderReturnApply/userCreateOrderReturnApply', ({ member, body }) => {

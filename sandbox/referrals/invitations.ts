@@ -19,7 +19,7 @@ const running: InviteGiftActivity = { status: 2, giftGrantType: 2, headPic: '/pi
 /** 1058 gives for a friend's first purchase, 1059 for his registration; 1060 is over. */
 const activities = new Map<string, InviteGiftActivity>([
   ['1058', running],
-  ['1059', { ...running, giftGrantType: 1, lotteryId: '' }],
+  ['1059', { ...running, giftGrantType: 1, lotteryId: undefined }],
   ['1060', { ...running, status: 4 }],
 ])
 

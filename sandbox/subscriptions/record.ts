@@ -28,7 +28,7 @@ function recordOf(plan: Plan, order = orderOfPlan(plan)): ZqgPlan {
     cycle: days.length,
     deliveryNum,
     surplusNum: bottlesOf(coming),
-    deliveryType: String(way),
+    deliveryType: way,
     deliveryTypeTxt: way ? '门店配送' : '到店自提',
     deliveryModel: ruleNames[rule],
     deliveryTimeMode: slot,

@@ -22,15 +22,15 @@ export const getActivityCode = get<LotteryActivity>('/corvel/market/lotteryActiv
 /** The prizes of a lottery (`activityCode`). */
 export const getDrawData = get<LotteryPrizeCell[]>('/corvel/market/getPrizeByCode')
 /** The draws left to the user. */
-export const getDrawTime = get<number | string>('/corvel/market/getLotteryNumber')
+export const getDrawTime = get<number>('/corvel/market/getLotteryNumber', { number: true })
 /** Draws a prize. */
 export const draw = get<DrawResult>('/corvel/market/getLotteryPrize', { sets: { isShowModel: false } })
 /** Draws a prize paid with points. */
 export const getIntegralLotteryPrize = get<DrawResult>('/corvel/market/getIntegralLotteryPrize', { sets: { isShowModel: false } })
 /** Adds a draw for sharing the lottery; the answer is the number of draws. */
-export const addTime = get<number | string>('/corvel/market/shareActivity')
+export const addTime = get<number>('/corvel/market/shareActivity', { number: true })
 /** The state of a scanned lottery code (`activityId`, `lotteryCode`). */
-export const lotteryCodeStatus = get<number | string>('/corvel/market/lotteryCodeStatus')
+export const lotteryCodeStatus = get<number>('/corvel/market/lotteryCodeStatus', { number: true })
 /** Exchanges a scanned lottery code for draws. */
 export const lotteryCodeExchange = get('/corvel/market/lotteryCodeExchange')
 /** The rules text of a lottery. */
@@ -51,7 +51,7 @@ export const saveLotteryAddress = post('/corvel/market/saveAddress')
 /** The user's running point card; `data` present means the welfare was already taken. */
 export const getWelfareResident = get<ResidentPointCard>('/corvel/market/marketPointCardJoin/getResident')
 /** Joins a point-card activity (`cardDetailId`, `inviterMobile`); the answer is the join id. */
-export const getReceiveBenefits = get<number | string>('/corvel/market/marketPointCardJoin/create')
+export const getReceiveBenefits = get<number>('/corvel/market/marketPointCardJoin/create', { number: true })
 /** A point-card activity before joining (`id`). */
 export const getWelfareDetailByActivityId = post<PointCardDetail>('/corvel/market/getWelfareDetailByActivityId')
 /** A joined point card with its progress. */

@@ -13,6 +13,6 @@ export const getUserCouponSumPointsAPI = get<CouponPointsSummary>('/corvel/coupo
 /** The coupons usable for a recharge. */
 export const getRechargeCoupon = post<{ data?: { ableCouponList?: RechargeCoupon[], disableCouponList?: RechargeCoupon[] } }>('/corvel/coupon/couponMemberEnabledRecharge2')
 /** Claims a benefit coupon; the answer is the number left. */
-export const getuserEquityCouponReceive = post<number>('/corvel/coupon/userEquityCouponReceive')
+export const getuserEquityCouponReceive = post<number>('/corvel/coupon/userEquityCouponReceive', { number: true })
 /** Sets an expiry reminder for a coupon. */
 export const saveCouponUsableNoticeRecord = post('/corvel/coupon/saveCouponUsableNoticeRecord')

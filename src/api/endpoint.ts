@@ -1,7 +1,7 @@
 import type { Answer } from './types'
 import type { Method } from '@/shell/network'
 import { FAILED, hasDecided, request } from '@/api/request'
-import { NUMBERS } from './numbers'
+import { numberOf, tidied } from './numbers'
 
 /** Fields of a request; its options travel among them. */
 export type Fields = Record<string, any>
@@ -30,6 +30,8 @@ interface Rules {
   legacy?: boolean
   /** says whether it went well by `success` and not by its code */
   bySuccess?: boolean
+  /** the data is itself a number */
+  number?: true
   /**
    * What a success without data means, or without a field: `none: []`, `none: { list: [] }`. Where nothing is said,
    * it stays unknown, as it must for deeds, for payments, and for looking whether an order was placed.
@@ -41,31 +43,6 @@ interface Rules {
 
 /** Fills "{field}" in a path with the field's encoded value. */
 const fill = (path: string, data: Fields): string => path.replace(/\{(\w+)\}/g, (_, field) => encodeURIComponent(String(data[field])))
-
-/** A number that came as a text, if it holds it exactly: what begins with zeros is a code, and one of too many digits would become another. */
-const EXACT = /^-?(?:0|[1-9]\d{0,14})(?:\.\d+)?$/
-
-function numberOf(value: unknown): unknown {
-  if (typeof value === 'boolean') return Number(value)
-  // an empty text would join amounts where they are added
-  if (value === '') return undefined
-  return typeof value === 'string' && EXACT.test(value) ? Number(value) : value
-}
-
-/** One form of whatever the back end writes: what is null isn't there, and numbers are numbers. `key` is the field in which the value stands. */
-function tidied(value: any, key = ''): any {
-  if (value === null) return undefined
-  if (Array.isArray(value)) {
-    // in a list of lists the place says what a list is
-    return value.some(Array.isArray) ? value.map(item => tidied(item, key) ?? []) : value.map(item => tidied(item, key)).filter(item => item !== undefined)
-  }
-  if (typeof value !== 'object') return NUMBERS.has(key) ? numberOf(value) : value
-  for (const key of Object.keys(value)) {
-    value[key] = tidied(value[key], key)
-    if (value[key] === undefined) delete value[key]
-  }
-  return value
-}
 
 /** Puts what "none" means in the place of what isn't there. */
 function filled(record: any, none: any): any {
@@ -80,7 +57,7 @@ type Endpoint<T, F extends Fields> = (data?: F) => Promise<Answer<T>>
  * One operation of the back end. The data may be a list, which is then the whole body. Options are
  * written into the data itself, so that a signature covers them.
  */
-function endpoint<T, F extends Fields>(method: Method, path: string | ((data: Fields) => string), { sets, fixed, legacy, bySuccess, none, zeros = [] }: Rules): Endpoint<T, F> {
+function endpoint<T, F extends Fields>(method: Method, path: string | ((data: Fields) => string), { sets, fixed, legacy, bySuccess, number, none, zeros = [] }: Rules): Endpoint<T, F> {
   return async (data: Fields = {}) => {
     const address = typeof path === 'string' ? fill(path, data) : path(data)
     const body = fixed ? { ...fixed } : Object.assign(data, legacy ? {} : { isJava: true }, sets)
@@ -90,7 +67,7 @@ function endpoint<T, F extends Fields>(method: Method, path: string | ((data: Fi
     for (const field of zeros) {
       if (told?.[field] === null) told[field] = 0
     }
-    const record = ok ? filled(tidied(told), none) : tidied(told)
+    const record = number ? numberOf(told) : ok ? filled(tidied(told), none) : tidied(told)
     const lost = !answer || (ok && record === undefined)
     return { code: hasDecided(answer) ? Number(answer.code) || 0 : 0, ok, message: (!lost && (answer.errorMessage || answer.message)) || (ok && !lost ? '' : FAILED), [ok ? 'data' : 'refused']: record }
   }

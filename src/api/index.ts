@@ -75,7 +75,7 @@ export const getPayBarCode = get<string>('/qrcode/balance/refreshQRCode', { sets
 /** The user's usable points. */
 export const getIntegral = get<{ integralAble?: number }>('/corvel/user/integral/getIntegral')
 /** The user's points. */
-export const getUserIntegralByMobile = get<number | string>('/corvel/user/integral/getUserIntegralByMobile')
+export const getUserIntegralByMobile = get<number>('/corvel/user/integral/getUserIntegralByMobile', { number: true })
 /** The points log, page by page. */
 export const getPosIntegralLogs = post<{ total?: number, data?: PointsDetailEntry[] }>('/corvel/user/integral/getPosIntegralDetailLog', { sets: { isShowModel: false } })
 /** Growth-value summary of a period (`mobile`, `startTime`, `endTime`). */
@@ -120,7 +120,7 @@ export const getMemberInfo = get<MemberInfo>('/corvel/member/memberInfo')
 /** The member level number for member prices (`phone`). */
 export const queryVipRank = get<{ level: number }>('/corvel/member/queryVipRank')
 /** Whether member upgrade pricing applies, optionally for a store (`shopCode`, the store code's last four characters). */
-export const getShowMember = get<number>('/corvel/member/showMember')
+export const getShowMember = get<number>('/corvel/member/showMember', { number: true })
 /** Member level benefits. */
 export const showMemberLevelBenefits = get('/corvel/member/showMemberLevelBenefits')
 /** Member level notice; the catalogue's only PUT. */
@@ -164,7 +164,7 @@ export const userBindingInvitation = post('/corvel/api/invitation/userBindingInv
 // --- Store orders ---
 
 /** Which pay type the store checkout preselects (`data` 1: payment through a payment provider, 2: the balance). */
-export const amountCalculation = post<number>('/corvel/order/amountCalculation')
+export const amountCalculation = post<number>('/corvel/order/amountCalculation', { number: true })
 /** One order by `orderNo`: store orders and also gift-card, coupon-pack, recharge and group-buying orders. */
 export const getOrderDetail = get<OrderDetail>('/corvel/order/get')
 /** The current status and evaluation of a store order by `orderNo` (store order detail). */
@@ -212,7 +212,7 @@ export const getUnclaimed = post('/corvel/market/marketRechargeGift/getUnclaimed
 /** A recharge-gift award. */
 export const getAwardgetAward = post('/corvel/market/marketRechargeGift/getAward')
 /** The next recharge tier of a recharge-gift activity; the answer is a tier id. */
-export const nextAvailablePriceRank = post<number | string>('/corvel/market/rechargeGift/marketRechargeGift/nextAvailablePriceRank')
+export const nextAvailablePriceRank = post<number>('/corvel/market/rechargeGift/marketRechargeGift/nextAvailablePriceRank', { number: true })
 /** Claims recharge-gift welfare. */
 export const receiveWelfare = post('/corvel/market/rechargeGift/receiveWelfare')
 /** Claims recharge-gift welfare, grey-release variant A. */

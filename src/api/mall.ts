@@ -29,7 +29,7 @@ export const checkUserBlacklist = get<boolean>('/corvel/mall/checkUserBlacklist'
 /** The comments of a mall goods, page by page. */
 export const listComments = post<PageResult<MallComment>>('/corvel/mall/mallGoodsComment/listComments')
 /** The share of good comments of a mall goods. */
-export const queryNiceCommentPercent = get<number | string>('/corvel/mall/mallGoodsComment/queryNiceCommentPercent')
+export const queryNiceCommentPercent = get<number>('/corvel/mall/mallGoodsComment/queryNiceCommentPercent', { number: true })
 /** Nearby stores that carry a mall goods, with stock. */
 export const queryNearlyStore = get<MallPickupStore[]>('/corvel/mall/mallGoodsShopRelation/queryNearlyStore')
 /** Favourite stores that carry a mall goods, with stock. */

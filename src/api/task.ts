@@ -10,7 +10,7 @@ export const getTaskList = post<PointCardTaskGroup[]>('/corvel/miniapp/collect/p
 /** A task activity's detail. */
 export const getTaskDetail = post<TaskActivityDetail>('/corvel/miniapp/collect/point/card/detail/activityId', { sets: { isShowModel: true } })
 /** Takes a task. */
-export const getTaskActivity = get<number>('/corvel/miniapp/collect/point/card/take/activity/{activityId}', { sets: { isShowModel: true } })
+export const getTaskActivity = get<number>('/corvel/miniapp/collect/point/card/take/activity/{activityId}', { sets: { isShowModel: true }, number: true })
 /** Completes a browse or share task. */
 export const getActivityCard = get<TaskCompletion>('/corvel/miniapp/collect/point/card/complete/activity/{joinId}', { sets: { isShowModel: true } })
 /** Claims a task reward. */

@@ -1,4 +1,5 @@
 import type { Query } from '@/shell'
+import { tidied } from '@/api/numbers'
 
 /** A percent-encoded text as it reads; one that can't be decoded stays as it came. */
 export function decodeText(text: string): string {
@@ -47,12 +48,12 @@ export function linkTo(path: string, query: Record<string, string | number>): st
   return `${path}?${Object.entries(query).map(([key, value]) => `${key}=${encodeURIComponent(value)}`).join('&')}`
 }
 
-/** A record that another page handed over as JSON, encoded or not; nothing where it can't be read. */
+/** A record that another page or a link hands over as JSON, encoded or not; nothing where it can't be read. */
 export function recordOf<T extends object>(text: string | undefined): Partial<T> | undefined {
   for (const json of [text ?? '', decodeText(text ?? '')]) {
     try {
       const value = JSON.parse(json)
-      if (value && typeof value === 'object') return value
+      if (value && typeof value === 'object') return tidied(value)
     } catch {}
   }
   return undefined

@@ -7,6 +7,6 @@ export interface VersionPolicy {
   description?: string
   descriptionList?: string[]
   /** in bytes; the digest as hexadecimal text */
-  fileInfo?: { size?: number | string, sha256?: string }
+  fileInfo?: { size?: number, sha256?: string }
   apkUrl?: string
 }

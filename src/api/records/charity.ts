@@ -1,6 +1,6 @@
 /** A donation's code, which one member can take up. */
 export interface CharityCodeRecord {
-  userId?: number | string
+  userId?: number
   nickName?: string
   /** 2: its certificate was received */
   status?: number

@@ -14,14 +14,14 @@ export interface CouponOffer {
   couponBillNo?: string
   couponType?: number
   /** yuan; of a discount the share that is paid */
-  faceValue?: number | string
+  faceValue?: number
   /** fen; there is no word of it for orders up to this amount */
   amount?: number
 }
 
 /** A gift card as a checkout offers it. */
 export interface OfferedGiftCard {
-  id: number | string
+  id: number
   giftCardNo: string
   surfacePic?: string
   /** fen */
@@ -30,7 +30,7 @@ export interface OfferedGiftCard {
   validEndTime?: string
   /** 0 must be activated, 1 is being given away, 2 belongs to its holder, 3 and 4 have expired */
   status: number
-  cardHolderId?: number | string
+  cardHolderId?: number
 }
 
 /** The answer holds two: the cards that can't be used, then those that can. */

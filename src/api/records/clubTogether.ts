@@ -1,15 +1,13 @@
 /** Groups in which a goods of the mall is bought together. Money in fen, times YYYY-MM-DD HH:mm:ss. */
 import type { GroupActivity } from './mall'
 
-type Code = number | string
-
 /** A member's order in a group, with what holds for the whole group. */
 export interface ClubOrder {
-  id: Code
-  orderId: Code
+  id: number
+  orderId: number | string
   clubGroupId: string
-  clubTogetherId: Code
-  ladderId: Code
+  clubTogetherId: number
+  ladderId: number
   /** people that it takes, and that have joined */
   needNumber: number
   number: number
@@ -34,7 +32,7 @@ export interface ClubTogetherPageInfo {
   buyerAvatar?: string[]
   commanderNickName?: string
   /** the viewer's own; `togetherStatus`: the chosen group was full, so that he came 1 into another one, 2 to lead a new one */
-  selfOrder?: { orderNo: string, orderId: Code, togetherStatus?: Code }
+  selfOrder?: { orderNo: string, orderId: number | string, togetherStatus?: number }
   goodsName?: string
   goodsPicture?: string
   minGroupPrice?: number

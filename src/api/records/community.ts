@@ -11,16 +11,16 @@ export interface CommunityCoupon {
   /** how many of it */
   num?: number
   /** 0 in a store, 1 delivered, 2 a recharge, 3 the mall */
-  writeOffScenario?: number | string
+  writeOffScenario?: number
   /** of the mall: the page on which it is used */
   url?: string
 }
 
 /** What the chain gives to those who have joined the group of a store. */
 export interface CommunityActivity {
-  id: number | string
+  id: number
   /** 2 runs, 3 pauses, else it hasn't begun or is over */
-  activityStatus: number | string
+  activityStatus: number
   /** above the coupons, and filling a page */
   indexBackPic?: string
   kvoBackPic?: string

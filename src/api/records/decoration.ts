@@ -2,10 +2,10 @@
 export interface JumpLink {
   name?: string
   /** 7 a custom link, 12 a module of the page shown, anything else an in-app page */
-  jumpPageType?: number | string
+  jumpPageType?: number
   /** of a custom link: 1 or 4 another app, 2 a web page */
-  jumpType?: number | string
-  basePageType?: number | string
+  jumpType?: number
+  basePageType?: number
   moduleKey?: string
   jumpUrl?: string
   jumpUrlH5?: string
@@ -83,10 +83,10 @@ export interface DecorationPage extends PageSettings {
 
 /** A picture that the chain lets open over the home tab. */
 export interface DecoratedPopup {
-  id: number | string
+  id: number
   picUrl?: string
   /** a link as JSON, at times with escaped quotes */
   jumpUrl?: string
   /** 3: withdrawn */
-  status?: number | string
+  status?: number
 }

@@ -3,30 +3,28 @@
 
 import type { Options } from '@/api/endpoint'
 
-type Code = number | string
-
 /** The shop. Which groups are shown says the second list. */
 export interface GiftCardShop {
-  giftGroupDTOList?: { id: Code, name: string, showStatus?: Code, giftCardDTOList?: GiftCardTile[] }[]
+  giftGroupDTOList?: { id: number, name: string, showStatus?: number, giftCardDTOList?: GiftCardTile[] }[]
   /** `showStatus` 1: shown */
-  giftGroupList?: { id: Code, showStatus?: Code }[]
+  giftGroupList?: { id: number, showStatus?: number }[]
   giftGroupPosterList?: { posterPic?: string }[]
 }
 
-export interface GiftCardTile { id: Code, name: string, surfacePic?: string }
+export interface GiftCardTile { id: number, name: string, surfacePic?: string }
 
 export interface GiftCardProduct {
-  id: Code
+  id: number
   name: string
   /** 1 holds money, 2 coupons */
-  type: Code
+  type: number
   /** the most cards of one order; 0: any number */
   limitCnt?: number
   /** 1: each face has its name below it */
-  showStatus?: Code
+  showStatus?: number
   groupDTO?: { name?: string }
   cardSurfaceBOList?: CardFace[]
-  parValueEditDTOList?: { /** yuan */ perValue: Code }[]
+  parValueEditDTOList?: { /** yuan */ perValue: number }[]
   mallGoodsList?: GiftCardPack[]
 }
 
@@ -34,7 +32,7 @@ export interface CardFace { surfacePic?: string, /** for the chat */ sharePic?: 
 
 /** Coupons that a card can hold. */
 export interface GiftCardPack {
-  mallGoodsId: Code
+  mallGoodsId: number
   goodsSkuCode: string
   goodsName: string
   description?: string
@@ -42,7 +40,7 @@ export interface GiftCardPack {
   scribedPrice?: number
   goodsStock?: number
   /** 1 on sale */
-  status?: Code
+  status?: number
   couponInfoList?: CardCoupon[]
 }
 
@@ -50,11 +48,11 @@ export interface CardCoupon { couponsName: string, validDate?: string, issueQty?
 
 /** The order of gift cards, sent as it stands on the screen. */
 export interface GiftCardOrderRequest extends Options {
-  giftCardType: Code
-  giftCardId: Code
+  giftCardType: number
+  giftCardId: number
   /** of a pack, else empty */
   goodsSkuCode: string
-  mallGoodsId: Code
+  mallGoodsId: number | ''
   giftCardGroupName?: string
   goodsName: string
   surfaceName: string
@@ -65,25 +63,25 @@ export interface GiftCardOrderRequest extends Options {
   payType: string
   sharePic?: string
   surfacePic?: string
-  showStatus?: Code
+  showStatus?: number
 }
 
 /** A bought gift card. */
 export interface GiftCard {
-  id: Code
+  id: number
   giftCardNo: string
   orderNo?: string
-  cardBuyerId?: Code
+  cardBuyerId?: number
   /** the buyer until a friend has received it */
-  cardHolderId?: Code
+  cardHolderId?: number
   cardBuyerNickName?: string
   cardHolderNickName?: string
   /** 0 can be given, 1 on its way to a friend, 2 received or activated, 3 and 4 expired */
-  status: Code
+  status: number
   /** 1 bought, 2 got for an exchange code */
-  exchangeType?: Code
+  exchangeType?: number
   /** 1 holds money, 2 coupons */
-  giftCardType: Code
+  giftCardType: number
   giftCardName?: string
   parValue?: number
   surfacePic?: string
@@ -98,11 +96,11 @@ export interface GiftCard {
 
 /** A gift card on its way to a friend, as its link names it. */
 export interface GiftCardGift {
-  id: Code
+  id: number
   giveUserHeadPortrait?: string
   giveUserNickName?: string
   giveTime?: string
   leaveWords?: string
   /** 0 taken back, 1 can be received, 2 was received */
-  urlFlag?: Code
+  urlFlag?: number
 }

@@ -1,19 +1,19 @@
 /** An activity in which members invite friends. */
 export interface InviteGiftActivity {
   /** what brings the member a gift: 1 a friend's registration, 2 his first purchase */
-  giftGrantType?: number | string
+  giftGrantType?: number
   /** 1 not begun, 2 running, 3 and 4 over */
-  status?: number | string
+  status?: number
   headPic?: string
   posterPic?: string
   /** 1: staff may not take part */
-  blacklistType?: number | string
+  blacklistType?: number
   /** gifts that one member gets; without it there is no limit */
   limitGiftCount?: number
   /** friends of one member that get theirs */
   limitInviteCount?: number
   /** of the lottery that goes with it */
-  lotteryId?: number | string
+  lotteryId?: number
   marketProtocol?: { protocolName?: string, protocolContent?: string }
 }
 
@@ -49,10 +49,10 @@ export interface DistInvitation {
 export interface DistGoods {
   itemName?: string
   itemImage?: string
-  itemPriceMin?: number | string
-  itemPriceMax?: number | string
-  discountsPriceMin?: number | string
-  discountsPriceMax?: number | string
+  itemPriceMin?: number
+  itemPriceMax?: number
+  discountsPriceMin?: number
+  discountsPriceMax?: number
 }
 
 export interface DistGoodsCode {

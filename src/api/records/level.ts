@@ -1,13 +1,13 @@
 import type { DecorationModule } from './decoration'
 
-/** How a member stands; growth is in yuan paid from the balance, as a number or a text. */
+/** How a member stands; growth is in yuan paid from the balance. */
 export interface UserLevelInfo {
   level?: number
   beforeLevel?: number
   /** since the level was reached */
-  growthValue?: number | string
+  growthValue?: number
   /** of the last 365 days */
-  growthValueUpgrade?: number | string
+  growthValueUpgrade?: number
   /** YYYY-MM-DD HH:mm:ss */
   upgradeTime?: string
   expirationTime?: string
@@ -21,8 +21,8 @@ export interface MemberInfo {
   nextLevelConsume?: number
   userLevelInfoResponse?: UserLevelInfo
   waitReceiveLevelBenefitsResponse?: {
-    /** 1: there is something to show */
-    isShowBirthdayPopup?: number
+    /** only the number 1 says that there is something to show */
+    isShowBirthdayPopup?: number | string
     /** face values in fen or percent */
     levelBenefitsCouponList?: { couponType: number, faceValue?: number, couponName: string, availableTime?: string }[]
   }
@@ -30,7 +30,7 @@ export interface MemberInfo {
 
 /** A change of what was paid from the balance, in yuan. */
 export interface GrowthRecord {
-  growthValue: number | string
+  growthValue: number
   orderTime: string
   /** "kvoadmin": customer care set it right */
   platform?: string
@@ -54,8 +54,8 @@ export interface LevelEquity {
 
 /** The coupons of a level, as the chain has arranged them; `equityCoupons` names their pool first. */
 export interface LevelModule extends DecorationModule {
-  /** `frequency`: "1" renewed every Monday, "2" on the first of every month */
-  equityCoupons?: { equityPoolId: number | string, equityPoolName?: string, frequency?: number | string }[]
+  /** `frequency`: 1 renewed every Monday, 2 on the first of every month */
+  equityCoupons?: { equityPoolId: number, equityPoolName?: string, frequency?: number }[]
   list?: { couponCode: string, couponName?: string }[]
 }
 

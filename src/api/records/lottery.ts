@@ -9,7 +9,7 @@ export interface LotteryActivity {
   shareTitle?: string
   sharepicUrl?: string
   /** points can be given for draws */
-  integralRuleSwitch?: boolean | number
+  integralRuleSwitch?: number
   integralRuleContent?: { integralNumForOneTimes?: number }
   /** 1: not for the chain's own people */
   blacklistType?: number
@@ -19,14 +19,14 @@ export interface LotteryActivity {
 
 /** A cell of the board, in its order from the top left, the middle left out. */
 export interface LotteryPrizeCell {
-  prizeId: number | string
+  prizeId: number
   image?: string
   /** of the first: two pictures, joined by ",", of which the first lies behind the page */
   background?: string
 }
 
 export interface DrawResult {
-  prizeId: number | string
+  prizeId: number
   /** 1 is no prize; a record calls a coupon so */
   prizeType: number
   prizeName?: string
@@ -40,7 +40,7 @@ export interface PrizeRecord {
   id: number
   /** the name of the same record in the list of all lotteries */
   recordId?: number
-  activityId: number | string
+  activityId: number
   activityStatus?: number
   /** 1 coupon, 2 a thing, 3 points */
   prizeType: number

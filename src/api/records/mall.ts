@@ -1,5 +1,4 @@
-/** The points mall. Money in fen, times YYYY-MM-DD HH:mm:ss; codes come as numbers or as texts. */
-type Code = number | string
+/** The points mall. Money in fen, times YYYY-MM-DD HH:mm:ss. */
 
 /** What somebody pays for a goods or for one variant of it. */
 export interface MallPrices {
@@ -11,20 +10,20 @@ export interface MallPrices {
   /** while the time-limited discount runs */
   activityPrice?: number
   /** the viewer's own level; without one there is no member price for him */
-  memberLevel?: Code
+  memberLevel?: number
   memberPrice?: number
   /** yuan as they are shown; a last "起" marks the lowest of several */
   memberPriceName?: string
   /** in tenths: 9.5 */
-  discount?: Code
+  discount?: number
   /** 1: is charged as a member's purchase */
-  memberType?: Code
+  memberType?: number
   /** points that the member price asks besides */
   pointCost?: number
 }
 
 export interface MallDiscount {
-  id: Code
+  id: number
   /** marks, joined by "," */
   label?: string
   startTime?: string
@@ -44,7 +43,7 @@ export interface MallGoodsSku extends MallPrices {
   /** pieces that can be bought */
   stockWithLock: number
   /** 0: off the shelf */
-  status?: Code
+  status?: number
   skuTotalPrice?: number
   timeLimitDiscountMallVOList?: MallDiscount[]
 }
@@ -56,20 +55,20 @@ export interface MallPointsSku {
   /** fen besides, from the balance or in cash */
   additionalCost?: number
   stockWithLock: number
-  status?: Code
+  status?: number
 }
 
 export interface PointsActivity {
-  id: Code
-  activityType: Code
+  id: number
+  activityType: number | string
   /** 0 points alone, 1 and balance, 2 and cash */
-  pointsExchangeType: Code
+  pointsExchangeType: number
   /** 1, 2, 3: for members of level 2, 3, 4 and above */
-  activeUserType?: Code
+  activeUserType?: number
   /** 0: can be bought for money too */
-  pointsExclusiveExchange?: Code
+  pointsExclusiveExchange?: number
   /** 1: not for the chain's own staff */
-  blacklistType?: Code
+  blacklistType?: number
   dtoList?: MallPointsSku[]
 }
 
@@ -90,20 +89,20 @@ export interface GroupEntry {
 export interface GroupActivity {
   id: number
   /** 1 announced, 2 running, 3 over */
-  status: Code
+  status: number
   /** 1: open groups of others can be joined */
-  together?: Code
+  together?: number
   /** 2: who was in a failed group is offered to open a new one */
-  simulateGroup?: Code
+  simulateGroup?: number
   startTime?: string
   endTime?: string
-  goodsList?: { goodId: number, goodsName: string, goodsPic?: string, goodsType: Code }[]
+  goodsList?: { goodId: number, goodsName: string, goodsPic?: string, goodsType: number }[]
   goodSkuList?: GroupEntry[]
   ladderList?: { id: number, number: number }[]
 }
 
 export interface PackCoupon {
-  couponType: Code
+  couponType: number
   /** percent, or fen */
   faceValue?: number
   issueQty: number
@@ -117,9 +116,9 @@ export interface MallGoods extends MallPrices {
   id: number
   goodsName: string
   /** 1 with variants, 2 a prepaid pack of coupons */
-  goodsType: Code
+  goodsType: number
   /** 0: off the shelf */
-  status: Code
+  status: number
   goodsStock: number
   /** of a pack */
   stockWithLock?: number
@@ -138,16 +137,16 @@ export interface MallGoods extends MallPrices {
   goodsSkuInfoList?: MallGoodsSku[]
 
   /** 1: each customer may buy only so many */
-  buyLimitFlag?: Code
+  buyLimitFlag?: number
   buyLimitCount?: number
   userBuyCount?: number
 
   /** 1 in stock, 2 presale, which is sent on `deliveryTime` */
-  saleType?: Code
+  saleType?: number
   deliveryTime?: string
-  yushouType?: Code
+  yushouType?: number
   /** 2 by express, else collected at a store */
-  deliveryType?: Code
+  deliveryType?: number
 
   pointsActivityInfo?: PointsActivity
   clubTogetherMallDetail?: GroupActivity
@@ -161,13 +160,13 @@ export interface MallGoodsTile extends MallPrices {
   goodsName: string
   goodsPic?: string
   /** 1 with variants, 2 a prepaid pack of coupons */
-  goodsType?: Code
+  goodsType?: number
   /** anything but 1 is not shown */
-  status?: Code
+  status?: number
   /** 2 presale */
-  saleType?: Code
+  saleType?: number
   /** 1 sold out */
-  stockStatus?: Code
+  stockStatus?: number
   /** lowest while a time-limited discount runs, and in a group */
   activityMinPrice?: number
   minClubTogetherPrice?: number
@@ -183,7 +182,7 @@ export interface MallCategory {
   id: number
   categoryName: string
   /** 1: there is no such category any more */
-  isDelete?: Code
+  isDelete?: number
   /** in the order in which they are shown */
   goodsIdList?: number[]
   children?: MallCategory[]
@@ -191,21 +190,21 @@ export interface MallCategory {
 
 /** What the back end says of a variant right before it is bought. */
 export interface MallSkuCheck {
-  goodsId: Code
-  skuCode: Code
+  goodsId: number
+  skuCode: string
   /** 1: on sale */
-  status: Code
+  status: number
   stock: number
-  buyLimitFlag?: Code
+  buyLimitFlag?: number
   buyLimitCount?: number
   userBuyCount?: number
 }
 
 export interface MallCartGift {
-  goodsId: Code
+  goodsId: number
   goodsName: string
   specGroupItemString?: string
-  skuId?: Code
+  skuId?: number
   picUrl?: string
   price: number
 }
@@ -215,7 +214,7 @@ export interface MallCartLine extends MallPrices {
   goodsId: number
   goodsName: string
   goodsPic?: string
-  goodsType: Code
+  goodsType: number
   skuId: number
   skuCode: string
   /** chosen items, joined by ";" */
@@ -223,16 +222,16 @@ export interface MallCartLine extends MallPrices {
   skuTotalPrice?: number
   quantity: number
   salePrice: number
-  activityId?: Code
-  activityType?: Code
+  activityId?: number
+  activityType?: number | string
   activityPointCost?: number
   /** fen besides the points of an exchange */
   additionalCost?: number
-  pointsExchangeType?: Code
+  pointsExchangeType?: number
   /** short code; "-1" without a store */
   storeCode: string
   storeName: string
-  saleType?: Code
+  saleType?: number
   /** 1: stands for several lines of the cart, which all leave it with an order */
   removeTempGoodsFlag?: 0 | 1
   timeLimitDiscountMallVOList?: MallDiscount[]
@@ -240,7 +239,7 @@ export interface MallCartLine extends MallPrices {
 }
 
 export interface MallCart {
-  cartsId: Code
+  cartsId: number
   totalCount: number
   totalPrice?: number
   /** by express, and collected at stores */
@@ -257,7 +256,7 @@ export interface MemberPriceLabel {
   /** saved, in whole percent */
   rateString: string
   /** saved, in yuan */
-  subtractPrice: Code
+  subtractPrice: number
 }
 
 export interface MallComment {

@@ -3,25 +3,23 @@ import type { ClubTogetherPageInfo } from './clubTogether'
 import type { OrderComment } from './order'
 import type { ZqgPlan } from './subscription'
 
-type Code = number | string
-
 // --- the checkout; money in fen ---
 
 /** A line as the back end prices it; what was sent with it comes back. */
 export interface MallPreviewLine {
   id?: number
-  goodsId: Code
+  goodsId: number
   goodsName: string
   goodsPic?: string
   picUrl?: string
-  goodsType: Code
+  goodsType: number
   skuId?: number
   skuCode: string
   skuName?: string
   skuTotalPrice?: number
   storeCode?: string
   storeName?: string
-  saleType?: Code
+  saleType?: number
   removeTempGoodsFlag?: 0 | 1
   quantity: number
 
@@ -30,20 +28,20 @@ export interface MallPreviewLine {
   scribedPrice?: number
   activityPrice?: number
   /** there is a member price for the customer, which may ask points besides */
-  memberLevel?: Code
+  memberLevel?: number
   memberPrice?: number
   pointCost?: number
   /** points of an exchange */
   integral?: number
-  pointsExchangeType?: Code
-  activityId?: Code
-  activityType?: Code
+  pointsExchangeType?: number
+  activityId?: number
+  activityType?: number | string
 
   specGroupItemList?: { itemValue: string }[]
   activityGoodPolitelyVOSList?: { gifts?: MallCheckoutGift[] }[]
 }
 
-export interface MallCheckoutGift { goodsId: Code, goodsName: string, specGroupItemString?: string, picUrl?: string }
+export interface MallCheckoutGift { goodsId: number, goodsName: string, specGroupItemString?: string, picUrl?: string }
 
 /** Where an order goes, of either address book. */
 export interface MallReceiver {
@@ -71,7 +69,7 @@ export interface MallOrderPreview {
   phone?: string
   shopName?: string
   /** 1: only the balance may pay */
-  consumeType?: Code
+  consumeType?: number
   /** what a payment app has to pay besides a friendship card */
   mixedPaymentMoney?: number
   tips?: string
@@ -86,38 +84,38 @@ export interface MallPickUpDays {
   mallDeliveryTimeDTOList?: { monthStr: string, deliveryTimeList?: { dateName: string, date: string }[] }[]
 }
 
-// --- the order; money as texts with "￥", unless said otherwise ---
+// --- the order; money in yuan, mostly as texts with "￥", unless said otherwise ---
 
 export interface MallOrderLine {
   id: number
-  goodsId?: Code
+  goodsId?: number
   goodsName: string
   goodsImgUrl?: string
   /** 1 with variants, 2 a prepaid pack of coupons */
-  goodsType?: Code
-  price?: string
-  activityPrice?: string
+  goodsType?: number
+  price?: number | string
+  activityPrice?: number | string
   quantity: number
   integral?: number
   skuName?: string
   specGroupItemName?: string
   attributeName?: string
-  gift?: boolean | number
+  gift?: number
   /** 2: a presale */
-  saleType?: Code
+  saleType?: number
   /** 0 a refund is asked for, 1 it is done */
-  refuseStatus?: Code
+  refuseStatus?: number
   /** 1: it isn't sold any more */
-  goodsIsDelete?: Code
+  goodsIsDelete?: number
 }
 
 export interface MallOrderParcel {
-  id: Code
+  id: number
   logisticsName?: string
   logisticsNo?: string
   /** the newest first */
-  detailList?: { status?: string, time?: string, remark?: string }[]
-  mallOrderExpressDeliveryDetailDTOList?: { id: Code, goodsImgUrl?: string, quantity: number }[]
+  detailList?: { status?: number | string, time?: string, remark?: string }[]
+  mallOrderExpressDeliveryDetailDTOList?: { id: number, goodsImgUrl?: string, quantity: number }[]
 }
 
 /** The way of the goods to the store at which they are collected. */
@@ -125,35 +123,35 @@ export interface StoreShipmentRecord {
   /** 1 to 4 while it is under way */
   status?: number
   /** of the store, in GCJ-02 */
-  longitude?: Code
-  latitude?: Code
+  longitude?: number
+  latitude?: number
   storeAddress?: string
   /** the newest first; status 4: it is at the store */
-  detailList?: { id: Code, status: number, statusName?: string, changeTime?: string, desc?: string }[]
+  detailList?: { id: number, status: number, statusName?: string, changeTime?: string, desc?: string }[]
 }
 
 export interface MallOrder {
   orderNo: string
-  orderId: Code
+  orderId: number | string
   /** 1 collected at a store, 3 delivered */
-  orderType: Code
+  orderType: number
   /** -2 and -1 closed, 0 unpaid, 1 paid, 2 on its way to the store, 3 there or sent, 4 completed, 5 a refund is asked for, 6 refunded; 20 a subscription that runs */
-  orderStatus: Code
+  orderStatus: number
   /** before a refund was asked for */
-  oldStatus?: Code
-  childrenOrderStatus?: Code
-  /** "1": coupons */
-  goodsType?: Code
-  ticketAllowRefund?: boolean | number
-  isCoupon?: Code
+  oldStatus?: number
+  childrenOrderStatus?: number
+  /** 1: coupons */
+  goodsType?: number
+  ticketAllowRefund?: number
+  isCoupon?: number
 
   /** set while a refund of the whole order is open */
-  refuseStatus?: Code | boolean
+  refuseStatus?: number
   /** 2 and a reason: it was refused */
-  returnStatus?: Code
+  returnStatus?: number
   turnDownReason?: string
-  refuseResult?: Code
-  refuseMoney?: string
+  refuseResult?: number
+  refuseMoney?: number | string
   couponBillNoList?: string[]
   textTip?: string
   maxDisabledDate?: string
@@ -164,10 +162,10 @@ export interface MallOrder {
   deliveryTime?: string
 
   /** yuan, without a sign */
-  realTotalMoney?: string
-  expensesAmount?: string
-  discountAmount?: string
-  couponFee?: string
+  realTotalMoney?: number | string
+  expensesAmount?: number | string
+  discountAmount?: number | string
+  couponFee?: number | string
   /** fen */
   packingMoney?: number
   giftCardAmount?: number
@@ -206,9 +204,9 @@ export interface RefundReason { code: number, name: string }
 /** What an order's page hands to the page that asks for the refund. */
 export interface RefundHandover {
   orderNo?: string
-  goodsList: (Partial<Omit<MallOrderLine, 'price'>> & Pick<MallOrderLine, 'goodsName'> & { expensesAmount?: string })[]
+  goodsList: (Partial<Omit<MallOrderLine, 'price'>> & Pick<MallOrderLine, 'goodsName'> & { expensesAmount?: number | string })[]
   /** everything, else the first line alone */
   refundAll?: boolean
   realTotalMoney?: number | string
-  expensesAmount?: string
+  expensesAmount?: number | string
 }

@@ -26,17 +26,17 @@ export interface UserProfile {
 export interface UserSummary {
   user: Partial<UserProfile>
   /** yuan */
-  balanceResult?: { balance: number | string }
+  balanceResult?: { balance: number }
   memberIntegralDTO?: { integral: number }
   couponSum?: number
 }
 
 /** The member as the customer-service chat is told of. */
 export interface ServiceMember {
-  memberId?: string | number
+  memberId?: number
   userNickName?: string
   availablePoints?: number
-  balance?: number | string
+  balance?: number
   memberLevel?: number
   memberFrozenStatus?: boolean
   recentlyConsumeDate?: string
@@ -68,7 +68,7 @@ export interface HomeUserBar {
 /** `balance` in yuan. */
 export interface CouponPointsSummary {
   availablePoints?: number
-  balance?: number | string
+  balance?: number
   sum?: number
   couponSum?: number
   toExpireCount?: number

@@ -79,22 +79,22 @@ export interface GoodsSpecData {
 
 /** A time-limited discount of a goods or SKU. */
 export interface TimeLimitDiscount {
-  activityId: number | string
+  activityId: number
   /** the mark that the goods carries */
   label?: string
   /** fen; the unit price during the discount */
-  activityPrice?: number | ''
+  activityPrice?: number
   /** share of the regular price that is paid, where there is no price */
   activityDiscount?: number
   /** fen; the most that the discount takes off a group */
   discountsMoneyLimit?: number
   /** 1: paid from the balance only, 2: online only */
-  consumeType?: number | string
+  consumeType?: number
 }
 
 /** A promotion on several pieces or an amount; `fullMinusActivityType` is its kind, see `fullMinus.ts`. */
 export interface FullMinusActivity {
-  activityId: number | string
+  activityId: number
   goodsMark?: string
   fullMinusActivityType: number
   /** kinds 1 and 2: 1 the threshold counts pieces, 2 fen */
@@ -107,7 +107,7 @@ export interface FullMinusActivity {
   fullMinusDiscount?: number
   /** fen; cap of the discount */
   fullMinusMoneyLimit?: number
-  consumeType?: number | string
+  consumeType?: number
   marketFullGiftActivityVo?: GiftGoodsEntry[]
 }
 

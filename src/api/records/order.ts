@@ -20,7 +20,7 @@ export interface OrderGoodsLine {
   goodsName: string
   goodsImgUrl: string
   price: number
-  /** the price under a promotion; 0 or empty without one */
+  /** the price under a promotion; 0 or nothing without one */
   activityPrice?: number
   quantity: number
   specGroupItemName?: string
@@ -43,10 +43,10 @@ export interface OrderGroupLine {
   giftCardType?: number
   surfacePic?: string
   /** of a coupon pack: the pack; of a group-buy order: its activity, its group, and its goods as the activity and as a cart name it */
-  activityId?: number | string
+  activityId?: number
   gpId?: string
-  goodsDetailId?: number | string
-  goodsId?: number | string
+  goodsDetailId?: number
+  goodsId?: number
   goodsImgUrl?: string
 }
 
@@ -67,10 +67,10 @@ export interface OrderDetail {
   refundStatus?: number
   turnDownReason?: string
   /** of a coupon pack: whether the money can be asked back, and until when its coupons are good, in words */
-  ticketAllowRefund?: boolean
+  ticketAllowRefund?: number
   maxDisabledDate?: string
   refuseStatus?: number
-  isRefuse?: boolean | number
+  isRefuse?: number
   refuseMoney?: number
   textTip?: string
   commentDTO?: OrderComment
@@ -91,7 +91,7 @@ export interface OrderDetail {
   shopCode: string
   /** the store's full code */
   shopCodeN?: string
-  userId?: number | string
+  userId?: number
   storeTel?: string
   mobile?: string
   jlposxsdh?: string
@@ -130,13 +130,13 @@ export interface OrderDetail {
 export interface RiderOrder {
   orderStatus: number
   deliverStatus?: number
-  storeLongitude?: number | string
-  storeLatitude?: number | string
-  addressLongitude?: number | string
-  addressLatitude?: number | string
-  carrierDriverLongitude?: number | string
-  carrierDriverLatitude?: number | string
-  carrierDriverDistance?: number | string
+  storeLongitude?: number
+  storeLatitude?: number
+  addressLongitude?: number
+  addressLatitude?: number
+  carrierDriverLongitude?: number
+  carrierDriverLatitude?: number
+  carrierDriverDistance?: number
 }
 
 /** An order as the lists show it: store orders, packs, cards and recharges, and mall orders. */
@@ -152,13 +152,13 @@ export interface OrderListItem {
   oldStatus?: number
   returnStatus?: number
   refundStatus?: number
-  refuseStatus?: unknown
+  refuseStatus?: number
   childrenOrderStatus?: number
   planDetail?: ZqgPlan
   /** of a subscription, by its `status`: 3 can be collected */
   todayDeliveryPlan?: { status?: number }
   /** it was too old and paid back by itself */
-  expiredAutoRefundFlag?: boolean | number
+  expiredAutoRefundFlag?: number
   /** what the warehouse has of a mall order */
   mallOrderSapSplitList?: { status: number }[]
   /** until when it is good, in words */
@@ -200,15 +200,15 @@ export interface OrderPreviewLine {
   activityPrice?: number
   quantity: number
   skuCode?: string
-  activityId?: number | string
-  giftGoods?: boolean | number
+  activityId?: number
+  giftGoods?: number
   /** 90: a set meal */
   groupType?: number
   goodsGroupDTOList?: OrderPreviewPart[]
   specGroupItemList?: { itemValue: string }[]
   goodsAttributeValueList?: { attributeValue: string }[]
-  marketTimeLimitDiscountVo?: { activityId: number | string, label?: string }[]
-  marketFullMinusActivityVo?: { activityId: number | string, goodsMark?: string }[]
+  marketTimeLimitDiscountVo?: { activityId: number, label?: string }[]
+  marketFullMinusActivityVo?: { activityId: number, goodsMark?: string }[]
 }
 
 export type OrderPreviewPart = Pick<OrderPreviewLine, 'goodsName' | 'specGroupItemList' | 'goodsAttributeValueList'>
@@ -223,13 +223,13 @@ export interface OrderPreview {
   deliverMoney: number
   packingMoney: number
   /** 1: only the balance may pay */
-  consumeType?: number | string
+  consumeType?: number
   /** pieces */
   totalAmount?: number
   totalMoney: number
   realTotalMoney: number
   phone?: string
   mixedPaymentMoney?: number
-  paymentList?: { payId: number | string }[]
+  paymentList?: { payId: number }[]
   orderGoodsDTOList?: OrderPreviewLine[]
 }

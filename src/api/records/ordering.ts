@@ -81,7 +81,7 @@ export interface CollageCreateRequest extends Paid, Options {
 }
 
 export interface MallOrderCreateRequest extends OrderRequest {
-  preGoodsBOList: (MallPreviewLine & { saleType?: Code })[]
+  preGoodsBOList: MallPreviewLine[]
   /** 1 collected at a store, 3 delivered */
   orderType: 1 | 3
   /** of a delivery; that of a subscription is `addressId` */

@@ -1,32 +1,30 @@
 import type { Options } from '@/api/endpoint'
 
-type Code = number | string
-
 /** One kind of coupon in a pack. */
 export interface CouponInfo {
   couponsName: string
-  couponType: Code
+  couponType: number
   /** yuan, or the factor of a discount: 0.85 */
-  faceValue?: Code
+  faceValue?: number
   number?: number
   validDate?: string
   /** 2: given on top of the pack */
-  type?: Code
+  type?: number
 }
 
 /** A pack as the list of a campaign shows it. */
 export interface PackSummary {
-  activityId: Code
+  activityId: number
   cover?: string
   activityName: string
   /** yuan, as they are shown */
-  marketPrice?: Code
-  linePrice?: Code
+  marketPrice?: number
+  linePrice?: number
 }
 
 /** A prepaid pack of coupons. Money in fen. */
 export interface MarketTicketActivity {
-  activityId: Code
+  activityId: number
   activityName: string
   cover?: string
   imageUrlList?: string[]
@@ -36,9 +34,9 @@ export interface MarketTicketActivity {
   /** HTML */
   buyNotice?: string
   /** 2: its goods are collected at a store, after a plan */
-  ticketSellType?: Code
+  ticketSellType?: number
   /** 0 on sale, 1 ended, 2 sold out, 3 bought by this customer, 4 not started, 5 paused */
-  salesStatus?: Code
+  salesStatus?: number
   /** `protocolContent`: HTML */
   protocol?: { protocolName?: string, protocolContent?: string }
 }
@@ -46,7 +44,7 @@ export interface MarketTicketActivity {
 /** The order of a pack, sent as it stands on the screen. */
 export interface CouponOrderRequest extends Options {
   payType: string
-  activityId: Code
+  activityId: number
   outChannel: string
   promotionChannel?: string
   /** the store's short code */
@@ -76,8 +74,8 @@ export interface PickUpPlan {
   quantity?: number
   pickUpGoods?: PickUpGoods[]
   /** 1 every day, 2 every other day, 3 at weekends, 4 every `customizeDays` days */
-  pickUpMode?: Code
-  customizeDays?: Code
+  pickUpMode?: number
+  customizeDays?: number
   /** YYYY-MM-DD HH:mm:ss */
   pickUpTime?: string
   shopName?: string

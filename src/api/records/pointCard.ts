@@ -1,7 +1,7 @@
 /** The member's running point card; it collects what is spent, or orders. */
 export interface ResidentPointCard {
-  joinId: number | string
-  joinActivityId?: number | string
+  joinId: number
+  joinActivityId?: number
   /** 1 running, 8 completed, 9 failed, 10 nothing left to win */
   status: number
   /** 0: nobody has told him yet that it is completed; 1: he has the reward */
@@ -54,10 +54,10 @@ export interface PointCardDetail extends PointCardProgress {
   shareTitle?: string
   sharePic?: string
   /** the prize: how many there are, how many are gone, and 1 where the member has his */
-  marketWelfareCouponDTO?: { number?: number, receiveNumber?: number, imageUrl?: string, couponsName?: string, receivingStatus?: number, cardDetailId?: number | string }
+  marketWelfareCouponDTO?: { number?: number, receiveNumber?: number, imageUrl?: string, couponsName?: string, receivingStatus?: number, cardDetailId?: number }
   marketProtocolDTO?: { protocolName?: string, protocolContent?: string }
   recordDTOList?: PointCardRecord[]
 }
 
 /** What a completed point card has brought. */
-export interface PointCardSuccess { imageUrl?: string, couponsName?: string, recordId?: number | string }
+export interface PointCardSuccess { imageUrl?: string, couponsName?: string, recordId?: number }

@@ -5,9 +5,9 @@ export interface BalanceTransaction {
   /** what it was, in words */
   DJMS: string
   /** spent; negative when it came back */
-  XFJE: number | string
+  XFJE: number
   /** put in; negative when it was paid out */
-  CZJE: number | string
+  CZJE: number
   /** name of the store or channel */
   BMMC: string
   /** YYYY-MM-DD HH:mm:ss */
@@ -16,9 +16,9 @@ export interface BalanceTransaction {
 
 /** The sale behind a change of the balance; amounts in yuan. */
 export interface BalanceOrderDetail {
-  PRODUCTLIST?: { PRODUCT_NAME: string, UNIT_PRICE: number | string, QUANTITY: number | string }[]
-  COUPONSLIST?: { PAR_VALUE: number | string }[]
-  PAYMENTLIST?: { PAYMENT_METHOD: string, PAYMENT: number | string }[]
+  PRODUCTLIST?: { PRODUCT_NAME: string, UNIT_PRICE: number, QUANTITY: number }[]
+  COUPONSLIST?: { PAR_VALUE: number }[]
+  PAYMENTLIST?: { PAYMENT_METHOD: string, PAYMENT: number }[]
   STORE_NAME?: string
   CARDID?: string
   SALES_DATE?: string
@@ -40,10 +40,10 @@ export interface PointsDetailEntry {
 
 /** A prepaid card that is bound to the member. */
 export interface FriendShipCard {
-  cardId?: number | string
+  cardId?: number
   cardNo: string
   /** yuan */
-  balance?: number | string
+  balance?: number
   bingTime?: string
   /** 1: it can't pay in a store; 1: it can't pay online */
   scanningFreezing?: number
@@ -54,19 +54,19 @@ export interface FriendShipCard {
 export interface FriendShipCardRecord {
   recordNumber: string
   /** set: onto it */
-  useBalanceType?: number | boolean
-  useBalance: number | string
+  useBalanceType?: number
+  useBalance: number
   createTime: string
-  merBalance: number | string
+  merBalance: number
 }
 
 /** What a phone hears when a store has charged its pay code. */
 export interface PayResultPush {
-  code: number | string
+  code: number
   data?: {
     orderNo?: string
     /** yuan */
-    amount?: string
+    amount?: number
     shopName?: string
     /** "true": paid from the balance */
     flag?: string

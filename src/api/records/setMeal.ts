@@ -39,7 +39,7 @@ export interface SetMealOption {
   goodsName: string
   goodsPictureUrlList?: string[]
   /** chosen unless the customer says otherwise */
-  defaultChoosedFlag?: boolean | number
+  defaultChoosedFlag?: number
   /** it can be had while both are 1 */
   stockStatusShop: number
   statusShop: number
@@ -63,4 +63,4 @@ export interface SetMealSku {
 }
 
 /** Its items may come with a mark: chosen. */
-type Marked<T> = { [K in keyof T]: T[K] extends (infer Item)[] ? (Item & { defaultChoosedFlag?: boolean | number })[] : T[K] }
+type Marked<T> = { [K in keyof T]: T[K] extends (infer Item)[] ? (Item & { defaultChoosedFlag?: number })[] : T[K] }

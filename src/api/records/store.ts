@@ -11,27 +11,27 @@ export interface StoreInfo {
   storeTel?: string
   /** HH:MM-HH:MM */
   openTime?: string
-  isBusiness: number | string
+  isBusiness: number
   /** km, and the same as a text to show */
   distance?: number
   distanceStr?: string
   /** waiting to be made; absent when the store reports no queue */
   makingOrderCount?: number
   makingGoodsCount?: number
-  storeLabelList?: { id: number | string }[]
+  storeLabelList?: { id: number }[]
 
   /** delivery windows HH:MM-HH:MM joined by "," */
   deliveryTime?: string
-  isSupportDelivery?: number | string
+  isSupportDelivery?: number
   /** 1: an outside delivery service, else the store's own couriers */
-  deliveryType?: number | string
+  deliveryType?: number
   defaultDeliveryPrice?: number
   deliveryAmount?: number
   freeDeliveryPrice?: number
   freeDeliveryAmount?: number
-  isCollect?: boolean | number
+  isCollect?: number
   /** the member often orders there */
-  isFrequently?: boolean | number
+  isFrequently?: number
   limitMallFlag?: number
 }
 

@@ -2,37 +2,36 @@ import type { DeliveryAddress } from './address'
 import type { StoreInfo } from './store'
 
 /** Goods that are brought or collected again and again. Days are YYYY-MM-DD, money is in fen. */
-type Code = number | string
 
 /** A goods that can be subscribed to. */
 export interface ZqgSku {
-  activityId: Code
-  goodsId: Code
+  activityId: number
+  goodsId: number
   goodsName: string
   goodsPic?: string
   price?: number
   /** in lists */
   salePrice?: number
   scribedPrice?: number
-  goodsType?: Code
+  goodsType?: number
   /** 0 collected at a store, 1 brought by one */
-  deliveryTypeList?: Code[]
+  deliveryTypeList?: number[]
   /** only the first is sold */
   goodsSkuInfoList?: {
-    id: Code
-    goodsId: Code
+    id: number
+    goodsId: number
     picUrl?: string
     price?: number
     scribedPrice?: number
     skuName?: string
     skuCode?: string
-    timeLimitDiscountMallVOList?: { id: Code, type?: Code }[]
+    timeLimitDiscountMallVOList?: { id: number, type?: number }[]
   }[]
 }
 
 /** What can be chosen: how long it runs, and on which days. */
 export interface ZqgConfig {
-  deliveryIntervals?: { key: string, value: Code }[]
+  deliveryIntervals?: { key: string, value: number }[]
   deliveryModelList?: { dayRule: string, name: string }[]
 }
 
@@ -69,29 +68,29 @@ export interface ServedPlace {
 /** The deliveries of a subscription. */
 export interface ZqgPlan {
   orderNo?: string
-  activityId?: Code
+  activityId?: number
   /** deliveries in all, and pieces in each */
   cycle?: number
   deliveryNum?: number
   /** pieces still to come */
   surplusNum?: number
-  /** "0": picked up */
-  deliveryType?: Code
+  /** 0: picked up */
+  deliveryType?: number
   deliveryTypeTxt?: string
   deliveryModel?: string
   /** 1 in the morning, 2 in the evening */
-  deliveryTimeMode?: Code
+  deliveryTimeMode?: number
   startTime?: string
   endTime?: string
   firstDeliveryTime?: string
   /** set while a refund is open */
-  refuseStatus?: Code
-  shopInfo?: { shopId?: Code, shopCode?: string, shortShopCode?: string, shopName?: string, shopAddress?: string, shopTimeSlot?: string }
-  receiverInfo?: { receiverId?: Code, receiverName?: string, receiverPhone?: string, receiverAddress?: string }
+  refuseStatus?: number
+  shopInfo?: { shopId?: number, shopCode?: string, shortShopCode?: string, shopName?: string, shopAddress?: string, shopTimeSlot?: string }
+  receiverInfo?: { receiverId?: number, receiverName?: string, receiverPhone?: string, receiverAddress?: string }
   /** status 1 to 3 to come, 4 done, 5 its refund is asked for, 6 refunded, 99 see `info` */
-  planList?: { time: string, status: Code, info?: string, deliveryNum?: number }[]
+  planList?: { time: string, status: number, info?: string, deliveryNum?: number }[]
   /** its own order number confirms the receipt, its code is shown at the store */
-  todayDeliveryPlan?: { status: Code, childrenOrderNo?: string, verificationCode?: string }
+  todayDeliveryPlan?: { status: number, childrenOrderNo?: string, verificationCode?: string }
   latestDeliveryPlan?: { deliveryUser?: string, deliveryUserMobile?: string, deliveryTime?: string, imageUrl?: string }
   currentCycle?: number
   nextDeliveryTime?: string

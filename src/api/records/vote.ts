@@ -24,7 +24,7 @@ export interface VoteCoupon {
   /** fen, or percent paid for a discount */
   faceValue?: number
   /** yuan, where it has no face value */
-  price?: number | string
+  price?: number
 }
 
 export interface VoteOutcome {
@@ -32,15 +32,15 @@ export interface VoteOutcome {
   endTime: string
   background?: string
   /** 2: the member's side hasn't won */
-  voteResult: number | string
+  voteResult: number
   marketPayPolitelyVoteDetailDTO?: {
     /** 3: a draw */
-    result?: number | string
+    result?: number
     voteDetailName?: string
     /** votes */
     number?: number
     winPic?: string
     drawPicture?: string
   }
-  marketPayPolitelyVotePrizeDTO?: { awardName?: string, lotteryActivityId?: number | string }
+  marketPayPolitelyVotePrizeDTO?: { awardName?: string, lotteryActivityId?: number }
 }

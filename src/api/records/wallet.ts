@@ -4,12 +4,12 @@
 export interface UserCoupon {
   /** what names it to the page that uses it */
   couponBillNo: string
-  couponId?: number | string
+  couponId?: number
   name: string
   /** 1 and 4 cash, 2 and 5 discount, 3 service, 6 exchange, 7 voucher */
   couponType: number
   /** yuan; of a discount the share that is paid */
-  faceValue?: number | string
+  faceValue?: number
   cardSurfaceUrlList?: string[]
   /** "1": bought by a group of the Douyin app */
   whetherTiktokgroup?: string
@@ -43,9 +43,9 @@ export interface CouponPage {
 /** A coupon that puts something on top of a recharge; yuan. */
 export interface RechargeCoupon {
   couponBillNo: string
-  couponId?: number | string
+  couponId?: number
   name: string
-  faceValue: number | string
+  faceValue: number
   disableDate?: string
   /** channels in which it is good */
   platforms?: string | string[]
@@ -54,8 +54,8 @@ export interface RechargeCoupon {
 // --- recharge; amounts in yuan ---
 
 export interface RechargeTier {
-  id: number | string
-  price: number | string
+  id: number
+  price: number
   content?: string
   creditable?: boolean
   ableCouponNum?: number
@@ -64,7 +64,7 @@ export interface RechargeTier {
 export interface RechargeGift {
   storeStoreSimpleDTO?: { storeCode?: string }
   marketRechargeGiftVo?: {
-    id?: number | string
+    id?: number
     marketProtocol?: { protocolName?: string, protocolContent?: string }
     marketRechargeGiftRankVos?: RechargeRank[]
   }
@@ -72,12 +72,12 @@ export interface RechargeGift {
 
 /** What an activity gives for one amount. */
 export interface RechargeRank {
-  id: number | string
-  rechargeAmount: number | string
+  id: number
+  rechargeAmount: number
   /** 1: chosen when the page opens */
   recommend?: number
   /** 1: at the left, else in the middle */
-  recommendDisplayPosition?: number | string
+  recommendDisplayPosition?: number
   cornerText?: string
   subhead?: string
   welfareAllPic?: string
@@ -110,7 +110,7 @@ export interface GrantedRechargeAward {
   couponNum?: number
   couponExpireTime?: string
   lotteryDrawPic?: string
-  lotteryActivityId?: number | string
+  lotteryActivityId?: number
   rechargePic?: string
   rechargeName?: string
 }
@@ -119,7 +119,7 @@ export interface GrantedRechargeAward {
 
 /** A gift card as the wallet lists it. */
 export interface GiftCardBuyRecord {
-  id: number | string
+  id: number
   giftCardNo: string
   /** 1 holds money, 2 coupons */
   giftCardType: number
@@ -136,14 +136,14 @@ export interface GiftCardBuyRecord {
   /** its state, in words */
   receivedStatus?: string
   /** yuan */
-  balance?: number | string
+  balance?: number
   /** 1 can be used, 0 is used up */
   couponStatus?: number
 }
 
 /** A gift card that waits to be bound. */
 export interface BindingCard {
-  id: number | string
+  id: number
   giftCardNo: string
   giftCardType: number
   giftCardName?: string
@@ -155,7 +155,7 @@ export interface DiscountCodeEntry {
   /** "kvolpk": a gift card */
   discountCodeType?: string
   /** `faceValue` in yuan */
-  coupon?: { couponsName?: string, faceValue?: number | string, amountRef?: number }
+  coupon?: { couponsName?: string, faceValue?: number, amountRef?: number }
   count?: number
   giftCardNo?: string
   parValue?: number
@@ -166,7 +166,7 @@ export interface DiscountCodeEntry {
 
 /** A change of the points, as the older log tells it. */
 export interface PointsLogEntry {
-  businessType?: string | number
+  businessType?: number
   beforeIntegral: number
   afterIntegral: number
   /** order number */

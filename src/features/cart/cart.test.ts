@@ -44,7 +44,7 @@ describe('what a cart costs', () => {
     ['half off the cheapest of each 2', [[{ id: 1, yuan: '8.00', ...cheapestEach }, 4]], { payable: 2400, prices: [6] }],
     ['a limited price', [[{ id: 1, yuan: '15.00', ...limited({ activityPrice: 990 }) }, 2]], { payable: 1980, prices: [9.9] }],
     ['a limited price above the regular one', [[{ id: 1, yuan: '9.00', ...limited({ activityPrice: 990 }) }, 1]], { payable: 900, prices: [9] }],
-    ['a limited factor without a price', [[{ id: 1, yuan: '8.80', ...limited({ activityPrice: '', activityDiscount: 0.9 }) }, 1]], { payable: 792, prices: [7.92] }],
+    ['a limited factor without a price', [[{ id: 1, yuan: '8.80', ...limited({ activityDiscount: 0.9 }) }, 1]], { payable: 792, prices: [7.92] }],
     ['the smallest cap of a limited group', [[{ id: 1, yuan: '10.00', ...limited({ activityPrice: 800, discountsMoneyLimit: 500 }) }, 1], [{ id: 2, yuan: '10.00', ...limited({ activityPrice: 800, discountsMoneyLimit: 300 }) }, 1]], { payable: 1700, prices: [8, 8], capped: true }],
   ])('%s', (_, goods, { payable, prices, capped = false }) => {
     const cart = cartOf(...goods)

@@ -39,7 +39,7 @@ export function newGroup(promotion?: Promotion): CartGroup {
 
 /** The unit price under a time-limited discount in fen, never above the regular one. */
 export function discountedPrice(regular: number, { activityPrice, activityDiscount }: TimeLimitDiscount): number {
-  return Math.min(regular, activityPrice === undefined || activityPrice === '' ? share(regular, activityDiscount || 1) : activityPrice)
+  return Math.min(regular, activityPrice ?? share(regular, activityDiscount || 1))
 }
 
 export const regularPrice = (line: CartLine): number => toFen(line.oldPrice)

@@ -61,7 +61,7 @@ export class CouponChoice extends Model {
   /** the tab: 0 coupons, 1 gift cards */
   activeIndex = 0
   markedCoupon = ''
-  markedCard: OfferedGiftCard['id'] = ''
+  markedCard = 0
 
   /** how many can be used, by tab */
   private usable = derived(() => [this.couponList.filter(coupon => !refusalOf(coupon)).length, this.cardList.length] as const)
@@ -167,7 +167,7 @@ export class CouponChoice extends Model {
     const [coupons, cards] = this.usable
     if (!coupons !== !cards) this.activeIndex = coupons ? 0 : 1
     this.markedCoupon = this.coupon
-    this.markedCard = this.giftCard?.id ?? ''
+    this.markedCard = this.giftCard?.id ?? 0
     this.cartFlag = true
     if (this.couponFailure) void this.getEnabledCouponData()
     void this.getGiftCardUsableTypeList()
@@ -179,7 +179,7 @@ export class CouponChoice extends Model {
     if (!refusalOf(coupon)) this.markedCoupon = this.markedCoupon === coupon.couponBillNo ? '' : coupon.couponBillNo
   }
 
-  selectCard({ id }: OfferedGiftCard): void { this.markedCard = this.markedCard === id ? '' : id }
+  selectCard({ id }: OfferedGiftCard): void { this.markedCard = this.markedCard === id ? 0 : id }
 
   saveSelect(): void { this.use(this.markedCoupon) }
 

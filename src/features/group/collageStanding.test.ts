@@ -6,10 +6,10 @@ beforeEach(() => vi.useFakeTimers({ now: new Date('2024-05-01T10:00:00') }))
 afterEach(() => vi.useRealTimers())
 
 it.each<[text: string | undefined, button: string, of: GpbuyingUnionInfo]>([
-  [undefined, '邀请好友拼团', { pageButtonStatus: '0' }],
+  [undefined, '邀请好友拼团', { pageButtonStatus: 0 }],
   [undefined, '立即参团', { pageButtonStatus: 1 }],
   ['您来晚了,拼团已成功', '重新开团', { pageButtonStatus: 2, marketGpbuying: { states: 2 } }],
-  ['人数不足,拼团失败', '重新开团', { pageButtonStatus: 2, marketGpbuying: { states: '9' } }],
+  ['人数不足,拼团失败', '重新开团', { pageButtonStatus: 2, marketGpbuying: { states: 9 } }],
   ['', '重新开团', { pageButtonStatus: 2 }],
   ['恭喜你,拼团成功', '查看优惠券', { pageButtonStatus: 3 }],
   ['活动已结束', '返回首页', { pageButtonStatus: 4 }],
@@ -53,6 +53,6 @@ it.each([
   ['2024-04-30 08:00:00', '2024-04-30 08:00:00', [0, 0, 0, 0]],
   [undefined, '2024-05-02 12:30:00', [1, 2, 30, 0]],
 ])('of an activity until %s closes at %s', (endTime, end, left) => {
-  expect(endOf({ registerTime: '2024-05-01 10:00:00' }, { endTime, expireDay: 1, expireHour: '2', expireMin: '30' })).toBe(end)
+  expect(endOf({ registerTime: '2024-05-01 10:00:00' }, { endTime, expireDay: 1, expireHour: 2, expireMin: 30 })).toBe(end)
   expect(leftUntil(end)).toEqual(left)
 })

@@ -2,7 +2,7 @@ import type { MallSkuCheck } from '@/api/records/mall'
 import type { Answer } from '@/api/types'
 import { checkStockAndUpDownStatus } from '@/api/mall'
 
-interface Sku { goodsId: number | string, goodsType: number | string, skuCode: string, activityId?: number | string, activityType?: number | string }
+interface Sku { goodsId: number, goodsType: number, skuCode: string, activityId?: number | '', activityType?: number | string }
 
 /** Asks whether variants are on sale, how many there are, and how many of them the customer may buy. */
 export function checkSkus(lines: Sku[]): Promise<Answer<MallSkuCheck[]>> {

@@ -49,7 +49,7 @@ describe('variants', () => {
   })
 
   it('of a prepaid pack are the pack itself', () => {
-    const [pack] = variantsOf(goods({ goodsType: '2', goodsSkuCode: 'P', salePrice: 12800, stockWithLock: 3, goodsPictureUrlList: ['a.svg'] }))
+    const [pack] = variantsOf(goods({ goodsType: 2, goodsSkuCode: 'P', salePrice: 12800, stockWithLock: 3, goodsPictureUrlList: ['a.svg'] }))
     expect(pack).toMatchObject({ id: 0, goodsId: 7, skuCode: 'P', price: 12800, stockWithLock: 3, picUrl: 'a.svg' })
   })
 })
@@ -175,7 +175,7 @@ describe('what a customer can do', () => {
 
   it.each<[string, Parameters<typeof offers>[0], string[]]>([
     ['anything', {}, ['加入购物车 cart', '立即购买 cash']],
-    ['a presale', { goods: goods({ saleType: '2' }) }, ['加入购物车', '立即购买 cash']],
+    ['a presale', { goods: goods({ saleType: 2 }) }, ['加入购物车', '立即购买 cash']],
     ['a prepaid pack', { goods: goods({ goodsType: 2 }) }, ['立即购买 cash']],
     ['what is off the shelf, whatever else', { goods: goods({ status: 0 }), inStock: false, activity: alone }, ['商品已下架']],
     ['what is sold out', { inStock: false }, ['商品已售罄']],
@@ -217,7 +217,7 @@ it.each([
   ['12:01:00', { saleType: 1 }, true, '预计 2026年12月24日 发货，门店今日有货可提'],
   ['12:00:30', { saleType: 1 }, false, '暂无现货,当天发货'],
   ['12:01:00', { saleType: 1 }, false, '暂无现货,次日发货'],
-  ['12:01:00', { saleType: '2', deliveryTime: '2027-03-08 10:00:00' }, false, '预计 2027-03-08 发货'],
+  ['12:01:00', { saleType: 2, deliveryTime: '2027-03-08 10:00:00' }, false, '预计 2027-03-08 发货'],
   ['12:01:00', { saleType: 2 }, true, '门店今日有货可提'],
 ])('at %s %o with stock %s: %s', (time, sale, hasStock, text) => {
   at(time)

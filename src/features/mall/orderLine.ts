@@ -13,7 +13,7 @@ export interface MallCheckoutItem {
   goodsId: number
   goodsName: string
   goodsPic?: string
-  goodsType: number | string
+  goodsType: number
   quantity: number
   /** of a piece, as the customer has seen it: shown until the back end has priced the order; without it `salePrice` is */
   cost?: MallPrice
@@ -28,14 +28,14 @@ export interface MallCheckoutItem {
   storeName: string
   storeHasStock?: boolean
   /** type 2 is a time-limited discount, any other an exchange for points */
-  activityId?: number | string
+  activityId?: number | ''
   activityType?: number | string
-  pointsExchangeType?: number | string
+  pointsExchangeType?: number
   pointCost?: number
   additionalCost?: number
-  saleType?: number | string
+  saleType?: number
   deliveryTime?: string
-  yushouType?: number | string
+  yushouType?: number
   /** 1 opens a group, 2 joins one */
   openGroup?: 1 | 2
   clubTogetherId?: number

@@ -7,7 +7,7 @@ afterEach(() => setClock())
 describe('the texts of the level cards', () => {
   it.each([
     ['a gap', 2, 50, '升级金卡还需余额消费150元', '50/200', 25],
-    ['a text with cents', 2, '12.5', '升级金卡还需余额消费187.5元', '12.5/200', 6.25],
+    ['cents', 2, 12.5, '升级金卡还需余额消费187.5元', '12.5/200', 6.25],
     ['nothing known', 1, undefined, '升级银卡还需余额消费1元', '0/1', 0],
     ['a level that is still to rise', 2, 350, '升级金卡还需余额消费0元', '350/200', 100],
     ['the top', 4, 960, '', '', 0],
@@ -20,7 +20,7 @@ describe('the texts of the level cards', () => {
     expect(formatterContion({ growthValueUpgrade: 199.999 }, 3)).toBe('未获得，还需余额消费0元')
     expect(formatterContion({ growthValueUpgrade: 50 }, 4)).toBe('未获得，还需余额消费450元')
     const until = { level: 4, expirationTime: '2026-03-01 10:00:00' }
-    expect(formatterDeadline({ ...until, growthValue: '500' })).toBe('2026-03-01到期|已保级')
+    expect(formatterDeadline({ ...until, growthValue: 500 })).toBe('2026-03-01到期|已保级')
     expect(formatterDeadline({ ...until, growthValue: 499.99 })).toBe('2026-03-01到期')
     expect(formatterDeadline({ level: 4 })).toBe('')
   })
@@ -33,7 +33,7 @@ describe('the progress card', () => {
     ['no record', {}, 'upgrade', '升级还需滚动 365 天内余额消费 0 元'],
     ['level 1', { level: 1 }, 'upgrade', '升级还需滚动 365 天内余额消费 1 元'],
     ['rounded amounts', { level: 2, growthValueUpgrade: 150.456 }, 'upgrade', '升级还需滚动 365 天内余额消费 49.54 元'],
-    ['a kept level', { level: 3, growthValue: '200', upgradeTime }, 'relegation', '已保级（有效期顺延至2026-03-01）'],
+    ['a kept level', { level: 3, growthValue: 200, upgradeTime }, 'relegation', '已保级（有效期顺延至2026-03-01）'],
     ['a level to be kept', { level: 3, growthValue: 199.99, upgradeTime }, 'relegation', '保级还需在2025-03-01前余额消费0.01 元'],
   ] as const)('speaks of %s', (_, info, type, line) => {
     expect(progressOf(info, type).line.join('')).toBe(line)

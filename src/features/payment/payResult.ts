@@ -1,5 +1,7 @@
 import type { PayResultPush } from '@/api/records/purse'
 import type { Page } from '@/shell/page'
+import { tidied } from '@/api/numbers'
+import { toFen, yuanText } from '@/common/money'
 import { JAVA_WS_REQUEST_URL } from '@/config'
 import { purse } from '@/features/member/purse'
 import { globalData } from '@/globalData'
@@ -59,15 +61,15 @@ export class PayResultChannel {
     const { orderNo, amount, shopName, flag, marketPayCouponVOS } = read(text)
     if (!orderNo) return
     purse.spent()
-    void this.page.open('packageOrder/pages/orderResult/orderResult', { orderNo, amount, shopName, flag, coupon: JSON.stringify(marketPayCouponVOS ?? []) })
+    void this.page.open('packageOrder/pages/orderResult/orderResult', { orderNo, amount: amount && yuanText(toFen(amount)), shopName, flag, coupon: JSON.stringify(marketPayCouponVOS ?? []) })
   }
 }
 
 /** The payment that a message tells of; nothing for any other message. */
 function read(text: string): NonNullable<PayResultPush['data']> {
   try {
-    const { code, data }: PayResultPush = JSON.parse(text)
-    return Number(code) === 200 && data ? data : {}
+    const { code, data }: PayResultPush = tidied(JSON.parse(text))
+    return code === 200 && data ? data : {}
   } catch {
     return {}
   }

@@ -8,14 +8,14 @@ afterEach(() => { vi.useRealTimers() })
 
 it.each([
   [[11], ['现烤烘焙有售', 'Dunmere咖啡有售']],
-  [['12', 2], ['生日蛋糕预订', 'Dunmere咖啡有售']],
+  [[12, 2], ['生日蛋糕预订', 'Dunmere咖啡有售']],
   [[4, 99], []],
 ])('knows what labels %j stand for, each once', (ids, texts) => {
   expect(storeLabels(store({ storeLabelList: ids.map(id => ({ id })) })).map(({ text }) => text)).toEqual(texts)
 })
 
 it('finds only the labels that a list looks at', () => {
-  expect(storeLabels(store({ storeLabelList: [{ id: '2' }, { id: 11 }] }), [1, 2]).map(({ text }) => text)).toEqual(['生日蛋糕预订'])
+  expect(storeLabels(store({ storeLabelList: [{ id: 2 }, { id: 11 }] }), [1, 2]).map(({ text }) => text)).toEqual(['生日蛋糕预订'])
 })
 
 it.each([
@@ -28,7 +28,6 @@ it.each([
 
 it.each([
   ['12:00:00', '08:00-22:00', 1, true],
-  ['12:00:00', '08:00-22:00', '1', true],
   ['12:00:00', '08:00-22:00', 0, false],
   ['12:00:00', '', 1, false],
   ['23:00:00', '22:00-02:00', 1, false],

@@ -133,7 +133,7 @@ export class ZqgGoods extends Model {
       goodsId: Number(variant?.goodsId ?? sku!.goodsId),
       goodsName: goods.name,
       goodsPic: goods.picture,
-      goodsType: sku!.goodsType ?? '',
+      goodsType: sku!.goodsType ?? 0,
       quantity: purchaseNum,
       salePrice: goods.price,
       skuCode: variant?.skuCode ?? '',

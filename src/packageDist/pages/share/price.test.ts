@@ -7,7 +7,7 @@ it.each([
   ['the same off both ends', [1000, 1500, 200, 200], '￥8.00~13.00'],
   ['what makes both ends alike', [1000, 1500, 200, 700], '￥8.00'],
   ['nothing off the cheapest', [1000, 1500, 0, 200], '￥10.00~15.00'],
-  ['all of it off', ['1000', '1000', '1000', '1000'], '￥0.00'],
+  ['all of it off', [1000, 1000, 1000, 1000], '￥0.00'],
 ])('%s', (_, [itemPriceMin, itemPriceMax, discountsPriceMin, discountsPriceMax], text) => {
   expect(priceText({ itemPriceMin, itemPriceMax, discountsPriceMin, discountsPriceMax })).toBe(text)
 })

@@ -3,6 +3,7 @@ import type { UserSummary } from '@/api/records/member'
 import type { Query } from '@/shell'
 import { getUserInfo } from '@/api'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
+import { tidied } from '@/api/numbers'
 import { forMember, hasDecided } from '@/api/request'
 import { countDown } from '@/common/countDown'
 import { locked } from '@/common/locked'
@@ -71,7 +72,7 @@ export class Withdraw extends Page {
     const asked = shell.request({ url: `${JAVA_HTTP_REQUEST_URL()}/corvel/api/${path}`, method: 'POST', headers: { token: this.token }, data, timeout: 30000 })
     const answer = await forMember(asked).catch(() => undefined)
     // what a broken or busy server says of success may not be so
-    return answer?.data && typeof answer.data === 'object' && answer.status < 500 && hasDecided({ ...answer.data, code: 500 }) ? answer.data : {}
+    return answer?.data && typeof answer.data === 'object' && answer.status < 500 && hasDecided({ ...answer.data, code: 500 }) ? tidied(answer.data) : {}
   }
 
   private async loadRemark() {

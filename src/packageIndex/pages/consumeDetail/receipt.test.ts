@@ -21,7 +21,7 @@ it.each([
 describe('a receipt', () => {
   const PAYMENTLIST = [
     { PAYMENT_METHOD: '会员储值', PAYMENT: -10 },
-    { PAYMENT_METHOD: '线上-微信支付', PAYMENT: '-2.5' },
+    { PAYMENT_METHOD: '线上-微信支付', PAYMENT: -2.5 },
     { PAYMENT_METHOD: '联谊卡', PAYMENT: -1 },
     { PAYMENT_METHOD: '代金券', PAYMENT: -3 },
     { PAYMENT_METHOD: '销售折扣', PAYMENT: -4 },
@@ -36,7 +36,7 @@ describe('a receipt', () => {
 
   it('takes packing and delivery out of the goods, and adds the coupons up', () => {
     const product = (PRODUCT_NAME: string, UNIT_PRICE: number, QUANTITY = 1) => ({ PRODUCT_NAME, UNIT_PRICE, QUANTITY })
-    expect(receiptOf({ PRODUCTLIST: [product('鲜牛奶', 8.8, -2), product('外卖保温袋', 1), product('配送费', 3)], COUPONSLIST: [{ PAR_VALUE: 3 }, { PAR_VALUE: '2.5' }] }, refund))
+    expect(receiptOf({ PRODUCTLIST: [product('鲜牛奶', 8.8, -2), product('外卖保温袋', 1), product('配送费', 3)], COUPONSLIST: [{ PAR_VALUE: 3 }, { PAR_VALUE: 2.5 }] }, refund))
       .toMatchObject({ goods: [{ name: '鲜牛奶', price: 880, quantity: 2 }], packing: 100, delivery: 300, coupons: 550 })
   })
 

@@ -6,7 +6,7 @@ import { linesOf, sortLines } from './cartRows'
 let count = 0
 const line = (more: Partial<MallCartLine> = {}): MallCartLine =>
   ({ id: ++count, goodsId: 1, goodsName: '杯子', goodsType: 1, skuId: 1, skuCode: 'A', quantity: 2, salePrice: 100, storeCode: '8883', storeName: '一店', ...more })
-const answer = (more: Partial<MallSkuCheck> = {}): MallSkuCheck => ({ goodsId: '1', skuCode: 'A', status: 1, stock: 10, ...more })
+const answer = (more: Partial<MallSkuCheck> = {}): MallSkuCheck => ({ goodsId: 1, skuCode: 'A', status: 1, stock: 10, ...more })
 const limited = { buyLimitFlag: 1, buyLimitCount: 3, userBuyCount: 3 }
 const forGold = { timeLimitDiscountMallVOList: [{ id: 1, startTime: '', vipRank: '3,4' }] }
 

@@ -11,10 +11,10 @@ afterEach(() => { vi.useRealTimers() })
 
 const line = { id: 1, goodsName: '杯子', quantity: 2, price: '￥10.00' }
 const order = (more: Partial<MallOrder> = {}): MallOrder =>
-  ({ orderNo: 'sc1', orderId: 1, orderType: 1, orderStatus: 1, goodsType: '0', payType: 2, createTime: '2026-04-30 12:00:00', storeTel: '1', orderSkuDTOList: [line], ...more })
+  ({ orderNo: 'sc1', orderId: 1, orderType: 1, orderStatus: 1, goodsType: 0, payType: 2, createTime: '2026-04-30 12:00:00', storeTel: '1', orderSkuDTOList: [line], ...more })
 const splits = (...states: number[]) => ({ mallOrderSapSplitList: states.map(status => ({ status })) })
 const express = { orderType: 3 }
-const coupons = { goodsType: '1', ticketAllowRefund: true }
+const coupons = { goodsType: 1, ticketAllowRefund: 1 }
 const group = (status: number) => ({ clubTogetherPageInfo: { clubOrderList: [{ clubGroupId: 'g', status } as ClubOrder] } })
 
 it.each<[says: string, more: Partial<MallOrder>]>([
@@ -69,7 +69,7 @@ it.each<[what: string, more: Partial<MallOrder>, actions: Action[]]>([
 it.each<[back: string, what: string, others: Partial<MallOrderLine>[], more?: Partial<MallOrder>]>([
   ['￥20.00', 'one line of two', [{}]],
   ['￥20.00', 'one while the other waits for its refund', [{ refuseStatus: 0 }]],
-  ['￥26.00', 'the last one, with the fee, gifts aside', [{ refuseStatus: 1 }, { gift: true }]],
+  ['￥26.00', 'the last one, with the fee, gifts aside', [{ refuseStatus: 1 }, { gift: 1 }]],
   ['￥13.50', 'the last one after a coupon', [{ refuseStatus: 1 }], { realTotalMoney: '33.50' }],
   ['￥13.50', 'the last one, partly paid by a gift card', [{ refuseStatus: 1 }], { realTotalMoney: '3.50', giftCardAmount: 3000 }],
 ])('gives back %s for %s', (back, _, others, more) => {
@@ -105,7 +105,7 @@ it.each<[says: string, plan: ZqgPlan]>([
   ['售后中', { todayDeliveryPlan: { status: 5 } }],
   ['第1次配送流程中...', { todayDeliveryPlan: { status: 3 }, planList: [{ time: '2026-05-03', status: 5 }] }],
 ])('says “%s” of a subscription', (says, plan) => {
-  expect(planHead(order({ orderStatus: 20, planDetail: { deliveryType: '1', currentCycle: 1, nextDeliveryTime: '2026-05-03', ...plan } }), false)?.title).toBe(says)
+  expect(planHead(order({ orderStatus: 20, planDetail: { deliveryType: 1, currentCycle: 1, nextDeliveryTime: '2026-05-03', ...plan } }), false)?.title).toBe(says)
 })
 
 it('takes refunds for ninety days, and tells what has come back', () => {

@@ -177,6 +177,9 @@ export function refundMark(order: MallOrder, { refuseStatus }: MallOrderLine): '
 /** An amount as the record writes it: a text in yuan, mostly with its sign. */
 export const fenOf = (text: number | string | undefined): number => toFen(String(text ?? '').replace(/[￥¥]/, ''))
 
+/** The same with its sign; a saving may come with a minus. */
+export const priceText = (text: number | string | undefined): string => `￥${yuanText(Math.abs(fenOf(text)))}`
+
 /** What the page that asks for a refund is told: the goods, and what they cost in all. Without a line everything is given back. */
 export function refundHandover(order: MallOrder, line?: MallOrderLine): RefundHandover {
   const { orderNo, orderSkuDTOList = [], realTotalMoney, giftCardAmount, expensesAmount } = order

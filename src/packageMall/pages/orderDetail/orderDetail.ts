@@ -1,4 +1,4 @@
-import type { MallOrder, MallOrderLine, MallOrderParcel } from '@/api/records/mallOrder'
+import type { MallOrder, MallOrderLine } from '@/api/records/mallOrder'
 import type { OrderDetail as StoreOrder } from '@/api/records/order'
 import type { TimeLeft } from '@/features/order/order'
 import type { ReadOptions } from '@/features/order/orderWatch'
@@ -42,7 +42,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   countTime: TimeLeft | undefined = undefined
   /** the warehouse has given reason to call, and may have mended that since */
   customServiceFlag = false
-  activePackageId: MallOrderParcel['id'] = ''
+  activePackageId = 0
   parcelsOpen = false
   shipmentOpen = false
 

@@ -11,4 +11,4 @@ export function openStore({ shopName = '', mallOrderSapDeliveryRecordInfo: { lat
   void shell.openLocation({ latitude: Number(latitude ?? Number.NaN), longitude: Number(longitude ?? Number.NaN), name: shopName, address: ' ' })
 }
 
-export const trackOf = ({ detailList = [] }: MallOrderParcel): Step[] => detailList.map(({ status, time, remark }) => ({ title: status, time, text: remark }))
+export const trackOf = ({ detailList = [] }: MallOrderParcel): Step[] => detailList.map(({ status, time, remark }) => ({ title: String(status ?? ''), time, text: remark }))

@@ -8,7 +8,7 @@ import { derived, Model } from '@/shell/model'
 /** activities that lower a price; any other one is an exchange for points */
 const REDUCED = [2, 3]
 
-export const isExchange = ({ activityId, activityType }: { activityId?: number | string, activityType?: number | string }): boolean => !!activityId && !REDUCED.includes(Number(activityType))
+export const isExchange = ({ activityId, activityType }: { activityId?: number | '', activityType?: number | string }): boolean => !!activityId && !REDUCED.includes(Number(activityType))
 
 /** What the checkout was opened with: the goods, and in which way they are bought and sent. */
 export class Entry extends Model {

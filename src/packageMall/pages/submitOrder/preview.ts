@@ -9,7 +9,7 @@ export const choiceOf = ({ specGroupItemList = [] }: MallPreviewLine): string =>
 /** A line as the customer has chosen it, which nobody has priced yet. Without an exchange only a member price asks points. */
 export function unpriced({ cost: { fen, points, was }, ...line }: Entry['chosen'][number]): MallPreviewLine {
   const told = isExchange(line) ? { integral: points, activityPrice: fen } : points ? { memberLevel: 1, memberPrice: fen, pointCost: points } : { salePrice: fen }
-  return { ...line, ...told, scribedPrice: was, specGroupItemList: line.skuName ? [{ itemValue: line.skuName.replaceAll(';', '；') }] : [] }
+  return { ...line, ...told, activityId: line.activityId || undefined, scribedPrice: was, specGroupItemList: line.skuName ? [{ itemValue: line.skuName.replaceAll(';', '；') }] : [] }
 }
 
 /** Each comes once, however many pieces of the goods are bought. */

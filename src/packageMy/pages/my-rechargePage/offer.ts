@@ -24,7 +24,7 @@ export class RechargeOffer extends Model {
   private giftFailure = ''
   /** why there are no amounts, or nobody knows what is given with them */
   failure = derived(() => this.listFailure || this.giftFailure)
-  private tierId: RechargeTier['id'] = ''
+  private tierId = 0
   tier = derived(() => this.list.find(({ id }) => id === this.tierId) ?? this.list[0])
 
   /** the activity was answered: until then nobody knows what an amount brings */

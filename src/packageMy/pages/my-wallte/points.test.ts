@@ -10,10 +10,10 @@ it.each([
 ])('points of %s are good until %s', (time, until) => expect(getCountDays(time)).toBe(until))
 
 it.each([
-  ['3', 100, 80, '积分扣减'],
-  ['3', 80, 80, '积分增加'],
+  [3, 100, 80, '积分扣减'],
+  [3, 80, 80, '积分增加'],
   [5, 80, 60, '积分过期'],
-  ['98', 80, 60, '积分校正'],
+  [98, 80, 60, '积分校正'],
   [12, 80, 60, ''],
 ])('a change of type %s from %d to %d is called %s', (businessType, beforeIntegral, afterIntegral, label) => {
   expect(pointsLabel({ businessType, beforeIntegral, afterIntegral, integral: 0, changeTime: '' })).toBe(label)

@@ -5,6 +5,7 @@ import type { StoreInfo } from '@/api/records/store'
 import type { Query } from '@/shell'
 import { getOrderDetail } from '@/api'
 import { USUAL } from '@/api/endpoint'
+import { tidied } from '@/api/numbers'
 import { createOrder, getEnableCoupon, getOrderInfo, queryByStoreCode } from '@/api/store'
 import { locked } from '@/common/locked'
 import { yuanText } from '@/common/money'
@@ -56,7 +57,7 @@ export class CollageSubmitOrder extends Page {
     const { cart, shopSn, activityId, goodsId, gpId, userId, shopCode } = entryOf(query)
     const lines = recordOf(cart)
     if (Array.isArray(lines)) this.goodsCart = lines
-    this.ref = { activityId, goodsId, gpId, userId, shopCode }
+    this.ref = tidied({ activityId, goodsId, gpId, userId, shopCode })
     this.shopSn = shopSn || MAIN_STORE_SN
     this.orderType = shell.storage.get('orderType') || '2'
     return this.load()

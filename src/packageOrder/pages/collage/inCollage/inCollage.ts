@@ -3,6 +3,7 @@ import type { Query } from '@/shell'
 import { getbaseUserInfo } from '@/api'
 import { getMarketGpbuyingActivity } from '@/api/collage'
 import { IN_PASSING } from '@/api/endpoint'
+import { tidied } from '@/api/numbers'
 import { enterCampaign } from '@/common/campaign'
 import { locked } from '@/common/locked'
 import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
@@ -36,12 +37,12 @@ export class InCollage extends Page {
   onLoad(query: Query) {
     const { orderInfo, ...link } = entryOf({ ...query, scene: '' })
     const handed = recordOf<CollageRef>(orderInfo) ?? {}
-    this.group.ref = {
+    this.group.ref = tidied({
       activityId: link.activityId || handed.activityId,
       goodsId: link.goodsId || handed.goodsId,
       gpId: link.gpId || handed.gpId,
       shopCode: handed.shopCode || link.shopCode || globalData.shopSn || MAIN_STORE_SN,
-    }
+    })
     // a scene only says which campaign brought the customer
     const { qd: promotionChannel, aType: activityType } = entryOf(query)
     if (promotionChannel && (activityType || !query.qd)) {

@@ -116,9 +116,28 @@ describe('gift cards', () => {
     }
     types('3', 'input')
     await customer.sees('确认支付 ￥150')
-    types('8', 'change')
+    types('', 'input')
+    await customer.sees('确认支付 ￥50')
+    expect(field.value).toBe('')
+    types('8', 'input')
     await customer.sees('已达购买数量上限、无法继续添加')
     await customer.sees('确认支付 ￥250')
+    expect(field.value).toBe('5')
+  })
+
+  it('cost what the sheet says, whatever is tapped while it is on its way', async () => {
+    const customer = await openApp(DETAIL, { ...me, query: { id: 101 } })
+    await customer.taps('200元Brenvo礼品卡')
+    await customer.taps('同意协议')
+    const other = [...document.querySelectorAll('b')].find(({ textContent }) => textContent === '50元Brenvo礼品卡')!
+    control.next('/corvel/user/balance/getBalance', { delay: 3000 })
+    await customer.taps('确认支付 ￥200')
+    expect(other.closest('[inert]')).not.toBeNull()
+    await customer.sees('加载中...')
+    await customer.sees('选择支付方式 ￥200.00')
+    await customer.taps('储值余额')
+    await customer.sees('购卡成功,可直接赠送给好友')
+    expect(allOrders()[0]).toMatchObject({ orderType: 6, realTotalMoney: 20000 })
   })
 
   it('end in the wallet when there are several, and can be bought again at once', async () => {

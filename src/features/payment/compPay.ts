@@ -1,12 +1,12 @@
 import type { Page } from '@/shell/page'
-import { hold, locked } from '@/common/locked'
+import { held, hold } from '@/common/locked'
 import { purse } from '@/features/member/purse'
 import { derived, Model } from '@/shell/model'
 
 /**
  * Asks in a sheet how to pay, where a checkout has no rows for it. A page owns one, places `CompPay.vue`,
- * and closes it when it has heard the way: "1" balance, "2" WeChat Pay, "3" Alipay. With that comes the deal,
- * as the page has handed it in: whatever the page shows by then doesn't count.
+ * and hears the way: "1" balance, "2" WeChat Pay, "3" Alipay. With that comes the deal, as the page has handed it in:
+ * whatever the page shows by then doesn't count.
  *
  *   compPay = new CompPay<CreateRequest>(this, (payType, request) => this.order({ ...request, payType }))
  *   this.compPay.openPopup(request.totalMoney, request)
@@ -29,7 +29,10 @@ export class CompPay<Deal> extends Model {
     })
   }
 
-  onHandleSelect = locked((payType: string) => hold(this.page, () => this.selectPayType(payType, this.deal!)))
+  onHandleSelect = held(() => this.page, (payType: string) => {
+    this.onHidePop()
+    return this.selectPayType(payType, this.deal!)
+  }, 0)
 
   onHidePop(): void { this.shown = false }
 

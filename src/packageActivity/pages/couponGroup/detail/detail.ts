@@ -4,7 +4,7 @@ import type { Query } from '@/shell'
 import { getbaseUserInfo } from '@/api'
 import { couponPay, getCouponDetail } from '@/api/activ'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
 import { isSignedIn, wantsSignIn } from '@/common/session'
 import { watchOrder } from '@/features/order/repay'
@@ -28,7 +28,7 @@ const COLLECTED = 2
 /** What the button says in each state of sale; only in the first one it sells. */
 const stateNames = ['立即购买', '活动已结束', '已售完', '您已购买', '活动未开始', '活动已暂停']
 
-/** as it stood on the screen when the customer was asked how to pay */
+/** what was on the screen when the customer went to pay */
 interface Deal { pack: MarketTicketActivity, shopCode: string }
 
 /** One coupon pack, and buying it. */
@@ -45,7 +45,7 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
   loginDrawerShow = false
   private shownBefore = false
 
-  compPay = new CompPay<Deal>(this, (payType, deal) => this.selectPayType(payType, deal))
+  compPay = new CompPay<Deal>(this, (payType, deal) => this.order(payType, deal))
 
   button = derived(() => stateNames[Number(this.record.data?.salesStatus)])
   onSale = derived(() => Number(this.record.data?.salesStatus) === 0)
@@ -85,17 +85,16 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
   toProtocol() { void this.open('packageActivity/pages/couponGroup/couponProtocal/couponProtocal', { id: this.id }) }
 
   /** "立即购买": asks how to pay for what is on the screen, once all that it takes is there. */
-  buy = locked(async () => {
+  buy = held(this, async () => {
     const pack = this.record.data!
-    const { shown, shopCode } = this.store
+    const { isSelect, isCollected, store: { shown, shopCode } } = this
     if (!await this.isMember()) return
-    if (!this.isSelect) return this.toast('请先同意Brenvo购券协议')
-    if (this.isCollected && !shown) {
+    if (!isSelect) return this.toast('请先同意Brenvo购券协议')
+    if (isCollected && !shown) {
       void this.toast('请选择门店')
       return this.chooseStore()
     }
-    if (!await this.unchanged(pack)) return
-    await this.compPay.openPopup(pack.marketPrice, { pack, shopCode })
+    if (await this.isStill(pack)) await this.compPay.openPopup(pack.marketPrice, { pack, shopCode })
   }, 0)
 
   /** Who can't be asked for is let through: the back end decides. */
@@ -116,24 +115,21 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
     return false
   }
 
-  /** Whether the back end still sells the pack as it stood on the screen; else the customer sees first what has changed. */
-  private async unchanged({ activityId, marketPrice }: MarketTicketActivity): Promise<boolean> {
+  /** An order names no price: whether the pack is still sold for this one. Else the customer sees first what has changed. */
+  private async isStill({ activityId, marketPrice }: MarketTicketActivity): Promise<boolean> {
     const { data, message } = await getCouponDetail({ id: activityId, channel: this.qd, ...USUAL })
-    // another one has come onto the screen meanwhile
-    if (this.record.data?.activityId !== activityId) return false
-    if (data) this.record.data = data
+    if (data && this.record.data?.activityId === activityId) this.record.data = data
+    const state = Number(data?.salesStatus)
     if (!data) void this.toast(message)
-    else if (!this.onSale) void this.toast(this.button ?? '活动已暂停')
+    else if (state) void this.toast(stateNames[state] ?? '活动已暂停')
     else if (Number(data.marketPrice) !== Number(marketPrice)) void this.toast('价格有变动，请重新确认')
     else return true
     return false
   }
 
-  private selectPayType = locked(async (payType: string, { pack, shopCode }: Deal) => {
+  private async order(payType: string, { pack, shopCode }: Deal) {
+    if (!await this.isStill(pack)) return
     const { activityId } = pack
-    this.compPay.onHidePop()
-    // the sheet may have been open for long, and the order names no price
-    if (!await this.unchanged(pack)) return
     const record = { orderType: 4, shopCode: Number(pack.ticketSellType) === COLLECTED ? shopCode : undefined, detailGroupDTOList: [{ activityId }] }
     const answer = await placeOnce(this, { route: ORDER, amount: Number(pack.marketPrice), record }, () =>
       couponPay({ payType, activityId, outChannel: this.qd, promotionChannel: globalData.promotionChannel, shopCode, ...USUAL }))
@@ -144,7 +140,7 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
     if (orderNo) return this.open(ORDER, { orderNo })
     void this.toast(answer.message, { duration: 1000 })
     await this.record.load()
-  }, 1500)
+  }
 
   /** Sees to the payment. Whatever nobody knows of it, the order's page finds out. */
   private async pay(orderNo: string, { activityId, marketPrice: money, ticketSellType }: MarketTicketActivity, payType: string, params: PayParams) {

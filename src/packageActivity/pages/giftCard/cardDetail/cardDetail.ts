@@ -4,7 +4,6 @@ import type { Content } from '@/features/giftCard/offer'
 import type { Query } from '@/shell'
 import { getOrderDetail } from '@/api'
 import { createGiftCardOrder, getGiftCardDetail } from '@/api/activ'
-import { locked } from '@/common/locked'
 import { toYuan } from '@/common/money'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { Reading } from '@/common/reading'
@@ -103,8 +102,7 @@ export class CardDetail extends Page {
     }
   }
 
-  private buy = locked(async (payType: string, wanted: Wanted) => {
-    this.compPay.onHidePop()
+  private async buy(payType: string, wanted: Wanted) {
     if (!await this.cancelUnpaid()) return
     const { totalMoney, quantity, giftCardType, goodsName, surfacePic, giftCardId, mallGoodsId } = wanted
     const record = { orderType: 6, detailGroupDTOList: [{ giftCardType, goodsName, surfacePic, quantity }] }
@@ -118,7 +116,7 @@ export class CardDetail extends Page {
 
     // the payment may take longer than the button is to rest
     void this.confirm(data, totalMoney ? payType : PayType.balance, quantity)
-  }, 0)
+  }
 
   /** Sees to the payment; whatever has come of it is shown once. */
   private async confirm(params: PayParams, payType: string, quantity: number) {

@@ -7,7 +7,7 @@ import { getOrderDetail } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { tidied } from '@/api/numbers'
 import { createOrder, getEnableCoupon, getOrderInfo, queryByStoreCode } from '@/api/store'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { yuanText } from '@/common/money'
 import { memberThere } from '@/common/oneClick'
 import { entryOf, recordOf, recordText } from '@/common/query'
@@ -92,28 +92,27 @@ export class CollageSubmitOrder extends Page {
   }
 
   /** "立即下单": without a price there is no order, so that is asked for again. */
-  goPay = locked(async () => {
-    if (!await memberThere(this)) return
-    if (!this.preview.data) return this.load()
+  goPay = held(this, async () => {
     const request = this.orderRequest()
-    await this.compPay.openPopup(request.realTotalMoney, request)
-  })
+    if (!await memberThere(this)) return
+    return request ? this.compPay.openPopup(request.realTotalMoney, request) : this.load()
+  }, 0)
 
-  private orderRequest(): CollageCreateRequest {
-    const { phone: mobile, realTotalMoney } = this.preview.data!
-    return {
+  private orderRequest(): CollageCreateRequest | undefined {
+    const { data } = this.preview
+    return data && {
       isVerified: true,
       isHeader: true,
       couponBillNoList: [],
       preCreateBOList: this.goodsCart,
       preGoodsBOList: this.goodsCart,
-      mobile,
+      mobile: data.phone,
       orderRemarks: this.remarks,
       orderType: 5,
       orderSource: '1',
       payType: '',
       payTypeList: [],
-      realTotalMoney,
+      realTotalMoney: data.realTotalMoney,
       shopCode: this.shopSn.slice(-4),
       shopName: this.shopInfo.storeName,
       gpId: this.ref.gpId || undefined,
@@ -122,7 +121,6 @@ export class CollageSubmitOrder extends Page {
   }
 
   private async order(request: CollageCreateRequest): Promise<void> {
-    this.compPay.onHidePop()
     const { payType, gpId, shopName, orderRemarks, preGoodsBOList, realTotalMoney: amount } = request
     // the same goods in another group is another order
     const record = { orderType: 5, shopName, detailGroupDTOList: preGoodsBOList.map(({ activityId, goodsId }) => ({ activityId, goodsId, gpId })) }

@@ -103,6 +103,15 @@ export class PayChoice extends Model {
     return this.refusal
   }
 
+  /** No order names what a friendship card leaves to an app, and the card may have paid elsewhere since. False: that isn't what the customer has read any more. */
+  async sharesHold(): Promise<boolean> {
+    if (!this.uniqueId || !paymentApp(this.payType)) return true
+    const shares = () => `${this.payType} ${this.totalMoney} ${this.mixedPaymentMoney}`
+    const read = shares()
+    await this.changed()
+    return shares() === read
+  }
+
   /** Finds out who pays and what he has. */
   async load(): Promise<void> {
     const answers = await this.reading(Promise.all([getUserInfo({ ...IN_PASSING }), purse.account.read()]))

@@ -12,7 +12,7 @@ import type { SentOrder } from '@/stored'
 import { getOrderDetail } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { createOrder, submitOrder } from '@/api/store'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { setOrderType } from '@/common/orderType'
 import { isSoldOut } from '@/common/stock'
 import { takeOrdered } from '@/features/cart/kept'
@@ -132,15 +132,18 @@ export class Placing extends Model {
     }
   }
 
-  /** Places the order that is on the screen now, whatever is tapped or loaded meanwhile. */
-  selectPayType = locked(async () => {
-    const { payGroupType, getPrePrice } = this.page.pay
+  /** Places the order that is on the screen now, whatever is loaded meanwhile. */
+  selectPayType = held(() => this.page, async () => {
+    const { pay } = this.page
     const orderRequest = this.orderRequest()
-    const { payType, payTypeList } = orderRequest
-    const recharge = payGroupType ? getPrePrice : 0
-    const { couponBillNoList } = orderRequest
+    const recharge = pay.payGroupType ? pay.getPrePrice : 0
+    const sent = { ...this.sentOrder(orderRequest), recharge }
+    if (!await pay.sharesHold()) return this.page.toast('支付金额有变动，请重新确认')
+    // who could not be told the price has heard why
+    if (this.page.failure) return
+    const { payType, payTypeList, couponBillNoList } = orderRequest
     this.underWay = true
-    const answer = await placeOnce(this.page, { ...this.sentOrder(orderRequest), recharge }, () => {
+    const answer = await placeOnce(this.page, sent, () => {
       if (!recharge) return createOrder(orderRequest)
       const lift = shell.block('支付确认中')
       return submitOrder({ orderRequest, rechargeRequest: { couponBillNoList, orderSource: 3, payType, payTypeList, price: recharge } }).finally(lift)
@@ -156,7 +159,7 @@ export class Placing extends Model {
     // the payment may take longer than the button is to rest
     if (answer.data) void this.confirm(answer.data, orderRequest.realTotalMoney > 0 ? payType : PayType.balance, !!recharge)
     else void this.goDetail()
-  })
+  }, 0)
 
   /** Sees to the payment and opens the order, whatever has come of it. */
   private async confirm(params: PayParams, payType: string, recharges: boolean): Promise<void> {

@@ -430,6 +430,15 @@ describe('an order is known by what it says itself', () => {
     await customer.sees('预计到手 ￥8.8')
   })
 
+  it('so an unpaid one that stands in the way, but isn\'t named, is only told of', async () => {
+    const customer = await checkOut(RICH)
+    control.next(CREATE, { code: 9002, message: '您有一笔未支付的订单' })
+    await customer.taps('立即下单')
+    await customer.sees('您有一笔未支付的订单')
+    await wait(3000)
+    expect(customer.at()).toBe(CHECKOUT)
+  })
+
   it('so none of another phone is taken for one whose answer was lost', async () => {
     const customer = await checkOut(RICH)
     elsewhere(RICH, otherGoods)

@@ -22,7 +22,7 @@ const RECENT = 15 * 60000
 const PATIENCE = 30000
 const PAUSE = 3000
 const LONGEST = 10000
-/** ms by which an order may seem older than its tap, since the phone's clock is a little ahead; and when it was refused, which it mostly really was */
+/** ms by which an order may seem older than its tap, since the phone's clock may be a little ahead; hardly any after a refusal, since that mostly holds */
 const AHEAD = 60000
 const REFUSED_AHEAD = 3000
 
@@ -43,7 +43,7 @@ const wordsOf = (value: unknown) => String(value).replace(/[^\p{L}\p{N}]+/gu, ''
 /** Whether a record says what was sent, as far as it speaks of it. */
 function agrees(sent: any, told: any): boolean {
   if (sent === undefined || told === undefined || told === '') return true
-  if (Array.isArray(sent)) return sent.every(one => told.some((other: unknown) => agrees(one, other)))
+  if (Array.isArray(sent)) return sent.every(one => [told].flat().some(other => agrees(one, other)))
   if (typeof sent === 'object') return Object.keys(sent).every(key => agrees(sent[key], told[key]))
   return typeof sent === 'number' ? sent === Number(told) : wordsOf(told).includes(wordsOf(sent))
 }
@@ -79,20 +79,21 @@ async function find(ahead = AHEAD): Promise<boolean> {
   return isKnown
 }
 
+const pause = (page: Page, ms: number) => new Promise<undefined>(resolve => page.after(ms, () => resolve(undefined)))
+
 /** Waits until an order that was never answered has a number, or nobody can expect that any more. False: nobody could say. The back key leaves. */
 async function search(page: Page, since: number): Promise<string | undefined | false> {
-  const pause = (ms: number) => new Promise<false>(resolve => page.after(ms, () => resolve(false)))
   const lift = shell.block('正在确认订单')
   const forget = page.atEnd(lift)
   for (;;) {
-    const answered = await Promise.race([find(), pause(LONGEST)])
+    const answered = await Promise.race([find(), pause(page, LONGEST)])
     const { orderNo, until = 0 } = orderSentAt(since) ?? {}
     if (orderNo || until <= now()) {
       forget()
       lift()
-      return orderNo ?? (answered && undefined)
+      return orderNo ?? (answered ? undefined : false)
     }
-    await pause(PAUSE)
+    await pause(page, PAUSE)
   }
 }
 
@@ -112,7 +113,7 @@ async function settleLast(page: Page, order: SentOrder): Promise<Placed | undefi
   if (!last || last.settled || (!last.orderNo && !isSignedIn())) return undefined
   const { since, sent, until = 0 } = last
   // what was cancelled elsewhere is in nobody's way
-  if (last.orderNo && await stands(last.orderNo, isOfMall(sent!) && !sent!.recharge) === false) return void changeOrder(since, { settled: true })
+  if (last.orderNo && await Promise.race([stands(last.orderNo, isOfMall(sent!) && !sent!.recharge), pause(page, LONGEST)]) === false) return void changeOrder(since, { settled: true })
   // what was waited for in vain just now may still come; before, it would have come by now
   const mayCome = until > now()
   const found = last.orderNo ?? await search(page, since)
@@ -145,12 +146,12 @@ export async function placeOnce(page: Page, order: SentOrder, send: () => Promis
   const answer = await send()
   if (answer.data) {
     changeOrder(since, { orderNo: answer.data.orderSn, until: undefined })
-  } else if (!isSignedIn() || Number(answer.code) === 9002) {
+  } else if (!isSignedIn() || answer.code === 9002) {
     // a guest's order can't be looked for; another one that is unpaid stands in the way of this one
     changeOrder(since, { settled: true })
   } else if (!answer.ok && answer.code) {
     // a request that came twice is refused the second time, since the first has used up the goods or the balance
-    await find(REFUSED_AHEAD)
+    await Promise.race([find(REFUSED_AHEAD), pause(page, PAUSE)])
     const found = orderSentAt(since)?.orderNo
     changeOrder(since, { until: undefined, settled: !found })
     return { ...answer, found }

@@ -2,7 +2,7 @@ import type { Cart, CartLine, CartRules } from '.'
 import type { FullMinusActivity, GiftGoodsEntry, TimeLimitDiscount } from '@/api/records/menu'
 import { describe, expect, it } from 'vitest'
 import { NO_STOCK } from '@/common/stock'
-import { alternatives, bestAlternative, CHECKOUT_RULES, chooseGift, goodsKey, orderLines, renew, SCAN_RULES, SEARCH_RULES, setQuantity, settle, totals } from '.'
+import { addPieces, alternatives, bestAlternative, CHECKOUT_RULES, chooseGift, goodsKey, orderLines, renew, SCAN_RULES, SEARCH_RULES, setQuantity, settle, totals } from '.'
 
 type Goods = Partial<CartLine> & { id: number, yuan: string }
 
@@ -206,6 +206,13 @@ describe('what is known of a line by now', () => {
   ])('%s', (_, news, payable) => {
     const cart = cartOf([before, 2])
     expect(totals(renew(cart, new Map([['1--', news && line({ ...before, ...news })]]))).payable).toBe(payable)
+  })
+
+  it('keeps the lines of one SKU together, whichever of them it is told about', () => {
+    const [less, full] = ['1', '2'].map(id => ({ ...before, attributeId: [id] }))
+    const now = line({ ...less!, marketTimeLimitDiscountList: [] })
+    const change = addPieces(renew(cartOf([less!, 1], [full!, 1]), new Map([[goodsKey(now), now]])), now, 1)
+    expect('cart' in change && totals(change.cart)).toMatchObject({ payable: 2700, pieces: 3 })
   })
 
   it('leaves the choices of the customer', () => {

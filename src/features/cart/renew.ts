@@ -3,9 +3,9 @@ import type { Cart, CartLine } from './types'
 import { withoutIdle } from './alternatives'
 import { settle } from './pricing'
 import { newGroup, NO_ACTIVITY, promotionsOf } from './promotions'
-import { Usage } from './stock'
+import { stockKey, Usage } from './stock'
 
-/** What a store says by now of lines, named by their keys; undefined: it doesn't sell them any more. */
+/** What a store says by now of lines, named by their keys; undefined: it doesn't sell them any more. What it says of one holds for all of its SKU. */
 export type LineNews = Map<string, CartLine | undefined>
 
 /**
@@ -14,9 +14,14 @@ export type LineNews = Map<string, CartLine | undefined>
  */
 export function renew(cart: Cart, news: LineNews, rules: CartRules = {}): Cart {
   const next: Cart = {}
+  const skus = new Map([...news.values()].flatMap(said => said && !said.isGroup ? [[stockKey(said.goodsId, said.specGroupItemId), said] as const] : []))
+  const saidOf = (line: CartLine): CartLine => {
+    const sku = line.isGroup ? undefined : skus.get(stockKey(line.goodsId, line.specGroupItemId))
+    return sku ? { ...sku, attributeId: line.attributeId, desc: line.desc } : line
+  }
   for (const { activityKey, goodsInfoData, marketFullGiftActivityVo } of Object.values(cart)) {
     for (const [key, line] of Object.entries(goodsInfoData)) {
-      const said = news.has(key) ? news.get(key) : line
+      const said = news.has(key) ? news.get(key) : saidOf(line)
       const quantity = said ? Math.min(line.quantity, new Usage(next).left(said)) : 0
       if (!said || quantity < 1) continue
       const offers = promotionsOf(said)

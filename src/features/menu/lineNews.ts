@@ -8,7 +8,7 @@ import { renewedMeal } from './setMeal'
 import { choiceLine } from './skuMatrix'
 
 /** What a store, named by its short code, says of a line. One about which it says nothing stays as it is. */
-async function newsOf(line: CartLine, rows: Map<number, MenuRow>, shopCode: string): Promise<CartLine | undefined> {
+async function newsOf(line: CartLine, rows: Map<number, MenuRow>, shopCode: string, readAttr: (goodsId: number) => ReturnType<typeof getGoodsAttr>): Promise<CartLine | undefined> {
   const row = rows.get(line.goodsId)
   if (row && !line.isGroup && Number(row.goods.hasSpec) !== 1 && !line.attributeId.length) return row.soldOut ? undefined : plainLine(row, row.goods.goodsStock)
   // the menu doesn't know what each choice costs
@@ -16,7 +16,7 @@ async function newsOf(line: CartLine, rows: Map<number, MenuRow>, shopCode: stri
     const { data, message } = await getGoodsGroupInfoById({ id: String(line.goodsId), shopCode, isShowModel: true })
     return data ? renewedMeal(line, data) : isSoldOut(message) ? undefined : line
   }
-  const { data, message } = await getGoodsAttr({ goodsId: line.goodsId, shopCode, isShowModel: true })
+  const { data, message } = await readAttr(line.goodsId)
   if (!data) return isSoldOut(message) ? undefined : line
   const said = choiceLine(data, { specs: (line.specGroupItemId ?? []).map(Number), attributes: line.attributeId.map(Number) })
   return said && { ...said, pic: said.pic || line.pic }
@@ -25,5 +25,12 @@ async function newsOf(line: CartLine, rows: Map<number, MenuRow>, shopCode: stri
 /** What a store says of lines that were put into the cart before its menu was read. */
 export async function readNews(lines: CartLine[], rows: MenuRow[], shopCode: string): Promise<LineNews> {
   const byId = new Map(rows.filter(({ setMeal }) => !setMeal).map(row => [row.goods.id, row]))
-  return new Map(await Promise.all(lines.map(async line => [goodsKey(line), await newsOf(line, byId, shopCode)] as const)))
+  // one answer for all lines of a goods, which belong together
+  const answers = new Map<number, ReturnType<typeof getGoodsAttr>>()
+  const readAttr = (goodsId: number) => {
+    const answer = answers.get(goodsId) ?? getGoodsAttr({ goodsId, shopCode, isShowModel: true })
+    answers.set(goodsId, answer)
+    return answer
+  }
+  return new Map(await Promise.all(lines.map(async line => [goodsKey(line), await newsOf(line, byId, shopCode, readAttr)] as const)))
 }

@@ -136,6 +136,13 @@ describe('a goods of the mall', () => {
     await customer.taps('已选：草莓粉；单只')
     await wait(6000)
     expect(customer.at()).toBe(DETAIL)
+    // nor does it go into the cart
+    control.next('/corvel/mall/mallCarts/getUserCarts', { delay: 3000 })
+    await customer.taps('加入购物车')
+    await wait(1000)
+    await customer.taps('关闭')
+    await wait(6000)
+    expect(await held()).toEqual(START)
   })
 
   it('is sent to where the customer is, though nobody can name the place', async () => {
@@ -403,6 +410,7 @@ describe('the cart of the mall', () => {
     await customer.taps('到店自提（1）')
     await customer.taps('增加陶瓷牛奶杯')
     await customer.taps('会员商城')
+    await customer.comesTo('packageMall/pages/diyPage/diyPage')
     await vi.waitFor(async () => expect(await held()).toEqual(['陶瓷牛奶杯 草莓粉;单只 2 8883', '帆布包 原色 2 -1']))
 
     // from there something else is put into it

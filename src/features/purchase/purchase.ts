@@ -245,8 +245,14 @@ export class Purchase extends Model {
 
   /** One act at a time. */
   private carryOut = locked(async (line: MallCheckoutItem, act: () => Promise<unknown>) => {
-    if (await this.checking(this.mayBuy(line))) await act()
+    if (await this.whileWanted(this.mayBuy(line))) await act()
   })
+
+  /** Undefined once the customer has closed the sheet or the page. */
+  private async whileWanted<T>(asked: Promise<T>): Promise<T | undefined> {
+    const answer = await this.checking(asked)
+    return this.page.closed ? undefined : answer
+  }
 
   /** Only members do, while the goods are there. */
   private async mayBuy(line: MallCheckoutItem): Promise<boolean> {
@@ -274,11 +280,13 @@ export class Purchase extends Model {
     return this.carryOut(line, async () => {
       const { userId, cartsId } = this.shopper
       const failure = await inTurn(async () => {
-        const before = await this.inCart(skuCode)
+        const before = await this.whileWanted(this.inCart(skuCode))
+        if (before === undefined) return undefined
         const { ok, code, message } = await addToCarts({ isShowModel: true, cartsSource: CARTS_SOURCE, goodsType, quantity, userId, cartsId, goodsId, skuCode, skuId, ...storeCode && { storeCode, storeName } })
         // an answer that got lost: the cart itself tells whether the goods are in it
         return ok || (!code && await this.inCart(skuCode) >= before + quantity) ? '' : message
       })
+      if (failure === undefined) return
       void this.shopper.countCart()
       if (failure) return void this.page.toast(failure)
       this.close()

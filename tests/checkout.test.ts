@@ -165,12 +165,14 @@ describe('a delivery', () => {
     expect(placed(RICH)[0]).toMatchObject({ addressEstate: '湖滨花园' })
   })
 
-  it('asks again for an address that couldn\'t be read', async () => {
+  it.each([['asks again for an address that couldn\'t be read', 1], ['can go to another one while it can\'t be', 2]])('%s', async (_, times) => {
     const customer = await fillCart(RICH, ['添加今日鲜牛奶', '增加今日鲜牛奶', '添加黑芝麻核桃鲜牛奶'], '3')
-    control.next('/corvel/user/address/getDefaultAddress', 'none')
+    control.next('/corvel/user/address/getDefaultAddress', 'none', times)
     await customer.taps('去结算')
     await customer.taps('收货地址没有加载出来，点这里重试')
-    await customer.sees('黄龙时代广场')
+    if (times === 2) await customer.taps('湖滨花园')
+    await customer.sees(times === 2 ? '湖滨花园' : '黄龙时代广场')
+    await customer.seesNo('收货地址没有加载出来')
   })
 })
 

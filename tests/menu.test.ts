@@ -126,12 +126,14 @@ describe('the menu', () => {
     await customer.sees('预计到手 ￥19.6')
 
     await customer.sees('￥8.8原价')
-    for (const minutes of [9, 11]) {
+    // the phone has no network yet when it wakes up
+    control.next(READ.replace('/V2', ''), 'none')
+    for (const minutes of [9, 11, 1]) {
       shell.running.front = false
       await wait(minutes * 60000)
       shell.running.front = true
       await wait(500)
-      expect(customer.text().includes('￥8.8原价')).toBe(minutes === 9)
+      expect(customer.text().includes('￥8.8原价')).toBe(minutes !== 1)
     }
   })
 

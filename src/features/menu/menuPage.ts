@@ -55,6 +55,8 @@ export abstract class MenuPage extends Page {
   isBlackListClearCart = false
 
   private leftAt = Infinity
+  /** the goods on the screen haven't been read since such an absence */
+  protected isOld = false
 
   /** ms */
   protected messageTime = 2000
@@ -140,13 +142,13 @@ export abstract class MenuPage extends Page {
     if (!this.store.shopFlag) void this.store.queryByStoreCode()
     if (this.goodsGroupMesg) this.say(this.goodsGroupMesg)
     this.goodsGroupMesg = ''
-    const isOld = now() - this.leftAt > ABSENCE
-    if (isOld) this.popup.close()
+    this.isOld ||= now() - this.leftAt > ABSENCE
+    if (this.isOld) this.popup.close()
     if (this.isBlackListClearCart) {
       this.say('商品信息有变动，请重新添加商品')
       this.cart.replace({})
     }
-    if (isOld || this.isBlackListClearCart) void this.readAgain()
+    if (this.isOld || this.isBlackListClearCart) void this.readAgain()
     this.isBlackListClearCart = false
   }
 
@@ -170,14 +172,16 @@ export abstract class MenuPage extends Page {
     return entry
   }
 
-  protected readMenu(read = getGoodsByShopCodeV2) {
-    return read({
+  protected async readMenu(read = getGoodsByShopCodeV2) {
+    const answer = await read({
       shopCode: this.store.shortCode,
       latitude: shell.storage.get('latitude'),
       longitude: shell.storage.get('longitude'),
       isVerified: 1,
       ...IN_PASSING,
     })
+    if (answer.data) this.isOld = false
+    return answer
   }
 
   /** What has come along from another store is sold as this one says. */

@@ -72,6 +72,7 @@ export class GoodsListSearch extends MenuPage {
     this.searching = false
     if (answer.ok) {
       this.goodsArray = markRaw((answer.data ?? []).map(foundRow))
+      this.isOld = false
       return this.dining.shareInit()
     }
     // what was found before stays

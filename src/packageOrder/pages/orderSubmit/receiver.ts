@@ -30,6 +30,7 @@ export class Receiver extends Model {
     if (this.entry.orderType !== '3' || this.chosen) return
     const kept = keptAddress()
     if (kept) {
+      this.failure = ''
       this.consignInfo = kept.address ? kept : {}
     } else {
       const { ok, data, message } = await getDefaultAddress({})
@@ -41,10 +42,13 @@ export class Receiver extends Model {
     if (this.consignInfo.id) void this.sheet.load()
   }
 
-  /** A tap on the address leads to the others; one that couldn't be read is asked for again. */
-  open(): void {
-    if (this.failure) void this.load()
-    else this.sheet.open()
+  /** A tap on the address leads to the others; one that couldn't be read is asked for first. */
+  async open(): Promise<void> {
+    if (this.failure) {
+      await this.load()
+      if (!this.failure) return
+    }
+    this.sheet.open()
   }
 
   /** Why there can't be a delivery yet. */

@@ -137,6 +137,19 @@ describe('a recharge', () => {
     await customer.sees('1张 | 30天内有效')
   })
 
+  it('hands them out too when an earlier payment comes in while it is to be paid again', async () => {
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
+    await recharge(customer)
+    await customer.taps('同意')
+    await customer.sees('确认付款')
+    control.next('/sandbox/payment', { done: 'text', later: 3000 })
+    await customer.taps('确认付款')
+    await shell.relaunch('pages/order/orderList/orderListApp')
+    await customer.taps('立即支付')
+    await customer.comesTo(RESULT)
+    await customer.sees('1张 | 30天内有效')
+  })
+
   it('that was given up keeps nobody from ordering', async () => {
     const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: { ...known, orderType: '1', addrIn: '2' } })
     await recharge(customer)

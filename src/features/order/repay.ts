@@ -40,7 +40,8 @@ export const watchOrder = (orderNo: string) => ({ read: () => getOrderDetail({ o
 export async function repay(page: Page, order: Unpaid & { payType: number }, isMall = false): Promise<PaymentEnd> {
   const { orderNo, payType } = order
   const kind = kindOf(order, isMall)
-  if (!await isUnpaid(page, orderNo, watched(kind, orderNo))) return 'unknown'
+  // an earlier payment may just have come in
+  if (!await isUnpaid(page, orderNo, watched(kind, orderNo))) return await endNow(kind, orderNo) ?? 'unknown'
   const { ok, data, message } = await kind.pay({ orderNo, payType, ...USUAL })
   // what needs no payment app needs no word of one either
   if (!ok || (!data && paymentApp(payType))) {

@@ -8,6 +8,7 @@ import { ENCRYPT_IV, ENCRYPT_KEY } from '../src/config'
 import { memberOf } from './accounts'
 import { clock } from './clock'
 import { endCall, NoAnswer } from './endings'
+import { written } from './forms'
 
 /**
  * To add an answer, declare it in the folder of its domain:
@@ -98,18 +99,16 @@ function answer(method: 'GET' | 'POST', path: string, work: (call: any) => unkno
     const member = memberOf(token, !!body.isJava)
     if (!rules.open && !member) refuse(token ? 401 : 4404, token ? '登录已过期，请重新登录' : '请先登录')
     const data = await work({ member, expired: !member && !!token, body, path: c.req.param(), client: c.env?.incoming?.socket.remoteAddress ?? '' })
-    // what is not there stands as null, also where the app doesn't expect it
-    const text = JSON.stringify({ code: 200, success: true, message: 'success', data }, (_, value) => value ?? null)
-    return c.body(text, 200, { 'content-type': 'application/json' })
+    return written({ code: 200, success: true, message: 'success', data })
   }
   app.on(method, path, c => endCall(c.req, () => carryOut(c).catch(error => failure(error, c, rules.reason))))
 }
 
 function failure(error: Error, c: Context, reason = 'message'): Response {
   if (error instanceof NoAnswer) throw error
-  if (error instanceof Refusal) return c.json({ code: error.code, success: false, [error.code === 500 ? reason : 'message']: error.message, data: error.data ?? null })
+  if (error instanceof Refusal) return written({ code: error.code, success: false, [error.code === 500 ? reason : 'message']: error.message, data: error.data })
   console.error(c.req.path, error)
-  return c.json({ code: 500, message: '系统繁忙，请稍后重试', data: null })
+  return written({ code: 500, message: '系统繁忙，请稍后重试', data: null })
 }
 app.onError((error, c) => failure(error, c))
 

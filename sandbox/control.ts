@@ -8,6 +8,7 @@ import { findGroup, letJoin } from './collage/groups'
 import { judgePictures } from './communities/benefits'
 import { joinGroup } from './communities/groups'
 import { planEnding } from './endings'
+import { vary } from './forms'
 import { sendPrize } from './lotteries/prizes'
 import { decideRefund } from './mall/refunds'
 import { ship } from './mall/shipping'
@@ -29,6 +30,8 @@ export const control = {
   login: (mobile: string): { userIDs: string, token: string, java_token: string } => ({ userIDs: mobile, ...signIn(mobile) }),
   /** Lets the next calls of a path end otherwise; a path may end in "*". */
   next: planEnding,
+  /** Writes all answers in another form. */
+  vary,
   /** Puts any order into any state, with all that follows from it; there it stays until somebody acts on it. */
   order(orderNo: string, state: State): void {
     enter(findOrder(orderNo) ?? refuse(404, `There is no order ${orderNo}`), state)

@@ -1,4 +1,5 @@
 import type { HonoRequest } from 'hono'
+import { written } from './forms'
 import { state } from './state'
 
 /** What a caller gets in place of the answer: nothing at all, a gateway's page, "系统繁忙", or another answer. */
@@ -29,7 +30,7 @@ const GATEWAY_PAGE = '<html><head><title>504 Gateway Time-out</title></head><bod
 function lose(end: Lost): Response {
   if (end === 'none') throw new NoAnswer('no answer')
   if (end === 'text') return new Response(GATEWAY_PAGE, { status: 504, headers: { 'content-type': 'text/html' } })
-  return Response.json(end === 'busy' ? { code: 500, message: '系统繁忙', data: null } : { data: null, ...end })
+  return written(end === 'busy' ? { code: 500, message: '系统繁忙', data: null } : { data: null, ...end })
 }
 
 /** Answers a call, or ends it as it was planned. */

@@ -63,6 +63,10 @@ app.post('/sandbox/next', async c => {
   control.next(path, end, times)
   return c.json({})
 })
+app.post('/sandbox/form', async c => {
+  control.vary((await c.req.json()).form)
+  return c.json({})
+})
 app.post('/sandbox/order', async c => {
   const { orderNo, ...state } = await c.req.json<{ orderNo: string } & State>()
   control.order(orderNo, state)

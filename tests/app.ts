@@ -1,3 +1,4 @@
+import type { Form } from '@sandbox/forms'
 import type { Route } from '@/pageTable'
 import type { PhoneState } from '@/shell/phone'
 import type { QueryInput } from '@/shell/route'
@@ -35,6 +36,7 @@ let close: (() => void) | undefined
 export async function openApp(route: Route, { as, query, phone, stored = {} }: Start = {}) {
   close?.()
   control.reset()
+  control.vary(process.env.FORM as Form)
   setNetwork((url, init) => backEnd.request(url, init))
   setSockets((url, { opened, message, closed }) => {
     const end = listen(url.split('?')[1]!, message)

@@ -1,5 +1,6 @@
 import type { Member } from '../accounts'
 import { memberOf } from '../accounts'
+import { toJson } from '../forms'
 
 type Send = (text: string) => void
 
@@ -18,6 +19,6 @@ export function listen(token: string, send: Send): (() => void) | undefined {
 /** Tells a member's phones. */
 export function push(member: Member, message: object): void {
   for (const [send, token] of listeners) {
-    if (memberOf(token, true) === member) send(JSON.stringify(message))
+    if (memberOf(token, true) === member) send(toJson(message))
   }
 }

@@ -36,11 +36,11 @@ export const lotteryCodeExchange = get('/corvel/market/lotteryCodeExchange')
 /** The rules text of a lottery. */
 export const getRule = get<{ protocolContent?: string }>('/corvel/market/getLotteryProtocol')
 /** The winners of a lottery. */
-export const getPrizedList = get<LotteryWinner[]>('/corvel/market/getPrizeUsers')
+export const getPrizedList = get<LotteryWinner[]>('/corvel/market/getPrizeUsers', { none: [] })
 /** The user's prizes in one lottery. */
-export const getRecordList = get<PrizeRecord[]>('/corvel/market/getPrizeByLottery')
+export const getRecordList = get<PrizeRecord[]>('/corvel/market/getPrizeByLottery', { none: [] })
 /** All of the user's lottery prizes, page by page. */
-export const getPrizeAll = post<PageResult<PrizeRecord>>('/corvel/market/getPrizeAll')
+export const getPrizeAll = post<PageResult<PrizeRecord>>('/corvel/market/getPrizeAll', { none: { list: [] } })
 /** Claims points won in a lottery (`id`). */
 export const receiveMemberIntegral = get('/corvel/market/receiveMemberIntegral')
 /** The delivery address of a lottery prize. */
@@ -93,7 +93,7 @@ export const receive = post('/corvel/giftCard/giftCardGiveRecord/receive?giftCar
 // --- Coupon packs ---
 
 /** A campaign coupon page by its code (`id`); `api/coupon` has another function of this name. */
-export const getCouponList = get<PackSummary[]>('/corvel/market/marketPages/getById')
+export const getCouponList = get<PackSummary[]>('/corvel/market/marketPages/getById', { none: [] })
 /** A coupon-pack activity (`id`), also when deleted. */
 export const getCouponDetail = get<MarketTicketActivity>('/corvel/market/marketTicketActivity/getByIdIgnoreDelete')
 /** Creates a coupon-pack purchase order; the answer holds the order number and pay parameters. */
@@ -160,7 +160,7 @@ export const getByIdCode = get<CharityCodeRecord>('/corvel/market/marketCharitab
 /** Binds a charity code to the user. */
 export const bindCode = get('/corvel/market/marketCharitableActivityCode/bindCode')
 /** The user's charity certificates. */
-export const certificateData = post<CharityCertificate[]>('/corvel/market/marketCharitableActivityCode/query')
+export const certificateData = post<CharityCertificate[]>('/corvel/market/marketCharitableActivityCode/query', { none: [] })
 /** Claims a charity certificate. */
 export const receiveCertificate = get('/corvel/market/marketCharitableActivityCode/receiveCertificate')
 /** A community activity by its request code (`requestCode`). */
@@ -183,7 +183,7 @@ export const createMembershipCard = post('/corvel/user/membershipCard/create')
 /** The current privacy policy text; same path as `getCurrent`. */
 export const currentPrivacy = get<PrivacyPolicyState>('/corvel/privacyPolicy/getCurrent')
 /** Earlier versions of the privacy policy. */
-export const historyList = get<PolicyVersion[]>('/corvel/privacyPolicy/getHistoryList')
+export const historyList = get<PolicyVersion[]>('/corvel/privacyPolicy/getHistoryList', { none: [] })
 /** The user's balance and usable points; the argument may be absent. */
 export const getHomePageUserData = get<{ birthday?: string, balance?: number, integralAble?: number }>('/corvel/user/getHomePageUserData')
 /** The points log. */

@@ -6,7 +6,7 @@ import { post } from './endpoint'
 // --- Subscriptions ---
 
 /** Subscription goods, page by page. */
-export const queryList = post<{ list?: ZqgSku[], total?: number }>('/corvel/zqg/activity/info/queryZqgSkuList')
+export const queryList = post<{ list?: ZqgSku[], total?: number }>('/corvel/zqg/activity/info/queryZqgSkuList', { none: { list: [] } })
 /** Subscription goods by ids. */
 export const queryGoodsByIds = post('/corvel/zqg/activity/info/queryGoodsByIds')
 /** Subscription SKUs by ids. */
@@ -18,7 +18,7 @@ export const calculatePurchaseNum = post<ZqgCount>('/corvel/zqg/activity/info/ca
 /** Whether a store has stock for a subscription order. */
 export const checkStoreStock = post<boolean>('/corvel/zqg/activity/info/checkStoreHasStockWithGoodsId')
 /** The pick-up stores of a subscription. */
-export const storeList = post<{ list?: StoreInfo[] }>('/corvel/zqg/activity/info/storeList')
+export const storeList = post<{ list?: StoreInfo[] }>('/corvel/zqg/activity/info/storeList', { none: { list: [] } })
 /** The delivery plan of a subscription order; its callers set `searchAddress` true. */
 export const planDetail = post<ZqgPlan>(({ orderNo, searchAddress }) => `/corvel/zqg/activity/info/planDetail?orderNo=${encodeURIComponent(orderNo)}${searchAddress ? `&searchAddress=${encodeURIComponent(searchAddress)}` : ''}`)
 /** The deliveries of a plan within a time range. */
@@ -30,13 +30,13 @@ export const confirmReceipt = post('/corvel/zqg/sku/delivery/plan/confirmReceipt
 /** Renews the pick-up code of a subscription. */
 export const refreshVerificationCode = post<string>('/corvel/zqg/sku/delivery/plan/refreshVerificationCode')
 /** The pick-up records of a subscription. */
-export const zqgVerificationRecordList = post<{ list?: VerificationRecord[] }>('/corvel/zqg/verification/record/zqgVerificationRecordList?orderNo={orderNo}')
+export const zqgVerificationRecordList = post<{ list?: VerificationRecord[] }>('/corvel/zqg/verification/record/zqgVerificationRecordList?orderNo={orderNo}', { none: { list: [] } })
 /** The default address with the store that delivers there. */
 export const getDefaultAddressStore = post<ServedAddress | null>('/corvel/zqg/common/selectUserDefaultAddress')
 /** The member's delivery addresses, with the store that would bring a subscription there. */
-export const listUserAddress = post<ServedAddress[]>('/corvel/zqg/common/listUserAddress')
+export const listUserAddress = post<ServedAddress[]>('/corvel/zqg/common/listUserAddress', { none: [] })
 /** The stores that can deliver a subscription to a position. */
-export const queryDeliveryShop = post<{ list?: StoreInfo[] }>('/corvel/zqg/common/listDeliveryShop')
+export const queryDeliveryShop = post<{ list?: StoreInfo[] }>('/corvel/zqg/common/listDeliveryShop', { none: { list: [] } })
 /** What a subscription order can give back; an answer without `orderNo` for any other order of the mall. */
 export const findRefundInfoByOrderNo = post<RefundInfo | null>('/corvel/mallOrder/findRefundInfoByOrderNo')
 /** Applies for the refund of a subscription order. */

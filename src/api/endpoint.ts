@@ -44,10 +44,13 @@ interface Rules {
 /** Fills "{field}" in a path with the field's encoded value. */
 const fill = (path: string, data: Fields): string => path.replace(/\{(\w+)\}/g, (_, field) => encodeURIComponent(String(data[field])))
 
-/** Puts what "none" means in the place of what isn't there. */
+/** Puts what "none" means in the place of what isn't there; a list of empties names the places of its answer. */
 function filled(record: any, none: any): any {
-  if (none === undefined || (record && Array.isArray(none))) return record
-  return record === undefined || typeof none !== 'object' ? record ?? structuredClone(none) : { ...structuredClone(none), ...record }
+  if (record === null || record === undefined) return structuredClone(none)
+  if (typeof none !== 'object') return record
+  if (Array.isArray(none)) return none.length ? none.map((empty, place) => filled(record[place], empty)) : record
+  for (const field of Object.keys(none)) record[field] = filled(record[field], none[field])
+  return record
 }
 
 /** `F` says what may be sent, where a misspelt field would cost money. */
@@ -67,7 +70,7 @@ function endpoint<T, F extends Fields>(method: Method, path: string | ((data: Fi
     for (const field of zeros) {
       if (told?.[field] === null) told[field] = 0
     }
-    const record = number ? numberOf(told) : ok ? filled(tidied(told), none) : tidied(told)
+    const record = number ? numberOf(told) : tidied(ok ? filled(told, none) : told)
     const lost = !answer || (ok && record === undefined)
     return { code: hasDecided(answer) ? Number(answer.code) || 0 : 0, ok, message: (!lost && (answer.errorMessage || answer.message)) || (ok && !lost ? '' : FAILED), [ok ? 'data' : 'refused']: record }
   }

@@ -37,10 +37,10 @@ export const autoLogin = post('/Login/getNewToken', { legacy: true })
 
 // --- User records ---
 
-/** The user's `UserProfile`; the usual sign-in check. */
-export const getbaseUserInfo = get<Partial<UserProfile>>('/corvel/user/get')
-/** The user's `UserSummary`. */
-export const getUserInfo = post<UserSummary>('/corvel/user/getUserInfo/V2')
+/** The user's `UserProfile`; the usual sign-in check: a guest has no `mobile`. */
+export const getbaseUserInfo = get<Partial<UserProfile>>('/corvel/user/get', { none: {} })
+/** The user's `UserSummary`; a guest has an empty one. */
+export const getUserInfo = post<UserSummary>('/corvel/user/getUserInfo/V2', { none: { user: {} } })
 /** The cached user (`CachedUser`); signed in when it has a `mobile`. */
 export const getRedisByUserInfo = post<CachedUser>('/corvel/user/getRedisByUserInfo')
 /** The user record for a `mobile`, for the customer-service chat link. */
@@ -63,7 +63,7 @@ export const getBalance = get<{ balance: number }>('/corvel/user/balance/getBala
 /** The balance shown on the my page and the pay code. */
 export const getUserLogOnBalanceAPI = get<{ balance?: number }>('/corvel/user/getUserLogOnBalance')
 /** Stored-value transactions. */
-export const getTransactionDetails = get<BalanceTransaction[]>('/corvel/user/balance/getTransactionDetails')
+export const getTransactionDetails = get<BalanceTransaction[]>('/corvel/user/balance/getTransactionDetails', { none: [] })
 /** One stored-value consumption record (`orderId`, `store`). */
 export const getAPPORDERDETAIL = get<BalanceOrderDetail>('/corvel/user/balance/getAPPORDERDETAIL')
 /** The result of a member pay-code payment. */
@@ -77,11 +77,11 @@ export const getIntegral = get<{ integralAble?: number }>('/corvel/user/integral
 /** The user's points. */
 export const getUserIntegralByMobile = get<number>('/corvel/user/integral/getUserIntegralByMobile', { number: true })
 /** The points log, page by page. */
-export const getPosIntegralLogs = post<{ total?: number, data?: PointsDetailEntry[] }>('/corvel/user/integral/getPosIntegralDetailLog', { sets: { isShowModel: false } })
+export const getPosIntegralLogs = post<{ total?: number, data?: PointsDetailEntry[] }>('/corvel/user/integral/getPosIntegralDetailLog', { sets: { isShowModel: false }, none: { data: [] } })
 /** Growth-value summary of a period (`mobile`, `startTime`, `endTime`). */
 export const getGrowthValueByUser = post<{ growthValue?: number, keepLevel?: boolean, reduceLevel?: number }>('/corvel/user/getGrowthValueByUser', { sets: { isShowModel: false } })
 /** Growth-value records, page by page. */
-export const getGrowthValueListByUser = post<{ list?: { list?: GrowthRecord[], total?: number } }>('/corvel/user/getGrowthValueListByUser', { sets: { isShowModel: false } })
+export const getGrowthValueListByUser = post<{ list?: { list?: GrowthRecord[], total?: number } }>('/corvel/user/getGrowthValueListByUser', { sets: { isShowModel: false }, none: {} })
 
 // --- Delivery addresses of store orders ---
 
@@ -94,9 +94,9 @@ export const addressDel = post('/corvel/user/address/deleteBatch')
 /** One delivery address by `id`. */
 export const getAddressInfo = get<DeliveryAddress>('/corvel/user/address/get')
 /** The user's delivery addresses; with a store's full code (`shopSn`), whether it delivers to each. */
-export const getAddressList = get<DeliveryAddress[]>('/corvel/user/address/getPersonalAddressList')
+export const getAddressList = get<DeliveryAddress[]>('/corvel/user/address/getPersonalAddressList', { none: [] })
 /** The user's delivery addresses: those that some store delivers to, then the others. */
-export const getPersonalNearAddressList = post<DeliveryAddress[][]>('/corvel/user/address/getPersonalNearlyAddressList')
+export const getPersonalNearAddressList = post<DeliveryAddress[][]>('/corvel/user/address/getPersonalNearlyAddressList', { none: [[], []] })
 /** The default delivery address (`data` null: none). */
 export const getDefaultAddress = get<DeliveryAddress | null>('/corvel/user/address/getDefaultAddress')
 
@@ -109,7 +109,7 @@ export const updateUserPrivacyRecord = post('/corvel/privacyPolicy/updateUserPri
 /** The user's consent record. */
 export const getUserPrivacyRecord = get('/corvel/privacyPolicy/getUserPrivacyRecord')
 /** The personal-data collection ledger, page by page. */
-export const queryUserInfoCollectRecord = post<Partial<PageResult<CollectRecord>>>('/corvel/privacyPolicy/queryUserInfoCollectRecord')
+export const queryUserInfoCollectRecord = post<Partial<PageResult<CollectRecord>>>('/corvel/privacyPolicy/queryUserInfoCollectRecord', { none: { list: [] } })
 /** Adds a ledger entry: `content` with `infoType` 10 (the device model) or 99 (the push registration id). */
 export const createUserInfo = post('/corvel/privacyPolicy/createUserInfoCollectRecord', { sets: { isShowModel: true } })
 
@@ -195,11 +195,11 @@ export const confirmGetOrder = post('/Order/confirmGetOrder', { legacy: true })
 /** Binds a partner card by its number and card password. */
 export const bingingCard = post<FriendShipCard>('/corvel/public/friendShipCard/bingingCard', { sets: { isShowModel: false } })
 /** The user's partner cards, page by page. */
-export const selectCardInfoByMobile = post<Partial<PageResult<FriendShipCard>>>('/corvel/public/friendShipCard/selectCardInfoByMobile')
+export const selectCardInfoByMobile = post<Partial<PageResult<FriendShipCard>>>('/corvel/public/friendShipCard/selectCardInfoByMobile', { none: { list: [] } })
 /** One partner card. */
 export const selectCardInfoByCardNo = post<FriendShipCard>('/corvel/public/friendShipCard/selectCardInfoByCardNo', { sets: { isShowModel: false } })
 /** The spending records of a partner card, page by page. */
-export const selectCardPeyInfoByCardNo = post<Partial<PageResult<FriendShipCardRecord>>>('/corvel/public/friendShipCard/selectCardPeyInfoByCardNo', { sets: { isShowModel: false } })
+export const selectCardPeyInfoByCardNo = post<Partial<PageResult<FriendShipCardRecord>>>('/corvel/public/friendShipCard/selectCardPeyInfoByCardNo', { sets: { isShowModel: false }, none: { list: [] } })
 /** The payment code of a partner card. */
 export const selectCardQrByCardNo = post<string>('/corvel/public/friendShipCard/selectCardQrByCardNo', { sets: { isShowModel: false } })
 
@@ -227,7 +227,7 @@ export const getInviteRecordInfo = get<{ inviteCount?: number }>('/corvel/market
 /** An invite-gift activity (`id`). */
 export const inviteActivity = post<InviteGiftActivity>('/corvel/activity/marketInviteGift/get', { zeros: ['limitGiftCount', 'limitInviteCount'] })
 /** The invitation records of an activity, page by page. */
-export const inviteGift = post<InviteRecordList>('/corvel/activity/marketInviteRecord/query')
+export const inviteGift = post<InviteRecordList>('/corvel/activity/marketInviteRecord/query', { none: {} })
 /** The QR picture of an invitation poster; `api/collage` has another function of this name and path. */
 export const QRCodeImage = get<{ path: string }[]>('/corvel/activity/getQRCodeImage')
 /** Joins a register-gift activity (`shopId`, `registerId`). */
@@ -250,12 +250,12 @@ export const getMyLevelEquity = get<{ data?: LevelEquityConfig[] }[]>('/corvel/d
 /** The coupons of the level-benefit coupon pool. */
 export const getUserCouponsPoolList = get<EquityCouponPool>('/corvel/decoration/diypagePage/getUserCouponsPoolListNew?pageType=14', { sets: { isShowModel: true } })
 /** The pop-ups configured for the home page (`type` 0); `api/mall` has another function of this name and path. */
-export const selectDecoration = get<DecoratedPopup[]>('/corvel/decoration/diypagePopup/selectDecoration')
+export const selectDecoration = get<DecoratedPopup[]>('/corvel/decoration/diypagePopup/selectDecoration', { none: [] })
 
 // --- Stores, goods and statistics ---
 
 /** The user's favourite stores, page by page; `getOftenGo` uses the same path. */
-export const getCollectShop = post<StoreInfo[]>('/corvel/store/collect/query')
+export const getCollectShop = post<StoreInfo[]>('/corvel/store/collect/query', { none: [] })
 /** The province, city and address of a position (`longitude`, `latitude`). */
 export const getCurrentCity = post<CurrentCity>('/corvel/store/getCurrentCity')
 /** The position of an address. */

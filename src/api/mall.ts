@@ -13,27 +13,27 @@ import { get, post } from './endpoint'
 /** One mall goods with its SKUs (`id`). */
 export const getGoodsById = get<MallGoods>('/corvel/mall/mallGoodsDetail/getGoodsById')
 /** Mall goods by ids, for decorated goods modules. */
-export const queryGoodsListInfo = post<MallGoodsTile[]>('/corvel/mall/mallGoodsDetail/queryGoodsListInfo')
+export const queryGoodsListInfo = post<MallGoodsTile[]>('/corvel/mall/mallGoodsDetail/queryGoodsListInfo', { none: [] })
 /** Mall goods search, page by page. */
-export const searchList = post<Partial<PageResult<MallGoodsTile>>>('/corvel/mall/mallGoodsDetail/searchList')
+export const searchList = post<Partial<PageResult<MallGoodsTile>>>('/corvel/mall/mallGoodsDetail/searchList', { none: { list: [] } })
 /** Mall goods list; `api/cycleBuy` has another function of this name. */
 export const queryList = post('/corvel/mall/mallGoodsDetail/queryList')
 /** Stock, shelf state and buy limits of mall SKUs. */
 export const checkStockAndUpDownStatus = post<MallSkuCheck[]>('/corvel/mall/mallGoodsDetail/checkStockAndUpDownStatus')
 /** The member prices of a mall goods by level. */
-export const getMemberPriceByGoodsId = post<{ memberLabelInfoList?: MemberPriceLabel[] }>('/corvel/mall/mallGoodsMember/getMemberPriceByGoodsId')
+export const getMemberPriceByGoodsId = post<{ memberLabelInfoList?: MemberPriceLabel[] }>('/corvel/mall/mallGoodsMember/getMemberPriceByGoodsId', { none: {} })
 /** The member level configuration; the argument may be absent. */
 export const getUserLevelConfig = get<{ level: number, upgradeLevelConsume?: number }[]>('/corvel/scrm/user/level/config')
 /** Whether the user is on the mall's block list of internal staff. */
 export const checkUserBlacklist = get<boolean>('/corvel/mall/checkUserBlacklist')
 /** The comments of a mall goods, page by page. */
-export const listComments = post<PageResult<MallComment>>('/corvel/mall/mallGoodsComment/listComments')
+export const listComments = post<PageResult<MallComment>>('/corvel/mall/mallGoodsComment/listComments', { none: { list: [] } })
 /** The share of good comments of a mall goods. */
 export const queryNiceCommentPercent = get<number>('/corvel/mall/mallGoodsComment/queryNiceCommentPercent', { number: true })
 /** Nearby stores that carry a mall goods, with stock. */
-export const queryNearlyStore = get<MallPickupStore[]>('/corvel/mall/mallGoodsShopRelation/queryNearlyStore')
+export const queryNearlyStore = get<MallPickupStore[]>('/corvel/mall/mallGoodsShopRelation/queryNearlyStore', { none: [] })
 /** Favourite stores that carry a mall goods, with stock. */
-export const queryCollectStore = get<MallPickupStore[]>('/corvel/mall/mallGoodsShopRelation/queryCollectStore')
+export const queryCollectStore = get<MallPickupStore[]>('/corvel/mall/mallGoodsShopRelation/queryCollectStore', { none: [] })
 /** A mall category with its goods. */
 export const getDetailWithGoodsInfoById = post<MallCategory>('/corvel/mall/mallGoodsCategory/getDetailWithGoodsInfoById?id={id}')
 /** The user's mall cart. */
@@ -54,7 +54,7 @@ export const selectDecoration = get('/corvel/decoration/diypagePopup/selectDecor
 // --- Mall addresses ---
 
 /** The user's mall addresses; the argument may be absent. */
-export const getPersonalAddressList = get<MallAddress[]>('/corvel/user/mallAddress/getPersonalAddressList', { sets: { isShowModel: false } })
+export const getPersonalAddressList = get<MallAddress[]>('/corvel/user/mallAddress/getPersonalAddressList', { sets: { isShowModel: false }, none: [] })
 /** One mall address (`id`), by the path without the context word. */
 export const getMallAdd = get<MallAddress>('/user/mallAddress/get', { sets: { isShowModel: false } })
 /** Creates a mall address (`MallAddress`). */
@@ -72,7 +72,7 @@ export const getUserDefaultAddress = post('/corvel/mall/mallCarts/getUserDefault
 /** The addresses of the mall cart. */
 export const getUserAddressList = post('/corvel/mall/mallCarts/listUserAddress')
 /** The mall addresses to which goods can be sent, then the others. */
-export const listMallAddressByUserId = post<(MallAddress & { default?: boolean })[][]>('/corvel/mall/mallCarts/listMallAddressByUserId')
+export const listMallAddressByUserId = post<(MallAddress & { default?: boolean })[][]>('/corvel/mall/mallCarts/listMallAddressByUserId', { none: [[], []] })
 /** An address derived from the current position. */
 export const getAddressByLocation = get<MallAddress>('/corvel/mall/mallCarts/getAddressByLocation')
 
@@ -97,7 +97,9 @@ export const orderGet = get<MallOrder>('/corvel/mallOrder/get')
 /** A mall order by number. */
 export const orderGetOrderByNo = get('/corvel/mallOrder/getOrderByNo')
 /** The order tab's lists of all order kinds, page by page (`OrderListItem`). */
-export const orderQueryInfo = post<PageResult<OrderListItem>>('/corvel/mallOrder/queryInfo')
+export const orderQueryInfo = post<PageResult<OrderListItem>>('/corvel/mallOrder/queryInfo', { none: { list: [] } })
+/** The same, to see whether an order was placed: without data nobody knows that. */
+export const lookForOrders = post<PageResult<OrderListItem>>('/corvel/mallOrder/queryInfo')
 /** Confirms the receipt of a mall order. */
 export const orderConfirmOrder = get('/corvel/mallOrder/confirmOrder')
 /** Changes the status of a mall order. */

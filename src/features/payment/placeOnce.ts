@@ -4,7 +4,7 @@ import type { Page } from '@/shell/page'
 import type { PlacedOrder, SentOrder } from '@/stored'
 import { getOrderDetail } from '@/api'
 import { USUAL } from '@/api/endpoint'
-import { orderGet, orderQueryInfo } from '@/api/mall'
+import { lookForOrders, orderGet } from '@/api/mall'
 import { now } from '@/common/clock'
 import { timeOf } from '@/common/date'
 import { isSignedIn } from '@/common/session'
@@ -65,7 +65,7 @@ async function findAmong(list: OrderListItem[], { since, sent }: PlacedOrder, ah
 
 /** Looks for the missing ones among the newest orders. False: nobody could say. */
 async function find(ahead = AHEAD): Promise<boolean> {
-  const { data } = await orderQueryInfo({ ...QUIETLY, orderType: 0, pageNum: 1, pageSize: 10 })
+  const { data } = await lookForOrders({ ...QUIETLY, orderType: 0, pageNum: 1, pageSize: 10 })
   if (!data) return false
   const { list = [] } = data
   joinRecharges(list)

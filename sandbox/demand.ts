@@ -1,5 +1,8 @@
 import { refuse } from './backEnd'
 
+/** What was refused for it. Not every caller reads its answer: no story of the tests may leave any. */
+export const contradictions: string[] = []
+
 /** Nothing, 0 and an empty text say the same. */
 const textOf = (value: unknown): string => JSON.stringify(value || '')
 
@@ -11,6 +14,8 @@ const textOf = (value: unknown): string => JSON.stringify(value || '')
  */
 export function demand(sent: any, wanted: Record<string, unknown>): void {
   for (const [field, value] of Object.entries(wanted)) {
-    if (textOf(sent[field]) !== textOf(value)) refuse(500, `参数有误：${field}`)
+    if (textOf(sent[field]) === textOf(value)) continue
+    contradictions.push(`${field} is ${textOf(sent[field])} and not ${textOf(value)}`)
+    refuse(500, `参数有误：${field}`)
   }
 }

@@ -4,6 +4,7 @@ import type { PhoneState } from '@/shell/phone'
 import type { QueryInput } from '@/shell/route'
 import type { Stored } from '@/stored'
 import { control } from '@sandbox/control'
+import { contradictions } from '@sandbox/demand'
 import { app as backEnd, listen } from '@sandbox/index'
 import { afterEach, beforeEach, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
@@ -67,6 +68,8 @@ export async function openApp(route: Route, { as, query, phone, stored = {} }: S
     for (const holding of [purse.account, purse.sums, purse.standing]) holding.forget()
     // what was still to be sent goes nowhere
     setNetwork(() => new Promise(() => {}))
+    const [wrong] = contradictions.splice(0)
+    if (wrong) throw new Error(`The app has sent what contradicts itself: ${wrong}`)
   }
   await start(route, toQuery(query))
   return customer

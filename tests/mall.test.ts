@@ -3,6 +3,7 @@ import type { DiyShoppingCart } from '@/packageMall/pages/diyShoppingCart/diySho
 import type { GoodsDetail } from '@/packageMall/pages/goodsDetail/goodsDetail'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
+import { allOrders } from '@sandbox/orders/order'
 import { describe, expect, it, vi } from 'vitest'
 import { getDate } from '@/common/date'
 import { afterSignIn } from '@/common/signIn'
@@ -268,7 +269,7 @@ describe('a goods of the mall', () => {
     const customer = await openApp(DETAIL, { ...me, query: { g: 7001 } })
     await customer.taps('已选：草莓粉；单只')
     const { java_token: token } = control.login(me.as)
-    await backEnd.request('/corvel/mall/mallCarts/addToCarts', { method: 'POST', headers: { token }, body: '{"isJava":true,"goodsId":7002,"skuCode":"M700200","quantity":3}' })
+    await backEnd.request('/corvel/mall/mallCarts/addToCarts', { method: 'POST', headers: { token }, body: '{"isJava":true,"userId":1,"cartsSource":3,"goodsType":1,"goodsId":7002,"skuId":700200,"skuCode":"M700200","quantity":3}' })
     control.next('/corvel/mall/mallCarts/addToCarts', 'none')
     await customer.taps('加入购物车')
     await customer.sees('请求失败')
@@ -299,6 +300,20 @@ describe('a goods of the mall', () => {
     await customer.taps('确定')
     await customer.comesTo(CHECKOUT)
     expect(lines()).toMatchObject([{ goodsType: 2, skuCode: 'M700400' }])
+  })
+
+  it('as a pack with a discount is paid for what its page has said', async () => {
+    const customer = await openApp(DETAIL, { ...me, query: { g: 7020 } })
+    await customer.sees('79.2')
+    await customer.taps('立即购买')
+    await customer.taps('我同意')
+    await customer.taps('立即购买')
+    await customer.taps('确定')
+    await customer.comesTo(CHECKOUT)
+    await customer.sees('应付：￥79.20')
+    await customer.taps('立即支付')
+    await customer.sees('支付成功')
+    expect(allOrders()[0]).toMatchObject({ payType: 1, realTotalMoney: 7920 })
   })
 })
 

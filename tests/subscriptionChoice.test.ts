@@ -57,6 +57,19 @@ describe('a subscription', () => {
     expect(topPage().query).toMatchObject({ isDelivery: '1', zqg: expect.stringMatching(/./) })
   })
 
+  it('with a discount is paid with money', async () => {
+    await openApp(DETAIL, { ...me, query: { g: 7103 } })
+    await buys()
+    await customer.taps('每天')
+    await customer.taps('7天')
+    await customer.sees('总瓶数:7,')
+    await customer.taps('立即下单')
+    await customer.comesTo(CHECKOUT)
+    await customer.sees('应付：￥64.40')
+    await customer.taps('立即支付')
+    await customer.sees('您已完成支付')
+  })
+
   it('is collected at a store, on days of the customer\'s own', async () => {
     await openApp('packageMall/pages/diySearchGoods/diySearchGoods', me)
     await customer.types('搜索', '桂花酸奶')

@@ -329,6 +329,14 @@ describe('the wallet', () => {
     await customer.sees('已选充值券赠送5元')
   })
 
+  it('promises no more coupons than there are, though equal ones stand as one', async () => {
+    const customer = await openApp(WALLET, { as: MEMBER })
+    await customer.taps('到店使用')
+    await customer.sees('已无更多可用优惠券')
+    await customer.sees('x2')
+    expect(customer.text()).not.toContain('加载更多')
+  })
+
   it('binds the gift cards of a link once, although the answer got lost', async () => {
     const customer = await openApp(WALLET, { as: NEW_MEMBER, query: { activeIndex: 1, bindId: 'company2026' } })
     await customer.sees('一键绑定2件礼物')

@@ -8,6 +8,7 @@ import { state } from '../state'
 import { deliveringStore } from '../stores'
 import { findStore, metresTo } from '../stores/data'
 import { placeAt } from '../stores/places'
+import { isNamed } from '../stores/regions'
 
 const near = { province: '浙江省', city: '杭州市', district: '西湖区', longitude: 120.1334, latitude: 30.2571 }
 
@@ -68,6 +69,7 @@ export const addressOf = (member: Member, id: unknown) => find(books.delivery, m
 
 const fields = ({ name, mobile, tag, estate, business, address, longitude, latitude, default: isDefault }: any): Omit<DeliveryAddress, 'id'> => {
   const place = placeAt({ longitude, latitude }) ?? refuse(500, '请在地图上选择收货地址')
+  if (!String(business).includes(place.city)) refuse(500, '收货地址与所选位置不符')
   return { name, mobile, tag, estate, business, address, longitude: Number(longitude), latitude: Number(latitude), default: !!isDefault, province: place.province, city: place.city, district: place.area }
 }
 
@@ -117,6 +119,7 @@ export const mallAddressOf = (member: Member, id: unknown) => find(books.mall, m
 
 const parcel = ({ name, mobile, province, provinceCode, city, cityCode, district, districtCode, address, longitude, latitude, defaultAddressValue }: any): Omit<MallAddress, 'id'> => {
   if (!province || !city) refuse(500, '请选择所在地区')
+  if (!isNamed({ [provinceCode]: province, [cityCode]: city, [districtCode]: district })) refuse(500, '所在地区有误，请重新选择')
   return { name, mobile, province, provinceCode, city, cityCode, district, districtCode, address, longitude, latitude, defaultAddressValue: !!defaultAddressValue }
 }
 

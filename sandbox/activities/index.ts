@@ -4,6 +4,7 @@ import type { RegisterCoupon, RegisterGift } from '../../src/features/reward/reg
 import type { Member } from '../accounts'
 import { open, post, refuse } from '../backEnd'
 import { clock, DAY } from '../clock'
+import { demand } from '../demand'
 import { state } from '../state'
 import { grantCoupon } from '../wallet/coupons'
 import './coupons'
@@ -31,7 +32,7 @@ const channels = new Map<string, { activityId: number | string, activityStatus: 
   ['milk', { activityId: 12, activityStatus: 1 }],
 ])
 open.post<typeof activApi.getActivityPromotion>('/corvel/activity/getActivityPromotion', ({ body }) => channels.get(String(body.id)) ?? refuse(500, '活动不存在'))
-open.post<typeof activApi.marketActivityDataAdd>('/corvel/activity/marketActivityDataAdd', () => null)
+open.post<typeof activApi.marketActivityDataAdd>('/corvel/activity/marketActivityDataAdd', ({ body }) => demand(body, { activityType: Number(body.activityType) }))
 open.post<typeof api.userBindingInvitation>('/corvel/api/invitation/userBindingInvitation', ({ body }) => body.invitationId ? null : refuse(500, '邀请人不存在'))
 post<typeof api.distUserInfo>('/corvel/api/dist/user/distUserInfo', ({ member }) => member.mobile === '13800000004' ? { shopAdminFlag: true } : null)
 

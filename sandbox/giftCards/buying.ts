@@ -1,13 +1,15 @@
 import type * as activApi from '../../src/api/activ'
 import type { Pack } from './products'
+import { toYuan } from '../../src/common/money'
 import { open, post, refuse } from '../backEnd'
+import { demand } from '../demand'
 import { on } from '../events'
 import { placeToPay } from '../orders/create'
 import { newOrder } from '../orders/order'
 import { state } from '../state'
 import { stores } from '../stores/data'
 import { addGiftCard } from '../wallet/giftCards'
-import { findProduct, productRecord, shopRecord } from './products'
+import { findProduct, productRecord, shopRecord, skuOf } from './products'
 
 open.post<typeof activApi.getGiftCardHomePage>('/corvel/giftCard/giftCard/getGiftCardHomePage', shopRecord)
 
@@ -28,7 +30,18 @@ post<typeof activApi.createGiftCardOrder>('/corvel/order/createGiftCardOrder', (
   const price = pack?.price ?? (value || refuse(500, '礼品卡信息有变动，请重新选择'))
   if (pack && pack.stock < count) refuse(500, '礼品卡库存不足，请重新选择')
   if (Number(body.totalMoney) !== price * count) refuse(500, '订单金额有变动，请重新确认')
-  const picture = productRecord(product).cardSurfaceBOList!.find(({ surfacePic }) => surfacePic === body.surfacePic)?.surfacePic ?? refuse(500, '请重新选择卡面')
+  const { type, cardSurfaceBOList, groupDTO } = productRecord(product)
+  const { surfacePic: picture = '', sharePic } = cardSurfaceBOList!.find(({ surfacePic }) => surfacePic === body.surfacePic) ?? refuse(500, '请重新选择卡面')
+  demand(body, {
+    giftCardType: type,
+    giftCardGroupName: groupDTO!.name,
+    goodsName: product.name,
+    goodsSkuCode: pack && skuOf(pack),
+    mallGoodsId: pack?.id,
+    // in yuan, of all cards
+    parValue: toYuan(price * count),
+    sharePic,
+  })
 
   const order = newOrder(member, stores[0]!, {
     orderType: 6,

@@ -78,6 +78,8 @@ export const shopRecord = (): GiftCardShop => ({
 
 export const couponRecords = (coupons: Pack['coupons'] = []) => coupons.map(({ name, count }) => ({ couponsName: name, validDate: '领取后365天内有效', issueQty: count }))
 
+export const skuOf = ({ id }: Pack): string => `LPK${id}`
+
 export const productRecord = (product: Product): GiftCardProduct => ({
   id: product.id,
   name: product.name,
@@ -89,7 +91,7 @@ export const productRecord = (product: Product): GiftCardProduct => ({
   parValueEditDTOList: product.values?.map(perValue => ({ perValue })),
   mallGoodsList: product.packs?.map(pack => ({
     mallGoodsId: pack.id,
-    goodsSkuCode: `LPK${pack.id}`,
+    goodsSkuCode: skuOf(pack),
     goodsName: pack.name,
     description: pack.note,
     salePrice: pack.price,

@@ -4,6 +4,7 @@ import type { Member } from '../accounts'
 import type { Goods, Variant } from './catalogue'
 import { post, refuse } from '../backEnd'
 import { picture } from '../decoration/modules'
+import { demand } from '../demand'
 import { state } from '../state'
 import { findStore } from '../stores/data'
 import { findGoods, variantsOf } from './catalogue'
@@ -111,6 +112,15 @@ post<typeof mallApi.addToCarts>('/corvel/mall/mallCarts/addToCarts', ({ member, 
   if (Number(goods.saleType) === 2) refuse(500, '预售商品请直接购买')
   const held = cartOf(member).find(line => line.skuCode === variant.code)?.quantity ?? 0
   if (held + quantity > stockOf(variant)) refuse(500, '商品库存不足')
+  demand(body, {
+    // nobody knows it before the cart was read
+    cartsId: body.cartsId && idOf(member),
+    cartsSource: 3,
+    userId: member.id,
+    goodsType: goods.pack ? 2 : 1,
+    skuId: goods.pack ? 0 : variant.id,
+    storeName: findStore(body.storeCode)?.storeName,
+  })
   carts.lines.set(member.id, merged([...cartOf(member), { id: ++carts.count, goodsId: goods.id, skuCode: variant.code, quantity, storeCode: placeOf(goods, body.storeCode) }]))
   return null
 })
@@ -120,7 +130,12 @@ const own = (member: Member, cartsId: unknown) => { if (Number(cartsId) !== idOf
 /** The list that is sent is the whole cart from now on. */
 post<typeof mallApi.updateBatchCarts>('/corvel/mall/mallCarts/updateBatchCarts', ({ member, body }) => {
   own(member, body.cartsId)
-  const sent = (body.mallCartsDetailBOList as MallCartLine[]).filter(line => find(line) && line.quantity >= 1)
+  const sent = body.mallCartsDetailBOList as MallCartLine[]
+  for (const line of sent) {
+    const { variant } = find(line) ?? refuse(500, '商品不存在')
+    if (!(line.quantity >= 1)) refuse(500, '商品数量有误')
+    demand(line, { skuId: variant.id })
+  }
   carts.lines.set(member.id, merged(sent.map(({ id, goodsId, skuCode, quantity, storeCode }) => ({ id, goodsId, skuCode, quantity, storeCode: placeOf(findGoods(goodsId)!, storeCode) }))))
   return null
 })
@@ -128,6 +143,8 @@ post<typeof mallApi.updateBatchCarts>('/corvel/mall/mallCarts/updateBatchCarts',
 post<typeof mallApi.removeBatchCartsGoods>('/corvel/mall/mallCarts/removeBatchCartsGoods', ({ member, body }) => {
   own(member, body.cartsId)
   const ordered = new Set((body.mallCartsDetailBOList as MallCartLine[]).map(key))
-  carts.lines.set(member.id, cartOf(member).filter(line => !ordered.has(key(line))))
+  const left = cartOf(member).filter(line => !ordered.has(key(line)))
+  demand({ ordered: ordered.size }, { ordered: cartOf(member).length - left.length })
+  carts.lines.set(member.id, left)
   return null
 })

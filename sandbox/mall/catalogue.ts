@@ -21,7 +21,8 @@ export interface Goods extends Pick<MallGoods, 'id' | 'goodsName' | 'description
   member?: Partial<Record<number, number>>
   /** points asked besides the member price */
   memberPoints?: number
-  discount?: { id: number, percent: number, label: string, from: number, to: number, vipRank?: string }
+  /** of a pack it has a `type` of its own */
+  discount?: { id: number, type?: number, percent: number, label: string, from: number, to: number, vipRank?: string }
   limit?: number
   exchange?: Omit<PointsActivity, 'dtoList'> & { points: number, cash: number, stock: number }
   group?: Pick<GroupActivity, 'id' | 'together'> & { from: number, to: number, sizes: { number: number, percent: number, captain?: number, stock?: number }[], only?: string[] }
@@ -88,6 +89,7 @@ export const catalogue: Goods[] = [
   { id: 7016, goodsName: '旧款杯垫', pictures: ['gift-tote-matcha'], price: 900, stock: 9, offShelf: true, specs: [] },
   { id: 7017, goodsName: '圣诞马克杯', pictures: ['gift-mug-rose'], price: 5900, stock: 0, specs: [colour(101, ['红色', 'gift-mug-rose'], ['绿色', 'gift-mug-matcha'])] },
   { id: 7019, goodsName: '有机牧场鲜奶联名款大容量家庭分享装双层隔热便携手提冰袋（2026冬季珍藏版）', description: '内层食品级铝膜，外层再生帆布；装得下六瓶鲜奶和一盒蛋糕，冰袋可以反复使用', sellingPointsLabelList: ['六小时保冷', '再生帆布', '可折叠', '送两块冰袋', '全国联保一年'], pictures: ['gift-tote-blueberry'], price: 128888, listPrice: 168888, stock: 4, express: true, specs: [size(111, ['标准版（适合两口之家的日常采购）', 0], ['加大版（适合聚会露营和团购）', 30000]), colour(121, ['蓝莓夜空', 'gift-tote-blueberry'], ['燕麦米白', 'gift-tote'], ['抹茶森林', 'gift-tote-matcha'], ['可可大地', 'gift-tote-cocoa'], ['玫瑰晨雾', 'gift-tote-rose'])] },
+  { id: 7020, goodsName: '早餐8杯券包', description: '周一到周五，每天一杯鲜牛奶', pictures: ['gift-tin-plain'], price: 9900, stock: 500, pack: true, specs: [], couponInfoList: coupons, discount: { id: 304, type: 5, percent: 80, label: '限时特惠', from: -DAY, to: 3 * DAY } },
   ...subscriptionGoods,
 ]
 

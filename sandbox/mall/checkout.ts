@@ -6,7 +6,7 @@ import type { Store } from '../stores/data'
 import type { Plan } from '../subscriptions/plans'
 import type { PricedLine } from './pricing'
 import dayjs from 'dayjs'
-import { addressOnOrder, mallAddressOf } from '../accounts/addresses'
+import { addressesOf, addressOnOrder, mallAddressesOf, mallAddressOf } from '../accounts/addresses'
 import { get, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { picture } from '../decoration/modules'
@@ -66,6 +66,9 @@ const byApp = (member: Member, { uniqueId }: any, due: number) => uniqueId ? Mat
 post<typeof mallApi.orderPreCreate>('/corvel/mallOrder/preCreate', ({ member, body }) => {
   const { lines, points, basket, ...money } = priceOrder(member, body)
   const { mallAddress, address, store = findStore(body.shopCode) } = destinationOf(member, body, '配送地址已失效,请重新选择')
+  // both are there, whichever book the order is for
+  const [home] = mallAddressesOf(member)
+  const parcelTo = mallAddress ?? (address && home)
   return {
     ...money,
     integral: points,
@@ -73,8 +76,8 @@ post<typeof mallApi.orderPreCreate>('/corvel/mallOrder/preCreate', ({ member, bo
     consumeType: isBalanceOnly(lines) ? 1 : 0,
     phone: member.mobile,
     shopName: mallAddress || !store ? 'BrenvoLarkmoor总店' : store.storeName,
-    mallAddress: mallAddress && { ...mallAddress, business: `${mallAddress.province}${mallAddress.city}${mallAddress.district}` },
-    address,
+    mallAddress: parcelTo && { ...parcelTo, business: `${parcelTo.province}${parcelTo.city}${parcelTo.district}` },
+    address: address ?? (mallAddress && addressesOf(member)[0]),
     orderGoodsDTOList: lines.map(line => previewLine(line, member)),
   }
 })

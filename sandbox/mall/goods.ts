@@ -35,8 +35,8 @@ function memberPrices(goods: Goods, price: number, several: boolean, member?: Me
 
 export function discountsOf({ discount }: Goods): MallDiscount[] {
   if (!discount) return []
-  const { id, label, from, to, vipRank } = discount
-  return [{ id, label, startTime: later(from), endTime: later(to), vipRank }]
+  const { id, type, label, from, to, vipRank } = discount
+  return [{ id, type, label, startTime: later(from), endTime: later(to), vipRank }]
 }
 
 export function running(discounts: MallDiscount[] = []): MallDiscount[] {

@@ -2,6 +2,8 @@ import type { Member } from '../accounts'
 import type { Basket } from '../wallet/checkout'
 import type { Goods, Variant } from './catalogue'
 import { refuse } from '../backEnd'
+import { demand } from '../demand'
+import { findStore } from '../stores/data'
 import { couponFee, giftCardShare, refuseSeveral } from '../wallet/checkout'
 import { findGoods, variantsOf } from './catalogue'
 import { discountsOf, groupStatus, limitOf, percent, running, stockOf } from './goods'
@@ -22,6 +24,9 @@ export interface PricedLine {
   as: 'price' | 'discount' | 'member' | 'exchange' | 'group'
 }
 
+/** A line says by which kind of activity it gets its price. */
+const checkType = ({ activityType }: Record<string, any>, wanted: unknown) => demand({ activityType: Number(activityType) }, { activityType: Number(wanted) })
+
 function unitOf(goods: Goods, { price }: Variant, sent: Record<string, any>, body: any, member?: Member): Pick<PricedLine, 'unit' | 'points' | 'as'> {
   const { group, exchange, discount } = goods
   if (body.clubTogetherId) {
@@ -32,12 +37,15 @@ function unitOf(goods: Goods, { price }: Variant, sent: Record<string, any>, bod
   }
   const share = member && Number(body.memberBuyFlag) === 0 ? goods.member?.[member.level] : undefined
   if (share) return { unit: percent(price, share), points: goods.memberPoints ?? 0, as: 'member' }
-  if (exchange && Number(sent.activityId) === exchange.id && Number(sent.activityType) !== 2) {
+  if (exchange && Number(sent.activityId) === exchange.id) {
+    checkType(sent, exchange.activityType)
     const needed = Number(exchange.activeUserType ?? 0) + 1
     if (!member || (needed > 1 && member.level < needed)) return refuse(500, '会员等级不足，无法兑换')
     return { unit: exchange.cash, points: exchange.points, as: 'exchange' }
   }
   const runs = discount && Number(sent.activityId) === discount.id && running(discountsOf(goods)).length
+  // a cart knows no types
+  if (runs) checkType(sent, (!sent.id && discount.type) || 2)
   const entitled = !discount?.vipRank || discount.vipRank.split(',').includes(String(member?.level))
   return runs && entitled ? { unit: percent(price, discount.percent), points: 0, as: 'discount' } : { unit: price, points: 0, as: 'price' }
 }
@@ -45,6 +53,7 @@ function unitOf(goods: Goods, { price }: Variant, sent: Record<string, any>, bod
 /** Prices an order of the mall; the same for the preview, the look before it and the order itself. */
 export function priceOrder(member: Member | undefined, body: any) {
   const sent = (body.preGoodsBOList ?? []) as Record<string, any>[]
+  demand(body, { shopCode: findStore(body.shopCode)?.storeShortCode })
   if (!sent.length) refuse(500, '预创建订单商品不能为空!')
   refuseSeveral(body)
   const lines = sent.map((line): PricedLine => {
@@ -54,6 +63,9 @@ export function priceOrder(member: Member | undefined, body: any) {
     if (!variant || goods.offShelf) return refuse(500, '商品已下架')
     if (!Number.isInteger(quantity) || quantity < 1) return refuse(500, '商品数量有误')
     if (quantity > stockOf(variant)) return refuse(500, '商品库存不足')
+    const facts = { goodsType: goods.pack ? 2 : 1, skuId: variant.id }
+    // what nobody has priced yet says less of itself
+    demand({ ...facts, ...line }, facts)
     return { sent: line, goods, variant, quantity, ...unitOf(goods, variant, line, body, member) }
   })
   for (const { goods } of lines) {

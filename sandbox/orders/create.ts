@@ -7,7 +7,7 @@ import type { Store } from '../stores/data'
 import type { Basket } from '../wallet/checkout'
 import type { Order } from './order'
 import dayjs from 'dayjs'
-import { toFen } from '../../src/common/money'
+import { toFen, yuanText } from '../../src/common/money'
 import { orderLines, totals } from '../../src/features/cart'
 import { isWithin } from '../../src/features/store/openHours'
 import { addressOf } from '../accounts/addresses'
@@ -41,6 +41,7 @@ function deliveryFee(store: Store, payable: number): number {
 function price(member: Member | undefined, body: any): Priced {
   const { shopCode, preGoodsBOList = [], orderType, couponBillNoList, uniqueId } = body
   const store = findStore(shopCode) ?? refuse(500, '门店不存在')
+  demand(body, { shopCode: store.storeShortCode })
   if (!preGoodsBOList.length) refuse(500, '请先选择商品')
   refuseSeveral(body)
   const cart = cartOf(preGoodsBOList, store)
@@ -104,8 +105,15 @@ const previewOf = (member: Member | undefined, body: any) => priceCollage(member
 
 open.post<typeof storeApi.getOrderInfo>('/corvel/order/preCreate', ({ member, body }) => previewOf(member, body))
 
-post<typeof storeApi.getCouponQueryWithUnavailable>('/corvel/coupon/couponQueryWithUnavailable', ({ member, body: { foodPreCreateBO: order, mallFoodPreCreateBO: mall } }) =>
-  couponOffer(member, (mall ? priceOrder : price)(member, { ...mall ?? order, couponBillNoList: [], giftCardId: undefined }).basket))
+post<typeof storeApi.getCouponQueryWithUnavailable>('/corvel/coupon/couponQueryWithUnavailable', ({ member, body }) => {
+  const { foodPreCreateBO, mallFoodPreCreateBO: mall } = body
+  const order = mall ?? foodPreCreateBO
+  const { basket } = (mall ? priceOrder : price)(member, { ...order, couponBillNoList: [], giftCardId: undefined })
+  const { freight } = basket
+  // in yuan
+  demand(body, { orderType: order.orderType, shopCode: order.shopCode, isFreight: freight ? 1 : 0, freight: freight && yuanText(freight) })
+  return couponOffer(member, basket)
+})
 
 /** 1: through a payment provider, 2: from the balance. */
 open.post<typeof api.amountCalculation>('/corvel/order/amountCalculation', ({ member, body }) => {

@@ -6,6 +6,7 @@ import type { Pack } from './catalogue'
 import { memberById } from '../accounts'
 import { post, refuse } from '../backEnd'
 import { clock, DAY } from '../clock'
+import { demand } from '../demand'
 import { happened, on } from '../events'
 import { placeToPay } from '../orders/create'
 import { closeOrder, findOrder, idOf, newOrder, ordersOf } from '../orders/order'
@@ -27,6 +28,7 @@ post<typeof activApi.couponPay>('/corvel/order/createCouponOrder', ({ member, bo
   if (refusal) refuse(500, refusal)
   const store = findStore(body.shopCode)
   if (pack.goods && !store) refuse(500, '请选择门店')
+  demand(body, { shopCode: store?.storeShortCode })
   // a new one takes the place of one that waits for its money
   for (const order of ordersOf(member)) {
     if (packOf(order) === pack && order.orderStatus === 0) closeOrder(order)
@@ -56,6 +58,8 @@ post<typeof api.userCreateOrderReturnApply>('/corvel/order/orderReturnApply/user
   const order = ordersOf(member).find(one => packOf(one) && idOf(one) === Number(body.orderId)) ?? refuse(500, '订单不存在')
   if (order.refuseStatus !== undefined) refuse(500, '退款申请已提交，请勿重复申请')
   if (!isRefundable(order)) refuse(500, order.orderStatus === 4 ? '券已使用，无法退款' : '当前订单状态不支持退款')
+  // only what has no code of its own is told in words
+  demand(body, { returnType: 1, refuseResult: 1, returnStatus: 0, oldStatus: 1, refuseOriginator: 1, refuseReasonDesc: Number(body.refuseReasonType) ? '' : body.refuseReasonDesc })
   Object.assign(order, { refundStatus: 0, refuseStatus: 0, turnDownReason: undefined })
 })
 

@@ -3,6 +3,11 @@ import type { Area } from '../../src/api/records/address'
 import { areaList } from '@vant/area-data'
 import { open } from '../backEnd'
 
+const names: Record<string, string> = { ...areaList.province_list, ...areaList.city_list, ...areaList.county_list }
+
+/** Whether each code has the name that came with it; what a map has found has none. */
+export const isNamed = (regions: Record<string, string>): boolean => Object.entries(regions).every(([code, name]) => !Number(code) || names[code] === name)
+
 const named = (list: Record<string, string>): Area[] => Object.entries(list).map(([adcode, name]) => ({ name, adcode }))
 
 /** 东莞 and 中山 have no districts. */

@@ -4,6 +4,7 @@ import type { Member } from '../accounts'
 import type { Goods } from '../mall/catalogue'
 import type { Activity } from './goods'
 import { open, pageOf, refuse } from '../backEnd'
+import { demand } from '../demand'
 import { findGoods } from '../mall/catalogue'
 import { goodsFor } from '../mall/goods'
 import { findStore } from '../stores/data'
@@ -57,6 +58,8 @@ open.post<typeof cycleBuyApi.calculatePurchaseNum>('/corvel/zqg/activity/info/ca
   const days = chosenDays(body)
   const deliveryNum = Number(body.deliveryNum)
   if (!Number.isInteger(deliveryNum) || deliveryNum < 1) refuse(500, '数量有误')
+  demand(body, { skuId: Number(body.goodsId) * 100, deliveryTimeMode: Number(body.deliveryTimeMode) === 2 ? 2 : 1 })
+  if (body.cycle) demand(body, { startTime: '', endTime: '' })
   const whole = body.deliveryRule && (body.cycle || (body.startTime && body.endTime))
   return {
     minimumDeliveryQuantity: activity.least,

@@ -1,9 +1,10 @@
 import type { ZqgConfig } from '../../src/api/records/subscription'
 import type { Rule } from './days'
+import { DAY } from '../clock'
 import { ruleNames } from './days'
 
 /** As the mall keeps it, which sells it too. */
-interface Goods { id: number, goodsName: string, pictures: string[], price: number, listPrice?: number, stock: number, specs: never[] }
+interface Goods { id: number, goodsName: string, pictures: string[], price: number, listPrice?: number, discount?: { id: number, percent: number, label: string, from: number, to: number }, stock: number, specs: never[] }
 
 /** What several goods are sold by: 0 collected at a store, 1 brought by one. */
 export interface Activity {
@@ -18,7 +19,7 @@ export interface Activity {
 }
 
 const all = Object.keys(ruleNames) as Rule[]
-const offer = (id: number, goodsName: string, picture: string, price: number, more: Pick<Goods, 'listPrice'> = {}): Goods =>
+const offer = (id: number, goodsName: string, picture: string, price: number, more: Pick<Goods, 'listPrice' | 'discount'> = {}): Goods =>
   ({ id, goodsName, pictures: [picture], price, stock: 20000, specs: [], ...more })
 
 /** One at a time they are sold in the mall; sandbox/README.md tells what they are for. */
@@ -27,7 +28,7 @@ export const activities: Activity[] = [
     offer(7018, '每日鲜牛奶 周期购', 'gift-crate-plain', 880),
     offer(7101, '草莓牛奶 250ml', 'drink-milk-strawberry', 950, { listPrice: 1200 }),
     offer(7102, '低脂燕麦奶 250ml', 'drink-milk-oat', 1080),
-    offer(7103, '黑芝麻核桃奶 250ml', 'drink-milk-sesame', 1150),
+    offer(7103, '黑芝麻核桃奶 250ml', 'drink-milk-sesame', 1150, { discount: { id: 305, percent: 80, label: '订奶节', from: -DAY, to: 30 * DAY } }),
     offer(7104, '可可牛奶 250ml', 'drink-milk-cocoa', 950),
     offer(7105, '高钙鲜牛奶 180ml', 'drink-milk-plain', 370),
     offer(7106, '0乳糖A2β-酪蛋白牧场直供当日鲜牛奶家庭分享装（950ml玻璃瓶，空瓶请放在门口由配送员回收）', 'drink-milk-coconut', 2680, { listPrice: 3200 }),

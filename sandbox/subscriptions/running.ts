@@ -7,6 +7,7 @@ import { addressOnOrder } from '../accounts/addresses'
 import { post, refuse } from '../backEnd'
 import { clock, DAY } from '../clock'
 import { picture } from '../decoration/modules'
+import { demand } from '../demand'
 import { on } from '../events'
 import { enter } from '../orders/order'
 import { findStore } from '../stores/data'
@@ -89,6 +90,7 @@ post<typeof cycleBuyApi.changePlan>('/corvel/zqg/sku/delivery/plan/changePlan', 
   if (body.startTime && !paused.length) refuse(500, '暂停日期内无可暂停提货单，请重新选择暂停日期')
   if (paused.length && deliveryNum !== next.deliveryNum) refuse(500, '不可同时修改每日配送/自提数量订奶周期')
 
+  demand(body, { shopId: findStore(body.shopCode)?.id })
   const moved = plan.way === 1 && String(body.receiverId) !== String(plan.receiver?.id) ? servedAddress(member, body.receiverId) : undefined
   const store = plan.way ? moved?.store ?? next.store : findStore(body.shopCode) ?? refuse(500, '请选择门店')
   if (moved) {

@@ -52,7 +52,7 @@ get<typeof couponApi.getCouponList>('/corvel/coupon/query2', ({ member, body }) 
   const of = (scenario: number) => all.filter(coupon => scenarioOf(coupon) === scenario)
   const wanted = body.writeOffScenario === undefined ? all : of(Number(body.writeOffScenario))
   return {
-    ...pageOf(entriesOf(wanted), body),
+    list: pageOf(entriesOf(wanted), body).list,
     total: wanted.length,
     couponSum: { total: all.length, useInStore: of(0).length, takeawayOrder: of(1).length, rechargeGift: of(2).length, membershipGift: of(3).length },
   }

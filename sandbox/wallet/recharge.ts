@@ -8,6 +8,7 @@ import { toYuan } from '../../src/common/money'
 import { memberById } from '../accounts'
 import { open, post, refuse } from '../backEnd'
 import { clock, DAY } from '../clock'
+import { demand } from '../demand'
 import { on } from '../events'
 import { book, entriesOf } from '../ledger'
 import { grantChance } from '../lotteries/chances'
@@ -126,9 +127,24 @@ function giftsOf(member: Member, price: number, { activityId, activityRankId, ac
   return rank.left > 0 ? { activity, rank, welfare: welfare! } : undefined
 }
 
+/** The order in which the fields of a recharge are signed. */
+const SIGNED = ['id', 'channel', 'couponBillNoList', 'isVerified', 'isShowModel', 'isHeader', 'shopCode', 'promotionChannel', 'orderSource', 'activityId', 'activityRankId', 'activityWelfareIdList', 'rechargeGray', 'sceneType', 'isEncrypt', 'payType', 'isJava', 'platform']
+
+function checkRecharge({ sign, ...body }: any): void {
+  if (Object.keys(body).join() !== SIGNED.filter(field => field in body).join()) refuse(500, '签名错误')
+  demand(body, {
+    shopCode: findStore(body.shopCode)?.storeCode,
+    orderSource: 4,
+    rechargeGray: 1,
+    payType: Number(body.payType) === 3 ? 3 : 2,
+    platform: 'kvo-plus',
+  })
+}
+
 post<typeof api.rechargeConfirm>('/corvel/order/createStoreOrder2', ({ member, body }) => {
   const { price } = tiers.find(tier => tier.id === Number(body.id)) ?? refuse(500, '页面信息变更,请重新确认')
   refuseTooMuch(member, price)
+  checkRecharge(body)
   const [billNo] = body.couponBillNoList ?? []
   const gifts = billNo ? undefined : giftsOf(member, price, body)
   const coupon = billNo && (couponsFor(member, price).find(one => one.billNo === billNo) ?? refuse(500, '优惠券不可用于本次充值'))
@@ -137,7 +153,7 @@ post<typeof api.rechargeConfirm>('/corvel/order/createStoreOrder2', ({ member, b
   const order = newOrder(member, findStore(body.shopCode) ?? stores[0]!, {
     orderNo: newNumber('cz'),
     orderType: 1,
-    payType: Number(body.payType) === 3 ? 3 : 2,
+    payType: body.payType,
     couponBillNoList: billNo ? [billNo] : [],
     realTotalMoney: price,
     kvoOrderGoodsList: rechargeLines(price),

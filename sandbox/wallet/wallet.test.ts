@@ -14,10 +14,10 @@ const CLAIM = '/corvel//market/rechargeGift/receiveWelfareGrayB'
 const BIND = '/corvel/giftCard/giftCardBuyRecord/batchBinging'
 
 /** 100 yuan with the first of three gifts */
-const wanted = { id: 702, payType: 2, couponBillNoList: [], activityId: '32', activityRankId: 322, activityWelfareIdList: [3202] }
+const wanted = { id: 702, couponBillNoList: [], orderSource: 4, activityId: '32', activityRankId: 322, activityWelfareIdList: [3202], rechargeGray: 1, payType: 2 }
 
 async function ask(mobile: string, path: string, fields: object) {
-  const body = { ...fields, isJava: true }
+  const body = { ...fields, isJava: true, platform: 'kvo-plus' }
   const { java_token: token } = control.login(mobile)
   const answer = await app.request(path, { method: 'POST', headers: { token, 'content-type': 'application/json' }, body: JSON.stringify({ ...body, sign: signature(body) }) })
   return await answer.json() as { code: number, message: string, data: any }
@@ -31,6 +31,7 @@ it.each([
   ['two gifts where one can be chosen', { activityWelfareIdList: [3202, 3203] }, '不满足活动参与条件'],
   ['the gifts of a first recharge', { id: 701, activityId: 40, activityRankId: 401, activityWelfareIdList: [] }, /^你的首次充值时间为/],
   ['a coupon for larger amounts', { couponBillNoList: ['R1-6'] }, '优惠券不可用于本次充值'],
+  ['a field that isn\'t its own', { activityType: 91 }, '签名错误'],
   ['more than the balance may hold', { id: 705, member: '13800000004' }, '一个用户的账户余额不可超过900元'],
 ])('refuses a recharge with %s', async (_, change, message) => {
   const { member = OWNER, ...fields } = change as { member?: string }

@@ -20,6 +20,6 @@ export async function enterCampaign(activityType = globalData.activityType, repo
   globalData.activityId = data.activityId
   // campaigns of type 90 have no record of their own
   const activityId = String(activityType) === '90' && ['undefined', 'null'].includes(String(data.activityId)) ? 999 : data.activityId
-  if (report) void marketActivityDataAdd({ activityId, activityType, channel, isShowModel: true })
+  if (report) void marketActivityDataAdd({ activityId, activityType: Number(activityType), channel, isShowModel: true })
   return { activityId: data.activityId, runs: true }
 }

@@ -24,6 +24,8 @@ export interface MallPrices {
 
 export interface MallDiscount {
   id: number
+  /** of a pack: the `activityType` under which it is ordered */
+  type?: number
   /** marks, joined by "," */
   label?: string
   startTime?: string

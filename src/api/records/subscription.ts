@@ -25,7 +25,7 @@ export interface ZqgSku {
     scribedPrice?: number
     skuName?: string
     skuCode?: string
-    timeLimitDiscountMallVOList?: { id: number, type?: number }[]
+    timeLimitDiscountMallVOList?: { id: number }[]
   }[]
 }
 

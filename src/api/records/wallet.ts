@@ -36,7 +36,6 @@ export interface UserCoupon {
 export interface CouponPage {
   list?: UserCoupon[]
   total?: number
-  hasNextPage?: boolean
   couponSum?: { total?: number, useInStore?: number, takeawayOrder?: number, rechargeGift?: number, membershipGift?: number }
 }
 

@@ -1,4 +1,5 @@
 import type { CouponPage, UserCoupon } from '@/api/records/wallet'
+import type { PageNumber } from '@/common/pager'
 import { getCouponList } from '@/api/coupon'
 import { USUAL } from '@/api/endpoint'
 import { Pager } from '@/common/pager'
@@ -34,10 +35,12 @@ export class CouponList extends Model {
     void this.pager.start()
   }
 
-  private async read(page: object) {
+  /** `total` counts pieces: only a page that isn't full says that the list ends. */
+  private async read(page: PageNumber) {
     const answer = await getCouponList({ ...USUAL, usable: this.usable, writeOffScenario: scenarios[this.chosen]!.type, isShowModel: false, ...page })
     // a count that is missing is not known
-    Object.assign(this.couponSum, answer.data?.couponSum)
-    return answer
+    const { data } = answer
+    Object.assign(this.couponSum, data?.couponSum)
+    return { ...answer, data: data && { ...data, hasNextPage: (data.list ?? []).length >= page.pageSize } }
   }
 }

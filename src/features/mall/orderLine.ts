@@ -27,7 +27,7 @@ export interface MallCheckoutItem {
   storeCode: string
   storeName: string
   storeHasStock?: boolean
-  /** type 2 is a time-limited discount, any other an exchange for points */
+  /** of a discount or, with a `pointsExchangeType`, an exchange for points */
   activityId?: number | ''
   activityType?: number | string
   pointsExchangeType?: number
@@ -46,7 +46,8 @@ export interface MallCheckoutItem {
   removeTempGoodsFlag?: 0 | 1
 }
 
-const TIME_LIMITED = 2
+/** `activityType` of a discount */
+export const TIME_LIMITED = 2
 
 /** Where a line goes: the store, and the address that was chosen already. */
 export type Destination = Pick<MallCheckoutItem, 'storeCode' | 'storeName' | 'storeHasStock' | 'deliveryAddressId'>
@@ -68,7 +69,8 @@ export interface Choice {
   clubGroupId?: string
 }
 
-const discounted = ({ discount }: Choice) => discount?.runs ? { activityId: discount.id, activityType: TIME_LIMITED } : {}
+/** Only that of a pack has a type of its own. */
+const discounted = ({ goods, discount }: Choice) => discount?.runs ? { activityId: discount.id, activityType: (isPack(goods) && discount.type) || TIME_LIMITED } : {}
 const shipped = ({ goods, variant }: Choice) =>
   ({ scribedPrice: goods.scribedPrice, skuTotalPrice: variant.skuTotalPrice, deliveryTime: goods.deliveryTime, yushouType: goods.yushouType })
 

@@ -28,7 +28,7 @@ export interface Buyer {
 export interface MallPrice { fen: number, points?: number, was?: number, unit?: '元' | '储值' }
 
 /** A discount that runs, or the next to come. */
-export interface Discount { id: MallDiscount['id'], runs: boolean, startTime?: string, endTime?: string, marks: string[] }
+export interface Discount { id: MallDiscount['id'], type?: MallDiscount['type'], runs: boolean, startTime?: string, endTime?: string, marks: string[] }
 
 export interface Cost {
   price: MallPrice
@@ -67,7 +67,7 @@ function marksOf(discounts: MallDiscount[]): string[] {
 export function discountOf(offers: Pick<Offers, 'timeLimitDiscountMallVOList'>, level?: number): Discount | undefined {
   const { runs, list } = discountsOf(offers)
   const last = list.at(-1)
-  return last && isFor(list, level) ? { id: last.id, startTime: last.startTime, endTime: last.endTime, runs, marks: marksOf(list) } : undefined
+  return last && isFor(list, level) ? { id: last.id, type: last.type, startTime: last.startTime, endTime: last.endTime, runs, marks: marksOf(list) } : undefined
 }
 
 /** What one of a group pays. */

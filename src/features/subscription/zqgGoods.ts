@@ -8,6 +8,7 @@ import { locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { recordText } from '@/common/query'
 import { currentUser, isSignedIn } from '@/common/session'
+import { TIME_LIMITED } from '@/features/mall/orderLine'
 import { storedPosition } from '@/features/store/nearestStore'
 import { derived, Model } from '@/shell/model'
 import { ChoseAddr } from './choseAddr'
@@ -139,7 +140,7 @@ export class ZqgGoods extends Model {
       skuCode: variant?.skuCode ?? '',
       ...type === DELIVERY ? { storeCode: address?.shopCode ?? '', storeName: address?.shopName ?? '' } : { storeCode: store!.storeCode.slice(-4), storeName: store!.storeName },
       activityId: discount?.id ?? '',
-      activityType: discount?.type ?? '',
+      activityType: discount ? TIME_LIMITED : '',
       ...address && 'id' in address && { deliveryAddressId: Number(address.id) },
     }
   }

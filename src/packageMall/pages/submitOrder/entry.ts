@@ -8,7 +8,11 @@ import { derived, Model } from '@/shell/model'
 /** activities that lower a price; any other one is an exchange for points */
 const REDUCED = [2, 3]
 
-export const isExchange = ({ activityId, activityType }: { activityId?: number | '', activityType?: number | string }): boolean => !!activityId && !REDUCED.includes(Number(activityType))
+type InActivity = Partial<Pick<MallCheckoutItem, 'activityId' | 'activityType' | 'goodsType' | 'pointsExchangeType'>>
+
+/** The discount of a pack may have any type: only its exchange says for what. */
+export const isExchange = ({ activityId, activityType, goodsType, pointsExchangeType }: InActivity): boolean =>
+  !!activityId && !REDUCED.includes(Number(activityType)) && (goodsType !== 2 || pointsExchangeType !== undefined)
 
 /** What the checkout was opened with: the goods, and in which way they are bought and sent. */
 export class Entry extends Model {

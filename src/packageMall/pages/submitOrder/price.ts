@@ -112,7 +112,8 @@ export class Price extends Model {
     // a number that the customer has typed stays
     if (!receiver.addressMobile || receiver.addressMobile === this.preview?.phone) receiver.addressMobile = preview.phone ?? ''
     Object.assign(this, { pending: false, failure: '', preview })
-    receiver.deliveryAddress = preview.mallAddress ?? preview.address ?? receiver.deliveryAddress
+    // a subscription goes to an address of the stores' book, whatever else the answer names
+    receiver.deliveryAddress = (entry.zqg ? preview.address : preview.mallAddress) ?? receiver.deliveryAddress
     // the name of the chain says only that there is no store, and until one is chosen the main one is asked
     const isOurs = entry.isDelivery || receiver.hasStore
     if (isOurs && preview.shopName && preview.shopName !== 'BrenvoLarkmoor总店') receiver.storeName = preview.shopName

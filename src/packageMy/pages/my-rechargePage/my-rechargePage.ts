@@ -192,12 +192,14 @@ export class MyRechargePage extends Page {
   /** An order that nobody pays costs nothing: when its answer got lost, the next try makes another one. */
   private async pay({ tier, rank, activity, storeCode, channel, applied }: RechargeDeal, payType: string, welfare: number[]) {
     const gifts = { activityId: activity ? String(activity.id) : '', activityRankId: rank?.id ?? '' }
+    // signed as it stands: the back end wants the fields in this order
     const answer = await rechargeConfirm({
       id: tier.id,
       channel,
       couponBillNoList: applied ? [applied.couponBillNo] : [],
-      ...USUAL,
+      isVerified: 1,
       isShowModel: false,
+      isHeader: true,
       shopCode: storeCode,
       promotionChannel: globalData.promotionChannel,
       orderSource: 4,

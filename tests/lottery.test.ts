@@ -8,6 +8,7 @@ import dayjs from 'dayjs'
 import { describe, expect, it } from 'vitest'
 import { recordText } from '@/common/query'
 import * as shell from '@/shell'
+import { systemBack } from '@/shell/address'
 import { openApp, startAtNoon, wait } from './app'
 
 startAtNoon()
@@ -57,6 +58,19 @@ describe('a draw', () => {
     await customer.sees('用户已没有抽奖次数')
     await customer.sees('10积分/次')
     expect(holds(RICH)).toEqual([0, 1280, []])
+  })
+
+  it('for points that costs more than the last result has said takes another tap', async () => {
+    const customer = await open(RICH)
+    await customer.taps('点击抽奖')
+    await customer.sees('恭喜您，抽中了')
+    lotteryById(activityId)!.integralRuleContent!.integralNumForOneTimes = 50
+    await customer.taps('10积分再抽一次')
+    await customer.sees('现在抽奖需要50积分/次')
+    expect(holds(RICH)[1]).toBe(1280)
+    await customer.taps('点击抽奖')
+    await customer.sees('恭喜您，抽中了')
+    expect(holds(RICH)[1]).toBe(1230)
   })
 
   it('that is refused says why, whatever has become of the points elsewhere', async () => {
@@ -121,7 +135,7 @@ describe('a draw', () => {
     control.next('/corvel/user/get', { delay: 2000 })
     await customer.taps('10积分再抽一次')
     await wait(500)
-    await customer.taps('关闭')
+    await systemBack()
     await wait(9000)
     expect(holds(RICH)).toEqual([0, 1280, ['晴雨两用伞']])
   })
@@ -240,9 +254,9 @@ describe('a prize by post', () => {
     await customer.taps('黄龙时代广场A座301')
     control.next('/corvel/market/saveAddress', { delay: 2000 })
     await customer.taps('确认')
-    await customer.taps('取消')
     await wait(500)
-    expect(customer.text()).toContain('请确认收货地址')
+    const cancel = [...document.querySelectorAll('button')].find(({ textContent }) => textContent === '取消')
+    expect(cancel?.closest('[inert]')).toBeTruthy()
     await customer.comesTo(LOTTERY)
     expect(waiting()).toBe(false)
   })

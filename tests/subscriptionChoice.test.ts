@@ -47,8 +47,9 @@ describe('a subscription', () => {
     await customer.taps('夜配')
     await customer.taps('确 认')
     await customer.sees('总瓶数:14, 总金额:¥51.8')
-    await customer.taps('立即下单')
-    await customer.taps('立即下单')
+    const order = [...document.querySelectorAll('button')].find(({ textContent }) => textContent === '立即下单')!
+    order.click()
+    order.click()
     await customer.comesTo(CHECKOUT)
     expect(shell.pages()).toHaveLength(2)
     const [line] = handed('data')

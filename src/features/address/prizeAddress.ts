@@ -1,15 +1,13 @@
 import type { Address } from './addressBook'
 import type { Page } from '@/shell/page'
 import { saveLotteryAddress } from '@/api/activ'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { Model } from '@/shell/model'
 
 /** Where a prize is sent. It can't be changed once it is confirmed; `PrizeAddress.vue` asks for that. */
 export class PrizeAddress extends Model {
   /** waits for the member's word */
   address: Address | undefined = undefined
-  /** on its way to the back end: too late for another one */
-  saving = false
 
   constructor(private readonly page: Page, readonly lotteryRecordId: string) {
     super()
@@ -17,9 +15,8 @@ export class PrizeAddress extends Model {
 
   ask(address: Address): void { this.address = address }
 
-  confirm = locked(async () => {
+  confirm = held(() => this.page, async () => {
     const { name, mobile, province, city, district, address, estate, business } = this.address!
-    this.saving = true
     const { ok, code, message } = await saveLotteryAddress({
       id: this.lotteryRecordId,
       addressName: name,
@@ -31,7 +28,6 @@ export class PrizeAddress extends Model {
       addressEstate: estate,
       addressBusiness: business,
     })
-    this.saving = false
     void this.page.toast(ok ? '保存成功' : message, ok ? { icon: 'success', duration: 2000 } : {})
     // it may have been saved before, although nobody said so: the list of prizes knows
     if (!ok && code) return

@@ -4,7 +4,7 @@ import { getAddressList } from '@/api'
 import { getActivityCode, receiveMemberIntegral } from '@/api/activ'
 import { USUAL } from '@/api/endpoint'
 import { isOver } from '@/common/date'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { recordText } from '@/common/query'
 import { addressText } from '@/features/address/address'
 import { purse } from '@/features/member/purse'
@@ -32,7 +32,7 @@ export class Claims extends Model {
 
   constructor(private readonly page: Page, private readonly host: Host) { super() }
 
-  claim = locked(async (record: PrizeRecord) => {
+  claim = held(() => this.page, async (record: PrizeRecord) => {
     if (Number(record.activityStatus) !== 2 && !hasAddress(record) && isOver(record.deadlineDate)) return this.page.toast(LAPSED)
     if (Number(record.prizeType) === 3) return this.receivePoints(record)
     if (Number(record.receiveType) === 1) return void Object.assign(this, { explaining: true, receiveExplain: record.receiveExplain ?? '' })

@@ -1,7 +1,7 @@
 import type { RefundHandover, RefundReason } from '@/api/records/mallOrder'
 import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 
@@ -59,7 +59,7 @@ export class RefundForm extends Model {
     return this.kind.refusal?.() ?? ''
   }
 
-  submit = locked(async () => {
+  submit = held(() => this.page, async () => {
     const refusal = this.refusal()
     if (refusal) return void this.page.toast(refusal)
     if (this.sent) return

@@ -1,10 +1,10 @@
 import type { SubscriptionPlace } from './choseAddr'
-import type { ZqgCount, ZqgSku } from '@/api/records/subscription'
+import type { ZqgSku } from '@/api/records/subscription'
 import type { MallCheckoutItem } from '@/features/mall/orderLine'
 import type { Page } from '@/shell/page'
 import { storeList } from '@/api/cycleBuy'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { recordText } from '@/common/query'
 import { currentUser, isSignedIn } from '@/common/session'
@@ -117,17 +117,18 @@ export class ZqgGoods extends Model {
   signedIn = derived(() => isSignedIn())
   signIn(): void { getLoginToken_ali() }
 
-  order = locked(async () => {
-    const saved = this.shown && await this.plan.save()
+  order = held(() => this.page, async () => {
+    if (!this.shown) return
+    const { type, places: { address = {} } } = this
+    const line = this.line()
+    const saved = await this.plan.save()
     // who has gone on meanwhile finds everything as he left it
     if (!saved || !this.shown || !this.page.inFront) return
-    const { type, places: { address = {} } } = this
-    const line = this.lineFor(saved)
     this.close()
-    void this.page.open('packageMall/pages/submitOrder/submitOrder', { data: recordText([line]), addrInfo: recordText(address), isDelivery: type, zqg: saved.zqgOrderNo })
+    void this.page.open('packageMall/pages/submitOrder/submitOrder', { data: recordText([{ ...line, quantity: saved.purchaseNum ?? 0 }]), addrInfo: recordText(address), isDelivery: type, zqg: saved.zqgOrderNo })
   }, 0)
 
-  private lineFor({ purchaseNum = 0 }: ZqgCount): MallCheckoutItem {
+  private line(): Omit<MallCheckoutItem, 'quantity'> {
     const { goods, sku, variant, places: { address }, shops: { store }, type } = this
     const discount = variant?.timeLimitDiscountMallVOList?.at(-1)
     return {
@@ -135,7 +136,6 @@ export class ZqgGoods extends Model {
       goodsName: goods.name,
       goodsPic: goods.picture,
       goodsType: sku!.goodsType ?? 0,
-      quantity: purchaseNum,
       salePrice: goods.price,
       skuCode: variant?.skuCode ?? '',
       ...type === DELIVERY ? { storeCode: address?.shopCode ?? '', storeName: address?.shopName ?? '' } : { storeCode: store!.storeCode.slice(-4), storeName: store!.storeName },

@@ -1,7 +1,7 @@
 import type { PointCardTask, PointCardTaskGroup } from '@/api/records/task'
 import type { Page } from '@/shell/page'
 import { getTaskList, getTaskStatus } from '@/api/task'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
@@ -79,7 +79,7 @@ export class TaskList extends Model {
   }
 
   /** The button of a task: whatever comes next with it. */
-  goOrder = locked(async (task: PointCardTask) => {
+  goOrder = held(() => this.page, async (task: PointCardTask) => {
     if (!isSignedIn()) return getLoginToken_ali()
     globalData.isBuy = true
     const status = Number(task.taskStatus)

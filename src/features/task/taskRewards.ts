@@ -2,7 +2,7 @@ import type { TaskRewardOption } from '@/api/records/task'
 import type { Page } from '@/shell/page'
 import { getTaskReward, getViewReward } from '@/api/task'
 import { openRoute } from '@/common/links'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
 import { purse } from '@/features/member/purse'
@@ -62,7 +62,7 @@ export class TaskRewards extends Model {
     return data ? '' : message
   }
 
-  choose = locked((option: TaskRewardOption) => this.claim(option.id), 0)
+  choose = held(() => this.page, (option: TaskRewardOption) => this.claim(option.id), 0)
 
   private async claim(rewardId?: number): Promise<void> {
     const told = TOLD[this.choosing ? 'drawer' : this.place]

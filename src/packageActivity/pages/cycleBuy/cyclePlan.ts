@@ -3,7 +3,7 @@ import type { StoreInfo } from '@/api/records/store'
 import type { ZqgPlan } from '@/api/records/subscription'
 import type { Query } from '@/shell'
 import { changePlan, planDetail, planListInTimeRange } from '@/api/cycleBuy'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { recordOf, recordText } from '@/common/query'
 import { addressLine } from '@/features/address/address'
 import { ChoseShop } from '@/features/subscription/choseShop'
@@ -62,9 +62,9 @@ export class CyclePlan extends Page {
 
   private read() { return planDetail({ orderNo: this.orderNo, searchAddress: true }) }
 
-  /** Out of the changes first, then out of the page. */
+  /** Out of the changes first, then out of the page. What is being saved is waited for. */
   onBackPress() {
-    if (this.editing) void this.leaveEditing()
+    if (this.editing && !this.held) void this.leaveEditing()
     return this.editing
   }
 
@@ -129,7 +129,7 @@ export class CyclePlan extends Page {
     return Object.fromEntries(changed.map(key => [key, this.zqg![key]]))
   }
 
-  save = locked(async () => {
+  save = held(this, async () => {
     const { pause, changes } = this
     if (pause.length && changes.deliveryNum) return this.toast('不可同时修改每日配送/自提数量订奶周期')
     const { data, message: failure } = await this.read()

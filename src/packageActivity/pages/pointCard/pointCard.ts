@@ -2,7 +2,7 @@ import type { PointCardDetail } from '@/api/records/pointCard'
 import type { Query } from '@/shell'
 import { getPointSign, getReceiveBenefits, getWelfareDetailByActivityId, getWelfareInfo, getWelfareResident } from '@/api/activ'
 import { USUAL } from '@/api/endpoint'
-import { locked } from '@/common/locked'
+import { held, locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { Reading } from '@/common/reading'
@@ -80,7 +80,7 @@ export class PointCardPage extends Page {
   }
 
   /** "领取任务" */
-  take = locked(async () => {
+  take = held(this, async () => {
     const cardDetailId = this.card.data?.marketWelfareCouponDTO?.cardDetailId
     if (!isSignedIn()) {
       // the sign-in takes the card, and shows it

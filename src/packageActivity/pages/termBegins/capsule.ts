@@ -36,7 +36,7 @@ export class Capsule extends Model {
     else void this.page.toast(answer.message)
   }
 
-  /** Waits after a tap until it is known whether there is one; false: that can't be said, or not before a sign-in. */
+  /** Waits after a tap until it is known whether there is one; false: that can't be said, or not before a sign-in, or nobody waits any more. */
   async find(): Promise<boolean> {
     if (!isSignedIn()) {
       getLoginToken_ali()
@@ -44,7 +44,7 @@ export class Capsule extends Model {
     }
     await this.loading
     if (!this.known) await this.load()
-    return this.known
+    return this.known && !this.page.closed
   }
 
   /** Puts something into the capsule, a new one if need be; false: it was refused or lost, which is told. */

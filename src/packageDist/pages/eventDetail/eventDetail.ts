@@ -1,7 +1,7 @@
 import type { TaskActivityDetail } from '@/api/records/task'
 import type { Query } from '@/shell'
 import { getTaskDetail, getTaskStatus } from '@/api/task'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
@@ -46,7 +46,7 @@ export class EventDetail extends Page {
   }
 
   /** The button at the foot. */
-  act = locked(async () => {
+  act = held(this, async () => {
     const act = this.button?.act
     if (act === 'reload') await this.detail.load()
     if (act === 'order') this.ways.offer(this.detail.data!.sceneList ?? [])
@@ -62,7 +62,7 @@ export class EventDetail extends Page {
     await this.detail.load()
   }
 
-  claim = locked((fixedRewardId?: number) => this.rewards.goReward({ joinId: this.detail.data!.joinId, rewardType: 1, fixedRewardId }), 0)
+  claim = held(this, (fixedRewardId?: number) => this.rewards.goReward({ joinId: this.detail.data!.joinId, rewardType: 1, fixedRewardId }), 0)
 
   /** What was issued, once more. */
   seeReward() {

@@ -1,7 +1,7 @@
 import type { TaskRecord } from '@/api/records/task'
 import type { Query } from '@/shell'
 import { getTaskRecordDetail1 } from '@/api/task'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { Reading } from '@/common/reading'
 import { isOrder, openTarget } from '@/features/task/deeds'
 import { OrderWays } from '@/features/task/orderWays'
@@ -20,7 +20,7 @@ export class TaskDetail extends Page {
   onShow() { void this.record.load() }
   onPageScroll(top: number) { this.scrolled = top > 0 }
 
-  goHome = locked(async () => {
+  goHome = held(this, async () => {
     const record = this.record.data!
     const { joinId, status, rewardType, rewardVoList = [], sceneList = [] } = record
     if (Number(status) === 3) await this.rewards.goReward({ joinId, rewardType, fixedRewardId: rewardVoList[0]?.id })

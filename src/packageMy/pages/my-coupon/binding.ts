@@ -1,7 +1,7 @@
 import type { BindingCard } from '@/api/records/wallet'
 import type { Page } from '@/shell/page'
 import { batchBinging, selectBingingGiftCard } from '@/api/giftCard'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { Model } from '@/shell/model'
 
@@ -43,7 +43,7 @@ export class Binding extends Model {
     Object.assign(this, { visible: false, bindId: '', bindGoodsIds: [] })
   }
 
-  bind = locked(async () => {
+  bind = held(() => this.page, async () => {
     const [bingKey, giftCardNos] = [this.bindId, this.goodList?.map(({ giftCardNo }) => giftCardNo)]
     if (!giftCardNos?.length) return
     const sure = await this.page.modal({ title: '不可撤销说明', content: '礼品卡激活操作不可撤销，激活后不可转让，请确认无误后操作。', cancelText: '我再想想', confirmText: '立即激活' })

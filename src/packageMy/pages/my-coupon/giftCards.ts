@@ -1,7 +1,7 @@
 import type { GiftCardBuyRecord } from '@/api/records/wallet'
 import type { Page } from '@/shell/page'
 import { getGiftCardBuyTypeMainList, goToBinging } from '@/api/giftCard'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { Pager } from '@/common/pager'
 import { GiftCode } from '@/features/giftCard/giftCode'
 import { Model } from '@/shell/model'
@@ -27,7 +27,7 @@ export class GiftCards extends Model {
     this.code = new GiftCode(page, () => this.pager.start())
   }
 
-  bind = locked(async ({ id }: GiftCardBuyRecord) => {
+  bind = held(() => this.page, async ({ id }: GiftCardBuyRecord) => {
     const { data, message } = await goToBinging({ giftCardIds: [id] })
     if (!data) return this.page.toast(message)
     this.binding.offer(String(data))

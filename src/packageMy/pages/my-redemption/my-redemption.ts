@@ -3,7 +3,7 @@ import type { Query } from '@/shell'
 import { getDiscountCode, getDiscountInfo } from '@/api/activ'
 import { USUAL } from '@/api/endpoint'
 import { openWebPage } from '@/common/links'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { newest } from '@/common/newest'
 import { memberThere } from '@/common/oneClick'
@@ -67,7 +67,7 @@ export class MyRedemption extends Page {
   }
 
   /** Whoever isn't signed in does that first. */
-  exchange = locked(async (code: string) => {
+  exchange = held(this, async (code: string) => {
     if (await memberThere(this)) await this.getDiscountCode(code)
   }, 0)
 

@@ -1,7 +1,7 @@
 import type { MemberActivity } from '@/api/records/member'
 import type { Query } from '@/shell'
 import { getActivityInfo, postJoinActivity } from '@/api'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
@@ -17,7 +17,7 @@ export class MyTaskDetail extends Page {
   onShow() { void this.activity.load() }
 
   /** "立即参与活动" */
-  join = locked(async () => {
+  join = held(this, async () => {
     if (!isSignedIn()) return getLoginToken_ali()
     const { ok, code, message } = await postJoinActivity({ activityId: this.activityId })
     // a refusal without a word has one reason

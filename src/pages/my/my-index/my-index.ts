@@ -3,7 +3,7 @@ import { getCurrent, getDecorationByType, getReceiveBirthdayBenefits, getShowMem
 import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { getShowSuperscript } from '@/api/task'
 import { openMiniProgram, openRoute } from '@/common/links'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { newest } from '@/common/newest'
 import { Reading } from '@/common/reading'
@@ -148,7 +148,7 @@ export class MyIndex extends Page {
   }
 
   /** Claims the gift; whoever has not told the birthday does that first. */
-  goBirthday = locked(async () => {
+  goBirthday = held(this, async () => {
     if (!this.user.mobile) return
     if (!this.user.birthday) return this.goNav({ url: `${PROFILE}?isBirthday=true` })
     const { ok, message } = await getReceiveBirthdayBenefits({ phone: '' })

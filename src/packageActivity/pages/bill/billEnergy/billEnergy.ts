@@ -1,7 +1,7 @@
 import type { AnnualBill, AnnualBillPrize } from '@/api/records/bill'
 import type { Query } from '@/shell'
 import { getAnnualBill, getAnnualBillPrize, saveAddress } from '@/api/activ'
-import { locked } from '@/common/locked'
+import { held, locked } from '@/common/locked'
 import { endMusic } from '@/common/music'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { Reading } from '@/common/reading'
@@ -20,8 +20,6 @@ const PICKER = 'packageActivity/pages/bill/addressSelect/addressSelect'
 export class BillEnergy extends Page {
   bill = new Reading(this, () => getAnnualBill())
   energy = derived(() => energyOf(this.bill.data ?? {}))
-  /** an answer about the prize is on its way */
-  busy = false
   /** what was won, or with its address where that is sent, while it is told */
   prize: AnnualBillPrize | undefined = undefined
   canvasImg = ''
@@ -46,12 +44,10 @@ export class BillEnergy extends Page {
   }
 
   /** Each member has one prize, which another draw only shows again. */
-  draw = locked(async () => {
+  draw = held(this, async () => {
     const bill = await this.billThere()
     if (!bill) return
-    this.busy = true
     const { data, message } = await getAnnualBillPrize({ totalCost: bill.totalCost ?? 0, isShowModel: true })
-    this.busy = false
     if (!data) return this.toast(message)
     const prizeType = Number(data.prizeType)
     setGlobalData({ prizeType, prizeName: data.prizeName })
@@ -64,16 +60,14 @@ export class BillEnergy extends Page {
   }
 
   /** When it isn't taken, or nobody says so, the prize itself tells where it goes. */
-  private async sendTo(address: string) {
+  private sendTo = held(this, async (address: string) => {
     const { prizeType, prizeName } = globalData
     if (prizeType === undefined) return
-    this.busy = true
     const { ok, message } = await saveAddress({ address, prizeType, prizeName, isShowModel: true, isQuiet: true })
-    this.busy = false
     if (ok) this.prize = { address }
     else await this.draw()
     if (this.prize?.address !== address) void this.toast(message)
-  }
+  }, 0)
 
   print = locked(async () => {
     if (!await this.billThere()) return

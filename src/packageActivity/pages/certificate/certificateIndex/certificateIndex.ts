@@ -3,7 +3,7 @@ import { getbaseUserInfo } from '@/api'
 import { bindCode, certificateData, getByIdCode, receiveCertificate } from '@/api/activ'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { dayText } from '@/common/date'
-import { locked } from '@/common/locked'
+import { held, locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn, wantsSignIn } from '@/common/session'
@@ -78,10 +78,11 @@ export class CertificateIndex extends Page {
   }
 
   /** In the name that the member has at this moment. */
-  private issue = locked(async () => {
+  private issue = held(this, async () => {
     const user = await getbaseUserInfo({ ...USUAL, ...IN_PASSING })
     if (user.ok ? !user.data?.mobile : wantsSignIn(user)) return getLoginToken_ali()
     if (!user.ok) return this.toast(user.message)
+    if (this.closed) return
     this.nickName = user.data?.nickName || this.nickName
     const answer = await receiveCertificate({ activityId: 1, charitableCode: this.charitableCode, nickName: this.nickName, ...USUAL, ...IN_PASSING })
     if (!answer.ok) {

@@ -2,7 +2,7 @@ import type { PickUpGoods } from '@/api/records/pack'
 import type { Query } from '@/shell'
 import { cyclePickUpCreate, cyclePickUpGetByOrderNo } from '@/api/activ'
 import { now } from '@/common/clock'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { Reading } from '@/common/reading'
 import { earliestPickUp, PickUpMode } from '@/features/pack/firstPickUp'
 import * as shell from '@/shell'
@@ -71,7 +71,7 @@ export class PickUp extends Page {
     this.choosing = false
   }
 
-  confirm = locked(async () => {
+  confirm = held(this, async () => {
     if (!this.holds()) return this.toast(TOO_EARLY)
     const { orderNo, pickUpMode, pickUpTime: day, value } = this
     const { goodsCode, goodsName } = this.goods!

@@ -5,7 +5,7 @@ import type { Query } from '@/shell'
 import { getOrderDetail } from '@/api'
 import { getCouponDetail } from '@/api/activ'
 import { USUAL } from '@/api/endpoint'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { Reading } from '@/common/reading'
 import { Community } from '@/features/community/community'
 import { hasEnded, OrderStatus, timeLeft } from '@/features/order/order'
@@ -53,12 +53,12 @@ export class CouponDetail extends OrderWatch<OrderRecord> {
     if (this.activityId && !this.pack.data) void this.pack.load()
   }
 
-  selectPayType = locked(async () => {
+  selectPayType = held(this, async () => {
     await repay(this, this.orderInfo!)
     this.follow()
   })
 
-  cancelPay = locked(async () => {
+  cancelPay = held(this, async () => {
     await cancelOrder(this, { orderNo: this.orderNo })
     await this.getOrderDetail()
   })

@@ -5,6 +5,7 @@ import type { Page } from '@/shell/page'
 import { draw, getIntegralLotteryPrize } from '@/api/activ'
 import { USUAL } from '@/api/endpoint'
 import { checkUserBlacklist } from '@/api/mall'
+import { held } from '@/common/locked'
 import { memberThere } from '@/common/oneClick'
 import { purse } from '@/features/member/purse'
 import * as shell from '@/shell'
@@ -15,12 +16,10 @@ import { lightRun, RING } from './light'
 const NONE_LEFT = '用户已没有抽奖次数'
 
 /** ms from the light's stop to the result */
-const HELD = 1000
+const LIT = 1000
 
 /** Draws: asks the back end for a prize, lets the light run to it, and shows it. */
 export class Drawing extends Model {
-  /** a draw is being asked for */
-  lockBtn = false
   /** the light runs, or the result is on the screen */
   isPress = false
   /** the cell that is lit */
@@ -30,23 +29,16 @@ export class Drawing extends Model {
 
   /** nothing can be tapped while the light runs */
   showOverlay = derived(() => this.isPress && !this.resultShown)
-  busy = derived(() => this.lockBtn || this.showOverlay)
   hasPrize = derived(() => Number(this.result?.prizeType) !== 1)
 
   /** `seePrizes`: opens the list of what the member has won */
   constructor(private readonly page: Page, private readonly board: Board, private readonly seePrizes: () => unknown) { super() }
 
   /** `price`: points that a draw costs, where that stands on what was tapped; no others are spent. */
-  async goStartLottery(price = 0): Promise<void> {
-    if (this.busy) return
-    this.lockBtn = true
-    try {
-      // whoever has left meanwhile wants no draw
-      if (await this.mayDraw() && this.page.inFront) await this.startLottery(price)
-    } finally {
-      this.lockBtn = false
-    }
-  }
+  goStartLottery = held(() => this.page, async (price: number = 0) => {
+    if (this.showOverlay) return
+    if (await this.mayDraw() && !this.page.closed) await this.startLottery(price)
+  }, 0)
 
   private async mayDraw(): Promise<boolean> {
     // whoever closes the last result meanwhile wants no other one
@@ -67,8 +59,9 @@ export class Drawing extends Model {
     let answer = await draw({ activityCode })
     if (answer.message === NONE_LEFT) {
       this.board.canDrawTimes = 0
-      // what it costs now has to be read first
-      if (!price || price !== this.board.integralNumForOneTimes) return this.page.toast(NONE_LEFT, { duration: 3000 })
+      const costs = this.board.integralNumForOneTimes
+      // another price has to be read first
+      if (!price || price !== costs) return this.page.toast(price && costs ? `现在抽奖需要${costs}积分/次` : NONE_LEFT, { duration: 3000 })
       answer = await getIntegralLotteryPrize({ activityCode })
     }
     const cell = this.board.prizeList.findIndex(one => one && String(one.prizeId) === String(answer.data?.prizeId))
@@ -84,7 +77,7 @@ export class Drawing extends Model {
     const next = (step: number) => this.page.after(waits[step]!, () => {
       const isLast = step === waits.length - 1
       this.lit = isLast ? cell : RING[step % RING.length]!
-      if (isLast) this.page.after(HELD, () => this.showResult())
+      if (isLast) this.page.after(LIT, () => this.showResult())
       else next(step + 1)
     })
     next(0)

@@ -3,7 +3,7 @@ import type { Query } from '@/shell'
 import { addTime, getRecordList, getRule } from '@/api/activ'
 import { USUAL } from '@/api/endpoint'
 import { enterCampaign } from '@/common/campaign'
-import { locked } from '@/common/locked'
+import { held, locked } from '@/common/locked'
 import { memberThere } from '@/common/oneClick'
 import { entryOf, linkTo } from '@/common/query'
 import { Reading } from '@/common/reading'
@@ -51,7 +51,7 @@ export class Lottery extends Page {
   onShow() {
     if (isSignedIn()) void purse.sums.read()
     if (this.prizesShown) void this.prizes.load()
-    if (this.board.activityCode && !this.drawing.lockBtn && !this.drawing.isPress) void this.board.getDrawTime()
+    if (this.board.activityCode && !this.held && !this.drawing.isPress) void this.board.getDrawTime()
   }
 
   onSignedIn() {
@@ -60,7 +60,7 @@ export class Lottery extends Page {
   }
 
   /** The button of a printed code: the draw that it has brought, or the way to it. */
-  goAward = locked(async () => {
+  goAward = held(this, async () => {
     if (!this.code.awardFlag) return await memberThere(this) && this.code.exchange()
     this.code.shown = false
     return this.drawing.goStartLottery()

@@ -3,7 +3,7 @@ import type { Page } from '@/shell/page'
 import { getbaseUserInfo } from '@/api'
 import { lotteryCodeExchange, lotteryCodeStatus } from '@/api/activ'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { Model } from '@/shell/model'
 
 /** A printed code that brings a draw. */
@@ -26,10 +26,10 @@ export class LotteryCode extends Model {
   }
 
   /** Without an answer it can be tried again. */
-  exchange = locked(async () => {
+  exchange = held(() => this.page, async () => {
     const { ok, code, message } = await lotteryCodeExchange({ ...this.sent, ...USUAL, isShowModel: true })
     if (!ok) void this.page.toast(message)
     Object.assign(this, { awardFlag: ok, shown: ok || !code })
-    await this.board.load()
+    void this.board.load()
   }, 0)
 }

@@ -1,4 +1,4 @@
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { endMusic, startMusic } from '@/common/music'
 import { SCHOOL_MUSIC } from '@/config'
 import { globalData } from '@/globalData'
@@ -19,7 +19,7 @@ export class TermLast extends Page {
   onReady() { if (!globalData.innerAudioContext) startMusic(SCHOOL_MUSIC()) }
   onUnload() { endMusic() }
 
-  submit = locked(async () => {
+  submit = held(this, async () => {
     const { comment } = this
     if (!comment) return this.toast(EMPTY)
     if (await this.capsule.put({ comment })) await this.capsule.receive('prizeStatus2')

@@ -1,4 +1,4 @@
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { endMusic, startMusic } from '@/common/music'
 import { SCHOOL_MUSIC } from '@/config'
 import { globalData } from '@/globalData'
@@ -18,7 +18,7 @@ export class TermMsg extends Page {
   onReady() { if (!globalData.innerAudioContext) startMusic(SCHOOL_MUSIC()) }
   onUnload() { endMusic() }
 
-  save = locked(async () => {
+  save = held(this, async () => {
     const { termMessage } = this
     if (!termMessage) return this.toast(EMPTY)
     if (await this.capsule.put({ termMessage, isNew: 1 })) await this.open('packageActivity/pages/termBegins/termWelfare/termWelfare')

@@ -1,4 +1,4 @@
-import { locked } from '@/common/locked'
+import { held, locked } from '@/common/locked'
 import { saveToAlbum } from '@/features/poster/album'
 import { posterCanvas } from '@/features/poster/posterCanvas'
 import { Page } from '@/shell/page'
@@ -13,7 +13,7 @@ export class TermWelfare extends Page {
 
   onShow() { void this.capsule.load() }
 
-  receive = locked(() => this.capsule.receive('prizeStatus'), 0)
+  receive = held(this, () => this.capsule.receive('prizeStatus'), 0)
 
   goOn() {
     this.capsule.closePrize()

@@ -1,6 +1,6 @@
 import type { Query } from '@/shell'
 import { uploadCardFace } from '@/api/upload'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
@@ -31,9 +31,10 @@ export class CropPic extends Page {
     void this.toast('图片无法打开，请重新选择')
   }
 
-  upload = locked(async (cut: () => Promise<Blob>) => {
+  upload = held(this, async (cut: () => Promise<Blob>) => {
     const path = await cut().then(uploadCardFace).then(({ data }) => data, () => undefined)
     if (!path) return this.toast('文件上传失败')
+    if (this.closed) return
     shell.storage.set('outPath', path)
     await this.back()
   }, 0)

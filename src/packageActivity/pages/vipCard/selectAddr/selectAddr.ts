@@ -2,7 +2,7 @@ import type { MembershipCard } from '@/api/records/member'
 import type { Query } from '@/shell'
 import { createMembershipCard, getMembershipCardInfo } from '@/api/activ'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
 import { Page } from '@/shell/page'
@@ -39,7 +39,7 @@ export class SelectAddr extends Page {
     void this.relaunch('packageActivity/pages/vipCard/uploadCard/uploadCard', { from: 'backTo', cardImg: this.cardImg })
   }
 
-  submit = locked(async () => {
+  submit = held(this, async () => {
     if (!this.cardImg) return this.toast('请上传卡面图片')
     if (!this.address) return this.toast('请添加收卡地址')
     if (!isSignedIn()) return getLoginToken_ali()
@@ -55,6 +55,7 @@ export class SelectAddr extends Page {
   private async order(card: MembershipCard): Promise<string> {
     const { ok, data } = await getMembershipCardInfo({ ...USUAL, ...IN_PASSING })
     if (!ok) return UNKNOWN
+    if (this.closed) return ''
     if (data && (Object.keys(card) as (keyof MembershipCard)[]).every(field => data[field] === card[field])) return ''
     const answer = await createMembershipCard({ ...card, ...USUAL, ...IN_PASSING })
     return answer.ok ? '' : answer.code ? answer.message : '保存失败'

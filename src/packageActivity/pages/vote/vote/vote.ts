@@ -2,7 +2,7 @@ import type { VoteActivity, VoteCoupon } from '@/api/records/vote'
 import type { Query } from '@/shell'
 import { getVoteById, voteCreate } from '@/api/activ'
 import { getDate } from '@/common/date'
-import { locked } from '@/common/locked'
+import { hold, locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
@@ -63,23 +63,31 @@ export class Vote extends Page {
     return phase === 'open'
   }
 
+  /** A second tap in the joy about the first vote casts no other one. */
   cast = locked(async () => {
+    if (await hold(this, () => this.send())) await new Promise<void>(resolve => this.after(2000, resolve))
+  }, 0)
+
+  /** True: a vote was sent. */
+  private async send(): Promise<boolean> {
     const option = this.options[this.current]
-    if (!option || !await this.isOpen()) return
-    if (!isSignedIn()) return getLoginToken_ali()
+    if (!option || !await this.isOpen()) return false
+    if (!isSignedIn()) {
+      getLoginToken_ali()
+      return false
+    }
     if ((this.vote.data?.numberTimes ?? 1) <= 0) {
       this.opened = 'noChance'
-      return
+      return false
     }
     const answer = await voteCreate({ voteId: this.voteId, voteDetailId: option.id })
-    const free = new Promise<void>(resolve => this.after(2000, resolve))
     // without an answer it may have counted all the same: the chances that are left tell
     await this.vote.load()
     if (answer.ok) this.thank(answer.data ?? [])
     else await this.tell(answer.code ? reasonOf(answer, '投票失败') : '没有收到投票结果，请以剩余的投票机会和“我的优惠券”为准')
     if (!answer.ok) await this.isOpen()
-    await free
-  }, 0)
+    return true
+  }
 
   private thank(coupons: VoteCoupon[]) {
     this.coupons = coupons

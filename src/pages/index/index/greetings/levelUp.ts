@@ -1,7 +1,7 @@
 import type { HomeMember } from '../homeMember'
 import type { Page } from '@/shell/page'
 import { receiveWaitReceiveLevelBenefits } from '@/api'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { purse } from '@/features/member/purse'
 import { derived } from '@/shell/model'
 import { Greeting } from './greeting'
@@ -30,7 +30,7 @@ export class LevelUp extends Greeting {
     return !!this.member.userinfoData && this.waiting?.isShowBirthdayPopup === 1
   }
 
-  claimCoupons = locked(async () => {
+  claimCoupons = held(() => this.page, async () => {
     this.claiming = this.couponList.length > 0
     const { ok, message } = await receiveWaitReceiveLevelBenefits()
     if (!ok) void this.page.toast(message)

@@ -5,9 +5,11 @@ import { mallAddressesOf } from '@sandbox/accounts/addresses'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { book } from '@sandbox/ledger'
+import { findGoods, variantsOf } from '@sandbox/mall/catalogue'
+import { take } from '@sandbox/mall/goods'
 import { allOrders } from '@sandbox/orders/order'
 import { usableCoupons } from '@sandbox/wallet/coupons'
-import { describe, expect, it, vi } from 'vitest'
+import { describe, expect, it, onTestFinished, vi } from 'vitest'
 import { afterSignIn } from '@/common/signIn'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
@@ -124,7 +126,7 @@ describe('the checkout of the mall', () => {
   })
 
   it('orders what is left, at its new price and in the way that was chosen', async () => {
-    const customer = await checkOut([line(7015, { quantity: 3 }), line(7001)], { shown: '用户购买超过限购次数' })
+    const customer = await checkOut([line(7015, { quantity: 3, salePrice: 29900 }), line(7001, { salePrice: 4900 })], { shown: '用户购买超过限购次数' })
     await customer.taps('微信支付')
     await wait(100)
     await customer.taps('立即支付')
@@ -136,6 +138,38 @@ describe('the checkout of the mall', () => {
     await customer.comesTo(DETAIL)
     expect(placed()).toMatchObject([{ realTotalMoney: 64700, payType: 2 }])
     expect(findMember(RICH)!.balance).toBe(26850)
+  })
+
+  it('takes another tap for a piece that got dearer while the customer was asked whether the rest will do', async () => {
+    const cereal = line(7013, { skuCode: 'M701300', quantity: 2, activityId: 302, activityType: 2 })
+    const customer = await checkOut([cereal, line(7002)], { express: true })
+    await customer.sees('应付：￥111.00')
+    const tote = findGoods(7002)!
+    take(tote, variantsOf(tote)[0]!, 60, findMember(RICH)!)
+    await customer.taps('立即支付')
+    await customer.sees('继续结算')
+    vi.setSystemTime(Date.now() + 3 * 86400000)
+    await customer.taps('继续结算')
+    await customer.sees('请确认金额和支付方式')
+    await customer.sees('应付：￥96.00')
+    expect(placed()).toEqual([])
+    await customer.taps('立即支付')
+    await customer.comesTo(DETAIL)
+    expect(placed()).toMatchObject([{ realTotalMoney: 9600 }])
+  })
+
+  it('takes no more points than the customer has read', async () => {
+    const exchange = findGoods(7005)!.exchange!
+    onTestFinished(() => { exchange.points = 800 })
+    const customer = await checkOut([line(7005, { activityId: 901, activityType: 4, pointsExchangeType: 0 })], { shown: '总计800积分' })
+    exchange.points = 1200
+    await customer.taps('立即支付')
+    await customer.sees('请确认金额和支付方式')
+    await customer.sees('总计1200积分')
+    expect(findMember(RICH)!.points).toBe(1280)
+    await customer.taps('立即支付')
+    await customer.comesTo(DETAIL)
+    expect(findMember(RICH)!.points).toBe(80)
   })
 
   it('has a price again once there are enough goods', async () => {
@@ -277,9 +311,11 @@ describe('a mall order is placed and paid once', () => {
     await customer.taps('支付宝支付')
     await wait(100)
     control.next(CREATE, { delay: 4000 })
-    await customer.taps('立即支付')
+    const pay = [...document.querySelectorAll('button')].find(({ textContent }) => textContent === '立即支付')!
+    pay.click()
     await wait(3000)
-    await customer.taps('立即支付')
+    expect(pay.closest('[inert]')).toBeTruthy()
+    pay.click()
     showAgain()
     await wait(1500)
     await customer.taps('确认付款')

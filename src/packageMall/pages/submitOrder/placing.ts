@@ -1,5 +1,6 @@
 import type { Entry } from './entry'
 import type { Plan } from './plan'
+import type { Shown } from './preview'
 import type { Price } from './price'
 import type { Receiver } from './receiver'
 import type { MallOrder } from '@/api/records/mallOrder'
@@ -17,7 +18,7 @@ import { getOrderDetail } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { orderCancelPay, orderCreate, orderGet, orderShare, rechargeAndUseBalanceToOrder, removeBatchCartsGoods } from '@/api/mall'
 import { getDate } from '@/common/date'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
 import { checkSkus } from '@/features/mall/checkSkus'
@@ -30,7 +31,7 @@ import { placeOnce } from '@/features/payment/placeOnce'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
-import { orderedLine } from './preview'
+import { isWorse, orderedLine } from './preview'
 
 const DETAIL = 'packageMall/pages/orderDetail/orderDetail'
 
@@ -73,8 +74,6 @@ export class Placing extends Model {
   /** number of the recharge that pays it */
   private productOrderNo = ''
   private order: MallOrder | undefined = undefined
-  /** it has been sent and not been answered: what it uses may be used up by now */
-  underWay = false
 
   /** what can be had of each line */
   private settled: SettledLine<MallCheckoutItem>[] = []
@@ -83,30 +82,26 @@ export class Placing extends Model {
 
   constructor(private readonly page: Checkout) { super() }
 
-  /** one thing at a time, for the pay button and for what asks before it */
-  private once = locked((act: () => unknown) => act(), 0)
-
   /** "立即支付", and "查看订单" from then on */
-  checkOrderList(): Promise<void> {
-    return this.once(async () => {
-      if (this.orderNo) return this.goDetail()
-      if (!isSignedIn()) return getLoginToken_ali()
-      const { page: { entry, plan, price } } = this
-      const refusal = this.refusal()
-      const aboutGoods = refusal === price.failure && isAboutGoods(refusal)
-      if (refusal && !aboutGoods) return void this.page.toast(refusal)
-      // what is on the screen now, whatever is tapped or loaded meanwhile
-      const wanted = aboutGoods ? undefined : this.orderRequest()
-      if (!await plan.checkIventory()) return
-      const { data: check, message } = await checkSkus(entry.lines)
-      if (!check) return void this.page.toast(message)
-      this.settled = settleLines(entry.lines, check)
-      if (this.changeGoodsList.length && plan.zqg) return void this.page.toast('商品库存不足', { duration: 3000 })
-      if (this.changeGoodsList.length) return void (this.showChanges = true)
-      if (wanted) await this.submitOrder(wanted)
-      else void this.page.load()
-    })
-  }
+  checkOrderList = held(() => this.page, async () => {
+    if (this.orderNo) return this.goDetail()
+    if (!isSignedIn()) return getLoginToken_ali()
+    const { entry, plan, price } = this.page
+    const refusal = this.refusal()
+    const aboutGoods = refusal === price.failure && isAboutGoods(refusal)
+    if (refusal && !aboutGoods) return this.page.toast(refusal)
+    const wanted = aboutGoods ? undefined : this.orderRequest()
+    const { shown } = price
+    if (!await plan.checkIventory()) return
+    const { data: check, message } = await checkSkus(entry.lines)
+    if (!check) return this.page.toast(message)
+    this.settled = settleLines(entry.lines, check)
+    if (this.changeGoodsList.length && plan.zqg) return this.page.toast('商品库存不足', { duration: 3000 })
+    if (this.changeGoodsList.length) return void (this.showChanges = true)
+    if (!wanted) return void this.page.load()
+    // the back end compares the money, and may take as many points as it wants by now
+    return wanted.integral ? this.orderAnew(shown) : this.submitOrder(wanted)
+  }, 0)
 
   /** Tries once more to get a price; where less can be had, the customer is asked. */
   again(): void {
@@ -130,19 +125,20 @@ export class Placing extends Model {
     void this.page.open('packageMall/pages/diyShoppingCart/diyShoppingCart')
   }
 
-  /** Orders what there is, for what the back end says that it costs; paid in another way than the screen showed, it takes another tap. */
-  submitChangeOrder(): Promise<void> {
-    return this.once(async () => {
-      const { entry, price, pay } = this.page
-      const shown = pay.payType
-      entry.goodsList = this.settled.filter(({ quantity }) => quantity > 0).map(({ line, quantity }) => ({ ...line, quantity }))
-      this.showChanges = false
-      await price.preCreateOrder()
-      const refusal = this.refusal()
-      if (refusal) return void this.page.toast(refusal)
-      if (pay.payType !== shown) return void this.page.toast('请确认金额和支付方式')
-      await this.submitOrder(this.orderRequest())
-    })
+  /** Orders what there is. */
+  submitChangeOrder = held(() => this.page, () => {
+    const { entry, price: { shown } } = this.page
+    entry.goodsList = this.settled.filter(({ quantity }) => quantity > 0).map(({ line, quantity }) => ({ ...line, quantity }))
+    this.showChanges = false
+    return this.orderAnew(shown)
+  }, 0)
+
+  /** Orders for what the back end says that it costs now. What is dearer than was shown, or paid in another way, takes another tap. */
+  private async orderAnew(shown: Shown): Promise<void> {
+    const { price } = this.page
+    await price.preCreateOrder()
+    const refusal = this.refusal() || (isWorse(price.shown, shown) ? '请确认金额和支付方式' : '')
+    await (refusal ? this.page.toast(refusal) : this.submitOrder(this.orderRequest()))
   }
 
   // --- the order ---
@@ -192,13 +188,11 @@ export class Placing extends Model {
   private async submitOrder(wanted: Wanted): Promise<void> {
     const { recharge, address, ...orderRequest } = wanted
     const { payType, payTypeList, couponBillNoList, realTotalMoney } = orderRequest
-    this.underWay = true
     const answer = await placeOnce(this.page, sentOrder(wanted), () => {
       if (!recharge) return orderCreate(orderRequest)
       const lift = shell.block('支付确认中')
       return rechargeAndUseBalanceToOrder({ orderRequest, rechargeRequest: { couponBillNoList, orderSource: 3, payType, payTypeList, price: recharge } }).finally(lift)
     })
-    this.underWay = false
     if (answer.left) return
     const orderNo = answer.found ?? answer.data?.orderSn
     if (!orderNo) return this.refuseOrder(answer)

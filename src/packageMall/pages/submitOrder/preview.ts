@@ -19,11 +19,27 @@ export const giftsOf = (lines: MallPreviewLine[]): MallCheckoutGift[] => lines.f
 export const isPackage = (line: MallPreviewLine, { integralFlag, selectShopFlag, zqg }: Entry): boolean =>
   !!integralFlag || !selectShopFlag || !!zqg || (!!line.activityId && Number(line.activityType) === 3)
 
+/** What a piece costs. */
+function costOf(line: MallPreviewLine): { fen: number, points: number } {
+  const { memberLevel, memberPrice = 0, pointCost = 0, activityPrice, salePrice = 0, integral = 0 } = line
+  return memberLevel ? { fen: memberPrice, points: pointCost } : { fen: activityPrice || salePrice, points: isExchange(line) ? integral : 0 }
+}
+
+/** What an order costs as the screen shows it, and how it is paid. */
+export interface Shown { payType: string, fen: number, points: number, lines: MallPreviewLine[] }
+
+/** Whether the order or a piece of it costs more than before, or is paid in another way. */
+export function isWorse(now: Shown, before: Shown): boolean {
+  const isDearer = (one: { fen: number, points: number }, other: typeof one) => one.fen > other.fen || one.points > other.points
+  const same = ({ goodsId, skuCode }: MallPreviewLine) => before.lines.find(line => String(line.goodsId) === String(goodsId) && line.skuCode === skuCode)
+  return now.payType !== before.payType || isDearer(now, before) || now.lines.some(line => isDearer(costOf(line), costOf(same(line) ?? line)))
+}
+
 /** What a piece costs, and what it would cost otherwise. */
 export function priceTexts(line: MallPreviewLine): { price: string, was: string } {
   const { memberLevel, memberPrice, pointCost, activityPrice, salePrice, scribedPrice, price, integral = 0, pointsExchangeType } = line
   const exchange = isExchange(line)
-  const paid = memberLevel ? memberPrice : activityPrice || salePrice
+  const paid = costOf(line).fen
   const was = activityPrice ? [scribedPrice, price, salePrice].find(fen => fen && fen > activityPrice) : scribedPrice || (exchange ? salePrice : 0)
   const struck = was && was > (exchange && !activityPrice ? 0 : paid ?? 0) ? `￥${yuanText(was)}` : ''
   if (memberLevel) return { price: Number(pointCost) ? `${pointCost}积分+${yuanText(memberPrice)}元` : `￥${yuanText(memberPrice)}`, was: struck }

@@ -1,4 +1,5 @@
 import type { Entry } from './entry'
+import type { Shown } from './preview'
 import type { Receiver } from './receiver'
 import type { CouponOffer } from '@/api/records/checkout'
 import type { MallOrderPreview } from '@/api/records/mallOrder'
@@ -15,7 +16,7 @@ import { purse } from '@/features/member/purse'
 import { PayType } from '@/features/payment/payment'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
-import { giftsOf, isPackage } from './preview'
+import { giftsOf, isPackage, unpriced } from './preview'
 
 /** ms */
 const NOTICE = 5000
@@ -37,6 +38,12 @@ export class Price extends Model {
   private memberPoints = derived(() => this.memberDiscount ? this.lines.reduce((sum, { pointCost = 0, quantity }) => sum + pointCost * quantity, 0) : 0)
   integralFlag = derived(() => this.memberPoints > 0 ? 1 : this.entry.integralFlag)
   totalPoint = derived(() => this.memberDiscount ? this.memberPoints : Number(this.preview?.integral ?? 0))
+
+  /** what stands on the screen; until there is a price, what the customer was told before */
+  shown = derived((): Shown => {
+    const { preview, entry, pay: { payType, totalMoney = 0 } } = this
+    return preview ? { payType, fen: totalMoney, points: this.totalPoint, lines: this.lines } : { payType, fen: entry.estimate, points: entry.points, lines: entry.chosen.map(unpriced) }
+  })
 
   allSale = derived(() => {
     const { couponFee = 0, discountAmount = 0, giftCardAmount = 0, memberDiscountAmount = 0 } = this.preview ?? {}

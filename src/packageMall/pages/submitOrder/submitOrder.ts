@@ -54,8 +54,8 @@ export class SubmitOrder extends Page {
   }
 
   onShow() {
-    // an order that was placed stays as it is
-    if (this.placing.orderNo || this.placing.underWay || !this.entry.goodsList.length) return
+    // an order that was placed stays as it is, and so does one that is being placed
+    if (this.placing.orderNo || this.held || !this.entry.goodsList.length) return
     this.receiver.takeChoice()
     return this.load()
   }

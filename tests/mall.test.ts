@@ -10,6 +10,7 @@ import { afterSignIn } from '@/common/signIn'
 import { Shopper } from '@/features/mall/shopper'
 import { Purchase } from '@/features/purchase/purchase'
 import * as shell from '@/shell'
+import { closeTopSheet } from '@/shell/sheets'
 import { openApp, startAtNoon, wait } from './app'
 
 const DETAIL = 'packageMall/pages/goodsDetail/goodsDetail'
@@ -133,15 +134,14 @@ describe('a goods of the mall', () => {
     await customer.taps('立即购买')
     control.next(CHECK, { delay: 5000 })
     await customer.taps('确定')
-    await customer.taps('关闭')
+    closeTopSheet()
     await customer.taps('已选：草莓粉；单只')
-    await wait(6000)
     expect(customer.at()).toBe(DETAIL)
     // nor does it go into the cart
     control.next('/corvel/mall/mallCarts/getUserCarts', { delay: 3000 })
     await customer.taps('加入购物车')
     await wait(1000)
-    await customer.taps('关闭')
+    closeTopSheet()
     await wait(6000)
     expect(await held()).toEqual(START)
   })
@@ -259,6 +259,7 @@ describe('a goods of the mall', () => {
     await vi.waitFor(() => expect(purchase.shopper.cartQuantity).toBe(3))
     expect(await held()).toContain('早餐麦片 400g 1 -1')
     await wait(2500)
+    await purchase.show(7013)
     purchase.take('cash')
     await customer.comesTo(CHECKOUT)
     expect(lines()).toMatchObject([{ storeCode: '-1', storeName: '', activityId: 302, activityType: 2 }])

@@ -55,9 +55,10 @@ let start = newStart()
 /** Starts a sign-in wherever a member is needed; one at a time, and at most one a second. */
 export const getLoginToken_ali = (): void => start()
 
-/** Whether a member is there for what was tapped; else a sign-in starts. Who can't be asked for is let through: the back end decides. */
+/** Whether a member is there for what was tapped, and hasn't left since; else a sign-in starts. Who can't be asked for is let through: the back end decides. */
 export async function memberThere(page: Page): Promise<boolean> {
   const answer = await getbaseUserInfo({ ...USUAL, ...IN_PASSING })
+  if (page.closed) return false
   if (answer.data?.mobile) return true
   if (answer.ok || wantsSignIn(answer)) getLoginToken_ali()
   else if (answer.code) return true

@@ -4,7 +4,7 @@ import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
 import { listOrderByGoodsIdAndExtraCond, showClubTogetherPageInfo } from '@/api/clubTogether'
 import { getDate } from '@/common/date'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { recordText } from '@/common/query'
 import { Model } from '@/shell/model'
@@ -38,11 +38,10 @@ export class OpenGroups extends Model {
   timeUp(): void { this.page.after(LEAVES, () => this.dropEnded()) }
 
   /** Leads into a group, if it still has a place. */
-  join = locked(async (group: OpenClub) => {
+  join = held(() => this.page, async (group: OpenClub) => {
     const captain = captainOf(group.orderList)!
     const { clubGroupId, clubTogetherId, ladderId, needNumber, userAvatar, userNickname } = captain
     const { data, message } = await showClubTogetherPageInfo({ clubGroupId, checkSeat: true })
-    if (!this.page.inFront) return
     if (!data) {
       void this.page.toast(message)
       return void this.load()

@@ -40,6 +40,7 @@ export const watchOrder = (orderNo: string) => ({ read: () => getOrderDetail({ o
 export async function repay(page: Page, order: Unpaid & { payType: number }, isMall = false): Promise<PaymentEnd> {
   const { orderNo, payType } = order
   const kind = kindOf(order, isMall)
+  if (page.closed) return 'unknown'
   // an earlier payment may just have come in
   if (!await isUnpaid(page, orderNo, watched(kind, orderNo))) return await endNow(kind, orderNo) ?? 'unknown'
   const { ok, data, message } = await kind.pay({ orderNo, payType, ...USUAL })

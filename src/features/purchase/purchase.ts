@@ -10,7 +10,7 @@ import type { ZqgGoods } from '@/features/subscription/zqgGoods'
 import type { QueryInput } from '@/shell'
 import type { Page } from '@/shell/page'
 import { addToCarts, checkUserBlacklist, getGoodsById } from '@/api/mall'
-import { locked } from '@/common/locked'
+import { held, locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { recordText } from '@/common/query'
 import { isSignedIn } from '@/common/session'
@@ -64,8 +64,6 @@ export class Purchase extends Model {
   /** for goods that are to be subscribed to; its code comes with the first of them */
   subscription: ZqgGoods | undefined = undefined
   private loading = newest()
-  /** what is asked before anything is bought; who closes the sheet meanwhile wants nothing any more */
-  private checking = newest()
   /** the goods was read by a member: prices are his own */
   private forMember = false
 
@@ -206,10 +204,7 @@ export class Purchase extends Model {
     return this.open(this.usualWay)
   }
 
-  close(): void {
-    this.shown = false
-    this.checking.drop()
-  }
+  close(): void { this.shown = false }
 
   /** The choice with another item; undefined where nothing is made of it. */
   with(group: number, item: number) {
@@ -243,16 +238,12 @@ export class Purchase extends Model {
     return this.agreed
   }
 
-  /** One act at a time. */
-  private carryOut = locked(async (line: MallCheckoutItem, act: () => Promise<unknown>) => {
-    if (await this.whileWanted(this.mayBuy(line))) await act()
-  })
+  /** Who closes the sheet or the page meanwhile wants nothing any more. */
+  private get wanted(): boolean { return this.shown && !this.page.closed }
 
-  /** Undefined once the customer has closed the sheet or the page. */
-  private async whileWanted<T>(asked: Promise<T>): Promise<T | undefined> {
-    const answer = await this.checking(asked)
-    return this.page.closed ? undefined : answer
-  }
+  private carryOut = held(() => this.page, async (line: MallCheckoutItem, act: () => Promise<unknown>) => {
+    if (await this.mayBuy(line) && this.wanted) await act()
+  })
 
   /** Only members do, while the goods are there. */
   private async mayBuy(line: MallCheckoutItem): Promise<boolean> {
@@ -280,8 +271,8 @@ export class Purchase extends Model {
     return this.carryOut(line, async () => {
       const { userId, cartsId } = this.shopper
       const failure = await inTurn(async () => {
-        const before = await this.whileWanted(this.inCart(skuCode))
-        if (before === undefined) return undefined
+        const before = await this.inCart(skuCode)
+        if (!this.wanted) return undefined
         const { ok, code, message } = await addToCarts({ isShowModel: true, cartsSource: CARTS_SOURCE, goodsType, quantity, userId, cartsId, goodsId, skuCode, skuId, ...storeCode && { storeCode, storeName } })
         // an answer that got lost: the cart itself tells whether the goods are in it
         return ok || (!code && await this.inCart(skuCode) >= before + quantity) ? '' : message

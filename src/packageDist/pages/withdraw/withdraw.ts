@@ -6,7 +6,7 @@ import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { tidied } from '@/api/numbers'
 import { forMember, hasDecided } from '@/api/request'
 import { countDown } from '@/common/countDown'
-import { locked } from '@/common/locked'
+import { held, locked } from '@/common/locked'
 import { toFen, yuanText } from '@/common/money'
 import { newest } from '@/common/newest'
 import { recordOf } from '@/common/query'
@@ -47,8 +47,6 @@ export class Withdraw extends Page {
   count = 0
   /** refused on this page. A phone sends again by itself what broke off, so the first may have been paid */
   private refused: { amount: number, settledAmount: number } | undefined = undefined
-  /** a withdrawal is on its way */
-  isInputFinish = false
 
   mobile = derived(() => {
     const stored = (shell.storage.get('userInfoData') || undefined)?.mobile
@@ -82,7 +80,7 @@ export class Withdraw extends Page {
   }
 
   /** "提现": the amount is settled, its cost is shown, and a code is sent. */
-  confirm = locked(async () => {
+  confirm = held(this, async () => {
     const fault = amountFault(this.value, this.settledAmount)
     if (fault) return this.toast(fault)
     if (!await this.mayGoOn()) return
@@ -138,17 +136,10 @@ export class Withdraw extends Page {
     void this.submit(captcha)
   }
 
-  private async submit(captcha: string) {
-    if (this.isInputFinish) return
-    this.isInputFinish = true
+  private submit = held(this, (captcha: string) => {
     const lift = shell.block('提现中...')
-    try {
-      await this.withdraw(captcha)
-    } finally {
-      lift()
-      this.after(300, () => { this.isInputFinish = false })
-    }
-  }
+    return this.withdraw(captcha).finally(lift)
+  }, 300)
 
   private async withdraw(captcha: string) {
     const { amount } = this
@@ -186,5 +177,5 @@ export class Withdraw extends Page {
   }
 
   /** Nobody leaves before it is known what became of the money. */
-  onBackPress() { return this.isInputFinish }
+  onBackPress() { return !!this.held }
 }

@@ -4,7 +4,7 @@ import type { MallCart, MallCartLine, MallSkuCheck } from '@/api/records/mall'
 import type { SettledLine } from '@/features/mall/settle'
 import { updateBatchCarts } from '@/api/mall'
 import { FAILED } from '@/api/request'
-import { locked } from '@/common/locked'
+import { held, locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { recordOf, recordText } from '@/common/query'
 import { buyer } from '@/features/mall/buyer'
@@ -174,7 +174,7 @@ export class DiyShoppingCart extends Page {
 
   // --- to the checkout ---
 
-  getOrder = locked(async () => {
+  getOrder = held(this, async () => {
     const lines = this.chosen
     if (new Set(lines.map(({ storeCode }) => storeCode).filter(code => code !== NO_STORE)).size > 1) return void this.toast('只能选择同一家门店商品')
     if (!lines.length) return void this.toast('请先勾选商品')
@@ -182,10 +182,13 @@ export class DiyShoppingCart extends Page {
     if (!data) return void this.toast(message)
     this.settled = settleLines(lines, data)
     if (this.changes.length) this.showChanges = true
-    else await this.submitOrder()
+    else await this.order()
   })
 
-  async submitOrder() {
+  /** "继续结算" */
+  submitOrder = held(this, () => this.order(), 0)
+
+  private async order() {
     const order = this.settled.filter(({ quantity }) => quantity > 0).map(({ line, quantity }) => cartOrderLine(line, quantity))
     if (!order.length) return void this.toast('请重新选择商品')
     // ordered lines leave the cart: an edit that is still here must not bring them back

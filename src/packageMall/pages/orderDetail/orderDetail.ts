@@ -7,7 +7,7 @@ import { getOrderDetail } from '@/api'
 import { planListInTimeRange } from '@/api/cycleBuy'
 import { USUAL } from '@/api/endpoint'
 import { orderConfirmOrder, orderGet, rePushSapMallOrder } from '@/api/mall'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { yuanText } from '@/common/money'
 import { wantsSignIn } from '@/common/session'
@@ -135,7 +135,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   private standsAt(status: number) { return Number(this.orderInfo?.orderStatus) === status }
 
   /** Pays again: the order, or the recharge that is to pay it. */
-  selectPayType = locked(async () => {
+  selectPayType = held(this, async () => {
     if (this.productOrderNo) await this.getOrderProductDetail()
     const recharge = this.productOrderInfo
     if (recharge && this.rechargeWaits()) await repay(this, recharge)
@@ -144,12 +144,12 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     this.follow()
   })
 
-  cancelPay = locked(async () => {
+  cancelPay = held(this, async () => {
     await cancelOrder(this, { orderNo: this.orderNo }, true)
     await this.getOrderDetail()
   })
 
-  confirmOrder = locked(async () => {
+  confirmOrder = held(this, async () => {
     if (!await this.modal({ title: '确认取到餐品了吗？', content: '为了保证你的权益,请确认餐品无误后再点击\'确认提货\'', confirmText: '确认提货' })) return
     const { ok, message } = await orderConfirmOrder({ ...USUAL, orderNo: this.orderNo, status: this.orderInfo!.orderStatus, isQuiet: true })
     // also after a refusal: the order isn't what the page shows
@@ -158,7 +158,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     await this.earnings.rewards.showEarned(this.orderNo)
   }, 0)
 
-  againDelivery = locked(async () => {
+  againDelivery = held(this, async () => {
     const { ok, message } = await rePushSapMallOrder({ orderNo: this.orderNo })
     if (!ok) return void this.toast(message, { duration: 3000 })
     await this.modal({ title: '催发货提示', content: '正在催发货，预计48小时处理', confirmText: '确认' })
@@ -178,7 +178,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   }
 
   /** What has been sent of a subscription isn't refunded any more. */
-  refundCheck = locked(async () => {
+  refundCheck = held(this, async () => {
     const plan = this.orderInfo!.planDetail ?? {}
     const { data, message } = await planListInTimeRange(planFields(plan, plan.planList?.[0]?.time, plan.planList?.at(-1)?.time))
     if (!data) return void this.toast(message)

@@ -241,6 +241,18 @@ describe('a store order', () => {
     await customer.comesTo(LIST)
   })
 
+  it('is not confirmed by who meanwhile sees another one', async () => {
+    const customer = await openApp(DETAIL, { as: '13800000005', query: { orderNo: 'mm88830004' } })
+    await customer.taps('确认取餐')
+    await customer.sees('确认取到餐品了吗？')
+    shell.push.deliver({ notificationEventType: 'notificationOpened', extras: { url_intentAndroid: `/${DETAIL}?orderNo=mm88830003` } })
+    await customer.sees('等待出餐')
+    expect(customer.text()).not.toContain('确认取到餐品了吗？')
+    await shell.back()
+    await customer.sees('待取餐')
+    expect(findOrder('mm88830004')!.orderStatus).toBe(3)
+  })
+
   it('closes when nobody pays, and gives back what it held', async () => {
     const customer = await checkOut('13800000002', '1', ['现烤烘焙', '添加北海道牛奶卷', '增加北海道牛奶卷'])
     await customer.taps('立即下单')

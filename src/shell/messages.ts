@@ -37,7 +37,7 @@ export interface Question<T = unknown> {
 
 interface Messages {
   toast?: ToastOptions & { text: string, key: number }
-  modal?: ModalOptions & { answer: (confirmed?: boolean) => void }
+  modal?: ModalOptions & { asker: unknown, answer: (confirmed?: boolean) => void }
   /** what covers the screen, each lifted by nobody but who has put it there; the first one says why */
   blocks: { title: string }[]
   question?: Question & { answer: (value: unknown) => void }
@@ -84,15 +84,30 @@ let questions: Promise<unknown> = Promise.resolve()
 /** what only has to be read, while it is open or waits: a page that comes back to the front tells it once */
 const notices = new Map<string, Promise<boolean | undefined>>()
 
-/** Asks the customer; resolves with true when confirmed, with undefined when closed by the back key: that chooses nothing. */
+/** the page on top */
+let front: unknown
+
+/** Another page is in front: what the one before has asked closes as by the back key, so that nobody answers it for what he sees now. */
+export function turnTo(page: unknown): void {
+  front = page
+  const { modal } = messages
+  if (modal && isQuestion(modal) && modal.asker !== page) modal.answer()
+}
+
+/** A notice only has to be read, wherever the customer is by then. */
+export const isQuestion = ({ showCancel }: ModalOptions): boolean => showCancel !== false
+
+/** Asks the customer; resolves with true when confirmed, with undefined when closed by the back key or by another page: that chooses nothing. */
 export function modal(options: ModalOptions): Promise<boolean | undefined> {
   const text = JSON.stringify(options)
   const told = notices.get(text)
   if (told) return told
+  const asker = front
   const answer = modals.then(() => new Promise<boolean | undefined>(resolve => {
-    messages.modal = { ...options, answer: confirmed => { messages.modal = undefined; notices.delete(text); resolve(confirmed) } }
+    if (isQuestion(options) && asker !== front) return resolve(undefined)
+    messages.modal = { ...options, asker, answer: confirmed => { messages.modal = undefined; notices.delete(text); resolve(confirmed) } }
   }))
-  if (options.showCancel === false) notices.set(text, answer)
+  if (!isQuestion(options)) notices.set(text, answer)
   modals = answer
   return answer
 }
@@ -120,7 +135,7 @@ export const waiting = (): boolean => messages.blocks.length > 0
 export function dismiss(): boolean {
   const { modal, question } = messages
   if (question) question.answer(question.choices.at(-1)!.value)
-  else if (modal && modal.showCancel !== false) modal.answer()
+  else if (modal && isQuestion(modal)) modal.answer()
   return !!(question ?? modal)
 }
 

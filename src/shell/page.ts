@@ -4,7 +4,7 @@ import type { Query, QueryInput } from './route'
 import type { StackEntry } from './stack'
 import type { Route } from '@/pageTable'
 import { inject } from 'vue'
-import { modal, toast } from './messages'
+import { isQuestion, modal, toast } from './messages'
 import { Model } from './model'
 import { aliveEntries, back, open, openEntries, redirect, relaunch, switchTab } from './stack'
 
@@ -65,7 +65,11 @@ export class Page extends Model {
   back(count?: number): Promise<void> { return this.inFront ? this.goingBack ??= back(count).finally(() => { this.goingBack = undefined }) : this.nothing() }
 
   toast(text: string, options?: ToastOptions): Promise<void> { return this.closed ? never() : toast(text, options) }
-  modal(options: ModalOptions): Promise<boolean | undefined> { return this.closed ? never() : modal(options) }
+  /** A question about something that isn't on the screen any more is not asked. */
+  modal(options: ModalOptions): Promise<boolean | undefined> {
+    if (this.closed) return never()
+    return this.inFront || !isQuestion(options) ? modal(options) : Promise.resolve(undefined)
+  }
 
   /** Runs `act` once after `ms`. Returns the way to stop it. */
   after(ms: number, act: () => unknown): () => void {

@@ -139,6 +139,21 @@ it('closes what lies over a page before the page itself', async () => {
   expect(pages()).toHaveLength(1)
 })
 
+it('closes what a page has asked once another one is in front, but nothing that only has to be read', async () => {
+  await open(menu)
+  const [below, asked, waits, notice] = [pages()[0]!.page!, modal({ content: 'really?' }), modal({ content: 'and this?' }), modal({ content: 'read', showCancel: false })]
+  await vi.waitFor(() => expect(messages.modal?.content).toBe('really?'))
+  await open(checkout)
+  expect([await asked, await waits, await below.modal({ content: 'still?' })]).toEqual([undefined, undefined, undefined])
+  const own = pages().at(-1)!.page!.modal({ content: 'mine?' })
+  await vi.waitFor(() => expect(messages.modal?.content).toBe('read'))
+  messages.modal!.answer(true)
+  await notice
+  await vi.waitFor(() => expect(messages.modal?.content).toBe('mine?'))
+  messages.modal!.answer(true)
+  expect(await own).toBe(true)
+})
+
 it('grants nothing by the back key', async () => {
   Object.assign(phone.permissions, { album: 'ask', camera: 'granted' })
   for (const asked of [askPermission('album'), openPermissionSettings('camera')]) {

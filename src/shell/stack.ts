@@ -2,9 +2,9 @@ import type { Component, Ref, ShallowRef } from 'vue'
 import type { Page } from './page'
 import type { Query, QueryInput } from './route'
 import type { PageRow, Route } from '@/pageTable'
-import { markRaw, reactive, ref, shallowReactive, shallowRef } from 'vue'
+import { markRaw, reactive, ref, shallowReactive, shallowRef, watch } from 'vue'
 import { HOME, pageTable } from '@/pageTable'
-import { block, tellFault, toast } from './messages'
+import { block, tellFault, toast, turnTo } from './messages'
 import { findRoute, fullPath, toQuery } from './route'
 
 /** One open page: what it was opened with, its screen and, once set up, its behaviour. */
@@ -103,6 +103,7 @@ export const motion = reactive({ slides: false, entering: false })
 
 export const openEntries: readonly StackEntry[] = state.entries
 export const aliveEntries: readonly StackEntry[] = state.alive
+watch(() => top(), turnTo, { flush: 'sync' })
 
 let screenOf: (route: Route) => Component | Promise<Component>
 

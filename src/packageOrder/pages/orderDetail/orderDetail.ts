@@ -4,7 +4,7 @@ import type { Query } from '@/shell'
 import { confirmOrder, getbaseUserInfo, getOrderDetail } from '@/api'
 import { getActivityOngoing } from '@/api/activ'
 import { IN_PASSING } from '@/api/endpoint'
-import { locked } from '@/common/locked'
+import { held, locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { confirmPickUpDialog } from '@/features/order/confirm'
 import { Earnings } from '@/features/order/earnings'
@@ -102,7 +102,7 @@ export class OrderDetail extends OrderFollower {
   }
 
   /** Pays again: the order, or the recharge that is to pay it. */
-  selectPayType = locked(async () => {
+  selectPayType = held(this, async () => {
     if (this.productOrderNo) await this.getOrderProductDetail()
     const recharge = this.productOrderInfo
     if (this.productOrderNo && !recharge) return
@@ -111,7 +111,7 @@ export class OrderDetail extends OrderFollower {
     if (end !== 'paid' || !await showRepaid(this, this.orderNo)) this.follow()
   })
 
-  cancelPay = locked(async () => {
+  cancelPay = held(this, async () => {
     await cancelOrder(this, { orderNo: this.orderNo })
     await this.getOrderDetail()
   })

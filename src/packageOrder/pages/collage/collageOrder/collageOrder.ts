@@ -5,7 +5,7 @@ import type { ReadOptions } from '@/features/order/orderWatch'
 import type { Query } from '@/shell'
 import { getOrderDetail } from '@/api'
 import { getMarketGpbuyingActivity, queryByOrderNo } from '@/api/collage'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { Community } from '@/features/community/community'
 import { CollageGroup } from '@/features/group/collageGroup'
@@ -101,12 +101,12 @@ export class CollageOrder extends OrderWatch<OrderDetail> {
     this.timeString = `${days}天${hours}时${minutes}分`
   }
 
-  selectPayType = locked(async () => {
+  selectPayType = held(this, async () => {
     await repay(this, this.orderInfo!)
     this.follow()
   })
 
-  cancelPay = locked(async () => {
+  cancelPay = held(this, async () => {
     await cancelOrder(this, { orderNo: this.orderNo })
     await this.getOrderDetail()
   })

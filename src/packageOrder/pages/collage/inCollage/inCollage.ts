@@ -5,7 +5,7 @@ import { getMarketGpbuyingActivity } from '@/api/collage'
 import { IN_PASSING } from '@/api/endpoint'
 import { tidied } from '@/api/numbers'
 import { enterCampaign } from '@/common/campaign'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
 import { entryOf, recordOf, recordText } from '@/common/query'
 import { isSignedIn } from '@/common/session'
@@ -110,7 +110,7 @@ export class InCollage extends Page {
   }
 
   /** What the button of the group does; an order needs a member with a number. */
-  act = locked(async () => {
+  act = held(this, async () => {
     const { group } = this
     const { status } = group
     if (status !== 1 && status !== 2) return group.goToPin()

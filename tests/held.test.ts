@@ -1,0 +1,54 @@
+import type { Route } from '@/pageTable'
+import { control } from '@sandbox/control'
+import { app as backEnd } from '@sandbox/index'
+import { expect, it, vi } from 'vitest'
+import * as shell from '@/shell'
+import { ended, openApp, startAtNoon, wait } from './app'
+
+startAtNoon()
+
+const HOME = 'pages/index/index/index'
+const USER = '/corvel/user/get'
+const CODES = '/corvel/market/marketCharitableActivityCode'
+const CARD = '/corvel/user/membershipCard'
+const mug = encodeURIComponent(JSON.stringify([{ goodsId: 7001, goodsName: '陶瓷牛奶杯', goodsType: 1, quantity: 1, salePrice: 4900, skuCode: 'M700100', storeCode: '8883', storeName: '' }]))
+
+interface Deed {
+  route: Route
+  query?: Record<string, unknown>
+  /** what it is tapped by, and what stands there before */
+  taps: string
+  sees?: string
+  types?: [placeholder: string, text: string]
+  /** what is asked first, and slowly answered; without `deed` it is done by that */
+  asks: string
+  deed?: string
+}
+
+const deeds: Record<string, Deed> = {
+  'an order of the mall': { route: 'packageMall/pages/submitOrder/submitOrder', query: { data: mug, isDelivery: 0, memberBuyFlag: 1 }, sees: '应付：￥49', taps: '立即支付', asks: '/corvel/mall/mallGoodsDetail/checkStockAndUpDownStatus', deed: '/corvel/mallOrder/v2/create' },
+  'a certificate': { route: 'packageActivity/pages/certificate/certificateIndex/certificateIndex', query: { charitableCode: 'LOVE01' }, sees: '谢谢您的一份爱心', taps: '领取证书', asks: USER, deed: `${CODES}/receiveCertificate` },
+  'a member card': { route: 'packageActivity/pages/vipCard/selectAddr/selectAddr', query: { from: 'AddressSelect', vipAddr: 'A座301', vipName: '林小满', addrPhone: '13800000001', cardImg: '/pictures/year-1.svg' }, sees: 'A座301', taps: '完成', asks: `${CARD}/getMembershipCardInfo`, deed: `${CARD}/create` },
+  'an exchange of a code': { route: 'packageMy/pages/my-redemption/my-redemption', types: ['请输入兑换码', 'MILK2026'], taps: '兑 换', asks: USER, deed: '/corvel/market/douyin/discountCode/exchange' },
+  'a vote': { route: 'packageActivity/pages/vote/vote/vote', sees: '次投票机会', taps: '为TA投票', asks: '/corvel/activity/voteRecordsCreate' },
+  'a benefit of a community': { route: 'packageIndex/pages/communityCeremony/communityCeremony', query: { code: 'SQ01' }, sees: '社群专享·', taps: '一键领取', asks: '/corvel/communityActivity/joinActivityApplet' },
+  'a point card': { route: 'packageActivity/pages/pointCard/pointCard', query: { popupPointCard: 51 }, taps: '领取任务', asks: '/corvel/market/marketPointCardJoin/create' },
+}
+
+it.each(Object.entries(deeds))('%s is what was tapped for: the page takes no other tap, and who leaves wants nothing more', async (_, { route, query, taps, sees = taps, types, asks, deed }) => {
+  const customer = await openApp(HOME, { as: '13800000001' })
+  await ended(shell.open(route, query as Record<string, string>))
+  if (types) await customer.types(...types)
+  await customer.sees(sees)
+  await wait(500)
+  const asked = vi.spyOn(backEnd, 'request')
+  control.next(asks, { delay: 3000 })
+  await customer.taps(taps)
+  await wait(1000)
+  const page = document.querySelector(`[data-route="${route}"]`)!
+  expect(page.hasAttribute('inert')).toBe(true)
+  if (deed) await ended(shell.back())
+  await wait(5000)
+  if (deed) expect(asked.mock.calls.filter(([url]) => String(url).includes(deed))).toEqual([])
+  else expect(page.isConnected && page.hasAttribute('inert')).toBe(false)
+})

@@ -14,6 +14,8 @@ export interface PageRow {
   pullDown: boolean
   /** shows or needs what the page before has left for it: whoever signs in as another member finds nothing there */
   handedOver: boolean
+  /** keys of its query that say nothing of anybody here, though they may elsewhere */
+  ofNobody?: string[]
 }
 
 const DEFAULT_TITLE = 'Brenvocorvel'
@@ -34,11 +36,11 @@ const rows = [
 
   // Gift cards, coupon packs, subscriptions, campaigns
   ['packageActivity/pages/couponRefund/couponRefund', '套券退款', { handedOver: true }],
-  ['packageActivity/pages/couponGroup/coupon/coupon', '套券'],
-  ['packageActivity/pages/couponGroup/detail/detail', '套券详情'],
+  ['packageActivity/pages/couponGroup/coupon/coupon', '套券', { ofNobody: ['code'] }],
+  ['packageActivity/pages/couponGroup/detail/detail', '套券详情', { ofNobody: ['id'] }],
   ['packageActivity/pages/couponGroup/couponDetail/couponDetail', '', { bar: 'none' }],
   ['packageActivity/pages/couponGroup/conDetail/conDetail', '确认自提信息'],
-  ['packageActivity/pages/couponGroup/couponProtocal/couponProtocal', '预付费券包协议'],
+  ['packageActivity/pages/couponGroup/couponProtocal/couponProtocal', '预付费券包协议', { ofNobody: ['id'] }],
   ['packageActivity/pages/couponGroup/couponResult/couponResult', '支付结果'],
   ['packageActivity/pages/lottery/lottery/lottery', '我要抽奖'],
   ['packageActivity/pages/pointCard/pointCard', '集点卡', { bar: 'none' }],
@@ -47,7 +49,7 @@ const rows = [
   ['packageActivity/pages/bill/billEnergy/billEnergy', 'Brenvo2022年度账单'],
   ['packageActivity/pages/bill/addressSelect/addressSelect', '选择收货地址', { handedOver: true }],
   ['packageActivity/pages/giftCard/cardIndex/cardIndex', '礼品卡'],
-  ['packageActivity/pages/giftCard/cardDetail/cardDetail', ''],
+  ['packageActivity/pages/giftCard/cardDetail/cardDetail', '', { ofNobody: ['id'] }],
   ['packageActivity/pages/giftCard/paySucc/paySucc', ''],
   ['packageActivity/pages/giftCard/giveCard/giveCard', '', { bar: 'none' }],
   ['packageActivity/pages/giftCard/shareCard/shareCard', '', { bar: 'none' }],
@@ -55,7 +57,7 @@ const rows = [
   ['packageActivity/pages/termBegins/termFill/termFill', 'Brenvo2023秋季开学季'],
   ['packageActivity/pages/termBegins/termMsg/termMsg', 'Brenvo2023秋季开学季'],
   ['packageActivity/pages/termBegins/termWelfare/termWelfare', 'Brenvo2023秋季开学季'],
-  ['packageActivity/pages/newComer/newComerReceive/newComerReceive', 'BrenvoLarkmoor'],
+  ['packageActivity/pages/newComer/newComerReceive/newComerReceive', 'BrenvoLarkmoor', { ofNobody: ['code'] }],
   ['packageActivity/pages/cycleBuy/cyclePlan', '配送计划'],
   ['packageActivity/pages/cycleBuy/verification', '核销码', { handedOver: true }],
   ['packageActivity/pages/cycleBuy/cycleBuy', '周期购'],
@@ -144,9 +146,9 @@ const rows = [
   ['packageIndex/pages/loginPhone/loginPhone', ''],
   ['packageIndex/pages/addressSearch/addressSearch', '查找地址'],
   ['packageIndex/pages/register-result/register-result', '注册成功'],
-  ['packageIndex/pages/communityCeremony/communityCeremony', '领券中心'],
+  ['packageIndex/pages/communityCeremony/communityCeremony', '领券中心', { ofNobody: ['code'] }],
   ['packageIndex/pages/communityCeremony/ceremonyResult', '领券中心'],
-  ['packageIndex/pages/collectPraise/collectPraise', '集赞领券'],
+  ['packageIndex/pages/collectPraise/collectPraise', '集赞领券', { ofNobody: ['code'] }],
   ['packageIndex/pages/consumeDetail/consumeDetail', '', { handedOver: true }],
   ['packageIndex/pages/myIndexSetting/myIndexSetting', '设置'],
   ['packageIndex/pages/wxloginCode/wxloginCode', ''],
@@ -157,7 +159,7 @@ const rows = [
 
   // Points mall and decorated pages
   ['packageMall/pages/diyPage/diyPage', '', { bar: 'noHome' }],
-  ['packageMall/pages/goodsDetail/goodsDetail', '', { bar: 'none' }],
+  ['packageMall/pages/goodsDetail/goodsDetail', '', { bar: 'none', ofNobody: ['id'] }],
   ['packageMall/pages/diySearchGoods/diySearchGoods', '商品搜索'],
   ['packageMall/pages/diyShoppingCart/diyShoppingCart', '购物车'],
   ['packageMall/pages/evaluationList/evaluationList', '商品评价'],

@@ -164,7 +164,7 @@ const keys = {
 
 export type Stored = { [K in keyof typeof keys]: typeof keys[K] extends Key<infer T> ? T : never }
 
-export const memberKeys = (Object.keys(keys) as (keyof Stored)[]).filter(key => keys[key].member)
+export const phoneKeys = (Object.keys(keys) as (keyof Stored)[]).filter(key => !keys[key].member)
 
 /** An order of any kind, from the tap on: what was sent, and what is known of it since. */
 export interface PlacedOrder {

@@ -281,6 +281,14 @@ describe('a major change of the privacy policy', () => {
     expect([shell.storage.get('privateCont'), shell.storage.get('prvCont')]).toEqual(['', 'agreePrv'])
   })
 
+  it('is refused by a guest, whose cart waits on', async () => {
+    await openApp(CONSENT, { stored: { cartDataStorage: '{}' } })
+    await customer.taps('不同意仅浏览')
+    await customer.comesTo(HOME)
+    await wait(100)
+    expect(shell.storage.get('cartDataStorage')).toBe('{}')
+  })
+
   it('is not asked about while the phone itself has refused', async () => {
     await open({ phone: { privacyAgreed: false, privacyAsked: true } })
     await wait(300)

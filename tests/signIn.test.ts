@@ -49,6 +49,15 @@ describe('with the number of the phone', () => {
     await expect.poll(() => shell.storage.get('visitorId')).toMatchObject({ visitorId: expect.stringMatching(/^[\da-f]{32}$/) })
   })
 
+  it('shows on the my tab what has waited for the member', async () => {
+    const customer = await openApp('pages/my/my-index/my-index')
+    await customer.sees('立即登录')
+    control.next('/corvel/miniapp/collect/point/card/view/rewardListNoView', { code: 200, message: '', data: [{ popupType: 1, prizeList: [{ id: 1, type: 1, couponsName: '早餐券' }] }] })
+    await customer.taps('立即登录')
+    await customer.taps('本机号码一键登录')
+    await customer.sees('早餐券')
+  })
+
   it('asks for consent to its agreements, once', async () => {
     const customer = await openApp(ORDERS, { phone: { termsAccepted: false } })
     await customer.taps('登录查看订单')
@@ -300,11 +309,26 @@ describe('another member, who signs in on the same phone', () => {
     ['a withdrawal of earnings', 'packageDist/pages/withdraw/withdraw', { token: 'of the former' }],
     ['a menu that delivers to an address', 'packageOrder/pages/goodsList/goodsList', { shopSn: '310033111', addressName: '湖滨花园' }],
     ['a yearly bill, to which he has not agreed', 'packageActivity/pages/bill/billSwiper/billSwiper', {}],
+    ['a card of his own that goes to an address', 'packageActivity/pages/vipCard/selectAddr/selectAddr', { vipAddr: '湖滨花园', vipName: '林小满', addrPhone: FORMER, cardImg: '/a.svg' }],
+    ['an address', 'packageMy/pages/addressAdd/addressAdd', { id: '11' }],
+    ['a task', 'packageActivity/pages/pointCard/pointCard', { joinId: '7' }],
+    ['whatever a later version opens', 'pages/my/vipCode/vipCode', { something: 'new' }],
   ])('comes to the home tab from %s', async (_, route, query) => {
     const customer = await openApp(route, { as: FORMER, query })
     await next()
     expect(aliveEntries.map(({ fullPath }) => fullPath)).toEqual([`/${HOME}`])
     await customer.sees('银卡会员')
+  })
+
+  it('goes on at the same goods, and at the same menu in the way that it says', async () => {
+    const goods = await openApp('packageMall/pages/goodsDetail/goodsDetail', { as: FORMER, query: { id: '7010' } })
+    await next()
+    await goods.sees('黄油曲奇礼盒')
+    const menu = await openApp('packageOrder/pages/goodsList/goodsList', { as: FORMER, stored: { orderType: '1' }, query: { shopSn: '310038883', distance: '120m' } })
+    await menu.sees('曙光路店')
+    await next()
+    await menu.sees('曙光路店')
+    expect(shell.pages()[0]!.page).toMatchObject({ store: { orderType: '1' } })
   })
 
   it('signs in by a tap in the panel beside the phone, and sees his own', async () => {
@@ -364,10 +388,12 @@ it('shows a new member of the home tab what he has got, as soon as it can be had
 it('forgets the member at sign-out, and all that he has chosen', async () => {
   const his: Partial<Stored> = { userIDs: '13800000001', userInfoData: { mobile: '13800000001' }, cartDataStorage: '[]', addressLocationInfo: '湖滨花园', couponBillNoToUse: 'C1', prizesSeen: ['mm1'], ajoinId: 7 }
   await openApp(HOME, { as: '13800000001', stored: { ...his, locationAuth: 1 } })
+  // an earlier version has left it
+  localStorage.setItem('app:totalList', '[{"name":"林小满"}]')
   await expect.poll(() => globalData.java_token).not.toBe('')
   await shell.switchTab('pages/my/my-index/my-index')
   await ended(signOut())
   expect(aliveEntries.map(({ fullPath }) => fullPath)).toEqual([`/${HOME}`])
   expect((Object.keys(his) as (keyof Stored)[]).map(key => shell.storage.get(key))).toEqual(Object.keys(his).map(() => ''))
-  expect([globalData.token, globalData.java_token, shell.storage.get('locationAuth')]).toEqual(['', '', 1])
+  expect([globalData.token, globalData.java_token, shell.storage.get('locationAuth'), localStorage.getItem('app:totalList')]).toEqual(['', '', 1, null])
 })

@@ -6,9 +6,11 @@ import { forgetMember, globalData, setGlobalData } from '@/globalData'
 import { HOME, pageTable } from '@/pageTable'
 import * as shell from '@/shell'
 import { clearMessages } from '@/shell/messages'
-import { memberKeys } from '@/stored'
+import { phoneKeys } from '@/stored'
 import { now } from './clock'
 import { forgetInviter } from './invitation'
+import { setOrderType } from './orderType'
+import { entryOf } from './query'
 
 /** What a sign-in brings, by whatever road. */
 export interface LoginResult {
@@ -62,7 +64,7 @@ async function startAnew(route: Route, query: Query = {}, then = () => {}): Prom
     // what a page sends while it closes goes out in his name
     await new Promise(resolve => setTimeout(resolve))
     clearMessages()
-    for (const key of memberKeys) shell.storage.remove(key)
+    shell.storage.clear(phoneKeys)
     forgetMember()
     then()
   }
@@ -84,13 +86,19 @@ export const SIGN_IN_PAGES: Route[] = [
   'packageIndex/pages/web-view/web-view',
 ]
 
-/** What a page's query says of the member who has opened it: his sign-in, his address, his card, his prize. */
-const PERSONAL = ['token', 'addrInfo', 'addressName', 'cradItem', 'lotteryRecordId']
+/** What a query can say without saying anything of anybody: the store, the goods, the campaign, and what the page is to show of it. */
+const OF_NOBODY = new Set(`
+  shopSn shopCode shopId distance storeName sType sId sIndex infoId infoWrapIndex infoIndex indexFlag tipsIndex jump naviType dcType falseFlag
+  g goodsId groupId itemId gpId chosedWrapIndex chosedIndex p pType pageType pageId pageCid parentId categoryId jumpType type
+  qd aType termQd channel activityId popupPointCard registerId voteId giftId aId isIndex activeIndex navType isBirthday parentPageName
+`.trim().split(/\s+/))
 
-/** Where another member goes on: on the page that asked, unless it shows what the one before him has chosen. */
+/** Where another member goes on: on the page that asked, if nothing that it was opened with can be about the one before him. */
 function pageForAnother(): [Route, Query] {
   const asked = shell.pages().findLast(({ route }) => !SIGN_IN_PAGES.includes(route))
-  if (!asked || pageTable.get(asked.route)!.handedOver || PERSONAL.some(key => key in asked.query)) return [HOME, {}]
+  const { handedOver, ofNobody = [] } = pageTable.get(asked?.route ?? HOME)!
+  const isPersonal = (key: string) => !OF_NOBODY.has(key) && !ofNobody.includes(key)
+  if (!asked || handedOver || Object.keys(entryOf(asked.query)).some(isPersonal)) return [HOME, {}]
   return [asked.route, asked.query]
 }
 
@@ -108,9 +116,17 @@ export async function storeSession(user: LoginResult): Promise<boolean> {
   // his sign-in may have expired long ago
   const before = shell.storage.get('userIDs')
   const another = !!before && before !== mobile
-  if (another) await startAnew(...pageForAnother(), keep)
-  else keep()
-  return another
+  if (!another) {
+    keep()
+    return false
+  }
+  // a menu goes on ordering in the way that it says
+  const orderType = shell.storage.get('orderType')
+  await startAnew(...pageForAnother(), () => {
+    setOrderType(orderType)
+    keep()
+  })
+  return true
 }
 
 /** A number by which the service chat knows somebody who is not signed in. No page waits for it in vain. */

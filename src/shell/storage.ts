@@ -31,9 +31,10 @@ export function remove(key: keyof Stored): void {
   localStorage.removeItem(PREFIX + key)
 }
 
-/** Forgets everything, as when the app's data is deleted. */
-export function clear(): void {
+/** Forgets everything, as when the app's data is deleted, but for `kept`: also what an earlier version has left. */
+export function clear(kept: readonly (keyof Stored)[] = []): void {
+  const stays = new Set(kept.map(key => PREFIX + key))
   for (const key of Object.keys(localStorage)) {
-    if (key.startsWith(PREFIX)) localStorage.removeItem(key)
+    if (key.startsWith(PREFIX) && !stays.has(key)) localStorage.removeItem(key)
   }
 }

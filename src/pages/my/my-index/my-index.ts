@@ -65,14 +65,14 @@ export class MyIndex extends Page {
   onLoad() { return this.decoration.load() }
 
   onShow() {
-    void this.rewards.automaticReward()
-    void this.getShowSuperscript()
     this.isUpgraded = globalData.isUpgraded
     if (this.signedIn) this.onSignedIn()
     else this.reading.drop()
   }
 
   onSignedIn() {
+    void this.rewards.automaticReward()
+    void this.getShowSuperscript()
     void this.getRedisByUserInfo()
     void this.getCurrent()
     // whoever has left the recharge before it was known to be paid comes back here

@@ -1,6 +1,7 @@
 import type { Query } from '@/shell'
-import { signOut } from '@/common/session'
+import { isSignedIn, signOut } from '@/common/session'
 import { noteAsked, PrivacyPolicy } from '@/features/privacy/privacyPolicy'
+import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
@@ -28,6 +29,7 @@ export class PrivatePage extends Page {
       this.policy.noteRead()
     }
     noteAsked()
-    void signOut()
+    if (isSignedIn()) void signOut()
+    else void this.switchTab(HOME)
   }
 }

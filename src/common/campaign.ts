@@ -13,7 +13,7 @@ export async function enterCampaign(activityType = globalData.activityType, repo
   if (!channel) return undefined
   const { data } = await getActivityPromotion({ id: channel, isShowModel: true })
   if (!data) return undefined
-  if (Number(data.activityStatus) !== 1) {
+  if (data.activityStatus !== 1) {
     setGlobalData({ promotionChannel: '', activityType: '', activityId: '' })
     return { activityId: data.activityId, runs: false }
   }

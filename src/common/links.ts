@@ -85,7 +85,7 @@ export function linkIn(text: string | undefined): JumpLink | undefined {
 export function onClickJumpUrl(item: JumpLink, toHome?: (link: string) => void): void {
   const { moduleKey } = item
   const [jumpUrl, jumpUrlH5] = [item.jumpUrl || '', item.jumpUrlH5 || '']
-  const [pageType, jumpType, basePage] = [Number(item.jumpPageType), Number(item.jumpType), Number(item.basePageType)]
+  const [pageType, jumpType, basePage] = [item.jumpPageType, item.jumpType, item.basePageType]
 
   if (pageType === 12 && moduleKey) return void shell.scrollTo(`#${CSS.escape(moduleKey)}`)
   if (!jumpUrl && !jumpUrlH5 && !item.jumpUrlZfb) return

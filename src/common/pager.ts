@@ -77,7 +77,7 @@ export class Pager<T> extends Model {
     }
     const { list: rows = [], total, hasNextPage } = answer.data
     this.list = [...this.list, ...rows]
-    this.total = Number(total ?? this.list.length)
+    this.total = total ?? this.list.length
     this.pages++
     this.ended = !rows.length || !(hasNextPage ?? (total === undefined ? rows.length >= this.pageSize : this.list.length < this.total))
   }

@@ -30,7 +30,7 @@ export interface LoginResult {
 }
 
 /** The back end answers this only to a member. */
-export const wantsSignIn = ({ code }: Answer): boolean => [401, 4404].includes(Number(code))
+export const wantsSignIn = ({ code }: Answer): boolean => [401, 4404].includes(code)
 
 /** The main back end's token: each sign-in has another one. */
 export const mainToken = () => globalData.java_token || shell.storage.get('java_token')

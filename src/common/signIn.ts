@@ -52,7 +52,7 @@ function registrationContext() {
 export async function getRegister(body: Record<string, unknown>): Promise<Answer<LoginResult>> {
   const answer = await registerAutoLoginAPI({ inviteUserId: '', activityId: '', ...body, ...registrationContext() })
   if (answer.data) void reportDevice()
-  else if (Number(answer.code) !== 407) globalData.signInLost = true
+  else if (answer.code !== 407) globalData.signInLost = true
   return answer
 }
 

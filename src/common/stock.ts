@@ -4,19 +4,19 @@ export const NO_STOCK = '商品库存不足、无法继续添加商品'
 /** Whether a refusal can only be answered by choosing other goods. */
 export const isSoldOut = (refusal: string): boolean => /商品库存不足|已下架/.test(refusal)
 
-/** A goods of which each customer may buy only so many; flags and numbers may come as texts. */
+/** A goods of which each customer may buy only so many. */
 export interface BuyLimit {
   /** 1: there is a limit */
-  buyLimitFlag?: number | string | boolean
-  buyLimitCount?: number | string
+  buyLimitFlag?: number
+  buyLimitCount?: number
   /** bought before */
-  userBuyCount?: number | string
+  userBuyCount?: number
 }
 
 /** How many of the wanted pieces a customer can have, and what is said when that is less. */
 export function atMost(wanted: number, max: number, { buyLimitFlag, buyLimitCount = 0, userBuyCount = 0 }: BuyLimit = {}): { count: number, said?: string } {
-  const limit = Number(buyLimitFlag) === 1 ? Number(buyLimitCount) : Infinity
-  const left = limit - Number(userBuyCount)
+  const limit = buyLimitFlag === 1 ? buyLimitCount : Infinity
+  const left = limit - userBuyCount
   const count = Math.min(wanted, max, left)
   if (count === wanted) return { count }
   return { count, said: wanted > max && limit > max ? NO_STOCK : `该商品最多可购买${left}件,不能再多啦` }

@@ -16,7 +16,7 @@ function tap(name: '增加' | '减少', props: object) {
   return [...change.mock.calls[0] ?? [], messages.toast?.text]
 }
 
-const limited = { isGoods: true, buyLimitFlag: '1', min: 1 }
+const limited = { isGoods: true, buyLimitFlag: 1, min: 1 }
 
 it.each<[string, '增加' | '减少', object, unknown[]]>([
   ['the last piece', '减少', { value: 1 }, [0, 0, undefined]],

@@ -14,7 +14,7 @@ function packageAddress(): string {
 /** It must be the very package that the back end has announced, as far as it says. */
 async function check(file: Blob): Promise<void> {
   const { size, sha256: digest } = globalData.hotUpdata.fileInfo ?? {}
-  if (size && Number(size) !== file.size) throw new Error('安装包不完整')
+  if (size && size !== file.size) throw new Error('安装包不完整')
   if (!digest) return
   const [{ sha256 }, { bytesToHex }] = await Promise.all([import('@noble/hashes/sha2.js'), import('@noble/hashes/utils.js')])
   if (bytesToHex(sha256(new Uint8Array(await file.arrayBuffer()))) !== digest.toLowerCase()) throw new Error('安装包校验失败')

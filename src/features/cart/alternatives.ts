@@ -12,7 +12,7 @@ export interface ActivityAlternative {
   goodsMark: string
   /** yuan; what the group saves */
   discountsMoneyTotal: number
-  consumeType: number | string
+  consumeType: number | ''
   giftCountAll: number
   /** gifts instead of a discount */
   gift: boolean

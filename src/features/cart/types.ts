@@ -86,7 +86,7 @@ export interface CartLine {
   isPackage?: 0 | 1
   /** 1: there are promotions to choose from */
   hasMoreActivity?: 0 | 1
-  consumeType?: number | string
+  consumeType?: number | ''
   noDiscount?: boolean
   /** the customer has chosen its promotion, or none, himself */
   byHand?: boolean
@@ -115,7 +115,7 @@ export interface CartGroup {
   fullMinusDiscount?: number
   fullMinusMoneyLimit?: number | null
   marketFullGiftActivityVo?: GiftGoodsEntry[] | null
-  consumeType?: number | string
+  consumeType?: number | ''
 
   /** worked out; the discount in yuan, the regular value in fen */
   discountsMoneyTotal: number

@@ -44,7 +44,7 @@ export class Benefit extends Model {
     const answer = await this.record.load()
     // without an answer holds what is shown
     if (!answer || (!answer.code && this.record.data)) return
-    const status = Number(answer.data?.activityStatus)
+    const status = answer.data?.activityStatus
     this.runs = status === 2
     if (!answer.data) return
     this.report(answer.data)

@@ -14,7 +14,7 @@ export class Community extends Model {
     if (!data) return
     const { posterUrl = '', guideSwitch, guideTo } = data.basicSetting ?? {}
     this.posterUrl = posterUrl
-    if (Number(guideSwitch) === 1) this.chatQrCode = (Number(guideTo) === 1 ? data.guideQrCode : data.groupChatQrCode) ?? ''
+    if (guideSwitch === 1) this.chatQrCode = (guideTo === 1 ? data.guideQrCode : data.groupChatQrCode) ?? ''
     if (this.chatQrCode && this.posterUrl) this.showFlag = true
   }
 }

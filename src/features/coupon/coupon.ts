@@ -1,16 +1,16 @@
 const names: Record<number, string> = { 1: '现金券', 2: '折扣券', 3: '服务券', 4: '现金券', 5: '折扣券', 6: '兑换券' }
 
 /** Types 7 and up are vouchers. */
-export const couponTypeName = (type: number | string): string => names[Number(type)] ?? '代金券'
+export const couponTypeName = (type: number): string => names[type] ?? '代金券'
 
-export const isDiscount = (type: number | string) => [2, 5].includes(Number(type))
+export const isDiscount = (type: number) => [2, 5].includes(type)
 
 /** In which units the back end gives a face value: yuan and a factor (0.85), or fen and percent (85). */
 type FaceScale = 'yuan' | 'fen'
 
 /** "8.5折" or "￥5.5"; nothing for a coupon without a face value. The coupon lists of members write a discount with one decimal. */
-export function faceText(type: number | string, faceValue: number | string | undefined, scale: FaceScale, decimals = 2): string {
-  const value = Number(faceValue)
+export function faceText(type: number, faceValue: number | undefined, scale: FaceScale, decimals = 2): string {
+  const value = faceValue
   if (!value) return ''
   const figure = scale === 'yuan' ? value : value / 100
   return isDiscount(type) ? `${Number((figure * 10).toFixed(decimals))}折` : `￥${figure}`
@@ -30,8 +30,8 @@ export interface CouponTerms {
   validTime?: string
   useScopeList?: { store?: string, goods?: string }
   /** 3: for the mall, in the ways of `deliveryType` */
-  writeOffScenario?: number | string
-  deliveryType?: number | string
+  writeOffScenario?: number
+  deliveryType?: number
   /** HH:mm-HH:mm */
   timePeriodValid?: string
 }
@@ -40,7 +40,7 @@ const mallScopes = ['限会员商城使用', '限快递到家商品', '限到店
 
 function scopeText({ useScopeList, writeOffScenario, deliveryType }: CouponTerms): string {
   if (!useScopeList) return ''
-  return Number(writeOffScenario) === 3 ? mallScopes[Number(deliveryType ?? 0)] ?? '' : [useScopeList.store, useScopeList.goods].filter(Boolean).join('｜')
+  return writeOffScenario === 3 ? mallScopes[deliveryType ?? 0] ?? '' : [useScopeList.store, useScopeList.goods].filter(Boolean).join('｜')
 }
 
 /** A coupon's terms, a line each. The checkouts write the hours as they come. */

@@ -14,20 +14,20 @@ interface CouponSource {
 }
 
 /** Why a coupon can't be chosen; nothing when it can. */
-export const refusalOf = ({ unavailableReason, canUseFlag }: OfferedCoupon): string => unavailableReason || (Number(canUseFlag ?? 1) ? '' : '暂不可用')
+export const refusalOf = ({ unavailableReason, canUseFlag }: OfferedCoupon): string => unavailableReason || ((canUseFlag ?? 1) ? '' : '暂不可用')
 
 /** Everything that keeps a gift card from paying. */
 export function reasonsOf({ status, balance, cardHolderId }: OfferedGiftCard, userId: number | string = ''): string[] {
-  const state = Number(status)
+  const state = status
   const givenAway = state === 2 && String(cardHolderId) !== String(userId)
-  const reasons: [string, boolean][] = [['需要激活后使用', state === 0], ['礼品卡赠送中', state === 1], ['礼品卡已赠送', givenAway], ['礼品卡余额不足', !Number(balance)], ['礼品卡已过期', state === 3 || state === 4]]
+  const reasons: [string, boolean][] = [['需要激活后使用', state === 0], ['礼品卡赠送中', state === 1], ['礼品卡已赠送', givenAway], ['礼品卡余额不足', !balance], ['礼品卡已过期', state === 3 || state === 4]]
   return reasons.filter(([, holds]) => holds).map(([reason]) => reason)
 }
 
 /** "8.5折券可用", "5元券可用"; nothing of one without a face value */
 function hintText({ couponType, faceValue }: CouponOffer): string {
-  if (!Number(faceValue)) return ''
-  return [2, 5].includes(Number(couponType)) ? `${Number((Number(faceValue) * 10).toFixed(1))}折券可用` : `${faceValue}元券可用`
+  if (!faceValue) return ''
+  return [2, 5].includes(Number(couponType)) ? `${Number((faceValue * 10).toFixed(1))}折券可用` : `${faceValue}元券可用`
 }
 
 /**
@@ -103,7 +103,7 @@ export class CouponChoice extends Model {
     const [unusable, usable] = answer.data
     this.cardList = usable?.giftCardBuyRecordList ?? []
     this.cardNoList = unusable?.giftCardBuyRecordList ?? []
-    this.count = Number(unusable?.count ?? 0)
+    this.count = unusable?.count ?? 0
     if (this.giftCard && !this.cardList.some(({ id }) => id === this.giftCard!.id)) this.lose('礼品卡')
   }
 
@@ -150,12 +150,12 @@ export class CouponChoice extends Model {
   /** What a checkout's row says of it: the saving, else a suggestion, else how many there are. An order of up to `amount` hears no suggestion. `payable` in fen. */
   row({ couponFee = 0, giftCardAmount = 0 }: { couponFee?: number, giftCardAmount?: number }, payable = Infinity): { value: string, accent?: boolean } {
     const { offer } = this
-    const saved = Number(couponFee) || Number(giftCardAmount)
+    const saved = couponFee || giftCardAmount
     if (saved) return { value: `-${yuanText(saved)}元` }
     // that there are none is only said when it is known
     const unknown = !this.couponList.length && (this.askingCoupons ? '--' : this.couponFailure && '加载失败，点击重试')
     if (unknown) return { value: unknown }
-    const suggests = offer.couponBillNo && !this.coupon && !this.giftCard && (!payable || payable > Number(offer.amount ?? 0))
+    const suggests = offer.couponBillNo && !this.coupon && !this.giftCard && (!payable || payable > (offer.amount ?? 0))
     const hint = suggests ? hintText(offer) : ''
     return { value: hint || `${this.cardLength}张可用`, accent: !!hint }
   }

@@ -26,7 +26,7 @@ export class CouponList extends Model {
   }))
 
   /** every coupon is on the screen; equal ones stand as one */
-  isWhole = derived(() => !this.pager.loading && !this.pager.failure && this.pager.list.reduce((sum, { count = 1 }) => sum + Number(count), 0) === this.pager.total)
+  isWhole = derived(() => !this.pager.loading && !this.pager.failure && this.pager.list.reduce((sum, { count = 1 }) => sum + count, 0) === this.pager.total)
 
   constructor(private readonly usable: 0 | 1) { super() }
 

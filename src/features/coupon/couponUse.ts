@@ -6,7 +6,7 @@ import * as shell from '@/shell'
 
 interface Usable {
   /** 0 or 4 in a store, 1 delivered, 2 a recharge, 3 the mall */
-  writeOffScenario?: number | string
+  writeOffScenario?: number
   /** of the mall: the page on which it is used */
   url?: string
   /** which one it is, where that is known already */
@@ -16,7 +16,7 @@ interface Usable {
 /** Hands a coupon to the checkout that takes it, and leads there. True: it is for a store, where the customer still chooses how he orders. */
 export function jumpUse(page: Page, { writeOffScenario, couponBillNo, url }: Usable): boolean {
   const hand = (key: 'couponBillNoToUse' | 'couponBillNoToUseRecharge' | 'couponBillNoToUseMall') => { if (couponBillNo) shell.storage.set(key, couponBillNo) }
-  switch (Number(writeOffScenario)) {
+  switch (writeOffScenario) {
     case 0: case 4:
       hand('couponBillNoToUse')
       return true

@@ -9,7 +9,7 @@ import { CYCLE_BUY_HOME } from './types'
 
 type Category = Pick<MallCategory, 'id' | 'categoryName'>
 
-const isGone = ({ isDelete }: MallCategory) => Number(isDelete) === 1
+const isGone = ({ isDelete }: MallCategory) => isDelete === 1
 
 /**
  * A category and what lies below it. A module names those that it wants to show, as it wants them

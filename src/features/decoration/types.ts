@@ -36,4 +36,4 @@ export function frameOf(style: ModuleStyle | undefined) {
 }
 
 /** Decoration units (375 to the screen's width) as a length. */
-export const units = (count: number | string | undefined): string => `calc(${2 * Number(count ?? 0)} * var(--rpx))`
+export const units = (count: number | undefined): string => `calc(${2 * (count ?? 0)} * var(--rpx))`

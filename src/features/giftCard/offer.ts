@@ -2,11 +2,11 @@ import type { CardCoupon, GiftCardPack, GiftCardProduct, GiftCardShop, GiftCardT
 import { toFen } from '@/common/money'
 
 /** A group of the shop that has something to show. */
-interface ShownGroup { id: number | string, name: string, cards: GiftCardTile[] }
+interface ShownGroup { id: number, name: string, cards: GiftCardTile[] }
 
 export function shownGroups({ giftGroupDTOList = [], giftGroupList = [] }: GiftCardShop): ShownGroup[] {
   return giftGroupDTOList
-    .filter(({ id, showStatus }) => Number((giftGroupList.find(one => one.id === id) ?? { showStatus }).showStatus) === 1)
+    .filter(({ id, showStatus }) => (giftGroupList.find(one => one.id === id) ?? { showStatus }).showStatus === 1)
     .map(({ id, name, giftCardDTOList: cards = [] }) => ({ id, name, cards }))
     .filter(({ cards }) => cards.length)
 }
@@ -26,16 +26,16 @@ export interface Content {
 
 /** What can be bought comes first. */
 export function contentsOf({ type, parValueEditDTOList = [], mallGoodsList = [] }: GiftCardProduct): Content[] {
-  if (Number(type) !== 2) return parValueEditDTOList.map(({ perValue }) => ({ key: String(perValue), name: `${perValue}元Brenvo礼品卡`, price: toFen(perValue), available: true }))
+  if (type !== 2) return parValueEditDTOList.map(({ perValue }) => ({ key: String(perValue), name: `${perValue}元Brenvo礼品卡`, price: toFen(perValue), available: true }))
   const packs = mallGoodsList.map(pack => ({
     key: String(pack.mallGoodsId),
     name: pack.goodsName,
-    price: Number(pack.salePrice) || 0,
+    price: pack.salePrice || 0,
     was: pack.scribedPrice,
     note: pack.description,
     coupons: pack.couponInfoList ?? [],
     pack,
-    available: Number(pack.status) === 1 && Number(pack.goodsStock) > 0,
+    available: pack.status === 1 && (pack.goodsStock ?? 0) > 0,
   }))
   return [...packs.filter(({ available }) => available), ...packs.filter(({ available }) => !available)]
 }

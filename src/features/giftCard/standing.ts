@@ -5,13 +5,13 @@ const isSame = (one: unknown, other: unknown) => one !== undefined && String(one
 
 export const isBuyer = (card: GiftCard, userId: unknown): boolean => isSame(card.cardBuyerId, userId)
 export const isHolder = (card: GiftCard, userId: unknown): boolean => isSame(card.cardHolderId, userId)
-export const isPack = (card: GiftCard): boolean => Number(card.giftCardType) === 2
+export const isPack = (card: GiftCard): boolean => card.giftCardType === 2
 /** Its buyer has it for himself. */
-export const isActivated = (card: GiftCard): boolean => Number(card.status) === 2 && isSame(card.cardHolderId, card.cardBuyerId)
+export const isActivated = (card: GiftCard): boolean => card.status === 2 && isSame(card.cardHolderId, card.cardBuyerId)
 
 export function cardTitle(card: GiftCard): string {
-  switch (Number(card.status)) {
-    case 0: return `${Number(card.exchangeType) === 2 ? '兑换' : '购卡'}成功,可直接赠送给好友`
+  switch (card.status) {
+    case 0: return `${card.exchangeType === 2 ? '兑换' : '购卡'}成功,可直接赠送给好友`
     case 1: return '等待好友领取中'
     case 2: return isActivated(card) ? '激活成功' : '赠送成功'
     default: return ''
@@ -20,7 +20,7 @@ export function cardTitle(card: GiftCard): string {
 
 /** Who has received or activated a card, told to those whom it concerns. */
 export function cardFacts(card: GiftCard, userId: unknown): { heading: string, facts: Fact[] } | undefined {
-  if (Number(card.status) !== 2) return undefined
+  if (card.status !== 2) return undefined
   if (isActivated(card)) return { heading: '激活信息', facts: [{ name: '激活人', value: card.cardBuyerNickName }, { name: '激活时间', value: card.activationTime }] }
   if (isBuyer(card, userId)) return { heading: '领取信息', facts: [{ name: '领取人', value: card.cardHolderNickName }, { name: '领取时间', value: card.receiveTime }] }
   if (isHolder(card, userId)) return { heading: '赠卡人信息', facts: [{ name: '赠卡人', value: card.cardBuyerNickName }, { name: '赠卡时间', value: card.receiveTime }] }

@@ -4,14 +4,14 @@ import type { ClubOrder, ClubTogetherPageInfo } from '@/api/records/clubTogether
 export type Standing = 'forming' | 'unsettled' | 'full' | 'failed' | 'void'
 
 /** Whose money has gone back is no longer in it; the first of the others leads it. */
-export const membersOf = (orders: ClubOrder[] = []): ClubOrder[] => orders.filter(({ status }) => Number(status) !== 4)
+export const membersOf = (orders: ClubOrder[] = []): ClubOrder[] => orders.filter(({ status }) => status !== 4)
 export const captainOf = (orders?: ClubOrder[]): ClubOrder | undefined => membersOf(orders)[0]
 
 /** `time`: YYYY-MM-DD HH:mm:ss */
 export function standingOf({ clubOrderList = [], allCancel, onlyOneOrderButRefund, clubEndTime }: ClubTogetherPageInfo, time: string): Standing {
   if (!clubOrderList.length && !allCancel && !onlyOneOrderButRefund) return 'unsettled'
   const captain = allCancel ? undefined : captainOf(clubOrderList)
-  const status = Number(captain?.status)
+  const status = captain?.status
   if (status === 3) return 'failed'
   if (!captain || onlyOneOrderButRefund) return 'void'
   if (status === 2) return 'full'
@@ -20,13 +20,13 @@ export function standingOf({ clubOrderList = [], allCancel, onlyOneOrderButRefun
 
 /** Who was left without a group can join another one of the same goods. */
 export const offersOthers = ({ clubTogetherDetail }: ClubTogetherPageInfo, standing: Standing): boolean =>
-  standing === 'failed' && Number(clubTogetherDetail?.together) === 1
+  standing === 'failed' && clubTogetherDetail?.together === 1
 
 export type Act = 'invite' | 'join' | 'parcels' | 'home' | 'reopen' | 'alone'
 
 /** What somebody who comes to a group can do there; who is in it comes to follow it. */
 export function actsOf(info: ClubTogetherPageInfo, standing: Standing): Act[] {
-  const activity = Number(info.clubTogetherDetail?.status)
+  const activity = info.clubTogetherDetail?.status
   if (standing === 'forming' && activity === 2) return [info.selfOrder ? 'invite' : 'join']
   if (standing === 'full' && info.selfOrder) return ['parcels', 'home']
   if (standing === 'full' && activity === 2) return ['reopen']

@@ -18,7 +18,7 @@ export class CollageGroup extends Model {
   shown = false
   inviting = false
 
-  status = derived(() => Number(this.goodsInfo?.pageButtonStatus ?? -1))
+  status = derived(() => this.goodsInfo?.pageButtonStatus ?? -1)
   missing = derived(() => missingIn(this.goodsInfo ?? {}))
   /** days, hours, minutes and seconds */
   timeLeft = '0:0:0:0'

@@ -22,13 +22,13 @@ const closed: Record<number, string> = { 2: '您来晚了,拼团已成功', 9: '
 
 /** Without a `text` it waits for more people, as one does of which nothing is known. */
 export function standingOf({ pageButtonStatus, marketGpbuying }: GpbuyingUnionInfo): { text?: string, button: string } {
-  const status = Number(pageButtonStatus ?? -1)
-  if (status === 2) return { ...standings[2]!, text: closed[Number(marketGpbuying?.states)] ?? '' }
+  const status = pageButtonStatus ?? -1
+  if (status === 2) return { ...standings[2]!, text: closed[marketGpbuying?.states ?? 0] ?? '' }
   return standings[status] ?? { text: status < 0 ? undefined : '', button: '返回首页' }
 }
 
 const facesOf = ({ marketGpbuyingRecordReturnDTOList: members = [] }: GpbuyingUnionInfo) => members.map(({ headPortrait: userAvatar }) => ({ userAvatar }))
-const sizeOf = ({ marketGpbuyingActivity }: GpbuyingUnionInfo) => Number(marketGpbuyingActivity?.gpPeoplenum ?? 0)
+const sizeOf = ({ marketGpbuyingActivity }: GpbuyingUnionInfo) => marketGpbuyingActivity?.gpPeoplenum ?? 0
 
 export const missingIn = (info: GpbuyingUnionInfo): number => Math.max(0, sizeOf(info) - facesOf(info).length)
 
@@ -51,12 +51,12 @@ export function paidSeatsOf(info: GpbuyingUnionInfo): Seats {
 
 /** What an order in a group says of its payment: one whose group has failed was paid, and has its money back. */
 export function collagePaymentOf(order: Pick<OrderDetail, 'orderStatus'>): PaymentEnd | undefined {
-  return Number(order.orderStatus) === OrderStatus.cancelled ? 'returned' : paymentOf(order)
+  return order.orderStatus === OrderStatus.cancelled ? 'returned' : paymentOf(order)
 }
 
 /** When a group closes: after the time that its activity gives it, or with the activity. */
 export function endOf({ registerTime }: MarketGpbuying, { endTime = '', expireDay = 0, expireHour = 0, expireMin = 0 }: MarketGpbuyingActivity): string {
-  const limit = dayjs(registerTime).add(Number(expireDay) * 1440 + Number(expireHour) * 60 + Number(expireMin), 'minute').format('YYYY-MM-DD HH:mm:ss')
+  const limit = dayjs(registerTime).add(expireDay * 1440 + expireHour * 60 + expireMin, 'minute').format('YYYY-MM-DD HH:mm:ss')
   return endTime && endTime < limit ? endTime : limit
 }
 

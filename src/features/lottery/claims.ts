@@ -33,9 +33,9 @@ export class Claims extends Model {
   constructor(private readonly page: Page, private readonly host: Host) { super() }
 
   claim = held(() => this.page, async (record: PrizeRecord) => {
-    if (Number(record.activityStatus) !== 2 && !hasAddress(record) && isOver(record.deadlineDate)) return this.page.toast(LAPSED)
-    if (Number(record.prizeType) === 3) return this.receivePoints(record)
-    if (Number(record.receiveType) === 1) return void Object.assign(this, { explaining: true, receiveExplain: record.receiveExplain ?? '' })
+    if (record.activityStatus !== 2 && !hasAddress(record) && isOver(record.deadlineDate)) return this.page.toast(LAPSED)
+    if (record.prizeType === 3) return this.receivePoints(record)
+    if (record.receiveType === 1) return void Object.assign(this, { explaining: true, receiveExplain: record.receiveExplain ?? '' })
     if (record.addressName || record.logisticsNo) return this.page.open('packageMy/pages/my-lottery-address/my-lottery-address', { item: recordText(record) })
     return this.chooseAddress(record)
   }, 0)
@@ -52,7 +52,7 @@ export class Claims extends Model {
     const [{ data: addresses }, { data: activity, message }] = await Promise.all([getAddressList({ ...USUAL, isShowModel: true }), getActivityCode({ id: `lottery${record.activityId}`, ...USUAL, isShowModel: true })])
     if (!activity) return this.page.toast(message)
     this.host.told?.(activity, record)
-    if (Number(activity.activityStatus) !== 2 && isOver(activity.endTime, CLAIMED_UNTIL)) return this.page.toast(LAPSED, { duration: 3000 })
+    if (activity.activityStatus !== 2 && isOver(activity.endTime, CLAIMED_UNTIL)) return this.page.toast(LAPSED, { duration: 3000 })
 
     const lotteryRecordId = this.host.idOf(record)
     // where nobody knows of any address, the list of addresses says why

@@ -11,7 +11,7 @@ interface PrizeAction { label: string, claims?: boolean }
 
 /** `retries`: points that didn't arrive can be asked for again. */
 export function actionOf(record: PrizeRecord, retries = false): PrizeAction | undefined {
-  const [type, receiving, receive] = [record.prizeType, record.receivingStatus, record.receiveType].map(value => Number(value ?? -1))
+  const [type, receiving, receive] = [record.prizeType, record.receivingStatus, record.receiveType].map(value => value ?? -1)
   if (type === 1 || (type === 3 && receiving === 1)) return { label: '已到账' }
   if (type === 3 && receiving === 0) return { label: '发放失败', claims: retries }
   if (type !== 2 || (receive !== 1 && receive !== 2)) return undefined

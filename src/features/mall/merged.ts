@@ -4,7 +4,7 @@ export function merged<T extends { quantity: number }>(lines: T[], key: (line: T
   for (const line of lines) {
     const name = JSON.stringify(key(line).map(part => String(part ?? '')))
     const first = found.get(name)
-    if (first) first.quantity = Number(first.quantity) + Number(line.quantity)
+    if (first) first.quantity += line.quantity
     else found.set(name, { ...line })
   }
   return [...found.values()]

@@ -6,15 +6,15 @@ import { isPack } from './variants'
 /** A button below a goods: what a tap does, or in place of one why nothing can be done. */
 export interface Offer { text: string, note?: string, act?: Way | 'cart' | 'signIn' }
 
-export const isPresale = ({ saleType }: Pick<MallGoods, 'saleType'>): boolean => Number(saleType) === 2
+export const isPresale = ({ saleType }: Pick<MallGoods, 'saleType'>): boolean => saleType === 2
 
 export function isLimitReached({ buyLimitFlag, buyLimitCount = 0, userBuyCount = 0 }: MallGoods): boolean {
-  return Number(buyLimitFlag) === 1 && userBuyCount >= buyLimitCount
+  return buyLimitFlag === 1 && userBuyCount >= buyLimitCount
 }
 
 /** What stands beside the stepper of a goods with a buy limit. */
 export function limitText({ buyLimitFlag, buyLimitCount = 0, userBuyCount = 0 }: MallGoods): string {
-  if (Number(buyLimitFlag) !== 1 || userBuyCount > buyLimitCount) return ''
+  if (buyLimitFlag !== 1 || userBuyCount > buyLimitCount) return ''
   return userBuyCount === buyLimitCount ? `限购:最多可购买${buyLimitCount}件` : `限购:当前最多可购买${buyLimitCount - userBuyCount}件`
 }
 
@@ -42,7 +42,7 @@ interface Situation {
 
 /** What a customer can do about a goods at this moment. */
 export function offersOf({ goods, onSale, inStock, excluded, activity, points, customer }: Situation): Offer[] {
-  if (Number(goods.status) === 0) return [{ text: '商品已下架' }]
+  if (goods.status === 0) return [{ text: '商品已下架' }]
   if (!onSale) return [{ text: '商品不可购买' }]
   if (!inStock) return [{ text: '商品已售罄' }]
   if (isLimitReached(goods)) return [{ text: '您已达到最大购买限制' }]
@@ -55,7 +55,7 @@ export function offersOf({ goods, onSale, inStock, excluded, activity, points, c
 function exchanges({ activeUserType, pointsExclusiveExchange }: PointsActivity, points: number, { userId, guest, known, level = 0, points: has }: Customer): Offer[] {
   if (!known) return []
   if (!userId) return [{ text: guest ? '登录后兑换' : '重新加载', act: 'signIn' }]
-  const original: Offer[] = Number(pointsExclusiveExchange) === 0 ? [{ text: '原价购买', act: 'original' }] : []
+  const original: Offer[] = pointsExclusiveExchange === 0 ? [{ text: '原价购买', act: 'original' }] : []
   if (has < points) return [...original, { text: '积分不足', note: `还需要${points - has}积分` }]
   const needed = Number(activeUserType) + 1
   if (needed >= 2 && needed <= 4 && level < needed) return [{ text: `${MemberLevel[needed]!.short}${needed < 4 ? '及以上' : ''}会员可兑换` }]

@@ -84,7 +84,7 @@ export function costOf(offers: Offers, { way = 'cash', level, joins }: Buyer = {
   }
   const before = scribedPrice || price
   if (way === 'points' && exchange) {
-    return { price: { fen: exchange.additionalCost ?? 0, points: exchange.pointCost, was: before, unit: Number(exchange.pointsExchangeType) === 1 ? '储值' : '元' } }
+    return { price: { fen: exchange.additionalCost ?? 0, points: exchange.pointCost, was: before, unit: exchange.pointsExchangeType === 1 ? '储值' : '元' } }
   }
   const discount = discountOf(offers, level)
   return { price: discount?.runs && activityPrice !== undefined ? { fen: activityPrice, was: before } : { fen: price, was: scribedPrice }, discount }
@@ -107,5 +107,5 @@ export function cartCostOf(line: MallCartLine, level?: number): Cost {
 
 /** Sent with an order: 0 lets the back end grant the member price, which the customer has seen; 1 doesn't. */
 export function memberBuyFlag({ memberLevel, memberType }: MallPrices, way: Way): 0 | 1 {
-  return way !== 'original' && (Number(memberType) === 1 || (!!memberLevel && way !== 'group')) ? 0 : 1
+  return way !== 'original' && (memberType === 1 || (!!memberLevel && way !== 'group')) ? 0 : 1
 }

@@ -11,13 +11,13 @@ export const answerFor = (check: MallSkuCheck[], line: Pick<Line, 'goodsId' | 's
 /** How many pieces of a goods a customer may still buy; the limit covers all its variants. */
 export function limitLeft(check: MallSkuCheck[], goodsId: number | string): number {
   const { buyLimitFlag, buyLimitCount = 0, userBuyCount = 0 } = check.findLast(one => String(one.goodsId) === String(goodsId)) ?? {}
-  return Number(buyLimitFlag) ? Math.max(0, buyLimitCount - userBuyCount) : Infinity
+  return buyLimitFlag ? Math.max(0, buyLimitCount - userBuyCount) : Infinity
 }
 
 /** What the shelf and the stock allow of one line. */
 export function shelfState(answer: MallSkuCheck | undefined, quantity: number): Exclude<LineState, 4> {
   if (!answer) return 0
-  if (Number(answer.status) !== 1) return 2
+  if (answer.status !== 1) return 2
   return answer.stock <= 0 ? 1 : answer.stock < quantity ? 3 : 0
 }
 

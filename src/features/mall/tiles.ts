@@ -45,5 +45,5 @@ export async function readTiles(ids: (number | string)[]): Promise<Answer<MallGo
 export async function currentGoods(goods: MallGoodsTile[], asked = goods): Promise<MallGoodsTile[]> {
   if (!asked.length) return goods
   const { data = [] } = await readTiles(asked.map(({ goodsId }) => goodsId))
-  return goods.map(one => data.find(({ goodsId }) => String(goodsId) === String(one.goodsId)) ?? one)
+  return goods.map(one => data.find(({ goodsId }) => goodsId === one.goodsId) ?? one)
 }

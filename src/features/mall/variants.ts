@@ -1,9 +1,9 @@
 import type { MallGoods, MallGoodsSku, MallSpecGroup } from '@/api/records/mall'
 
-export const isPack = ({ goodsType }: Pick<MallGoods, 'goodsType'>): boolean => Number(goodsType) === 2
+export const isPack = ({ goodsType }: Pick<MallGoods, 'goodsType'>): boolean => goodsType === 2
 
 /** Brought to an address; any other goods is collected, and coupons come by themselves. */
-export const isSent = (goods: MallGoods): boolean => !isPack(goods) && Number(goods.deliveryType) === 2
+export const isSent = (goods: MallGoods): boolean => !isPack(goods) && goods.deliveryType === 2
 
 /** What can be bought of a goods. A prepaid pack is its own only variant. */
 export function variantsOf(goods: MallGoods): MallGoodsSku[] {

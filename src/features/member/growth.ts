@@ -5,10 +5,10 @@ import { MemberLevel } from './member'
 /** What a member has paid from the balance, in yuan, and what that means for the level. */
 type Info = UserLevelInfo | undefined
 
-const yuan = (value: number | string | undefined) => Number(value) || 0
+const yuan = (value: number | undefined) => value || 0
 const missing = (threshold: number | undefined, growth: number) => Number(Math.max(0, (threshold ?? 0) - growth).toFixed(2))
 
-const levelOf = (info: Info) => Number(info?.level ?? 0)
+const levelOf = (info: Info) => info?.level ?? 0
 const rolling = (info: Info) => yuan(info?.growthValueUpgrade)
 
 /** Enough has been paid to keep one of the two upper levels. */

@@ -17,7 +17,7 @@ export const MemberLevel: Partial<Record<number, LevelRow>> = {
   4: { full: '黑金会员', short: '黑金', from: 500, keep: 500 },
 }
 
-export const levelName = (level: number | string | undefined): string => MemberLevel[Number(level)]?.full ?? ''
+export const levelName = (level: number | undefined): string => MemberLevel[Number(level)]?.full ?? ''
 
 const DAY = 86400000
 

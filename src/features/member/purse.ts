@@ -77,7 +77,7 @@ class Purse extends Model {
   /** coupons that are about to expire */
   expiring = derived(() => this.sums.data?.toExpireCount ?? 0)
   /** 0: nobody knows */
-  level = derived(() => Number(this.standing.data?.level ?? 0))
+  level = derived(() => this.standing.data?.level ?? 0)
   /** points for every 10 yuan paid from the balance */
   pointsRate = derived(() => isBirthdayWeek(this.standing.data?.birthday) ? { 3: '1.5', 4: '2' }[this.level] ?? '1' : '1')
 

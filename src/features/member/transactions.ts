@@ -28,8 +28,7 @@ export async function readTransactions(): Promise<Answer<ShownTransaction[]>> {
 }
 
 /** What a transaction did to the balance, as "+12.50" and the word for it: nothing, one change or both. */
-export function balanceChanges({ XFJE, CZJE }: BalanceTransaction): { amount: string, kind: string }[] {
-  const [spent, stored] = [Number(XFJE), Number(CZJE)]
+export function balanceChanges({ XFJE: spent, CZJE: stored }: BalanceTransaction): { amount: string, kind: string }[] {
   return [
     ...(spent > 0 ? [{ amount: `-${spent.toFixed(2)}`, kind: '余额消费' }] : spent < 0 ? [{ amount: `+${(-spent).toFixed(2)}`, kind: '取消订单' }] : []),
     ...(stored > 0 ? [{ amount: `+${stored.toFixed(2)}`, kind: '余额充值' }] : stored < 0 ? [{ amount: stored.toFixed(2), kind: '余额退款' }] : []),

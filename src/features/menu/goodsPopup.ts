@@ -19,7 +19,7 @@ export class GoodsPopup extends Model {
 
   goods = derived(() => this.row?.goods)
   /** nothing to choose: the count stands for the whole line */
-  plain = derived(() => Number(this.goods?.hasSpec) !== 1)
+  plain = derived(() => this.goods?.hasSpec !== 1)
   /** the chosen one; of a goods that has run out whichever there was */
   sku = derived(() => this.attr && (findSku(this.attr, this.choice.specs) ?? this.attr.goodsSkuInfoList?.[0]))
   price = derived(() => this.sku ? skuPrice(this.sku) : { price: 0 })

@@ -10,7 +10,7 @@ import { choiceLine } from './skuMatrix'
 /** What a store, named by its short code, says of a line. One about which it says nothing stays as it is. */
 async function newsOf(line: CartLine, rows: Map<number, MenuRow>, shopCode: string, readAttr: (goodsId: number) => ReturnType<typeof getGoodsAttr>): Promise<CartLine | undefined> {
   const row = rows.get(line.goodsId)
-  if (row && !line.isGroup && Number(row.goods.hasSpec) !== 1 && !line.attributeId.length) return row.soldOut ? undefined : plainLine(row, row.goods.goodsStock)
+  if (row && !line.isGroup && row.goods.hasSpec !== 1 && !line.attributeId.length) return row.soldOut ? undefined : plainLine(row, row.goods.goodsStock)
   // the menu doesn't know what each choice costs
   if (line.isGroup) {
     const { data, message } = await getGoodsGroupInfoById({ id: String(line.goodsId), shopCode, isShowModel: true })

@@ -39,7 +39,7 @@ const priceEnds = (text: string | undefined): string[] => (text ?? '').replaceAl
 
 /** What is offered on a set meal. */
 export function saleMark({ goodsSaleType, goodsSalePrice = 0 }: Pick<MenuGoods, 'goodsSaleType' | 'goodsSalePrice'>): string {
-  return { 2: `立减${goodsSalePrice / 100}元`, 3: '限时优惠', 4: `${goodsSalePrice / 10}折` }[Number(goodsSaleType) as 2 | 3 | 4] ?? ''
+  return { 2: `立减${goodsSalePrice / 100}元`, 3: '限时优惠', 4: `${goodsSalePrice / 10}折` }[goodsSaleType as 2 | 3 | 4] ?? ''
 }
 
 const texts = (list: (string | undefined)[]): string[] => [...new Set(list)].filter((text): text is string => !!text)
@@ -51,7 +51,7 @@ export function menuRow(goods: MenuGoods, place: Place): MenuRow {
   const setMeal = !!goods.goodsGroupId
   const [low, high] = priceEnds(goods.defaultPrice)
   const lowest = low || '0'
-  const several = Number(goods.hasSpec) === 1
+  const several = goods.hasSpec === 1
   const offers = promotionsOf(goods)
   const marks = texts([...offers.map(({ type, rule }) => type === 9 ? rule.goodsMark : ''), setMeal ? saleMark(goods) : ''])
   return {
@@ -72,7 +72,7 @@ export function menuRow(goods: MenuGoods, place: Place): MenuRow {
 /** The same in a list of what a search has found, which says of set meals too whether they can be had. */
 export function foundRow(goods: MenuGoods, indexs: number): MenuRow {
   const row = menuRow(goods, { wrapindex: 0, indexs })
-  return { ...row, soldOut: row.setMeal ? !(Number(goods.stockStatus) > 0) : row.soldOut }
+  return { ...row, soldOut: row.setMeal ? !((goods.stockStatus ?? 0) > 0) : row.soldOut }
 }
 
 /** The cart line of a goods without anything to choose, of which the store has `stock` pieces. */

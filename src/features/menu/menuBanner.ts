@@ -26,6 +26,6 @@ export class MenuBanner extends Model {
     const module = data?.diypagePageDetailDTOList?.findLast(({ moduleCode }) => moduleCode === 'banner_goods')
     if (!module) return
     this.shopImgs = module.data ?? []
-    this.goodsType = Number(module.showType) === 1
+    this.goodsType = module.showType === 1
   }
 }

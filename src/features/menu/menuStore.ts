@@ -63,7 +63,7 @@ export class MenuStore extends Model {
     }
     const hours = this.delivery ? shopInfo.deliveryTime : shopInfo.openTime
     this.shopInfo = shopInfo
-    this.shopCollect = !!Number(shopInfo.isCollect)
+    this.shopCollect = !!shopInfo.isCollect
     const { time, today } = nextOpening(hours, now())
     Object.assign(this, { shopOpenTime: time, opensToday: today, unsure: message })
     this.shopFlag = !!(open || forLater)

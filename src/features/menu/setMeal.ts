@@ -10,7 +10,7 @@ export interface Selection { index: number, option: SetMealOption, choice?: Good
 export const hasOptions = ({ specGroupList, goodsAttributeList }: Pick<SetMealOption, 'specGroupList' | 'goodsAttributeList'>): boolean =>
   !!(specGroupList?.length || goodsAttributeList?.length)
 export const canBeHad = ({ stockStatusShop, statusShop, goodsEntryRelationDTOList }: SetMealOption): boolean =>
-  Number(stockStatusShop) === 1 && Number(statusShop) === 1 && !!goodsEntryRelationDTOList?.some(({ goodsStock, logoutStatus }) => goodsStock > 0 && !Number(logoutStatus))
+  stockStatusShop === 1 && statusShop === 1 && !!goodsEntryRelationDTOList?.some(({ goodsStock, logoutStatus }) => goodsStock > 0 && !logoutStatus)
 
 const marked = (items: { id: number, defaultChoosedFlag?: boolean | number }[]): number => items.find(({ defaultChoosedFlag }) => defaultChoosedFlag)?.id ?? 0
 
@@ -60,13 +60,13 @@ export function skuOf({ goodsEntryRelationDTOList = [] }: SetMealOption, choice:
 /** In fen: what it costs, and what its parts would cost together. */
 export function priceOf({ requirdGoodsPrice = 0, goodsSaleType, goodsSalePrice = 0 }: SetMeal, selections: Selection[][]): { price: number, full: number } {
   const full = selections.flat().reduce((sum, { option, choice }) => sum + (skuOf(option, choice)?.goodsSailPrice ?? 0), requirdGoodsPrice)
-  const price = { 2: full - goodsSalePrice, 3: goodsSalePrice, 4: Math.floor(full * goodsSalePrice / 100) }[Number(goodsSaleType)] ?? full
+  const price = { 2: full - goodsSalePrice, 3: goodsSalePrice, 4: Math.floor(full * goodsSalePrice / 100) }[goodsSaleType] ?? full
   return { price: Math.max(0, price), full }
 }
 
 /** What a goods costs on top: as it is chosen, else what it can come to. */
 export function surchargeText(option: SetMealOption, choice?: GoodsChoice): string {
-  const all = (option.goodsEntryRelationDTOList ?? []).map(({ addPrice }) => Number(addPrice) || 0)
+  const all = (option.goodsEntryRelationDTOList ?? []).map(({ addPrice }) => addPrice || 0)
   const fen = choice ? [skuOf(option, choice)?.addPrice ?? 0] : all
   const dearer = fen.filter(one => one > 0)
   if (!dearer.length) return ''
@@ -77,7 +77,7 @@ export function surchargeText(option: SetMealOption, choice?: GoodsChoice): stri
 
 /** What the customer still has to do, and in which group. */
 export function missingIn({ goodsEntryList = [] }: SetMeal, selections: Selection[][]): { text: string, group: number } | undefined {
-  const short = goodsEntryList.findIndex(({ goodsOptionalQuantity }, group) => selections[group]?.length !== Number(goodsOptionalQuantity))
+  const short = goodsEntryList.findIndex(({ goodsOptionalQuantity }, group) => selections[group]?.length !== goodsOptionalQuantity)
   if (short >= 0) return { text: `请选择${goodsEntryList[short]!.goodsOptionalQuantity}件商品`, group: short }
   const open = selections.findLastIndex(group => group.some(({ choice }) => !choice))
   return open >= 0 ? { text: '请选择商品规格', group: open } : undefined

@@ -8,7 +8,7 @@ export interface GoodsChoice { specs: number[], attributes: number[] }
 
 const combination = (sku: GoodsSku): string => (sku.specGroupItem ?? '').replace(/[[\]]/g, '')
 /** Nothing is given away for want of a price. */
-export const forSale = (sku: GoodsSku | undefined): boolean => !!sku && sku.stock > 0 && sku.price > 0 && !Number(sku.logoutStatus)
+export const forSale = (sku: GoodsSku | undefined): boolean => !!sku && sku.stock > 0 && sku.price > 0 && !sku.logoutStatus
 
 /** The SKU that a choice designates. */
 export function findSku({ specGroupList, goodsSkuInfoList = [] }: GoodsSpecData, specs: number[]): GoodsSku | undefined {

@@ -17,7 +17,7 @@ export function confirmPickUpDialog(): Promise<boolean | undefined> {
 export async function tellReceived(page: Page, tell: typeof confirmReceive, orderNo: string, status: number): Promise<boolean> {
   const { ok, message } = await tell({ orderNo, status, ...USUAL, isQuiet: true })
   const { data } = ok ? {} : await getOrderDetail({ orderNo, ...USUAL, isShowModel: true, isQuiet: true })
-  const done = ok || Number(data?.orderStatus) === OrderStatus.completed
+  const done = ok || data?.orderStatus === OrderStatus.completed
   if (!done) void page.toast(message)
   return done
 }

@@ -33,7 +33,7 @@ export class Earnings extends Model {
   }
 
   /** The order has been read: what has it earned since? `mayWin`: it has come so far that there may be prizes. */
-  look(order: Pick<OrderDetail, 'orderNo' | 'orderStatus'>, mayWin = Number(order.orderStatus) !== OrderStatus.unpaid): void {
+  look(order: Pick<OrderDetail, 'orderNo' | 'orderStatus'>, mayWin = order.orderStatus !== OrderStatus.unpaid): void {
     this.page.after(MESSAGE, async () => {
       if (this.open || !this.page.inFront) return
       if (mayWin && this.questions) {

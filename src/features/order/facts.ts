@@ -2,7 +2,7 @@ import type { Fact } from '@/components/FactCard.vue'
 import { PayType } from '@/features/payment/payment'
 import { OrderStatus } from './order'
 
-interface Known { orderNo: string, jlposxsdh?: string, createTime: string, payType: number | string, tradeNo?: string, orderStatus: number | string }
+interface Known { orderNo: string, jlposxsdh?: string, createTime: string, payType: number, tradeNo?: string, orderStatus: number }
 
 /** What tells one order from another; the payment's own number only where there was a payment. A subscription has no `receipt` of a till. */
 export function orderFacts({ orderNo, jlposxsdh, createTime, payType, tradeNo, orderStatus }: Known, payName?: string, receipt = true): Fact[] {
@@ -11,6 +11,6 @@ export function orderFacts({ orderNo, jlposxsdh, createTime, payType, tradeNo, o
     ...receipt ? [{ name: '小票号', value: jlposxsdh }] : [],
     { name: '下单时间', value: createTime },
     { name: '支付方式', value: payName },
-    ...(String(payType) !== PayType.balance && tradeNo ? [{ name: '支付流水', value: tradeNo, copy: Number(orderStatus) !== OrderStatus.unpaid }] : []),
+    ...(String(payType) !== PayType.balance && tradeNo ? [{ name: '支付流水', value: tradeNo, copy: orderStatus !== OrderStatus.unpaid }] : []),
   ]
 }

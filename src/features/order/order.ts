@@ -25,16 +25,16 @@ const kindNames: Record<number, string> = { 1: '打包带走', 2: '店内就餐'
 const payTypeNames: Record<number, string> = { 1: '余额支付', 2: '微信支付', 3: '支付宝支付', 4: '礼品卡支付', 5: '礼品卡+微信', 6: '礼品卡+支付宝' }
 
 export const orderKindName = (order: OrderDetail): string => kindNames[order.orderType] ?? ''
-export const deliverName = (order: OrderDetail): string => Number(order.orderDeliverType) === 1 ? '第三方配送' : '门店配送'
+export const deliverName = (order: OrderDetail): string => order.orderDeliverType === 1 ? '第三方配送' : '门店配送'
 export const payTypeName = (payType: number | string): string => payTypeNames[Number(payType)] ?? '其他'
 
 /** The title that a state gives the order detail; an exception leaves the title as it was. */
 export function statusTitle(order: OrderDetail): string | undefined {
-  switch (Number(order.orderStatus)) {
+  switch (order.orderStatus) {
     case OrderStatus.closed: return '订单已关闭'
     case OrderStatus.unpaid: return '等待支付'
     case OrderStatus.paid: return '等待门店接单'
-    case OrderStatus.preparing: return Number(order.orderType) === OrderKind.delivery ? '等待门店完成备货' : '等待出餐'
+    case OrderStatus.preparing: return order.orderType === OrderKind.delivery ? '等待门店完成备货' : '等待出餐'
     case OrderStatus.ready: return '待取餐'
     case OrderStatus.completed: return '订单已完成'
     case OrderStatus.cancelled: return '订单已取消'
@@ -45,7 +45,7 @@ export function statusTitle(order: OrderDetail): string | undefined {
 
 /** The states after which an order moves no more. */
 export function hasEnded(order: OrderDetail): boolean {
-  return ([OrderStatus.closed, OrderStatus.completed, OrderStatus.cancelled] as number[]).includes(Number(order.orderStatus))
+  return ([OrderStatus.closed, OrderStatus.completed, OrderStatus.cancelled] as number[]).includes(order.orderStatus)
 }
 
 const riderTitles: Record<number, string> = { 1: '等待骑手接单', 2: '等待骑手接单', 3: '骑手正赶往门店', 4: '骑手已到店', 5: '骑手配送中', 6: '商品已送达' }
@@ -53,8 +53,8 @@ export const riderTitle = (order: OrderDetail): string => riderTitles[Number(ord
 
 /** A delivery by an outside rider, once the store has it, is followed on the map. */
 export function isRiderDelivery(order: OrderDetail): boolean {
-  return Number(order.orderType) === OrderKind.delivery && Number(order.orderDeliverType) === 1
-    && !([OrderStatus.unpaid, OrderStatus.paid] as number[]).includes(Number(order.orderStatus))
+  return order.orderType === OrderKind.delivery && order.orderDeliverType === 1
+    && !([OrderStatus.unpaid, OrderStatus.paid] as number[]).includes(order.orderStatus)
 }
 
 /** When the store is done or the delivery arrives, as HH:mm. */
@@ -77,11 +77,11 @@ export function secondsLeft(start: string): number {
 
 export const timeLeft = (start: string): TimeLeft => toHHmmss(Math.max(0, secondsLeft(start)) * 1000)
 
-export const totalSaving = (order: OrderDetail): number => Number(order.couponFee ?? 0) + Number(order.discountAmount ?? 0)
+export const totalSaving = (order: OrderDetail): number => (order.couponFee ?? 0) + (order.discountAmount ?? 0)
 
 /** What went back to the customer: after a cancellation everything, else the refunded part. */
 export function refundText({ orderStatus, realTotalMoney, giftCardAmount, couponBillNoList, isRefuse, refuseMoney }: OrderDetail): string {
-  if (Number(orderStatus) === OrderStatus.cancelled) return backText(realTotalMoney, { giftCard: giftCardAmount, coupons: couponBillNoList?.length })
+  if (orderStatus === OrderStatus.cancelled) return backText(realTotalMoney, { giftCard: giftCardAmount, coupons: couponBillNoList?.length })
   return isRefuse && refuseMoney ? backText(refuseMoney, {}) : ''
 }
 
@@ -106,7 +106,7 @@ function goodsLines(order?: OrderDetail): ShownLine[] {
 /** The lines to show: the order's goods, its group lines, then the goods of the order it paid for. */
 export function orderLines(order: OrderDetail, linked?: OrderDetail): ShownLine[] {
   const groups = (order.detailGroupDTOList ?? []).map(line => {
-    const pack = Number(order.orderType) === OrderKind.giftCard && Number(line.giftCardType) === 2
+    const pack = order.orderType === OrderKind.giftCard && line.giftCardType === 2
     return {
       goodsName: line.goodsName,
       goodsImgUrl: line.surfacePic,

@@ -47,7 +47,7 @@ export abstract class OrderFollower extends OrderWatch<OrderDetail> {
   /** The customer has received a delivery. A courier of the store may still be on his way, so that is asked. */
   confirmReceive = locked(() => {
     const { orderType, orderDeliverType, orderStatus } = this.orderInfo!
-    const early = Number(orderType) === 3 && Number(orderDeliverType) === 2 && [2, 6].includes(Number(orderStatus))
+    const early = orderType === 3 && orderDeliverType === 2 && [2, 6].includes(orderStatus)
     return this.confirm(confirmReceive, early && confirmReceiptDialog)
   }, 0)
 

@@ -6,11 +6,11 @@ export interface Paid {
   /** the part of it that was for the delivery */
   freight: number
   /** what all pieces of a line cost, before a coupon; `refuseStatus`: 0 a refund is asked for, 1 it is done */
-  lines: { money: number, refuseStatus?: number | string }[]
+  lines: { money: number, refuseStatus?: number }[]
 }
 
 /** Records count the share of a gift card apart from the money that was paid. */
-export const paidMoney = ({ realTotalMoney = 0, giftCardAmount = 0 }: { realTotalMoney?: number, giftCardAmount?: number }): number => Number(realTotalMoney) + Number(giftCardAmount)
+export const paidMoney = ({ realTotalMoney = 0, giftCardAmount = 0 }: { realTotalMoney?: number, giftCardAmount?: number }): number => realTotalMoney + giftCardAmount
 
 /** What can be given back of the line at this place, or of all that is left; the freight is a part of it. */
 export function refundOf({ money, freight, lines }: Paid, index?: number): Omit<Paid, 'lines'> {
@@ -20,7 +20,7 @@ export function refundOf({ money, freight, lines }: Paid, index?: number): Omit<
   const left = Math.max(0, money - asked)
   if (!line) return { money: left, freight }
   // the last one brings the freight along
-  const own = others.every(({ refuseStatus }) => Number(refuseStatus) === 1) ? freight : 0
+  const own = others.every(({ refuseStatus }) => refuseStatus === 1) ? freight : 0
   // a coupon has lowered the order, not its lines
   return { money: Math.min(line.money + own, left), freight: own }
 }

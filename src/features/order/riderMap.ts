@@ -5,7 +5,7 @@ import { bd09togcj02, getDistance } from '@/common/geo'
 
 export interface RiderMap { centre: Position, scale: number, markers: MapMarker[] }
 
-type Coordinate = number | string | undefined
+type Coordinate = number | undefined
 
 /** A place in GCJ-02; none when the back end doesn't know it, which it also says by zeros. */
 function place(longitude: Coordinate, latitude: Coordinate, convert?: typeof bd09togcj02): Position | undefined {
@@ -23,12 +23,12 @@ const distanceText = (metres: number): string => metres > 1000 ? `${(metres / 10
 
 /** What the rider does now and, where it is known, how far he is from whom. */
 function calloutOf({ deliverStatus, orderStatus, carrierDriverDistance: metres }: RiderOrder): string[] {
-  const away = (from: string) => metres === undefined ? [] : [`${from}${distanceText(Number(metres))}`]
-  switch (Number(deliverStatus)) {
+  const away = (from: string) => metres === undefined ? [] : [`${from}${distanceText(metres)}`]
+  switch (deliverStatus) {
     case 1: case 2: return ['等待骑手接单']
     case 3: return ['骑手正赶往门店', ...away('距离商家')]
     case 4: return ['骑手已到店']
-    case 5: return Number(orderStatus) === 6 ? ['骑手配送中', ...away('距离您')] : []
+    case 5: return orderStatus === 6 ? ['骑手配送中', ...away('距离您')] : []
     default: return []
   }
 }
@@ -45,7 +45,7 @@ const LAYERS = ['user', 'store', 'rider'] as const
 /** The map of a delivery under way; before and after it there is none. */
 export function riderMap(order: RiderOrder, convert?: typeof bd09togcj02): RiderMap | undefined {
   const state = Number(order.deliverStatus)
-  if (![2, 6].includes(Number(order.orderStatus)) || !(state >= 1 && state <= 5)) return undefined
+  if (![2, 6].includes(order.orderStatus) || !(state >= 1 && state <= 5)) return undefined
   const store = place(order.storeLongitude, order.storeLatitude, convert)
   const user = place(order.addressLongitude, order.addressLatitude, convert)
   const sent = state > 2 ? place(order.carrierDriverLongitude, order.carrierDriverLatitude) : undefined
@@ -55,7 +55,7 @@ export function riderMap(order: RiderOrder, convert?: typeof bd09togcj02): Rider
   const centre = places[speaker]
   if (!centre) return undefined
 
-  const distance = state > 2 ? Number(order.carrierDriverDistance ?? 0) : getDistance(store?.latitude, store?.longitude, user?.latitude, user?.longitude)
+  const distance = state > 2 ? order.carrierDriverDistance ?? 0 : getDistance(store?.latitude, store?.longitude, user?.latitude, user?.longitude)
   return {
     centre,
     scale: state === 4 ? 16 : scaleFor(distance),

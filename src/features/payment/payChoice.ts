@@ -26,12 +26,12 @@ const besideCard: Record<string, string> = { [PayType.wechat]: PayType.friendshi
 /** What the back end says of the ways to pay an order as it stands. */
 interface Payable {
   /** fen */
-  realTotalMoney: number | string
+  realTotalMoney: number
   /** 1: the order's promotions allow no payment app */
-  consumeType?: number | string
+  consumeType?: number
   /** fen that the chosen friendship card leaves to a payment app */
-  mixedPaymentMoney?: number | string
-  paymentList?: { payId: number | string }[]
+  mixedPaymentMoney?: number
+  paymentList?: { payId: number }[]
 }
 
 /** How a request about the price says that the order is going to be paid. */
@@ -118,7 +118,7 @@ export class PayChoice extends Model {
     if (!answers) return
     const [user, balance] = answers
     const isGuest = !isSignedIn() || (!!user.data && !user.data.user?.mobile)
-    this.hasNoAccount = isGuest || Number(balance.code) === 402
+    this.hasNoAccount = isGuest || balance.code === 402
     this.failure = !user.data && !isGuest ? user.message : this.balance === undefined ? balance.message : ''
     if (this.failure) return
     this.belongsTo(isGuest ? '' : user.data!.user.id!)
@@ -140,9 +140,9 @@ export class PayChoice extends Model {
 
   /** Takes over what the order costs, and how it may be paid. False: so it isn't paid in the way that was `asked` for, and needs another price. */
   price({ realTotalMoney, consumeType, mixedPaymentMoney, paymentList }: Payable, asked: PricedFor): boolean {
-    this.totalMoney = Number(realTotalMoney)
-    this.balanceOnly = Number(consumeType) === 1
-    this.mixedPaymentMoney = Number(mixedPaymentMoney ?? 0)
+    this.totalMoney = realTotalMoney
+    this.balanceOnly = consumeType === 1
+    this.mixedPaymentMoney = mixedPaymentMoney ?? 0
     this.paymentList = paymentList?.map(({ payId }) => String(payId))
     this.ticked = this.way
     const { payConsumeType, topUpAndPlaceAnOrder } = this.pricedFor

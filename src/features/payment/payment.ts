@@ -7,7 +7,7 @@ import { purse } from '@/features/member/purse'
 import * as shell from '@/shell'
 import { noteOrder, placedOrder, rememberOrder } from './placedOrders'
 
-/** How an order is paid. Codes travel as texts or numbers and are compared loosely. */
+/** How an order is paid. */
 export const PayType = {
   balance: '1',
   wechat: '2',

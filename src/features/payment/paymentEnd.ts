@@ -4,18 +4,18 @@
  */
 export type PaymentEnd = 'paid' | 'failed' | 'returned' | 'unknown'
 
-export interface Paid { orderStatus: number | string }
+export interface Paid { orderStatus: number }
 
 /** What an order of a store says of its payment; its 5 is a cancelled one. */
 export function paymentOf({ orderStatus }: Paid): PaymentEnd | undefined {
-  const status = Number(orderStatus)
+  const status = orderStatus
   if (status === 0) return undefined
   return status > 0 && status !== 5 ? 'paid' : 'failed'
 }
 
 /** What one of the mall says; its 5 is a refund that was asked for, its 6 one that was made. */
 export function mallPaymentOf({ orderStatus }: Paid): PaymentEnd | undefined {
-  const status = Number(orderStatus)
+  const status = orderStatus
   if (status === 0) return undefined
   return status > 0 && status !== 6 ? 'paid' : 'failed'
 }

@@ -53,12 +53,12 @@ async function findAmong(list: OrderListItem[], { since, sent }: PlacedOrder, ah
   const { recharge, amount, record } = sent!
   const isMall = isOfMall(sent!)
   const may = list.filter(({ orderNo, orderFlag, realTotalMoney, orderQueryDTO: own }) => !placedOrder(orderNo)
-    && (recharge ? isRecharge(own) : !isRecharge(own) && isMall === (Number(orderFlag) === 2))
-    && Number(realTotalMoney) === (recharge || amount) && timeOf(own.createTime) > since - ahead)
+    && (recharge ? isRecharge(own) : !isRecharge(own) && isMall === (orderFlag === 2))
+    && realTotalMoney === (recharge || amount) && timeOf(own.createTime) > since - ahead)
   for (const { orderNo, orderStatus, productOrderNo } of may) {
     const ordered = recharge ? productOrderNo : orderNo
     // a recharge may name the order that it pays only once it is paid
-    const isThis = ordered ? await stands(ordered, isMall, record) : Number(orderStatus) === 0
+    const isThis = ordered ? await stands(ordered, isMall, record) : orderStatus === 0
     if (isThis !== false) return isThis ? orderNo : false
   }
 }

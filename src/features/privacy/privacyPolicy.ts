@@ -29,7 +29,7 @@ export class PrivacyPolicy extends Model {
     const { data } = await getCurrent({ ...USUAL, isShowModel: true })
     if (!data) return false
     const { id, effectiveTime = '', isRead = 0, changeTips = 0 } = data
-    Object.assign(this, { id, effectiveTime, isRead: Number(isRead) !== 0, changeTips: Number(changeTips) })
+    Object.assign(this, { id, effectiveTime, isRead: isRead !== 0, changeTips })
     return true
   }
 

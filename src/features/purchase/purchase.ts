@@ -91,11 +91,11 @@ export class Purchase extends Model {
   stock = derived((): number => this.variant ? this.stockOf(this.variant, this.entry) : 0)
 
   /** what can be done about the goods as a whole, and about the chosen variant in the open sheet */
-  standing = derived((): Offer[] => this.offersWhile(this.usualWay, true, Number(this.goods?.goodsStock) !== 0 && !!this.goods && variantsOf(this.goods).some(({ stockWithLock }) => stockWithLock > 0)))
+  standing = derived((): Offer[] => this.offersWhile(this.usualWay, true, this.goods?.goodsStock !== 0 && !!this.goods && variantsOf(this.goods).some(({ stockWithLock }) => stockWithLock > 0)))
   offers = derived((): Offer[] => {
-    const offers = this.offersWhile(this.way, !!this.variant && Number(this.variant.status ?? 1) !== 0, this.stock > 0)
+    const offers = this.offersWhile(this.way, !!this.variant && (this.variant.status ?? 1) !== 0, this.stock > 0)
     // who opened the sheet to buy in one way has only to confirm
-    if (this.way === 'group' && Number(this.group?.status) === 1) return [{ text: '未到开团时间' }]
+    if (this.way === 'group' && this.group?.status === 1) return [{ text: '未到开团时间' }]
     if (this.way === 'group') return offers.some(({ act }) => act) ? [{ text: '下一步', act: 'group' }] : offers
     return this.only && offers.some(({ act }) => act === this.only) ? [{ text: '确定', act: this.only }] : offers
   })
@@ -216,7 +216,7 @@ export class Purchase extends Model {
     if (!variant) return
     Object.assign(this, { items: choiceOf(this.groups, variant), quantity: 1, entryId: undefined })
     if (this.stock <= 0) void shell.showMessage('商品已售罄', 3000)
-    else if (Number(variant.status ?? 1) === 0) void shell.showMessage('商品不可购买', 3000)
+    else if ((variant.status ?? 1) === 0) void shell.showMessage('商品不可购买', 3000)
   }
 
   deliverable = derived(() => this.options.deliverable?.() ?? true)
@@ -290,11 +290,11 @@ export class Purchase extends Model {
     const { data } = await this.shopper.readCart()
     if (!data) return Number.NaN
     const { cartsDetailDeliveryList = [], cartsDetailList = [] } = data
-    return [...cartsDetailDeliveryList, ...cartsDetailList].reduce((sum, line) => sum + (line.skuCode === skuCode ? Number(line.quantity) : 0), 0)
+    return [...cartsDetailDeliveryList, ...cartsDetailList].reduce((sum, line) => sum + (line.skuCode === skuCode ? line.quantity : 0), 0)
   }
 
   private async mayExchange(): Promise<boolean> {
-    if (Number(this.points?.blacklistType) !== 1) return true
+    if (this.points?.blacklistType !== 1) return true
     const { data: isStaff } = await checkUserBlacklist({ isShowModel: true })
     if (isStaff) void shell.showMessage('内部员工暂不支持参与本次活动', 2000)
     return !isStaff

@@ -43,7 +43,7 @@ export class Rewards extends Model {
 
   /** `duration`: ms for which a few points are told */
   tell(notice: RewardNotice, duration?: number): void {
-    if (Number(notice.popupType) === 1) {
+    if (notice.popupType === 1) {
       this.showPrizes(notice.prizeList ?? [], duration)
     } else {
       this.imageSrc = notice.popupPicture ?? ''

@@ -20,13 +20,13 @@ const labels = [
 
 /** What a store has besides milk, each thing once; `known` are the ids that a list looks at. */
 export function storeLabels(store: StoreInfo, known?: number[]) {
-  const all = (store.storeLabelList ?? []).map(({ id }) => Number(id))
+  const all = (store.storeLabelList ?? []).map(({ id }) => id)
   const ids = known?.filter(id => all.includes(id)) ?? all
   return labels.filter(label => label.ids.some(id => ids.includes(id)))
 }
 
 /** Whether the store wants its queue to be shown. */
-export const showsQueue = (store: StoreInfo): boolean => !!store.storeLabelList?.some(({ id }) => Number(id) === 4)
+export const showsQueue = (store: StoreInfo): boolean => !!store.storeLabelList?.some(({ id }) => id === 4)
 
 /** How long the store's queue is. */
 export function queueLine({ makingOrderCount, makingGoodsCount }: StoreInfo): string {
@@ -34,13 +34,13 @@ export function queueLine({ makingOrderCount, makingGoodsCount }: StoreInfo): st
 }
 
 export function isOpenNow({ openTime, isBusiness }: Partial<StoreInfo>): boolean {
-  return Number(isBusiness) === 1 && isWithin(openTime, now())
+  return isBusiness === 1 && isWithin(openTime, now())
 }
 
 /** How far a store is from a place, as the back end says it elsewhere: "173m", "1.4km". */
 function distanceFrom({ latitude, longitude }: Position, store: StoreInfo): string {
-  const [storeLongitude, storeLatitude] = bd09togcj02(Number(store.longitude), Number(store.latitude))
-  const metres = Math.round(getDistance(Number(latitude), Number(longitude), storeLatitude, storeLongitude))
+  const [storeLongitude, storeLatitude] = bd09togcj02(store.longitude, store.latitude)
+  const metres = Math.round(getDistance(latitude, longitude, storeLatitude, storeLongitude))
   return metres < 1000 ? `${metres}m` : `${(metres / 1000).toFixed(1)}km`
 }
 

@@ -127,7 +127,7 @@ export class StoreSearch extends StorePage {
   }
 
   private handToMall({ storeShortCode, storeName, limitMallFlag }: StoreInfo) {
-    if (Number(limitMallFlag) === 1) return void this.toast('该门店暂不支持下单')
+    if (limitMallFlag === 1) return void this.toast('该门店暂不支持下单')
     const [mallCartFlag, checkOrderFlag, oldStoreCode] = (['mallCartFlag', 'checkOrderFlag', 'oldStoreCode'] as const).map(key => shell.storage.get(key))
     leaveForMall({ storeCode: storeShortCode, storeName }, { mallCartFlag, checkOrderFlag, oldStoreCode: String(oldStoreCode) })
     void this.back(2)

@@ -1,7 +1,7 @@
 import type { ZqgPlan } from '@/api/records/subscription'
 import type { Fact } from '@/components/FactCard.vue'
 
-export const isPickUp = ({ deliveryType }: ZqgPlan): boolean => String(deliveryType) === '0'
+export const isPickUp = ({ deliveryType }: ZqgPlan): boolean => deliveryType === 0
 
 const slots: Record<string, string> = { 1: '晨配（清晨7:00前）', 2: '夜配（19:00～21:00）' }
 
@@ -23,10 +23,10 @@ export function dayLabels(plan: ZqgPlan): Record<string, string> {
   const { planList = [] } = plan
   const word = isPickUp(plan) ? '提' : '送'
   return Object.fromEntries(planList.map(({ time, status, info = '' }, index) => {
-    const state = { 1: `待${word}`, 2: `待${word}`, 3: `待${word}`, 4: `已${word}` }[Number(status)] ?? ''
+    const state = { 1: `待${word}`, 2: `待${word}`, 3: `待${word}`, 4: `已${word}` }[status] ?? ''
     const edge = index === 0 ? '开始' : index === planList.length - 1 ? '结束' : ''
     if (edge) return [time.slice(0, 10), state ? `${edge}\n(${state})` : edge]
-    return [time.slice(0, 10), Number(status) === 99 ? info : state]
+    return [time.slice(0, 10), status === 99 ? info : state]
   }))
 }
 

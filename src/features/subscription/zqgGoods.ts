@@ -53,7 +53,7 @@ export class ZqgGoods extends Model {
     price: this.variant?.price ?? this.sku?.price ?? 0,
   }))
 
-  ways = derived(() => [DELIVERY, PICK_UP].filter(way => this.sku?.deliveryTypeList?.some(type => Number(type) === way)))
+  ways = derived(() => [DELIVERY, PICK_UP].filter(way => this.sku?.deliveryTypeList?.includes(way)))
   /** somebody brings it there, or hands it over there */
   placed = derived(() => this.type === DELIVERY ? !!this.places.address && isReached(this.places.address) : !!this.shops.store?.storeCode)
   shopCode = derived(() => (this.type === DELIVERY ? this.places.address?.shopCode : this.shops.store?.storeCode) ?? '')
@@ -132,7 +132,7 @@ export class ZqgGoods extends Model {
     const { goods, sku, variant, places: { address }, shops: { store }, type } = this
     const discount = variant?.timeLimitDiscountMallVOList?.at(-1)
     return {
-      goodsId: Number(variant?.goodsId ?? sku!.goodsId),
+      goodsId: variant?.goodsId ?? sku!.goodsId,
       goodsName: goods.name,
       goodsPic: goods.picture,
       goodsType: sku!.goodsType ?? 0,
@@ -141,7 +141,7 @@ export class ZqgGoods extends Model {
       ...type === DELIVERY ? { storeCode: address?.shopCode ?? '', storeName: address?.shopName ?? '' } : { storeCode: store!.storeCode.slice(-4), storeName: store!.storeName },
       activityId: discount?.id ?? '',
       activityType: discount ? TIME_LIMITED : '',
-      ...address && 'id' in address && { deliveryAddressId: Number(address.id) },
+      ...address && 'id' in address && { deliveryAddressId: address.id },
     }
   }
 }

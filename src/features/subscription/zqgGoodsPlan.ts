@@ -49,7 +49,7 @@ export class ZqgGoodsPlan extends Model {
   /** fewest pieces that are sold, where it comes to less */
   least = derived(() => {
     const { purchaseNum = 0, minimumDeliveryQuantity = 0 } = this.count ?? {}
-    return this.count && Number(purchaseNum) < Number(minimumDeliveryQuantity) ? minimumDeliveryQuantity : undefined
+    return this.count && purchaseNum < minimumDeliveryQuantity ? minimumDeliveryQuantity : undefined
   })
 
   /** Asks what there is to choose from at this store. */

@@ -16,7 +16,7 @@ export const isOrder = (task: TaskDeed): boolean => !isLook(task) && !isShare(ta
 /** Takes a task: the number of the member's taking part, or why there is none. Without `code` nobody knows. */
 export async function takeTask(activityId: number | string): Promise<{ joinId?: number, message: string, code: unknown }> {
   const { code, ok, data, message } = await getTaskActivity({ activityId })
-  return { joinId: ok && Number(data) > 0 ? Number(data) : undefined, message, code }
+  return { joinId: ok && (data ?? 0) > 0 ? data : undefined, message, code }
 }
 
 /** Opens the page that a task is about: its time is counted there, or it goes into a chat. */

@@ -9,10 +9,10 @@ import { bandOf, stepsOf } from './progressBands'
 interface PointCardView { type: 0 | 1, target: number, reached: number, progress: number, stepNumList: number[] }
 
 export function viewOf({ pointCardActivityType, activityMoney = 0, cumulativeMoney = 0, activityCount = 0, cumulativeCount = 0 }: PointCardProgress): PointCardView | undefined {
-  if (Number(pointCardActivityType) === 0) {
+  if (pointCardActivityType === 0) {
     return { type: 0, target: toYuan(activityMoney), reached: toYuan(cumulativeMoney), progress: bandOf(activityMoney, cumulativeMoney), stepNumList: [] }
   }
-  if (Number(pointCardActivityType) !== 1) return undefined
+  if (pointCardActivityType !== 1) return undefined
   return { type: 1, target: activityCount, reached: cumulativeCount, ...stepsOf(activityCount, cumulativeCount) }
 }
 
@@ -24,8 +24,8 @@ export class PointCard extends Model {
   async getWelfareResident(): Promise<void> {
     const { data: card } = await getWelfareResident({})
     const options = { joinId: card?.joinId, ...USUAL, isShowModel: true }
-    if (Number(card?.status) === 8) this.pointSuccObj = (await getSuccessWindow(options)).data
-    if (Number(card?.status) !== 1) return
+    if (card?.status === 8) this.pointSuccObj = (await getSuccessWindow(options)).data
+    if (card?.status !== 1) return
     const { data } = await getWelfareInfo(options)
     this.pointProcessObj = data && viewOf(data)
   }

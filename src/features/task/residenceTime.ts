@@ -24,7 +24,7 @@ function end(): void {
 const isTarget = ({ route }: OpenPage): boolean =>
   !!shell.storage.get('liulanFlag') && shell.storage.get('globalData') === route && !route.endsWith('App')
 
-const isDone = (): boolean => counted >= Number(globalData.finishTime ?? 0)
+const isDone = (): boolean => counted >= (globalData.finishTime ?? 0)
 
 function watchPage(page: OpenPage): void {
   if (!isTarget(page)) return

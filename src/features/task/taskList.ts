@@ -15,7 +15,7 @@ import { TaskRewards } from './taskRewards'
 
 /** What the button of a task says. */
 export function taskButton(task: PointCardTask): string {
-  const status = Number(task.taskStatus)
+  const status = task.taskStatus
   if (status === 1 && isOrder(task)) return '领取任务'
   if (status === 1 || status === 2) return isShare(task) ? '去分享' : isLook(task) ? '去逛逛' : '去下单'
   return status === 8 ? '今日已完成' : '领取奖励'
@@ -23,8 +23,8 @@ export function taskButton(task: PointCardTask): string {
 
 /** How far a member has come with a task that adds up; nothing while it isn't taken. */
 export function taskProgress({ activityType, taskStatus, addUpType, amountConsumed = 0, thresholdConsumed = 0 }: PointCardTask): { text: string, percent: number } | undefined {
-  if (activityType !== 'cumulative' || Number(taskStatus) === 1) return undefined
-  const [done, unit] = { 1: ['已达成', '单'], 2: ['已达成', '个'] }[Number(addUpType)] ?? ['已消费', '元']
+  if (activityType !== 'cumulative' || taskStatus === 1) return undefined
+  const [done, unit] = { 1: ['已达成', '单'], 2: ['已达成', '个'] }[addUpType ?? 0] ?? ['已消费', '元']
   return { text: `${done}${Math.min(amountConsumed, thresholdConsumed)}${unit}`, percent: percentOf(thresholdConsumed, amountConsumed) }
 }
 
@@ -82,7 +82,7 @@ export class TaskList extends Model {
   goOrder = held(() => this.page, async (task: PointCardTask) => {
     if (!isSignedIn()) return getLoginToken_ali()
     globalData.isBuy = true
-    const status = Number(task.taskStatus)
+    const status = task.taskStatus
     if (status === 1) {
       const joinId = await this.take(task)
       // who has gone on meanwhile finds the task as taken

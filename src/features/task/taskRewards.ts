@@ -44,7 +44,7 @@ export class TaskRewards extends Model {
   async goReward({ joinId = 0, rewardType, fixedRewardId }: Done): Promise<void> {
     if (!isSignedIn()) return getLoginToken_ali()
     this.joinId = joinId
-    if (Number(rewardType) === 1) return this.claim(fixedRewardId)
+    if (rewardType === 1) return this.claim(fixedRewardId)
     const message = await this.viewReward()
     if (message) void this.page.toast(message)
     else this.choosing = true

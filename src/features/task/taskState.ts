@@ -19,5 +19,5 @@ const states: Record<number, TaskState> = {
 
 export function taskState(record: TaskRecord): TaskState {
   const state = states[record.status] ?? failed('奖励领取超时')
-  return Number(record.status) === 2 ? { ...state, button: isShare(record) ? '去分享' : isLook(record) ? '去逛逛' : '去下单' } : state
+  return record.status === 2 ? { ...state, button: isShare(record) ? '去分享' : isLook(record) ? '去逛逛' : '去下单' } : state
 }

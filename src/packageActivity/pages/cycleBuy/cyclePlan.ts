@@ -41,8 +41,8 @@ export class CyclePlan extends Page {
 
   labels = derived(() => dayLabels(this.zqg ?? {}))
   days = derived(() => Object.keys(this.labels))
-  deliveryNumAll = derived(() => (this.zqg?.planList ?? []).reduce((sum, { deliveryNum = 0 }) => sum + Number(deliveryNum), 0))
-  canEdit = derived(() => !!this.zqg && ![-1, 4, 6].includes(this.orderStatus) && !Number(this.zqg.refuseStatus ?? 0))
+  deliveryNumAll = derived(() => (this.zqg?.planList ?? []).reduce((sum, { deliveryNum = 0 }) => sum + deliveryNum, 0))
+  canEdit = derived(() => !!this.zqg && ![-1, 4, 6].includes(this.orderStatus) && !this.zqg.refuseStatus)
 
   onLoad({ zqg = '', status = '1' }: Partial<Query>) {
     this.orderNo = zqg
@@ -89,7 +89,7 @@ export class CyclePlan extends Page {
   }
 
   private takeStore({ id: shopId, storeCode: shopCode, storeName: shopName, address: shopAddress, openTime: shopTimeSlot }: StoreInfo) {
-    if (String(shopId) === String(this.zqg!.shopInfo?.shopId)) return
+    if (shopId === this.zqg!.shopInfo?.shopId) return
     this.zqg!.shopInfo = { shopId, shopCode, shopName, shopAddress, shopTimeSlot }
     this.checkChange = true
   }

@@ -7,9 +7,9 @@ type CardState = 'offered' | 'running' | 'missed' | 'gone' | 'rewarded' | 'ended
 export function stateOf({ status, marketWelfareCouponDTO: prize = {} }: PointCardDetail, offered: boolean): CardState {
   if (offered) return 'offered'
   const { number = 0, receiveNumber = 0, receivingStatus } = prize
-  switch (Number(status)) {
+  switch (status) {
     case 1: return missingOf(number, receiveNumber) ? 'running' : 'gone'
-    case 8: return Number(receivingStatus) === 0 ? 'gone' : 'rewarded'
+    case 8: return receivingStatus === 0 ? 'gone' : 'rewarded'
     case 9: return 'missed'
     case 10: return 'gone'
     default: return 'ended'

@@ -63,7 +63,7 @@ export class Capsule extends Model {
     const state = this.record?.[prize]
     const { ok, message } = await getTermBeginsPrize({ isShowModel: true })
     if (ok) {
-      this.prize = { state: state === undefined ? undefined : Number(state) }
+      this.prize = { state }
     } else {
       void this.page.toast(message)
       await this.load()

@@ -9,7 +9,7 @@ const closed: Record<number, string> = { 1: '活动未开始', 3: '活动已暂�
 const open: Record<number, MainButton> = { 1: { text: '领取任务', act: 'take' }, 2: { text: '立即下单', act: 'order' }, 8: { text: '今日已完成', off: true } }
 
 export function mainButton({ activityStatus = 0, taskStatus }: TaskActivityDetail): MainButton | undefined {
-  if ([3, 7].includes(Number(taskStatus))) return undefined
+  if ([3, 7].includes(taskStatus)) return undefined
   const why = closed[activityStatus]
   // it may have begun or gone on meanwhile
   return why ? { text: why, act: 'reload', off: true } : open[taskStatus] ?? { text: '挑战失败', off: true }
@@ -18,12 +18,12 @@ export function mainButton({ activityStatus = 0, taskStatus }: TaskActivityDetai
 const failures: Record<number, string> = { 4: '挑战失败，任务未完成', 5: '挑战失败，奖品已抢光', 6: '挑战失败，任务未完成' }
 
 /** Why it came to nothing; empty while it may still succeed. */
-export const failureOf = (taskStatus: number): string => [1, 2, 3, 7, 8].includes(Number(taskStatus)) ? '' : failures[taskStatus] ?? '挑战失败，奖励领取超时'
+export const failureOf = (taskStatus: number): string => [1, 2, 3, 7, 8].includes(taskStatus) ? '' : failures[taskStatus] ?? '挑战失败，奖励领取超时'
 
 /** How far the member is. Money is counted in fen and drawn as a bar, orders and pieces are drawn as steps. */
 export function progressOf({ addUpType, thresholdConsumed = 0, amountConsumed = 0 }: TaskActivityDetail) {
-  const unit = { 1: '单', 2: '个' }[Number(addUpType)]
-  const [target, reached] = unit ? [Number(thresholdConsumed), Number(amountConsumed)] : [toFen(thresholdConsumed), toFen(amountConsumed)]
+  const unit = { 1: '单', 2: '个' }[addUpType]
+  const [target, reached] = unit ? [thresholdConsumed, amountConsumed] : [toFen(thresholdConsumed), toFen(amountConsumed)]
   const missing = missingOf(target, reached)
   return {
     verb: unit ? '还需购买' : '还需消费',

@@ -22,7 +22,7 @@ export class EventDetail extends Page {
   detail: Reading<TaskActivityDetail> = new Reading<TaskActivityDetail>(this, () => getTaskDetail({ activityId: this.activityId, joinId: this.detail.data?.joinId ?? '' }))
   button = derived(() => this.detail.data && mainButton(this.detail.data))
   /** whoever came by a shared card goes on to the home tab */
-  leadsHome = derived(() => Number(this.detail.data?.allowShare) === 1 && this.isIndex === 'true')
+  leadsHome = derived(() => this.detail.data?.allowShare === 1 && this.isIndex === 'true')
   explaining = false
   scrolled = false
   ways = new OrderWays(this)
@@ -67,7 +67,7 @@ export class EventDetail extends Page {
   /** What was issued, once more. */
   seeReward() {
     const [reward] = this.detail.data!.rewardList ?? []
-    if (Number(reward?.popupType) === 1) this.rewards.obtained.openDrawer(reward!.prizeList ?? [])
+    if (reward?.popupType === 1) this.rewards.obtained.openDrawer(reward!.prizeList ?? [])
     else if (reward) this.rewards.obtained.tell({ ...reward, popupType: 2 })
   }
 

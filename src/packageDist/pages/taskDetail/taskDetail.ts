@@ -23,7 +23,7 @@ export class TaskDetail extends Page {
   goHome = held(this, async () => {
     const record = this.record.data!
     const { joinId, status, rewardType, rewardVoList = [], sceneList = [] } = record
-    if (Number(status) === 3) await this.rewards.goReward({ joinId, rewardType, fixedRewardId: rewardVoList[0]?.id })
+    if (status === 3) await this.rewards.goReward({ joinId, rewardType, fixedRewardId: rewardVoList[0]?.id })
     else if (isOrder(record)) this.ways.offer(sceneList)
     else await openTarget(this, record, joinId)
   }, 0)

@@ -25,7 +25,7 @@ export class CollectPraise extends ClaimPage {
     // a phone may take long to hand them over
     if (this.closed) return
     if (!files.length) return this.fail()
-    const least = Number(record.data?.limitPicCount ?? 0)
+    const least = record.data?.limitPicCount ?? 0
     if (files.length < least) return this.toast(`提交失败,数量不足${least}张,请重新提交`)
     if (files.some(({ size }) => size >= TOO_LARGE)) return this.toast('上传失败,单张图片不可超过10M')
 

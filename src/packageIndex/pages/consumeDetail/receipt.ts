@@ -36,7 +36,7 @@ export function orderNumber({ orderId, storeId, djms }: Consumption): string {
 /** What was put in, else what was spent, as a text in yuan. */
 export const totalText = ({ xfje, czje }: Consumption): string => yuanText(toFen(czje) || Math.abs(toFen(xfje)))
 
-const sizeOf = (yuan: number | string | undefined) => Math.abs(toFen(yuan))
+const sizeOf = (yuan: number | undefined) => Math.abs(toFen(yuan))
 const apps: Record<string, string> = { '会员储值': '余额', '线上-微信支付': '微信', '线上-支付宝支付': '支付宝' }
 
 function wayOf(method: string, isRefund: boolean): string {
@@ -56,7 +56,7 @@ export function receiptOf({ PRODUCTLIST = [], COUPONSLIST = [], PAYMENTLIST = []
     payList: ways.map(({ PAYMENT_METHOD, PAYMENT }) => ({ name: wayOf(PAYMENT_METHOD, isRefund), amount: sizeOf(PAYMENT) })),
     payText: ways.map(({ PAYMENT_METHOD }) => isRefund && !apps[PAYMENT_METHOD] ? '退回原支付渠道' : wayOf(PAYMENT_METHOD, isRefund)).join('、'),
     goods: PRODUCTLIST.filter(({ PRODUCT_NAME }) => !['外卖保温袋', '配送费'].includes(PRODUCT_NAME))
-      .map(({ PRODUCT_NAME, UNIT_PRICE, QUANTITY }) => ({ name: PRODUCT_NAME, price: toFen(UNIT_PRICE), quantity: Math.abs(Number(QUANTITY)) })),
+      .map(({ PRODUCT_NAME, UNIT_PRICE, QUANTITY }) => ({ name: PRODUCT_NAME, price: toFen(UNIT_PRICE), quantity: Math.abs(QUANTITY) })),
     packing: charge('外卖保温袋'),
     delivery: charge('配送费'),
     coupons: COUPONSLIST.reduce((sum, { PAR_VALUE }) => sum + toFen(PAR_VALUE), 0),

@@ -13,11 +13,11 @@ const tags: Record<number, string> = { 1: '余额积分特权', 2: '黑金生日
 
 /** What the parts of an entry that is still closed say of it. */
 export const tagsOf = ({ orderOrRefundOrder, detailList = [] }: PointsDetailEntry): string[] =>
-  Number(orderOrRefundOrder) === 1 ? [] : detailList.map(({ integralType }) => tags[Number(integralType)] ?? '').filter(Boolean)
+  orderOrRefundOrder === 1 ? [] : detailList.map(({ integralType }) => tags[integralType] ?? '').filter(Boolean)
 
 /** Whether the order behind a part of an entry can be looked up. */
 export function hasOrder(entry: PointsDetailEntry, detail: Detail): boolean {
-  const [whole, part] = [Number(entry.integralType), Number(detail.integralType)]
+  const [whole, part] = [entry.integralType, detail.integralType]
   return ![16, 17].includes(whole) && ([1, 6].includes(part) || (part === 7 && [5, 9].includes(whole)))
 }
 

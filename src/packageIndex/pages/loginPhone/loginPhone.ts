@@ -90,7 +90,7 @@ export class LoginPhone extends Page {
       requestId: this.requestId,
       registerId: globalData.registerId,
     })
-    if (Number(code) === 407) this.tipWord = message
+    if (code === 407) this.tipWord = message
     else if (!data) this.say(message)
     else await this.finish(data)
   }, 0)

@@ -32,7 +32,7 @@ export class DiyPage extends Page {
   private settings = derived((): PageSettings => this.pageInfo.pageInfo ?? {})
   /** an answer by id tells of itself at its own top */
   private named = derived((): PageSettings => this.byType ? this.settings : this.pageInfo)
-  showCart = derived(() => Number(this.named.shoppingCartFlag) === 1)
+  showCart = derived(() => this.named.shoppingCartFlag === 1)
   showContact = derived(() => !!this.settings.showContact)
   distributionFlag = derived(() => !!this.settings.distributionFlag && this.shopper.distributes)
   cloudStoreFlag = derived(() => this.distributionFlag && !!this.settings.cloudStoreFlag && this.shopper.runsShop)
@@ -105,7 +105,7 @@ export class DiyPage extends Page {
   /** The mall home greets a member with the picture of the level, once a day; else with the notice. */
   private async showLevel() {
     const answer = await purse.standing.read()
-    const level = answer.ok ? Number(answer.data?.level ?? 0) : 0
+    const level = answer.ok ? answer.data?.level ?? 0 : 0
     // who has opened something meanwhile, or has gone on, is greeted another time
     if (!level || !this.inFront || shell.sheetOpen()) return
     const today = getDate('day')

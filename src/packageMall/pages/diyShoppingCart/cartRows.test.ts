@@ -31,8 +31,8 @@ it('lines stand by store, those without one last; what can\'t be bought stands o
   expect(invalid).toMatchObject([{ quantity: 5, ids: [lines[3]!.id, lines[4]!.id] }])
 })
 
-it('express lines of one variant are one line, also when their pieces come as texts; those of two stores stay two', () => {
-  const two = [line({ quantity: '2' as any }), line({ quantity: 3, storeCode: '3111' })]
+it('express lines of one variant are one line; those of two stores stay two', () => {
+  const two = [line({ quantity: 2 }), line({ quantity: 3, storeCode: '3111' })]
   const { express, atStore } = linesOf({ cartsId: 1, totalCount: 10, cartsDetailDeliveryList: two, cartsDetailList: two })
   expect(express).toMatchObject([{ quantity: 5, storeCode: '-1', storeName: '', removeTempGoodsFlag: 1 }])
   expect(atStore).toHaveLength(2)

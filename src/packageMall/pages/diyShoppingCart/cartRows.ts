@@ -13,17 +13,17 @@ export interface CartRow { ids: number[], line: MallCartLine, quantity: number, 
 
 interface CartGroup { storeCode: string, storeName: string, rows: CartRow[] }
 
-const sameSku = (a: MallCartLine, b: MallCartLine) => String(a.goodsId) === String(b.goodsId) && a.skuCode === b.skuCode
+const sameSku = (a: MallCartLine, b: MallCartLine) => a.goodsId === b.goodsId && a.skuCode === b.skuCode
 
 /** Lines of one variant for one store are one line. */
 export const mergeLines = (lines: MallCartLine[]): MallCartLine[] => merged(lines, ({ goodsId, skuCode, storeCode }) => [goodsId, skuCode, storeCode])
 
 /** The lines of both tabs as they are edited and sent back. */
 export function linesOf({ cartsDetailDeliveryList = [], cartsDetailList = [] }: Partial<MallCart>): Record<'express' | 'atStore', MallCartLine[]> {
-  const express = cartsDetailDeliveryList.map(line => ({ ...line, quantity: Number(line.quantity), storeCode: NO_STORE, storeName: '' }))
+  const express = cartsDetailDeliveryList.map(line => ({ ...line, storeCode: NO_STORE, storeName: '' }))
   return {
     express: mergeLines(express).map(line => ({ ...line, removeTempGoodsFlag: express.filter(one => sameSku(one, line)).length > 1 ? 1 : 0 })),
-    atStore: cartsDetailList.map(line => ({ ...line, quantity: Number(line.quantity), storeCode: String(line.storeCode ?? NO_STORE) })),
+    atStore: cartsDetailList.map(line => ({ ...line, storeCode: String(line.storeCode ?? NO_STORE) })),
   }
 }
 

@@ -81,7 +81,7 @@ export class GoodsDetail extends Page {
 
   /** groups that can be joined from here; who was led into one sees no others */
   others: OpenGroups = new OpenGroups(this, captain => this.joinGroup(captain))
-  offersGroups = derived(() => !this.link.clubGroupId && Number(this.purchase.group?.together) === 1)
+  offersGroups = derived(() => !this.link.clubGroupId && this.purchase.group?.together === 1)
 
   goods = derived(() => this.purchase.goods)
   private sku = derived(() => ({ goodsId: this.goodsId, skuCode: this.purchase.variant?.skuCode }))
@@ -240,7 +240,7 @@ export class GoodsDetail extends Page {
 
   /** "单独购买" and "开团" of goods that can be bought in a group. */
   buyInGroup(way: Way) {
-    if (way === 'group' && Number(this.purchase.group?.status) === 1) return void this.toast('未到开团时间')
+    if (way === 'group' && this.purchase.group?.status === 1) return void this.toast('未到开团时间')
     this.joinAsInvited()
     void this.purchase.open(way, way)
   }

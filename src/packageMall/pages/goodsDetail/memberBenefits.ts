@@ -21,19 +21,19 @@ export class MemberBenefits extends Model {
     const [prices, config] = await Promise.all([getMemberPriceByGoodsId({ goodsId, userId, isShowModel: true }), getUserLevelConfig({ isShowModel: true })])
     const labels = prices.data?.memberLabelInfoList
     if (!labels) return
-    const consume = new Map((config.data ?? []).map(({ level, upgradeLevelConsume }) => [Number(level), upgradeLevelConsume]))
+    const consume = new Map((config.data ?? []).map(({ level, upgradeLevelConsume }) => [level, upgradeLevelConsume]))
     this.list = labels
-      .map(label => ({ ...label, rate: getRate(label.rateString), upgradeLevelConsume: consume.get(Number(label.memberLevel)) }))
+      .map(label => ({ ...label, rate: getRate(label.rateString), upgradeLevelConsume: consume.get(label.memberLevel) }))
       .sort((a, b) => b.memberLevel - a.memberLevel)
   }
 
   private savingOf(level: number): number | string {
-    return this.list.find(({ memberLevel }) => Number(memberLevel) === level)?.subtractPrice ?? 0
+    return this.list.find(({ memberLevel }) => memberLevel === level)?.subtractPrice ?? 0
   }
 
   /** yuan saved by a level */
   saving({ memberLevel }: MallPrices): number | string { return this.savingOf(Number(memberLevel)) }
 
   /** The band promises the first level what it could save as the last. */
-  mostSaved({ memberLevel }: MallPrices): number | string { return this.savingOf(Number(memberLevel) === 1 ? 4 : Number(memberLevel)) }
+  mostSaved({ memberLevel }: MallPrices): number | string { return this.savingOf(memberLevel === 1 ? 4 : Number(memberLevel)) }
 }

@@ -43,7 +43,7 @@ export class PickUp extends Model {
     const answer = await this.looking(queryNearlyStore({ ...wanted, needStock: 1, isShowModel: true }))
     if (!answer) return
     if (!answer.data) return shell.showMessage(answer.message)
-    const open = answer.data.filter(({ limitMallFlag }) => Number(limitMallFlag) === 0)
+    const open = answer.data.filter(({ limitMallFlag }) => limitMallFlag === 0)
     const near = open.find(({ distance, hasStock }) => hasStock && Number(distance) <= NEAR)
     const { storeName = '', storeCode = '', distance = 0 }: Partial<MallPickupStore> = near ?? open[0] ?? {}
     Object.assign(this, { found: true, storeName, storeCode, distance, stock: { skuCode: wanted.skuCode, hasStock: near ? true : undefined } })

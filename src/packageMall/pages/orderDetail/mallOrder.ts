@@ -7,16 +7,15 @@ import { backText, paidMoney, refundOf } from '@/features/order/refund'
 
 /** Brought to an address; any other order is collected at a store. */
 export const isExpress = ({ orderType }: MallOrder): boolean => orderType === 3
-export const isCoupons = ({ goodsType }: MallOrder): boolean => String(goodsType) === '1'
+export const isCoupons = ({ goodsType }: MallOrder): boolean => goodsType === 1
 /** What the order's group says of itself; of one that everybody has left, what is left of it. */
 export const clubOf = ({ clubTogetherPageInfo: group }: MallOrder) => captainOf(group?.clubOrderList) ?? group?.clubOrderList?.[0]
-const stateOf = ({ orderStatus }: MallOrder) => Number(orderStatus)
 /** Also while a refund is being decided, the order stands where it stood. */
-const standsAt = (order: MallOrder) => stateOf(order) === 5 ? Number(order.oldStatus) : stateOf(order)
-const isPresale = ({ orderSkuDTOList = [] }: MallOrder) => orderSkuDTOList.some(({ saleType }) => Number(saleType) === 2)
-const isRefused = ({ returnStatus, turnDownReason }: MallOrder) => Number(returnStatus) === 2 && !!turnDownReason
+const standsAt = (order: MallOrder) => order.orderStatus === 5 ? Number(order.oldStatus) : order.orderStatus
+const isPresale = ({ orderSkuDTOList = [] }: MallOrder) => orderSkuDTOList.some(({ saleType }) => saleType === 2)
+const isRefused = ({ returnStatus, turnDownReason }: MallOrder) => returnStatus === 2 && !!turnDownReason
 
-export const hasEnded = (order: MallOrder): boolean => [-1, 4, 6].includes(stateOf(order))
+export const hasEnded = (order: MallOrder): boolean => [-1, 4, 6].includes(order.orderStatus)
 
 /** Days in which a refund can be asked for. */
 const REFUND_DAYS = 90
@@ -65,7 +64,7 @@ const atWarehouse = ({ allPushed, failTips, handled }: Warehouse): Head => {
 
 const onTheWay = (order: MallOrder, { successTips, failTips, allPushed }: Warehouse): Head => {
   if (successTips) return { title: '商品送往门店中', text: successTips }
-  if (stateOf(order) === 5) return { title: '商品送往门店中', text: '商品送往门店后将会以程序内消息或短信方式提醒你前往门店提货' }
+  if (order.orderStatus === 5) return { title: '商品送往门店中', text: '商品送往门店后将会以程序内消息或短信方式提醒你前往门店提货' }
   return allPushed ? { title: '商品待发货', text: '正在安排仓库进行备货' } : { title: '商品送往门店中', text: failTips }
 }
 
@@ -81,7 +80,7 @@ const lines = (...texts: (string | undefined)[]) => texts.filter(Boolean).join('
 /** What happens now and what comes next; nothing where something else says it. */
 export function headOf(order: MallOrder, warehouse: Warehouse): Head | undefined {
   const express = isExpress(order)
-  const state = stateOf(order)
+  const state = order.orderStatus
   // a group says by itself how it stands, but neither what is still to be paid nor what a store does
   if (clubOf(order) && (express ? state !== 0 : [-1, 1, 6].includes(state))) return undefined
   if (express && state === 3) {
@@ -106,11 +105,11 @@ export function headOf(order: MallOrder, warehouse: Warehouse): Head | undefined
 /** What went back to the customer, or why nothing did where the top doesn't say it. */
 export function refundText(order: MallOrder): string {
   const { orderStatus, refuseResult, refuseMoney, giftCardAmount = 0, couponBillNoList = [], integral = 0 } = order
-  const partly = Number(refuseResult) === 2
+  const partly = refuseResult === 2
   const club = !!clubOf(order)
-  if (!partly && Number(orderStatus) !== 6) {
-    const isOpen = stateOf(order) === 5 || !!order.refuseStatus
-    const isSaid = !order.planDetail && !club && (stateOf(order) === 4 || (isExpress(order) && stateOf(order) === 3))
+  if (!partly && orderStatus !== 6) {
+    const isOpen = order.orderStatus === 5 || !!order.refuseStatus
+    const isSaid = !order.planDetail && !club && (order.orderStatus === 4 || (isExpress(order) && order.orderStatus === 3))
     return isRefused(order) && !isOpen && !isSaid ? `退款失败，失败原因：${order.turnDownReason}` : ''
   }
   // a group says by itself that everybody has his money back
@@ -126,7 +125,7 @@ export type Action = 'plan' | 'callStore' | 'callService' | 'invoice' | 'review'
 
 /** The buttons at the foot, in their order. `service`: the warehouse has given reason to call. */
 export function actionsOf(order: MallOrder, warehouse: Warehouse, service: boolean): Action[] {
-  const state = stateOf(order)
+  const state = order.orderStatus
   const club = clubOf(order)
   if (club && (state === 6 || state === -1)) return []
   const { planDetail: plan, childrenOrderStatus, refuseStatus, commentDTO } = order
@@ -140,7 +139,7 @@ export function actionsOf(order: MallOrder, warehouse: Warehouse, service: boole
   const asWhole = alone && !warehouse.noRefund && (express ? [1, 2].includes(state) && untouched : [1, 2, 3].includes(state))
   const atStore = !express && !isCoupons(order)
   const days = plan?.planList ?? []
-  const wasRefunded = days.some(({ status }) => Number(status) === 6) && !days.some(({ status }) => Number(status) === 1)
+  const wasRefunded = days.some(({ status }) => status === 6) && !days.some(({ status }) => status === 1)
   const ofMany = !alone && !refuseStatus && inTime && !wasRefunded
 
   const offers: [Action, boolean][] = [
@@ -165,13 +164,13 @@ export function actionsOf(order: MallOrder, warehouse: Warehouse, service: boole
 
 /** What stands under a line: a refund to ask for, one that is being decided, one that is done. */
 export function refundMark(order: MallOrder, { refuseStatus }: MallOrderLine): 'ask' | 'open' | 'done' | undefined {
-  const state = stateOf(order)
+  const state = order.orderStatus
   const express = isExpress(order)
   if (order.planDetail) return order.refuseStatus ? 'open' : undefined
-  if (state === 5 || (express && Number(refuseStatus) === 0)) return 'open'
+  if (state === 5 || (express && refuseStatus === 0)) return 'open'
   if (!express) return undefined
   if (refuseStatus !== undefined) return 'done'
-  return state >= 3 && state !== 6 && isRefundable(order) && Number(order.isCoupon) !== 1 ? 'ask' : undefined
+  return state >= 3 && state !== 6 && isRefundable(order) && order.isCoupon !== 1 ? 'ask' : undefined
 }
 
 /** An amount as the record writes it: a text in yuan, mostly with its sign. */

@@ -98,7 +98,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   protected hasEnded = hasEnded
 
   protected took(order: MallOrder) {
-    const status = Number(order.orderStatus)
+    const status = order.orderStatus
     showedOrder(this.orderNo, mallPaymentOf(order), this.productOrderNo)
     if (this.productOrderNo && this.rechargeWaits()) void this.getOrderProductDetail()
     if (status === 0) this.countTime ??= timeLeft(order.createTime)
@@ -122,17 +122,17 @@ export class OrderDetail extends OrderWatch<MallOrder> {
 
   /** One that was given up pays nothing. */
   private takeRecharge(recharge: StoreOrder) {
-    const counts = Number(recharge.orderStatus) !== -1
+    const counts = recharge.orderStatus !== -1
     Object.assign(this, { productOrderNo: counts ? recharge.orderNo : '', productOrderInfo: counts ? recharge : undefined })
   }
 
   /** It isn't known, or not paid yet. */
-  private rechargeWaits() { return !Number(this.productOrderInfo?.orderStatus) }
+  private rechargeWaits() { return !this.productOrderInfo?.orderStatus }
 
   // --- paying, cancelling, receiving ---
 
   /** Whether it has come to this state, even if the answer to what brought it there was lost. */
-  private standsAt(status: number) { return Number(this.orderInfo?.orderStatus) === status }
+  private standsAt(status: number) { return this.orderInfo?.orderStatus === status }
 
   /** Pays again: the order, or the recharge that is to pay it. */
   selectPayType = held(this, async () => {
@@ -202,7 +202,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   toShare() { void this.toast('暂不支持分享') }
 
   goToGoodsDetail({ goodsId, goodsIsDelete }: MallOrderLine) {
-    if (goodsId) void this.open('packageMall/pages/goodsDetail/goodsDetail', { g: goodsId, ...Number(goodsIsDelete) === 1 && { goodsIsDelete: 1 } })
+    if (goodsId) void this.open('packageMall/pages/goodsDetail/goodsDetail', { g: goodsId, ...goodsIsDelete === 1 && { goodsIsDelete: 1 } })
   }
 
   /** Where the order goes, as one text. */
@@ -211,10 +211,10 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   /** Who has the goods sent sees where they are; who collects them, how they come to the store. */
   showsShipment = derived(() => {
     const { goodsType, orderType, orderStatus, mallOrderSapDeliveryRecordInfo = {} } = this.orderInfo!
-    return Number(goodsType) === 0 && orderType === 1 && [1, 2, 3].includes(Number(orderStatus)) && Object.keys(mallOrderSapDeliveryRecordInfo).length > 0
+    return goodsType === 0 && orderType === 1 && [1, 2, 3].includes(orderStatus) && Object.keys(mallOrderSapDeliveryRecordInfo).length > 0
   })
 
-  showsParcel = derived(() => isExpress(this.orderInfo!) && Number(this.orderInfo!.orderStatus) === 3 && !!this.parcel && !this.orderInfo!.planDetail)
+  showsParcel = derived(() => isExpress(this.orderInfo!) && this.orderInfo!.orderStatus === 3 && !!this.parcel && !this.orderInfo!.planDetail)
 
   openExpressDetailPopUp() {
     const status = Number(this.orderInfo!.mallOrderSapDeliveryRecordInfo?.status)

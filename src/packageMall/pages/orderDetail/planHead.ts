@@ -15,15 +15,15 @@ export function planHead({ orderStatus, payTime, shopName, planDetail: plan = {}
   const [brought, fetched] = pickUp ? ['自提', '取货'] : ['配送', '配送']
   const { currentCycle = 0, nextDeliveryTime, todayDeliveryPlan } = plan
   // nothing comes while the next delivery waits for its refund
-  const isHeld = plan.planList?.some(({ time, status }) => Number(status) === 5 && time.slice(0, 10) === nextDeliveryTime?.slice(0, 10))
+  const isHeld = plan.planList?.some(({ time, status }) => status === 5 && time.slice(0, 10) === nextDeliveryTime?.slice(0, 10))
   const coming = isHeld ? refundAsked : { title: `第${currentCycle}次${brought} ${dayOf(nextDeliveryTime, 'MM月DD日')}`, text: pickUp ? '商品待取货时，将以程序内消息提醒' : '商品进入配送流程时，将以程序内消息提醒' }
-  if (Number(orderStatus) === 4) return { title: '周期配送已全部完成', text: '如有疑问，请联系门店' }
-  if (Number(orderStatus) === -1) return { title: '交易已关闭' }
+  if (orderStatus === 4) return { title: '周期配送已全部完成', text: '如有疑问，请联系门店' }
+  if (orderStatus === -1) return { title: '交易已关闭' }
   if (!todayDeliveryPlan) {
-    const isNew = !isHeld && Number(orderStatus) === 20 && paid && dayOf(payTime, 'YYYY-MM-DD') === dayjs(now()).format('YYYY-MM-DD')
+    const isNew = !isHeld && orderStatus === 20 && paid && dayOf(payTime, 'YYYY-MM-DD') === dayjs(now()).format('YYYY-MM-DD')
     return isNew ? { title: '支付成功', text: `您的商品将于${dayOf(nextDeliveryTime, 'YYYY年MM月DD日')}开始${brought}` } : coming
   }
-  switch (Number(todayDeliveryPlan.status)) {
+  switch (todayDeliveryPlan.status) {
     case 1: case 2: return coming
     case 3: return pickUp ? { title: '今日订单待取餐', text: `请前往${shopName ?? ''}取餐` } : { title: `第${currentCycle}次配送流程中...`, text: '新鲜配送到家' }
     case 4: return { title: `第${currentCycle - 1}次${fetched}已完成`, text: `您已${pickUp ? '确认取餐' : '确认收货'}`, delivered: true }

@@ -8,7 +8,7 @@ export const stepOf = ({ statusName, changeTime, desc }: NonNullable<StoreShipme
 
 /** Shows the way to the store of an order. */
 export function openStore({ shopName = '', mallOrderSapDeliveryRecordInfo: { latitude, longitude } = {} }: MallOrder): void {
-  void shell.openLocation({ latitude: Number(latitude ?? Number.NaN), longitude: Number(longitude ?? Number.NaN), name: shopName, address: ' ' })
+  void shell.openLocation({ latitude: latitude ?? Number.NaN, longitude: longitude ?? Number.NaN, name: shopName, address: ' ' })
 }
 
 export const trackOf = ({ detailList = [] }: MallOrderParcel): Step[] => detailList.map(({ status, time, remark }) => ({ title: String(status ?? ''), time, text: remark }))

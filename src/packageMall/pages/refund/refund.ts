@@ -110,7 +110,7 @@ export class Refund extends Page {
     const { orderNo, refundAll } = this.form.handover
     const { data: order } = await orderGet({ ...USUAL, orderNo })
     if (!order) return false
-    if (refundAll) return Number(order.orderStatus) === 5 || !!order.refuseStatus
+    if (refundAll) return order.orderStatus === 5 || !!order.refuseStatus
     return order.orderSkuDTOList?.find(({ id }) => id === this.first?.id)?.refuseStatus !== undefined
   }
 }

@@ -37,7 +37,7 @@ export class MallStoreSelect extends StoreSelect {
   protected askFavourites() { return queryCollectStore(this.place()) }
 
   stockText({ hasStock, limitMallFlag }: MallPickupStore): string {
-    if (this.web && Number(limitMallFlag) === 1) return '该门店暂不支持下单'
+    if (this.web && limitMallFlag === 1) return '该门店暂不支持下单'
     if (hasStock) return '有现货,请跟门店确认后下单'
     return this.web ? `暂无现货,${this.textTodayFlag ? 1 : 2}天后可提` : '暂无现货,现在下单3天后可提'
   }
@@ -61,8 +61,8 @@ export class MallStoreSelect extends StoreSelect {
   }
 
   async goShop(store: MallPickupStore) {
-    if (this.web && Number(store.limitMallFlag) === 1) return this.toast('该门店暂不支持下单')
-    leaveForMall({ ...store, distance: Number(store.distance ?? 0) }, this.mode)
+    if (this.web && store.limitMallFlag === 1) return this.toast('该门店暂不支持下单')
+    leaveForMall({ ...store, distance: store.distance ?? 0 }, this.mode)
     await this.back()
   }
 }

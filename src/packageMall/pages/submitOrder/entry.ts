@@ -33,7 +33,7 @@ export class Entry extends Model {
   lines = derived(() => this.chosen.map(({ cost, scribedPrice, activityId, activityType, ...line }) => ({ ...line, ...activityId && { activityId, activityType } })))
 
   /** something has to be sent or collected; coupons come by themselves */
-  selectShopFlag = derived(() => this.goodsList.some(({ goodsType }) => Number(goodsType) === 1))
+  selectShopFlag = derived(() => this.goodsList.some(({ goodsType }) => goodsType === 1))
   private exchange = derived(() => {
     const last = this.goodsList.at(-1)
     return last && isExchange(last) ? last : undefined
@@ -41,7 +41,7 @@ export class Entry extends Model {
 
   integralFlag = derived(() => this.exchange ? 1 : 0)
   /** of an exchange: 0 points alone, 1 and balance, 2 and cash */
-  pointType = derived(() => this.exchange && Number(this.exchange.pointsExchangeType))
+  pointType = derived(() => this.exchange && this.exchange.pointsExchangeType)
   club = derived(() => {
     const { clubTogetherId, clubGroupId, ladderId } = this.goodsList[0] ?? {}
     return clubTogetherId ? { clubTogetherId, clubGroupId, ladderId, openGroup: 1 as const } : undefined

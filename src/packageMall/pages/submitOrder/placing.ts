@@ -264,7 +264,7 @@ export class Placing extends Model {
   /** What was to be sent after a recharge isn't kept waiting for another one. */
   private async cancelPay() {
     await this.read()
-    if (Number(this.order?.orderStatus) === 0) await orderCancelPay({ ...USUAL, isShowModel: true, orderNo: this.orderNo })
+    if (this.order?.orderStatus === 0) await orderCancelPay({ ...USUAL, isShowModel: true, orderNo: this.orderNo })
   }
 
   private async goDetail(end?: PaymentEnd): Promise<void> {
@@ -275,7 +275,7 @@ export class Placing extends Model {
   }
 
   private async refuseOrder({ code, refused, message }: Answer): Promise<void> {
-    if (Number(code) === 9002 && refused) {
+    if (code === 9002 && refused) {
       await this.page.toast(message, { duration: 1000 })
       return void this.page.redirect(DETAIL, { in: 'pay', orderNo: String(refused) })
     }

@@ -42,9 +42,9 @@ export function priceTexts(line: MallPreviewLine): { price: string, was: string 
   const paid = costOf(line).fen
   const was = activityPrice ? [scribedPrice, price, salePrice].find(fen => fen && fen > activityPrice) : scribedPrice || (exchange ? salePrice : 0)
   const struck = was && was > (exchange && !activityPrice ? 0 : paid ?? 0) ? `￥${yuanText(was)}` : ''
-  if (memberLevel) return { price: Number(pointCost) ? `${pointCost}积分+${yuanText(memberPrice)}元` : `￥${yuanText(memberPrice)}`, was: struck }
+  if (memberLevel) return { price: pointCost ? `${pointCost}积分+${yuanText(memberPrice)}元` : `￥${yuanText(memberPrice)}`, was: struck }
   if (!exchange) return { price: `￥${yuanText(paid)}`, was: struck }
-  const cash = activityPrice || Number(pointsExchangeType) ? `+¥${yuanText(activityPrice)}` : ''
+  const cash = activityPrice || pointsExchangeType ? `+¥${yuanText(activityPrice)}` : ''
   return { price: `${integral}积分${cash}`, was: struck }
 }
 
@@ -55,4 +55,4 @@ export function orderedLine(line: MallPreviewLine, handed: MallCheckoutItem[]) {
 }
 
 export const saleTypeOf = ({ goodsId, skuCode }: Pick<MallPreviewLine, 'goodsId' | 'skuCode'>, handed: MallCheckoutItem[]) =>
-  handed.find(one => String(one.goodsId) === String(goodsId) && one.skuCode === skuCode)?.saleType
+  handed.find(one => one.goodsId === goodsId && one.skuCode === skuCode)?.saleType

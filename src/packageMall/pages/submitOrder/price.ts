@@ -37,7 +37,7 @@ export class Price extends Model {
   memberDiscount = derived(() => !this.entry.memberBuyFlag && this.lines.some(({ memberLevel }) => !!memberLevel))
   private memberPoints = derived(() => this.memberDiscount ? this.lines.reduce((sum, { pointCost = 0, quantity }) => sum + pointCost * quantity, 0) : 0)
   integralFlag = derived(() => this.memberPoints > 0 ? 1 : this.entry.integralFlag)
-  totalPoint = derived(() => this.memberDiscount ? this.memberPoints : Number(this.preview?.integral ?? 0))
+  totalPoint = derived(() => this.memberDiscount ? this.memberPoints : this.preview?.integral ?? 0)
 
   /** what stands on the screen; until there is a price, what the customer was told before */
   shown = derived((): Shown => {
@@ -47,7 +47,7 @@ export class Price extends Model {
 
   allSale = derived(() => {
     const { couponFee = 0, discountAmount = 0, giftCardAmount = 0, memberDiscountAmount = 0 } = this.preview ?? {}
-    return this.memberDiscount ? memberDiscountAmount : Number(couponFee) + Number(discountAmount) + Number(giftCardAmount)
+    return this.memberDiscount ? memberDiscountAmount : couponFee + discountAmount + giftCardAmount
   })
 
   /** coupons and gift cards can lower it */
@@ -83,7 +83,7 @@ export class Price extends Model {
     this.pending = true
     const answer = await this.reading(orderAmountCalculation({ ...this.base(), ...pricedFor }))
     // it may have no advice to give
-    if (answer?.ok) await this.preCreateOrder({ ...pricedFor, payConsumeType: Number(answer.data) === 1 ? PayType.alipay : PayType.balance })
+    if (answer?.ok) await this.preCreateOrder({ ...pricedFor, payConsumeType: answer.data === 1 ? PayType.alipay : PayType.balance })
     else if (answer) this.refuse(answer)
   }
 

@@ -73,7 +73,7 @@ export class Receiver extends Model {
   }
 
   private async getUserDefaultAddress(): Promise<void> {
-    const goodsIdList = this.entry.goodsList.map(({ goodsId }) => Number(goodsId))
+    const goodsIdList = this.entry.goodsList.map(({ goodsId }) => goodsId)
     const { data, message } = await listMallAddressByUserId({ goodsIdList, checkAddressEnable: true, isShowModel: true })
     if (!data) return void (this.failure = message)
     const [usable = []] = data
@@ -107,7 +107,7 @@ export class Receiver extends Model {
 
   getDeliveryAddress(): void {
     const { goodsList, zqg } = this.entry
-    const goodsIdList = goodsList.map(({ goodsId }) => Number(goodsId))
+    const goodsIdList = goodsList.map(({ goodsId }) => goodsId)
     void this.page.open('packageMall/pages/chooseDeliveryAddress/chooseDeliveryAddress', { data: recordText({ goodsIdList }), type: zqg ? 'zqgOrder' : '', activityId: this.plan.zqg?.activityId ?? '' })
   }
 

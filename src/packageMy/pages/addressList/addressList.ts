@@ -20,7 +20,7 @@ export class AddressList extends Page {
   /** Hands the address to the page below, which has a field for it. */
   selectAddress(address: DeliveryAddress) {
     const below = shell.pages().at(-2)?.page as { consignInfo?: DeliveryAddress } | undefined
-    if (!this.shopSn || Number(address.useful) !== 1 || !below) return
+    if (!this.shopSn || address.useful !== 1 || !below) return
     below.consignInfo = address
     void this.back()
   }

@@ -14,7 +14,7 @@ export class MyCollect extends Page {
     const place = { longitude: shell.storage.get('longitude'), latitude: shell.storage.get('latitude') }
     const answer = await getCollectShop({ pageNum, pageSize: '10', ...place, isVerified: 1 })
     // 400 is how the end of the list is told
-    const list = Number(answer.code) === 400 ? [] : answer.data
+    const list = answer.code === 400 ? [] : answer.data
     return { ...answer, data: list && { list } }
   })
 

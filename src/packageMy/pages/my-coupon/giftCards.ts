@@ -10,8 +10,8 @@ import { Binding } from './binding'
 /** What a card's button does; nothing: it has none. */
 export function actionOf({ receivedStatus, giftCardType, balance, couponStatus }: GiftCardBuyRecord): 'bind' | 'use' | 'used' | undefined {
   if (receivedStatus === '未绑定') return 'bind'
-  if (Number(giftCardType) !== 2 && !(Number(balance) > 0)) return undefined
-  return couponStatus === undefined ? undefined : ({ 1: 'use', 0: 'used' } as const)[Number(couponStatus)]
+  if (giftCardType !== 2 && !((balance ?? 0) > 0)) return undefined
+  return couponStatus === undefined ? undefined : ({ 1: 'use', 0: 'used' } as const)[couponStatus]
 }
 
 /** The member's gift cards, the code to pay with one, and those that wait to be bound. */

@@ -110,21 +110,21 @@ export class MyCoupon extends Page {
   goGiftShop() { return this.open('packageActivity/pages/giftCard/cardIndex/cardIndex') }
 
   goGiftCard({ giftCardNo, exchangeType }: GiftCardBuyRecord) {
-    return this.open('packageActivity/pages/giftCard/paySucc/paySucc', { giftCardNo, fromType: Number(exchangeType) === 2 ? 'exchange' : undefined })
+    return this.open('packageActivity/pages/giftCard/paySucc/paySucc', { giftCardNo, fromType: exchangeType === 2 ? 'exchange' : undefined })
   }
 
   /** A card with money is shown as a code, one with coupons leads to them. */
   useGiftCard(card: GiftCardBuyRecord) {
-    if (Number(card.giftCardType) === 2) this.chooseTab(COUPONS)
+    if (card.giftCardType === 2) this.chooseTab(COUPONS)
     else this.gifts.code.open(card.id)
   }
 
   goFriendshipCard({ cardNo, scanningFreezing, inLineFreezing }: FriendShipCard) {
-    if (Number(scanningFreezing) === 1 || Number(inLineFreezing) === 1) return this.toast(FROZEN)
+    if (scanningFreezing === 1 || inLineFreezing === 1) return this.toast(FROZEN)
     return this.open('packageIndex/pages/equityCardInfo/equityCardInfo', { friendShipCardNo: cardNo })
   }
 
   useFriendshipCard(card: FriendShipCard) {
-    return Number(card.scanningFreezing) === 1 ? this.toast(FROZEN) : this.goMemberCode(card)
+    return card.scanningFreezing === 1 ? this.toast(FROZEN) : this.goMemberCode(card)
   }
 }

@@ -83,7 +83,7 @@ export class MyInvite extends Page {
     const { data } = this.activity
     if (!data) return
     void this.invitees.start({ activityId: this.activityId, userId: this.user.id }, data.giftGrantType)
-    if (![1, 3, 4].includes(Number(data.status)) || this.leaving) return
+    if (![1, 3, 4].includes(data.status ?? 0) || this.leaving) return
     this.leaving = true
     await this.modal({ title: '通知', content: '当前活动未开始或已结束', confirmText: '确认', showCancel: false })
     await this.back()
@@ -101,7 +101,7 @@ export class MyInvite extends Page {
   /** "立即邀请好友": who has had all that there is to have is told first. */
   invite = locked(async () => {
     const { blacklistType, limitGiftCount = Infinity, limitInviteCount = Infinity } = this.activity.data!
-    if (Number(blacklistType) === 1) {
+    if (blacklistType === 1) {
       this.userBlackFlag ||= (await checkUserBlacklist({ isShowModel: true })).data === true
       if (this.userBlackFlag) return this.toast('内部员工暂不支持参与本次活动', { duration: 2000 })
     }
@@ -112,7 +112,7 @@ export class MyInvite extends Page {
     for (const [giftGrantType, limit, content] of limits) {
       const { data, message } = await getInviteRecordInfo({ activityId: this.activityId, giftGrantType, isShowModel: true })
       if (!data) return this.toast(message)
-      const count = Number(data.inviteCount ?? 0)
+      const count = data.inviteCount ?? 0
       if (count < 1 || count < limit) continue
       if (!await this.modal({ content, cancelText: '下次再来', confirmText: '继续邀请' })) return
       break

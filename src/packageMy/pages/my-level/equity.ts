@@ -43,7 +43,7 @@ export const renewalText = (frequency: number | string | undefined): string => r
 /** "8.5折", "¥5", or a word for what has no figure. */
 export function valueText({ couponType = 0, faceValue }: NonNullable<PoolCoupon['couponReturn']>): string {
   if (isDiscount(couponType)) return faceText(couponType, faceValue, 'yuan') || '0.0折'
-  return [1, 4].includes(Number(couponType)) ? `¥${faceValue ?? 0}` : '优惠券'
+  return [1, 4].includes(couponType) ? `¥${faceValue ?? 0}` : '优惠券'
 }
 
 const RANGE = /^\d{4}-(\d\d)-(\d\d) \d\d:\d\d:\d\d-\d{4}-(\d\d)-(\d\d) \d\d:\d\d:\d\d$/

@@ -41,7 +41,7 @@ export class MyLevel extends Page {
   private readingPool = newest()
 
   userLevelInfoResponse = derived(() => purse.standing.data?.userLevelInfoResponse)
-  userLevel = derived(() => Number(this.userLevelInfoResponse?.level ?? 1))
+  userLevel = derived(() => this.userLevelInfoResponse?.level ?? 1)
   private config = derived(() => this.confiDate?.[this.levelNumber - 1])
   /** which benefits are hidden has to be known first */
   equities = derived(() => this.userCoupons ? topEquityList(this.levelNumber, this.config, this.userCoupons) : [])

@@ -52,7 +52,7 @@ export class MyRechargeFinish extends Page {
     if (ok || this.refused) forgetRecharge(this.claim.orderNo)
     if (!ok) return code && this.toast(message)
     this.claim = undefined
-    const awards = (data ?? []).map(award => ({ ...award, awardType: Number(award.awardType) }))
+    const awards = data ?? []
     this.awards = [...awards.filter(({ awardType }) => awardType === 2).toReversed(), ...awards.filter(({ awardType }) => awardType !== 2)]
     // with the new coupons and amounts in it
     void purse.readBalance(this)

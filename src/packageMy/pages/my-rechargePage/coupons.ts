@@ -22,7 +22,7 @@ export class RechargeCoupons extends Model {
   shown = false
   asking = false
   failed = false
-  couponMax = derived(() => Math.max(0, ...this.couponUseList.map(({ faceValue }) => Number(faceValue))))
+  couponMax = derived(() => Math.max(0, ...this.couponUseList.map(({ faceValue }) => faceValue)))
   private reading = newest()
   /** the amount that they are for */
   private tierId: RechargeTier['id'] | undefined = undefined

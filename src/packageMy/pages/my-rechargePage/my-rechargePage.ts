@@ -163,7 +163,7 @@ export class MyRechargePage extends Page {
     if (!lacksGifts(rank)) {
       const { ok, code, data, message } = await nextAvailablePriceRank({ activityId: activity?.id, activityRankId: rank.id, welfareIdList, ...USUAL, ...IN_PASSING })
       if (ok && String(data) === String(rank.id)) return true
-      const isGone = ok ? Number(data) === -1 : !!code
+      const isGone = ok ? data === -1 : !!code
       if (!isSignedIn()) getLoginToken_ali()
       else if (isGone) this.change(ok ? CHANGED : message)
       else if (data === undefined) void this.toast(message)
@@ -176,7 +176,7 @@ export class MyRechargePage extends Page {
   /** An order names only the id of its amount, which may be another one by now. */
   private async stillIs({ id, price }: RechargeTier): Promise<boolean> {
     const { data, message } = await postRechargeList({ ...USUAL, isShowModel: false })
-    const same = !!data?.list?.some(one => one.id === id && Number(one.price) === Number(price))
+    const same = !!data?.list?.some(one => one.id === id && one.price === price)
     if (!data) void this.toast(message)
     else if (!same) this.change(CHANGED)
     return same

@@ -110,15 +110,15 @@ export class RechargeOffer extends Model {
   }
 
   rankOf({ price }: RechargeTier): RechargeRank | undefined {
-    return this.activity?.marketRechargeGiftRankVos?.findLast(({ rechargeAmount }) => Number(rechargeAmount) === Number(price))
+    return this.activity?.marketRechargeGiftRankVos?.findLast(({ rechargeAmount }) => rechargeAmount === price)
   }
 
   /** The amount that the activity recommends, else the first one that it has something for. */
   private chooseStart(): void {
     this.isInit = false
-    const start = this.list.findLast(tier => Number(this.rankOf(tier)?.recommend) === 1) ?? this.list.find(tier => this.rankOf(tier))
+    const start = this.list.findLast(tier => this.rankOf(tier)?.recommend === 1) ?? this.list.find(tier => this.rankOf(tier))
     if (start) this.tierId = start.id
-    this.atLeft = Number(this.rank?.recommendDisplayPosition) === 1
+    this.atLeft = this.rank?.recommendDisplayPosition === 1
   }
 
   onChoseItem(tier: RechargeTier): void {

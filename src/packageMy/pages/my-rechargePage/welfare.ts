@@ -15,11 +15,11 @@ export interface WelfareGroup {
 
 type Award = NonNullable<RechargeWelfare['marketRechargeGiftAwardVos']>[number]
 
-const isLimited = ({ granting }: Award) => Number(granting) === 0
+const isLimited = ({ granting }: Award) => granting === 0
 const checkGiftStock = (awards: Award[] = []): boolean => awards.some(award => isLimited(award) && Number(award.e3plusStock) < Number(award.safeInventory))
 export const isShort = (item: RechargeWelfare): boolean => checkGiftStock(item.marketRechargeGiftAwardVos)
 
-const ruleOf = ({ rankStatus }: Pick<RechargeWelfare, 'rankStatus'>) => [Rule.one, Rule.several].find(rule => rule === Number(rankStatus)) ?? Rule.all
+const ruleOf = ({ rankStatus }: Pick<RechargeWelfare, 'rankStatus'>) => [Rule.one, Rule.several].find(rule => rule === rankStatus) ?? Rule.all
 
 export function groupsOf(rank: RechargeRank | undefined): WelfareGroup[] {
   return Object.entries(rank?.marketRechargeGiftWelfareVoMap ?? {}).flatMap(([key, items]) =>

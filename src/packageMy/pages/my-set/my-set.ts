@@ -40,7 +40,7 @@ export class MySet extends Page {
   input = ''
 
   birthdayFixed = derived(() => !!this.userInfo?.birthday && !this.modifyBirthday)
-  gender = derived(() => genders[Number(this.userInfo?.gender) - 1] ?? '')
+  gender = derived(() => genders[(this.userInfo?.gender ?? 0) - 1] ?? '')
 
   onLoad({ isBirthday }: Query) {
     this.claimsBirthday = !!isBirthday

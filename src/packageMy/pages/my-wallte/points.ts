@@ -5,8 +5,8 @@ const labels: Record<string, string> = { 5: '积分过期', 6: '积分兑换', 7
 
 /** What a change of the points is called. */
 export function pointsLabel({ businessType, beforeIntegral, afterIntegral }: PointsLogEntry): string {
-  if (['1', '2', '3', '4'].includes(String(businessType))) return Number(afterIntegral) < Number(beforeIntegral) ? '积分扣减' : '积分增加'
-  return labels[String(businessType)] ?? ''
+  if ([1, 2, 3, 4].includes(businessType ?? 0)) return afterIntegral < beforeIntegral ? '积分扣减' : '积分增加'
+  return labels[businessType ?? 0] ?? ''
 }
 
 /** Until when points are good: to the end of their month two years later; the oldest for ever. */

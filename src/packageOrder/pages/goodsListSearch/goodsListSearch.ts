@@ -77,7 +77,7 @@ export class GoodsListSearch extends MenuPage {
     }
     // what was found before stays
     this.say(answer.message)
-    if (Number(answer.code) === SIGN_IN) this.after(1500, () => this.open('packageIndex/pages/login/login'))
+    if (answer.code === SIGN_IN) this.after(1500, () => this.open('packageIndex/pages/login/login'))
   }
 
   /** Leads to the goods that a friend has shared while this page was open. */

@@ -70,7 +70,7 @@ export class GroupGoodsDetail extends Page {
   /** A tap on a goods of a group takes it, or gives it back. */
   selectGoods(group: number, index: number) {
     const { goodsOptionalQuantity, goodsEntryRelationMainDTOList } = this.GoodsGroupPage!.goodsEntryList![group]!
-    const most = Number(goodsOptionalQuantity)
+    const most = goodsOptionalQuantity
     const chosen = this.selectGoodsList[group]!
     const others = chosen.filter(one => one.index !== index)
     if (others.length < chosen.length) return this.setGroup(group, others)

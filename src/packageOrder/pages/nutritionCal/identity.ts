@@ -42,7 +42,7 @@ export class Identity extends Model {
     const answer = await this.reading(getByUserPhone({ isHeader: 1, isVerified: 1, isQuiet }))
     if (!answer) return
     const { id, age, gender } = answer.data ?? {}
-    if (id) this.know(Number(age) || thisYear(), Number(gender) === 2)
+    if (id) this.know(age || thisYear(), gender === 2)
     else if (answer.ok) Object.assign(this, { userNutritionInfoFlag: false, birthYear: thisYear() })
     else if (!isQuiet) void this.page.toast(answer.message)
     if (this.userNutritionInfoFlag) await this.standards.load()

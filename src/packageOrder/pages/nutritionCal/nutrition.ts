@@ -29,8 +29,8 @@ export const nutrients: readonly Nutrient[] = [
 
 /** Those that somebody's standards name, with what is needed in a day. */
 export const withStandards = (standards: NutrientValue[]): Nutrient[] => nutrients.flatMap(one => {
-  const known = standards.find(({ nutrientType }) => Number(nutrientType) === one.type)
-  return known ? [{ ...one, standard: Number(known.nutrientStandard) }] : []
+  const known = standards.find(({ nutrientType }) => nutrientType === one.type)
+  return known ? [{ ...one, standard: known.nutrientStandard }] : []
 })
 
 const toTenth = (value: number) => Math.round(value * 10) / 10
@@ -42,7 +42,7 @@ export function sumsOf(lists: NutrientValue[][]): Sums {
   const sums: Sums = {}
   for (const { nutrientType, nutrientStandard } of lists.flat()) {
     const before = sums[nutrientType]
-    const amount = Number(nutrientStandard) || 0
+    const amount = nutrientStandard || 0
     sums[nutrientType] = before === undefined ? amount : toTenth(before + amount)
   }
   return sums
@@ -50,7 +50,7 @@ export function sumsOf(lists: NutrientValue[][]): Sums {
 
 /** Those that only one side tells of, so that the sum doesn't hold for all that was chosen. */
 export function differentElements(sums: Sums, added: NutrientValue[]): number[] {
-  const [before, now] = [Object.keys(sums).map(Number), added.map(({ nutrientType }) => Number(nutrientType))]
+  const [before, now] = [Object.keys(sums).map(Number), added.map(({ nutrientType }) => nutrientType)]
   if (!before.length || !now.length) return []
   return [...before.filter(type => !now.includes(type)), ...now.filter(type => !before.includes(type))]
 }

@@ -74,7 +74,7 @@ export class NutritionCal extends Page {
   choose({ id, goodsName, goodsImgUrl, nutritionRecord, nutrientStandardDTOList: list = [] }: NutritionGoods) {
     if (this.full || this.isChosen(id)) return
     this.differentElements = differentElements(this.nutritionCalListMap, list)
-    this.packageList.push({ id, goodsName, goodsImg: goodsImgUrl?.[0] ?? '', nutrientStandardDTOList: Number(nutritionRecord) === 1 ? list : [] })
+    this.packageList.push({ id, goodsName, goodsImg: goodsImgUrl?.[0] ?? '', nutrientStandardDTOList: nutritionRecord === 1 ? list : [] })
   }
 
   remove(id: number) {
@@ -83,7 +83,7 @@ export class NutritionCal extends Page {
   }
 
   explainContent(type: number) {
-    const holding = this.packageList.filter(({ nutrientStandardDTOList }) => nutrientStandardDTOList.some(({ nutrientType, nutrientStandard }) => Number(nutrientType) === type && Number(nutrientStandard)))
+    const holding = this.packageList.filter(({ nutrientStandardDTOList }) => nutrientStandardDTOList.some(({ nutrientType, nutrientStandard }) => nutrientType === type && nutrientStandard))
     this.statement = { title: '含量说明', text: `含量以${holding.map(({ goodsName }) => goodsName).join('、')}计入。` }
   }
 

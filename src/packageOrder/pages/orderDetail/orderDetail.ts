@@ -96,8 +96,8 @@ export class OrderDetail extends OrderFollower {
       void this.open('packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp', { orderNo: this.orderNo })
       return
     }
-    if (Number(order.orderStatus) === OrderStatus.unpaid) this.countTime ??= timeLeft(order.createTime)
-    if (Number(order.orderStatus) === OrderStatus.paid) this.mealTime ??= timeLeft(order.payTime ?? order.createTime)
+    if (order.orderStatus === OrderStatus.unpaid) this.countTime ??= timeLeft(order.createTime)
+    if (order.orderStatus === OrderStatus.paid) this.mealTime ??= timeLeft(order.payTime ?? order.createTime)
     this.title = statusTitle(order) ?? this.title
   }
 
@@ -118,7 +118,7 @@ export class OrderDetail extends OrderFollower {
 
   confirmOrder = locked(() => {
     const { orderType, orderStatus } = this.orderInfo!
-    const food = [1, 2].includes(Number(orderType)) && [2, 3].includes(Number(orderStatus))
+    const food = [1, 2].includes(orderType) && [2, 3].includes(orderStatus)
     return this.confirm(confirmOrder, food && confirmPickUpDialog)
   }, 0)
 
@@ -130,7 +130,7 @@ export class OrderDetail extends OrderFollower {
   }
 
   showGift() {
-    if (Number(this.goodsList[0]?.quantity) > 1) void this.open('packageMy/pages/my-coupon/my-coupon', { activeIndex: 1, Inv: 0 })
+    if ((this.goodsList[0]?.quantity ?? 0) > 1) void this.open('packageMy/pages/my-coupon/my-coupon', { activeIndex: 1, Inv: 0 })
     else void this.open('packageActivity/pages/giftCard/paySucc/paySucc', { orderNo: this.orderNo })
   }
 

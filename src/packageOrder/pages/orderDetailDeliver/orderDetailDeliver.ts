@@ -20,13 +20,13 @@ export class OrderDetailDeliver extends OrderFollower {
   mapHeight = shell.systemInfo().windowHeight * 2 / 3
 
   map = derived(() => this.orderInfo && riderMap(this.orderInfo))
-  underWay = derived(() => [2, 6].includes(Number(this.orderInfo?.orderStatus)))
+  underWay = derived(() => [2, 6].includes(this.orderInfo?.orderStatus ?? 0))
   /** its refund has failed, and somebody has to see to it */
-  failed = derived(() => Number(this.orderInfo?.orderStatus) === OrderStatus.exception)
-  delivered = derived(() => Number(this.orderInfo?.orderStatus) === 7 && Number(this.orderInfo?.deliverStatus) === 6)
+  failed = derived(() => this.orderInfo?.orderStatus === OrderStatus.exception)
+  delivered = derived(() => this.orderInfo?.orderStatus === 7 && this.orderInfo?.deliverStatus === 6)
 
   title = derived(() => {
-    switch (Number(this.orderInfo?.orderStatus)) {
+    switch (this.orderInfo?.orderStatus) {
       case OrderStatus.preparing: case OrderStatus.onTheWay: return riderTitle(this.orderInfo!)
       case OrderStatus.delivered: return '商品已送达'
       case OrderStatus.closed: case OrderStatus.cancelled: return '订单已取消'

@@ -11,7 +11,7 @@ type Offer = Omit<ActivityAlternative, 'discountsMoneyTotal'> & { discountsMoney
 /** What one piece of a goods can be ordered under: every promotion that saves something, then none. */
 function offersOf(goods: CartLine): Offer[] {
   // thresholds of an amount are for whole carts
-  const line = { ...goods, marketFullMinusActivityList: goods.marketFullMinusActivityList?.filter(({ fullMinusType }) => Number(fullMinusType) !== 2) }
+  const line = { ...goods, marketFullMinusActivityList: goods.marketFullMinusActivityList?.filter(({ fullMinusType }) => fullMinusType !== 2) }
   const change = addPieces({}, line, 1)
   if (change.refused !== undefined) return []
   return alternatives(change.cart, line)

@@ -186,7 +186,7 @@ export class Placing extends Model {
   }
 
   private async refuseOrder({ code, refused, message }: Answer): Promise<void> {
-    if (Number(code) === 9002 && refused) {
+    if (code === 9002 && refused) {
       await this.page.toast(message, { duration: 1000 })
       return void this.page.redirect(DETAIL, { in: 'pay', orderNo: String(refused), qrCodeSubmit: this.qrCodeSubmit() })
     }

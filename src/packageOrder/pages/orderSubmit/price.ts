@@ -55,7 +55,7 @@ export class OrderPrice extends Model {
     const answer = await this.reading(amountCalculation(this.body(pricedFor)))
     if (!answer) return
     // it may have no advice to give
-    if (answer.ok) return this.getPageInfo({ ...pricedFor, payConsumeType: Number(answer.data) === 1 ? PayType.alipay : PayType.balance })
+    if (answer.ok) return this.getPageInfo({ ...pricedFor, payConsumeType: answer.data === 1 ? PayType.alipay : PayType.balance })
     this.failure = answer.message
     this.reviewCoupons(answer.code)
   }
@@ -90,7 +90,7 @@ export class OrderPrice extends Model {
     const { shopCode, orderType } = this.entry
     return getCouponQueryWithUnavailable({
       preCreateBOList: orderGoodsDTOList.map(({ goodsType, price, quantity, skuCode, activityId }) =>
-        ({ isPackage: [0, 4, 9].includes(Number(goodsType)) ? 0 : 1, price, quantity, skuCode, activityId, activityTpe: goodsType })),
+        ({ isPackage: [0, 4, 9].includes(goodsType) ? 0 : 1, price, quantity, skuCode, activityId, activityTpe: goodsType })),
       shopCode,
       isFreight: deliverMoney > 0 ? 1 : 0,
       freight: deliverMoney > 0 ? yuanText(deliverMoney) : 0,
@@ -105,5 +105,5 @@ export class OrderPrice extends Model {
 }
 
 function sum(preview: OrderPreview | undefined, ...parts: ('totalMoney' | 'deliverMoney' | 'packingMoney' | 'couponFee' | 'discountAmount' | 'giftCardAmount')[]): number {
-  return parts.reduce((all, part) => all + Number(preview?.[part] ?? 0), 0)
+  return parts.reduce((all, part) => all + (preview?.[part] ?? 0), 0)
 }

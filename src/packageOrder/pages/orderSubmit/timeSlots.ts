@@ -5,11 +5,11 @@ import { isWithin } from '@/features/store/openHours'
 /** What the slots need to know of the store. */
 export interface SlotStore {
   openTime?: string
-  isBusiness?: number | string
+  isBusiness?: number
   deliveryTime?: string
-  isSupportDelivery?: number | string
+  isSupportDelivery?: number
   /** 1: an outside delivery service, else the store's own couriers */
-  deliveryType?: number | string
+  deliveryType?: number
 }
 
 interface Slot {
@@ -48,16 +48,16 @@ export function slotDays(answer: DeliverySlotDay[], orderType: string, store: Sl
   const [first] = days
   if (!first) return []
 
-  if (orderType === '1' && isWithin(store.openTime, now) && Number(store.isBusiness) === 1) {
+  if (orderType === '1' && isWithin(store.openTime, now) && store.isBusiness === 1) {
     first.slots.unshift({ text: SOONEST_PICK_UP, moment: '', soonest: true })
   }
-  if (orderType === '3' && Number(store.deliveryType) === 1) {
+  if (orderType === '3' && store.deliveryType === 1) {
     const arrival = today.add(45, 'minute')
     const soonest: Slot = { text: `尽快送达 | ${arrival.format('HH:mm')}`, moment: arrival.format('YYYY-MM-DD HH:mm:00'), soonest: true }
     // a store that offers nothing for today has closed: what it offers for tomorrow stays
     const last = !today.add(105, 'minute').isSame(today, 'day') && answer[0]!.dateStr === today.format('YYYY-MM-DD')
     if (last) first.slots = [soonest]
-    else if (isWithin(store.deliveryTime, now) && Number(store.isSupportDelivery) === 1) first.slots.unshift(soonest)
+    else if (isWithin(store.deliveryTime, now) && store.isSupportDelivery === 1) first.slots.unshift(soonest)
   }
   return days
 }
@@ -79,7 +79,7 @@ export function choiceText(days: SlotDay[], choice: SlotChoice, orderType: strin
   const slot = slotAt(days, choice)
   if (!slot) return ''
   if (slot.soonest) return orderType === '3' ? '尽快送达' : slot.text
-  const ownCouriers = orderType === '3' && Number(store.deliveryType) !== 1
+  const ownCouriers = orderType === '3' && store.deliveryType !== 1
   return ownCouriers && choice.day === 0 && choice.slot === 0 ? `尽快送达 | ${slot.text}` : `${days[choice.day]!.label} ${slot.text}`
 }
 
@@ -93,6 +93,6 @@ export function orderTime(days: SlotDay[], choice: SlotChoice, orderType: string
     return { deliveryTime: today?.slots[0]?.moment || soon, preCreateOrder: 0 }
   }
   if (!slot || slot.soonest) return { deliveryTime: slot?.moment || soon, preCreateOrder: 0 }
-  const soonEnough = orderType === '3' && Number(store.deliveryType) !== 1 && choice.slot! < 2
+  const soonEnough = orderType === '3' && store.deliveryType !== 1 && choice.slot! < 2
   return { deliveryTime: slot.moment, preCreateOrder: soonEnough ? 0 : 1 }
 }

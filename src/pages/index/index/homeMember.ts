@@ -44,7 +44,7 @@ export class HomeMember extends Model {
   /** Who he is, and what he has. */
   async getShowMember(): Promise<void> {
     const answer = await getShowMember({ isShowModel: true })
-    if (answer.ok) globalData.isUpgraded = Number(answer.data) === 1
+    if (answer.ok) globalData.isUpgraded = answer.data === 1
     if (isSignedIn()) await Promise.all([purse.read(), this.initUserinfo()])
     else this.userinfoData = undefined
   }

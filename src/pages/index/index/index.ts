@@ -55,7 +55,7 @@ export class Index extends Page {
 
   private banner = derived(() => this.pageInfo.diypagePageDetailDTOList?.findLast(module => module.moduleCode === 'banner_index'))
   dataList = derived((): LinkItem[] => this.banner?.data ?? [])
-  showType = derived(() => Number(this.banner?.showType ?? 0))
+  showType = derived(() => this.banner?.showType ?? 0)
   host = derived((): ModuleHost => ({ page: this, reload: () => this.getDecorationByType(), forceUpdates: this.forceUpdates, home: true }))
 
   onLoad(query: Query) {

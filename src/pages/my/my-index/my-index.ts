@@ -58,7 +58,7 @@ export class MyIndex extends Page {
     .filter(({ moduleCode }) => moduleCode === 'my_index')
     .map(({ data = [] }) => (data as unknown as ServiceGridEntry[]).filter(({ show }) => show !== false)))
 
-  newPolicy = derived(() => Number(this.isRead) === 0 && Number(this.changeTips) === 1)
+  newPolicy = derived(() => this.isRead === 0 && this.changeTips === 1)
 
   private reading = newest()
 
@@ -107,7 +107,7 @@ export class MyIndex extends Page {
   async getShowMember() {
     const { ok, data } = await getShowMember({})
     if (!ok) return
-    globalData.isUpgraded = this.isUpgraded = Number(data) === 1
+    globalData.isUpgraded = this.isUpgraded = data === 1
     await this.getMemberInfo()
   }
 

@@ -4,7 +4,7 @@ import type { QueryInput } from '@/shell'
 import { estimatedTime, secondsLeft, timeLeft } from '@/features/order/order'
 import { isRecharge } from '@/features/payment/paymentEnd'
 
-export const isMall = (entry: OrderListItem): boolean => Number(entry.orderFlag) === 2
+export const isMall = (entry: OrderListItem): boolean => entry.orderFlag === 2
 const firstLine = (entry: OrderListItem) => entry.orderQueryDTO.kvoOrderGoodsList?.[0]
 
 export function shopName(entry: OrderListItem): string {
@@ -89,7 +89,7 @@ export function commonOffers(entry: OrderListItem): [Action, boolean][] {
   const { orderType: type, orderStatus: status, orderQueryDTO: own } = entry
   const mall = isMall(entry)
   return [
-    ['callRider', type === 3 && [2, 6].includes(status) && Number(own.orderDeliverType) === 1 && ![1, 2].includes(Number(own.deliverStatus)) && !!own.carrierDriverPhone],
+    ['callRider', type === 3 && [2, 6].includes(status) && own.orderDeliverType === 1 && ![1, 2].includes(own.deliverStatus ?? 0) && !!own.carrierDriverPhone],
     ['receive', type === 3 && ((!mall && status === 7) || (entry.orderDeliverType === 2 && [2, 6].includes(status)))],
     ['pickUp', !mall && [1, 2].includes(type) && [2, 3].includes(status)],
     ['review', status === 4 && !entry.commentDTO && !isRecharge(entry.orderQueryDTO) && (mall || ![4, 5, 6].includes(type))],

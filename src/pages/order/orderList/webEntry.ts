@@ -12,8 +12,8 @@ export function webStateText(entry: OrderListItem): StateText {
 /** Whether the warehouse can still let go of the goods; orders that it knows nothing of can be refunded. */
 function canRefund(splits: OrderListItem['mallOrderSapSplitList']): boolean {
   if (!splits) return true
-  const some = (...states: number[]) => splits.some(({ status }) => states.includes(Number(status)))
-  const all = (...states: number[]) => splits.every(({ status }) => states.includes(Number(status)))
+  const some = (...states: number[]) => splits.some(({ status }) => states.includes(status))
+  const all = (...states: number[]) => splits.every(({ status }) => states.includes(status))
   return some(1) && !all(1, 4) && !some(2)
 }
 
@@ -29,6 +29,6 @@ export function webActionsOf(entry: OrderListItem): Action[] {
     ...commonOffers(entry),
     ['refund', mall && refusable && canRefund(entry.mallOrderSapSplitList)],
     ['plan', !!planDetail && ![0, -1, 6].includes(status)],
-    ['verify', !!planDetail && status === 20 && type === 1 && Number(entry.todayDeliveryPlan?.status) === 3],
+    ['verify', !!planDetail && status === 20 && type === 1 && entry.todayDeliveryPlan?.status === 3],
   ])
 }

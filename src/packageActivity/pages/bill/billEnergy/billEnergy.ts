@@ -49,9 +49,9 @@ export class BillEnergy extends Page {
     if (!bill) return
     const { data, message } = await getAnnualBillPrize({ totalCost: bill.totalCost ?? 0, isShowModel: true })
     if (!data) return this.toast(message)
-    const prizeType = Number(data.prizeType)
+    const prizeType = data.prizeType
     setGlobalData({ prizeType, prizeName: data.prizeName })
-    this.prize = { ...data, prizeType, address: Number(data.isGift) === 1 ? data.address : '' }
+    this.prize = { ...data, prizeType, address: data.isGift === 1 ? data.address : '' }
   }, 0)
 
   chooseAddress() {

@@ -76,9 +76,9 @@ export function shortName(goods = ''): string {
 
 /** What the energy of a member's year is good for; who has spent nothing is told of all the others. */
 export function energyOf(bill: AnnualBill) {
-  const own = Number(bill.isOldUser) !== 0 && Number(bill.totalCost) > 0
-  const comparison = own ? comparisons[Number(bill.ranking ?? -1)] ?? warmth : average
-  const figure = Math.floor(Number((own ? bill.goodsHeat : bill.heatAverage) ?? 0) / comparison.each) + 1
+  const own = bill.isOldUser !== 0 && (bill.totalCost ?? 0) > 0
+  const comparison = own ? comparisons[bill.ranking ?? -1] ?? warmth : average
+  const figure = Math.floor(((own ? bill.goodsHeat : bill.heatAverage) ?? 0) / comparison.each) + 1
   const times = String(bill.costTimes ?? 0)
   const goods = shortName(bill.preferenceGoods)
   const before = own

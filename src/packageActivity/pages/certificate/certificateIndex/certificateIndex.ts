@@ -58,7 +58,7 @@ export class CertificateIndex extends Page {
     // whatever was answered before, it may be the member's
     if (code.data && String(code.data.userId) === String(this.userId)) {
       this.nickName = code.data.nickName ?? ''
-      return Number(code.data.status) === 2 ? { state: 'received' } : { state: 'open', offered: true }
+      return code.data.status === 2 ? { state: 'received' } : { state: 'open', offered: true }
     }
     const refusal = !bound.ok && bound.message !== TAKEN ? bound : code
     if (refusal.ok && code.data) return { state: 'none', late: true }

@@ -80,7 +80,7 @@ export class PickUp extends Page {
     // it may have been saved although its answer got lost
     if (!ok) await this.load()
     const { data: plan } = this.plan
-    if (ok || (this.naviFlag && Number(plan?.pickUpMode) === pickUpMode && plan?.pickUpTime === pickUpTime)) {
+    if (ok || (this.naviFlag && plan?.pickUpMode === pickUpMode && plan?.pickUpTime === pickUpTime)) {
       void this.toast('自提信息添加成功')
       return this.open('packageActivity/pages/couponGroup/couponDetail/couponDetail', { orderNo })
     }

@@ -28,13 +28,13 @@ export class CouponDetail extends OrderWatch<OrderRecord> {
   private activityId = derived(() => this.orderInfo?.detailGroupDTOList?.findLast(({ activityId }) => activityId)?.activityId)
   pack = new Reading(this, () => getCouponDetail({ id: this.activityId, ...USUAL }), () => this.activityId)
 
-  status = derived(() => Number(this.orderInfo?.orderStatus))
+  status = derived(() => this.orderInfo?.orderStatus)
   head = derived(() => this.orderInfo ? headOf(this.orderInfo) : {})
-  refundStatus = derived(() => Number(this.orderInfo?.refundStatus))
+  refundStatus = derived(() => this.orderInfo?.refundStatus)
   isRefunded = derived(() => this.status === OrderStatus.cancelled || (this.status === OrderStatus.completed && this.refundStatus === 1))
   canRefund = derived(() => this.orderInfo!.refuseStatus === undefined && !!this.orderInfo!.ticketAllowRefund)
   /** what has gone back can't be collected */
-  canPlan = derived(() => this.status === OrderStatus.completed && !this.isRefunded && Number(this.pack.data?.ticketSellType) === 2)
+  canPlan = derived(() => this.status === OrderStatus.completed && !this.isRefunded && this.pack.data?.ticketSellType === 2)
 
   protected read(options: ReadOptions) { return getOrderDetail({ orderNo: this.orderNo, ...USUAL, ...options }) }
   protected hasEnded = hasEnded

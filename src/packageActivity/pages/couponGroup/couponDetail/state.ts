@@ -4,14 +4,14 @@ import { OrderKind, OrderStatus, REFUND_FAILED } from '@/features/order/order'
 
 /** Where the order of a coupon pack stands. It stays completed while its money is asked back. */
 export function headOf({ orderType, orderStatus, refundStatus, textTip }: OrderDetail): OrderHead {
-  switch (Number(orderStatus)) {
+  switch (orderStatus) {
     case OrderStatus.exception: return REFUND_FAILED
     case OrderStatus.closed: return { icon: 'warning', title: '订单已关闭', text: textTip }
     case OrderStatus.unpaid: return { icon: 'clock', title: '等待支付', then: '后将自动关闭订单' }
     case OrderStatus.cancelled: return { icon: 'warning', title: '订单已取消' }
     case OrderStatus.completed:
-      if (Number(orderType) === OrderKind.couponPack && Number(refundStatus) === 1) return { icon: 'check-circle', title: '订单已退款' }
-      if (Number(orderType) === OrderKind.couponPack && Number(refundStatus) === 0) return { icon: 'refresh', title: '订单退款中' }
+      if (orderType === OrderKind.couponPack && refundStatus === 1) return { icon: 'check-circle', title: '订单已退款' }
+      if (orderType === OrderKind.couponPack && refundStatus === 0) return { icon: 'refresh', title: '订单退款中' }
       return { icon: 'check-circle', title: '订单已完成' }
   }
   return {}

@@ -48,8 +48,8 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
   compPay = new CompPay<Deal>(this, (payType, deal) => this.order(payType, deal))
 
   button = derived(() => stateNames[Number(this.record.data?.salesStatus)])
-  onSale = derived(() => Number(this.record.data?.salesStatus) === 0)
-  isCollected = derived(() => Number(this.record.data?.ticketSellType) === COLLECTED)
+  onSale = derived(() => this.record.data?.salesStatus === 0)
+  isCollected = derived(() => this.record.data?.ticketSellType === COLLECTED)
 
   protected read() { return getCouponDetail({ id: this.id, channel: this.qd, ...USUAL }) }
 
@@ -122,7 +122,7 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
     const state = Number(data?.salesStatus)
     if (!data) void this.toast(message)
     else if (state) void this.toast(stateNames[state] ?? '活动已暂停')
-    else if (Number(data.marketPrice) !== Number(marketPrice)) void this.toast('价格有变动，请重新确认')
+    else if (data.marketPrice !== marketPrice) void this.toast('价格有变动，请重新确认')
     else return true
     return false
   }
@@ -130,8 +130,8 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
   private async order(payType: string, { pack, shopCode }: Deal) {
     if (!await this.isStill(pack)) return
     const { activityId } = pack
-    const record = { orderType: 4, shopCode: Number(pack.ticketSellType) === COLLECTED ? shopCode : undefined, detailGroupDTOList: [{ activityId }] }
-    const answer = await placeOnce(this, { route: ORDER, amount: Number(pack.marketPrice), record }, () =>
+    const record = { orderType: 4, shopCode: pack.ticketSellType === COLLECTED ? shopCode : undefined, detailGroupDTOList: [{ activityId }] }
+    const answer = await placeOnce(this, { route: ORDER, amount: pack.marketPrice, record }, () =>
       couponPay({ payType, activityId, outChannel: this.qd, promotionChannel: globalData.promotionChannel, shopCode, ...USUAL }))
     if (answer.left) return
     const orderNo = answer.found ?? answer.data?.orderSn
@@ -150,7 +150,7 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
     showedOrder(orderNo, end)
     void this.toast(end === 'paid' ? '支付成功' : '支付失败', { duration: 1000, ...end === 'paid' && { icon: 'success' } })
     if (end === 'failed') return
-    if (Number(ticketSellType) === COLLECTED) void this.open(PLAN, { orderNo })
+    if (ticketSellType === COLLECTED) void this.open(PLAN, { orderNo })
     else void this.redirect(RESULT, { orderNo, payType, money, activityId })
   }
 }

@@ -39,7 +39,7 @@ export class CardDetail extends Page {
   priceInv = derived(() => Math.max(0, this.contents.findIndex(({ key, available }) => available && key === this.chosen)))
   content = derived((): Content | undefined => this.contents[this.priceInv])
   countNum = 1
-  maxCount = derived(() => Number(this.product.data?.limitCnt) || 999)
+  maxCount = derived(() => this.product.data?.limitCnt || 999)
   unPayFlag = derived(() => !this.content?.available)
   /** fen */
   payAmount = derived(() => (this.content?.price ?? 0) * this.countNum)
@@ -164,7 +164,7 @@ export class CardDetail extends Page {
     void this.toast('支付成功')
     // whoever looks at something else now still finds the order
     if (!this.inFront) return
-    if (Number(quantity) === 1) return this.open(RECORD, { orderNo, orderStatus: 4 })
+    if (quantity === 1) return this.open(RECORD, { orderNo, orderStatus: 4 })
     await this.open('packageMy/pages/my-coupon/my-coupon', { activeIndex: 1 })
     noteOrder(orderNo, { settled: true })
   }

@@ -38,7 +38,7 @@ export class GiveCard extends Page {
   async onShow() {
     await this.card.load()
     // on its way already, or received
-    if (!(Number(this.card.data?.status) > 0)) return
+    if (!((this.card.data?.status ?? 0) > 0)) return
     shell.storage.remove('blessing')
     void this.back()
   }
@@ -75,7 +75,7 @@ export class GiveCard extends Page {
   private async give(leaveWords: string): Promise<boolean> {
     if (this.giveKey) {
       const { data, code, message } = await this.readGift()
-      if (Number(data?.urlFlag) === 1) return true
+      if (data?.urlFlag === 1) return true
       if (!code) {
         void this.toast(message)
         return false
@@ -86,7 +86,7 @@ export class GiveCard extends Page {
     const { ok, message } = await giveCard({ ...flags, isQuiet: true, giftCardGiveKey: this.giveKey, giftCardNo: this.giftCardNo, leaveWords })
     if (ok) return true
     const { data, code } = await this.readGift()
-    if (Number(data?.urlFlag) === 1) return true
+    if (data?.urlFlag === 1) return true
     void this.toast(message)
     // while nobody says whether it is given, the next tap may still send its link
     if (code) await this.onShow()

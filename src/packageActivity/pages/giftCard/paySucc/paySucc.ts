@@ -48,9 +48,9 @@ export class PaySucc extends Page {
 
   card = derived(() => this.record.data?.card)
   order = derived(() => this.record.data?.order)
-  unpaid = derived(() => Number(this.order?.orderStatus) === OrderStatus.unpaid)
+  unpaid = derived(() => this.order?.orderStatus === OrderStatus.unpaid)
   /** somebody else's card, which waits for the friend who has its key */
-  isGreeting = derived(() => !!this.giveKey && !!this.card && Number(this.card.status) < 2 && !isBuyer(this.card, this.record.data?.userId))
+  isGreeting = derived(() => !!this.giveKey && !!this.card && this.card.status < 2 && !isBuyer(this.card, this.record.data?.userId))
   title = derived(() => {
     if (this.unpaid) return placedOrder(this.orderNo)?.paid ? '支付确认中' : '支付失败,可重新支付'
     return this.card ? cardTitle(this.card) : ''
@@ -84,7 +84,7 @@ export class PaySucc extends Page {
     const end = order && paymentOf(order)
     // who has gone before he saw what he has paid for would buy it again
     if (order && (card || end !== 'paid') && this.inFront) showedOrder(this.orderNo, end)
-    const status = Number(this.order?.orderStatus ?? OrderStatus.completed)
+    const status = this.order?.orderStatus ?? OrderStatus.completed
     if (![OrderStatus.unpaid, OrderStatus.completed, OrderStatus.closed].includes(status as 0)) {
       void this.toast('订单异常')
       return this.redirect('packageOrder/pages/orderDetail/orderDetail', { orderNo: this.orderNo })
@@ -99,13 +99,13 @@ export class PaySucc extends Page {
     if (giftCardGiveKey) {
       const gift = await getGiveRecordByKey({ ...flags, giftCardGiveKey })
       if (!gift.data) return { ...gift, data: undefined }
-      if (Number(gift.data.urlFlag) === 0) return { ...gift, data: { dead: true } }
+      if (gift.data.urlFlag === 0) return { ...gift, data: { dead: true } }
     }
     if (giftCardNo) return this.withViewer(await getDetailByGiftCardNo({ ...flags, giftCardNo }))
     const answer = await getOrderDetail({ ...flags, isQuiet, orderNo })
     const order = answer.data
     if (!order) return { ...answer, data: undefined }
-    if (Number(order.orderStatus) !== OrderStatus.completed) return { ...answer, data: { order } }
+    if (order.orderStatus !== OrderStatus.completed) return { ...answer, data: { order } }
     const cards = await getDetailByOrderNo({ ...flags, isQuiet, orderNo })
     const [card] = cards.data ?? []
     // paid just now, its cards are still to come
@@ -144,7 +144,7 @@ export class PaySucc extends Page {
       this.giveKey = ''
       // its answer may have got lost, or the friend was faster
       await this.load()
-      void this.toast(ok || Number(this.card?.status) === 0 ? '取消赠送成功' : message)
+      void this.toast(ok || this.card?.status === 0 ? '取消赠送成功' : message)
     })
   }
 

@@ -20,10 +20,10 @@ export class ShareCard extends Page {
   card = new Reading(this, () => getDetailByGiftCardNo({ ...flags, giftCardNo: this.giftCardNo }))
   gift = new Reading(this, () => getGiveRecordByKey({ ...flags, giftCardGiveKey: this.giveKey }))
   private userId: number | string | undefined = undefined
-  private urlFlag = derived(() => Number(this.gift.data?.urlFlag ?? NaN))
+  private urlFlag = derived(() => this.gift.data?.urlFlag ?? NaN)
   canReceive = derived(() => this.urlFlag === 1 && Number(this.card.data?.status) < 2)
   /** it is the viewer's own by now */
-  received = derived(() => !!this.card.data && Number(this.card.data.status) === 2 && isHolder(this.card.data, this.userId))
+  received = derived(() => !!this.card.data && this.card.data.status === 2 && isHolder(this.card.data, this.userId))
   use = new CardUse(this, () => this.load())
 
   /** the giver has taken it back */

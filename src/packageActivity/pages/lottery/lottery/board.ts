@@ -30,7 +30,7 @@ export class Board extends Model {
   counting = newest()
 
   /** 0: not yet known */
-  lotteryStatus = derived(() => Number(this.activity.data?.activityStatus ?? 0))
+  lotteryStatus = derived(() => this.activity.data?.activityStatus ?? 0)
   /** always eight */
   prizeList = derived(() => Array.from({ length: 8 }, (_, index) => this.cells.data?.[index]))
   background = derived(() => this.cells.data?.[0]?.background?.split(',')[0])
@@ -39,7 +39,7 @@ export class Board extends Model {
   /** points that a draw costs; 0: it can't be had for points */
   integralNumForOneTimes = derived(() => {
     const { integralRuleSwitch, integralRuleContent } = this.activity.data ?? {}
-    return integralRuleSwitch ? Number(integralRuleContent?.integralNumForOneTimes ?? 0) : 0
+    return integralRuleSwitch ? integralRuleContent?.integralNumForOneTimes ?? 0 : 0
   })
 
   /** points that the next draw costs, as the board says; 0: it is free, or nobody knows */

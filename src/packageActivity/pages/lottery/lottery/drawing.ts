@@ -29,7 +29,7 @@ export class Drawing extends Model {
 
   /** nothing can be tapped while the light runs */
   showOverlay = derived(() => this.isPress && !this.resultShown)
-  hasPrize = derived(() => Number(this.result?.prizeType) !== 1)
+  hasPrize = derived(() => this.result?.prizeType !== 1)
 
   /** `seePrizes`: opens the list of what the member has won */
   constructor(private readonly page: Page, private readonly board: Board, private readonly seePrizes: () => unknown) { super() }
@@ -43,7 +43,7 @@ export class Drawing extends Model {
   private async mayDraw(): Promise<boolean> {
     // whoever closes the last result meanwhile wants no other one
     const again = this.resultShown
-    const isStaff = Number(this.board.activity.data?.blacklistType) === 1 && (await checkUserBlacklist({ ...USUAL, isShowModel: true })).data
+    const isStaff = this.board.activity.data?.blacklistType === 1 && (await checkUserBlacklist({ ...USUAL, isShowModel: true })).data
     if (isStaff) {
       void shell.showMessage('内部员工暂不支持参与本次活动', 2000)
       return false
@@ -64,7 +64,7 @@ export class Drawing extends Model {
       if (!price || price !== costs) return this.page.toast(price && costs ? `现在抽奖需要${costs}积分/次` : NONE_LEFT, { duration: 3000 })
       answer = await getIntegralLotteryPrize({ activityCode })
     }
-    const cell = this.board.prizeList.findIndex(one => one && String(one.prizeId) === String(answer.data?.prizeId))
+    const cell = this.board.prizeList.findIndex(one => one && one.prizeId === answer.data?.prizeId)
     if (cell < 0) return this.lookForResult(answer)
     if (price) void purse.sums.read()
     Object.assign(this, { result: answer.data, isPress: true })

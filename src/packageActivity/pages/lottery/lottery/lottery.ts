@@ -86,7 +86,7 @@ export class Lottery extends Page {
 
   handleShare = locked(async () => {
     const { shareFlag, shareTitle, sharepicUrl } = this.board.activity.data!
-    const hasCard = Number(shareFlag) === 1
+    const hasCard = shareFlag === 1
     const sent = await shell.shareCard({
       title: (hasCard && shareTitle) || '我要抽奖',
       picture: hasCard ? sharepicUrl : undefined,

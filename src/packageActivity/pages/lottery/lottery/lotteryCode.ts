@@ -20,7 +20,7 @@ export class LotteryCode extends Model {
     const { data } = await getbaseUserInfo({ ...USUAL, ...IN_PASSING })
     if (data?.mobile) return this.exchange()
     const { ok, data: state, message } = await lotteryCodeStatus({ ...this.sent, ...USUAL, isShowModel: true })
-    if (ok && Number(state) === 0) this.shown = true
+    if (ok && state === 0) this.shown = true
     else void this.page.toast(ok ? '该抽奖码已使用' : message)
     await this.board.load()
   }

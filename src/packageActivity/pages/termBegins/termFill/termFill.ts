@@ -22,6 +22,6 @@ export class TermFill extends Page {
   tap = locked(async () => {
     if (!await this.capsule.find()) return
     const { record } = this.capsule
-    await this.open(!record || Number(record.isNew) === 1 ? WISH : LAST)
+    await this.open(!record || record.isNew === 1 ? WISH : LAST)
   }, 0)
 }

@@ -15,8 +15,8 @@ export class Result extends Page {
   guest = false
 
   winner = derived(() => this.outcome.data?.marketPayPolitelyVoteDetailDTO ?? {})
-  isDraw = derived(() => Number(this.winner.result) === 3)
-  hasWon = derived(() => Number(this.outcome.data?.voteResult) !== 2)
+  isDraw = derived(() => this.winner.result === 3)
+  hasWon = derived(() => this.outcome.data?.voteResult !== 2)
   activityTime = derived(() => [this.outcome.data?.startTime, this.outcome.data?.endTime].map(time => time?.split(' ')[0]).join('-'))
 
   onLoad({ voteId }: Query) { this.voteId = Number(voteId) || 0 }

@@ -29,7 +29,7 @@ export class GroupBuyDetail extends Page {
   join() {
     const { group } = this
     const { status, endTime = '' } = group.activity ?? {}
-    if (Number(status) === 3 || (endTime && endTime < getDate('time'))) group.buyOriginalPrice()
+    if (status === 3 || (endTime && endTime < getDate('time'))) group.buyOriginalPrice()
     else if (group.standing === 'forming') group.join()
     else group.reGroup()
   }

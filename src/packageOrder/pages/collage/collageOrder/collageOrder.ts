@@ -61,7 +61,7 @@ export class CollageOrder extends OrderWatch<OrderDetail> {
   protected hasEnded = hasEnded
 
   protected took(order: OrderDetail): void {
-    const status = Number(order.orderStatus)
+    const status = order.orderStatus
     showedOrder(order.orderNo, collagePaymentOf(order))
     if (status === OrderStatus.unpaid) this.countTime ??= timeLeft(order.createTime)
     void this.community.getStoreCommunityInfo(order.shopCode)
@@ -78,7 +78,7 @@ export class CollageOrder extends OrderWatch<OrderDetail> {
     const { activityId, states } = answer.data
     const [line] = detailGroupDTOList
     this.group.ref = { activityId, goodsId: line?.goodsDetailId, gpId: line?.gpId, userId, shopCode }
-    if (Number(states) === 1) void this.loadEnd(answer.data)
+    if (states === 1) void this.loadEnd(answer.data)
     const refusal = await this.group.getCollagePrice()
     if (refusal !== undefined) this.refuse(refusal)
     if (refusal !== '' || !this.paidNow || !this.inFront) return

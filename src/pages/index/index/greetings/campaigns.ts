@@ -21,7 +21,7 @@ export class Campaigns extends Greeting {
       return false
     }
     const seen = this.seen()
-    this.popup = day === utcDay() ? undefined : data.find(({ id, status }) => Number(status) !== 3 && !seen.includes(String(id)))
+    this.popup = day === utcDay() ? undefined : data.find(({ id, status }) => status !== 3 && !seen.includes(String(id)))
     if (this.popup) return true
     this.forget()
     shell.storage.set('nowDateNomalPopup', utcDay())

@@ -14,9 +14,9 @@ export class LevelUp extends Greeting {
 
   private waiting = derived(() => purse.standing.data?.waitReceiveLevelBenefitsResponse)
   couponList = derived(() => this.waiting?.levelBenefitsCouponList ?? [])
-  level = derived(() => Number(purse.standing.data?.userLevelInfoResponse?.level ?? 1))
+  level = derived(() => purse.standing.data?.userLevelInfoResponse?.level ?? 1)
   /** a new member has had none */
-  private before = derived(() => Number(purse.standing.data?.userLevelInfoResponse?.beforeLevel ?? 0))
+  private before = derived(() => purse.standing.data?.userLevelInfoResponse?.beforeLevel ?? 0)
   reached = derived(() => this.level > this.before)
   /** the levels that are drawn: the one before, and the one reached */
   steps = derived((): number[] => {

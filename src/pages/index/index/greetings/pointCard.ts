@@ -18,7 +18,7 @@ export class PointCardGreeting extends Greeting {
     const { ok, data } = await getWelfareResident({ isShowModel: true })
     if (!ok) return false
     this.activityProcessInfo = data
-    if (Number(data?.status) !== 8 || Number(data?.isSee) !== 0 || Number(data?.receivingStatus) !== 1) return false
+    if (data?.status !== 8 || data?.isSee !== 0 || data?.receivingStatus !== 1) return false
     const answer = await getSuccessWindow({ joinId: data!.joinId, isShowModel: true })
     this.success = answer.data
     if (!answer.data) void this.page.toast(answer.message, { duration: 1000 })
@@ -35,12 +35,12 @@ export class PointCardGreeting extends Greeting {
 
 /** What a point card says: of money to be spent (0), or of orders (1). */
 export function pointCardTexts({ status, pointCardActivityType, pointCardType, amountDifference = 0 }: ResidentPointCard): string[] {
-  const kinds = [0, 1].filter(kind => [pointCardActivityType, pointCardType].some(one => one !== undefined && Number(one) === kind))
+  const kinds = [0, 1].filter(kind => [pointCardActivityType, pointCardType].some(one => one !== undefined && one === kind))
   const money = Math.max(0, amountDifference) / 100
   return kinds.map(kind => ({
     1: kind ? `再下${amountDifference}单(含指定商品订单)即可领券` : `还需消费${money}元即可领券`,
     8: `${kind ? '活动达标' : '金额达标'} 已获得兑换券`,
     9: `${kind ? '目标订单数' : '目标金额'}未达成,任务失败`,
     10: '奖品已被抢光,请下次继续努力',
-  }[Number(status)] ?? '')).filter(Boolean)
+  }[status] ?? '')).filter(Boolean)
 }

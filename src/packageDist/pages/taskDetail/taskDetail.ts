@@ -25,6 +25,7 @@ export class TaskDetail extends Page {
     const { joinId, status, rewardType, rewardVoList = [], sceneList = [] } = record
     if (status === 3) await this.rewards.goReward({ joinId, rewardType, fixedRewardId: rewardVoList[0]?.id })
     else if (isOrder(record)) this.ways.offer(sceneList)
-    else await openTarget(this, record, joinId)
+    // not waited for: not every phone says that a card was sent
+    else void openTarget(this, record, joinId)
   }, 0)
 }

@@ -70,8 +70,13 @@ describe('the plan of a subscription', () => {
     await customer.taps('修改')
     document.querySelector<HTMLElement>('.van-stepper__plus')!.click()
     await customer.taps('确定')
+    control.next('/corvel/zqg/sku/delivery/plan/changePlan', { delay: 2000 })
     await customer.taps('保存计划')
+    await wait(500)
+    // nobody is asked whether to save what is being saved
+    await systemBack()
     await customer.sees('收货人： 常妈妈')
+    expect(customer.text()).not.toContain('当前页面有修改')
     expect(await kept(BROUGHT)).toMatchObject({ deliveryNum: deliveryNum! + 1, receiverInfo: { receiverId: 59 } })
   })
 

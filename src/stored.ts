@@ -178,7 +178,7 @@ export interface PlacedOrder {
   result?: import('./shell/route').QueryInput
   /** of a recharge: number of the order that it pays */
   pays?: string
-  /** ms; without an answer it is waited for until then */
+  /** ms; without an answer it is waited for until then; nothing once it was refused, though it may have been made all the same */
   until?: number
   /** the payment app that was opened for it, unless it is known to have taken nothing */
   app?: import('./shell/payment').PaymentProvider

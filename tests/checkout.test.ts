@@ -241,9 +241,9 @@ describe('an order is placed once', () => {
     expect(placed(RICH)).toHaveLength(1)
   })
 
-  it('when it comes later than its answer', async () => {
+  it.each(['text', { code: 500, message: 'Read timed out' }] as const)('when it comes later than its answer', async end => {
     const customer = await checkOut(RICH)
-    control.next(CREATE, { done: 'text', later: 20000 })
+    control.next(CREATE, { done: end, later: 20000 })
     await customer.taps('立即下单')
     await wait(10000)
     await customer.sees('正在确认订单')
@@ -298,7 +298,7 @@ describe('an order is placed once', () => {
 
   it('when its page could only say that it can\'t be read', async () => {
     const customer = await checkOut(RICH)
-    control.next(READ, { code: 500, message: '查询失败' }, 2)
+    control.next(READ, { code: 500, message: '查询失败' }, 3)
     await customer.taps('立即下单')
     await customer.comesTo(DETAIL)
     await customer.sees('重新加载')
@@ -345,12 +345,36 @@ describe('an order is placed once', () => {
     expect(placed(RICH).map(({ realTotalMoney }) => realTotalMoney)).toEqual(amounts)
   })
 
-  it('when the customer leaves before it is answered, and orders again', async () => {
+  it('when it was refused, and comes before the next tap', async () => {
     const customer = await checkOut(RICH)
-    control.next(CREATE, { delay: 3000 })
+    control.next(CREATE, { done: { code: 500, message: '下单失败' }, later: 5000 })
+    await customer.taps('立即下单')
+    await customer.sees('下单失败')
+    await wait(5000)
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH)).toHaveLength(1)
+  })
+
+  it('when the phone has sent it twice, and hears only that one waits for its money', async () => {
+    const customer = await checkOut(NEW)
+    setNetwork(async (url, init) => {
+      if (url.includes(CREATE)) await backEnd.request(url, init)
+      return backEnd.request(url, init)
+    })
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    await shell.back()
+    await shell.relaunch(MENU, { shopSn: STORE })
+    await customer.sees('预计到手 ￥0.00')
+  })
+
+  it.each([[3000, 2500], [45000, 33000]])('when the customer leaves before it is answered, and orders again: %s ms, %s ms', async (ms, away) => {
+    const customer = await checkOut(RICH)
+    control.next(CREATE, { delay: ms })
     await customer.taps('立即下单')
     await shell.back()
-    await wait(2500)
+    await wait(away)
     await customer.taps('去结算')
     await customer.sees('应付：￥8.80')
     await customer.taps('立即下单')

@@ -1,6 +1,6 @@
 import { endSignIns, findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
-import { allOrders } from '@sandbox/orders/order'
+import { allOrders, pay } from '@sandbox/orders/order'
 import { usableCoupons } from '@sandbox/wallet/coupons'
 import { describe, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
@@ -172,13 +172,29 @@ describe('one order comes of it', () => {
     await customer.sees('优惠券已放入你的账户')
   })
 
-  it('but another group of the same goods is another order', async () => {
-    const customer = await buys('G63', '微信支付')
-    // or the list would have shown him the first one
-    control.next('/corvel/mallOrder/queryInfo', 'busy', 9)
+  it('when the money for one that was given up comes after the next one: it goes back', async () => {
+    const customer = await buys(undefined, '微信支付')
     await customer.taps('付款失败')
     await customer.comesTo(ORDER_TAB)
-    await shell.open(GROUP, link('G61'))
+    await customer.sees('取消订单')
+    const [first] = placed()
+    await shell.open(GROUP, link())
+    await customer.taps('重新开团')
+    await customer.sees('应付：￥15.00')
+    await customer.taps('立即下单')
+    await customer.taps('微信支付')
+    await customer.taps('确认付款')
+    pay(first!)
+    await customer.comesTo(ORDER)
+    expect(placed()).toMatchObject([{ orderStatus: 2 }, { orderStatus: -1, textTip: '款项已原路退回' }])
+  })
+
+  it('but another group of the same goods is another order', async () => {
+    const customer = await chooses('G63')
+    control.next(CREATE, { delay: 500 })
+    await customer.taps('立即下单')
+    await customer.taps('储值余额')
+    await shell.relaunch(GROUP, link('G61'))
     await customer.taps('立即参团')
     await customer.sees('应付：￥15.00')
     await customer.taps('立即下单')

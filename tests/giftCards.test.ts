@@ -365,6 +365,9 @@ describe('an order of gift cards', () => {
   it('that nobody paid is cancelled at the next tap, which makes another one: money that comes for it later goes back', async () => {
     await orders('付款失败')
     await customer.sees('已取消支付')
+    await shell.open('pages/order/orderList/orderList')
+    await customer.sees('取消订单')
+    await ended(shell.back())
     await pays('确认付款')
     const first = allOrders()[1]!
     // its app had taken the money all the same
@@ -445,7 +448,7 @@ describe('an order of gift cards', () => {
     await wait(20 * 60000)
     happens()
     await pays('')
-    if (state === 4) await customer.taps('再下一单')
+    await customer.taps('再下一单')
     await customer.taps('确认付款')
     await customer.sees('购卡成功,可直接赠送给好友')
     expect(states()).toEqual([4, state])

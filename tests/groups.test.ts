@@ -21,10 +21,10 @@ const line = () => JSON.parse(decodeURIComponent(shell.pages().at(-1)!.query.dat
 
 startAtNoon()
 
-/** Somebody else takes a place in a group of three. */
-async function joins(mobile: string, clubGroupId: unknown) {
+/** Somebody else takes a place in a group of three, or opens one. */
+async function joins(mobile: string, clubGroupId?: unknown) {
   const { java_token: token } = control.login(mobile)
-  const body = mallOrder({ preGoodsBOList: [{ goodsId: 7008, skuCode: 'M700801', quantity: 1 }], clubTogetherId: 55, ladderId: 550, clubGroupId, mobile, payType: '2', realTotalMoney: 5271 })
+  const body = mallOrder({ preGoodsBOList: [{ goodsId: 7008, skuCode: 'M700801', quantity: 1 }], clubTogetherId: 55, ladderId: 550, clubGroupId, mobile, payType: '2', realTotalMoney: clubGroupId ? 5271 : 4792 })
   const answer = await backEnd.request('/corvel/mallOrder/v2/create', { method: 'POST', headers: { token }, body: JSON.stringify(body) })
   const { data } = await answer.json() as any
   control.order(data.orderSn, { orderStatus: 1 })
@@ -117,6 +117,27 @@ describe('who follows the link to a group', () => {
     await customer.sees('当前拼团已满，你已自动成为新团长')
     await customer.taps('知道了')
     await customer.sees('还差2人成团')
+  })
+
+  it('joins another one of the same goods too, though the answer for the first was lost', async () => {
+    const joinsFriend = async (clubGroupId: unknown) => {
+      await shell.relaunch(INVITATION, { clubGroupId: String(clubGroupId) })
+      await customer.taps('和周末一起拼')
+      await customer.taps('下一步')
+      await customer.sees('应付：￥52.71')
+      await customer.taps('立即支付')
+    }
+    const customer = await openApp('pages/index/index/index', me)
+    await joins('13800000004')
+    const { clubGroupId } = allOrders()[0]!.mall!
+    control.next('/corvel/mallOrder/v2/create', { done: 'none' })
+    control.next('/corvel/mallOrder/queryInfo', 'none')
+    await joinsFriend('g1')
+    await customer.sees('请求失败')
+    await joinsFriend(clubGroupId)
+    await customer.taps('再下一单')
+    await customer.comesTo(GROUP)
+    expect(allOrders().slice(0, 2).map(({ mall }) => mall!.clubGroupId)).toEqual([clubGroupId, 'g1'])
   })
 
   it('is led on from one that has failed to another, where there is still a place', async () => {

@@ -174,6 +174,21 @@ describe('a coupon pack', () => {
     expect(packOrders().map(({ orderStatus }) => orderStatus)).toEqual([-1])
   })
 
+  it('is another order for another store, also when the first answer was lost', async () => {
+    const at = (shopCode: string) => ({ id: 12, shopCode, storeName: `Brenvo鲜奶吧(${shopCode})` })
+    const customer = await openApp(DETAIL, { as: MEMBER, query: at('8883'), ...located })
+    control.next(CREATE, { done: 'none' })
+    control.next('/corvel/mallOrder/queryInfo', 'none')
+    await choosePayment(customer, '支付宝支付')
+    await customer.sees('请求失败')
+    await shell.relaunch(DETAIL, at('3111'))
+    await choosePayment(customer, '支付宝支付')
+    await customer.taps('再下一单')
+    await customer.taps('确认付款')
+    await customer.comesTo(PLAN)
+    expect(packOrders()).toMatchObject([{ orderStatus: 4, shopCode: '3111' }, { orderStatus: -1, shopCode: '8883' }])
+  })
+
   it('that was given up in one payment app is bought in another way, and the money is told of however late', async () => {
     const customer = await openApp(DETAIL, { as: MEMBER, query: { id: 11 }, ...located })
     await choosePayment(customer, '微信支付')
@@ -181,9 +196,10 @@ describe('a coupon pack', () => {
     await customer.sees('支付失败')
     expect(customer.at()).toBe(DETAIL)
     await wait(2500)
-    control.next('/corvel/order/get', 'none', 40)
     await customer.taps('立即购买')
     await customer.taps('支付宝支付')
+    await customer.sees('确认付款')
+    control.next('/corvel/order/get', 'none', 40)
     await customer.taps('确认付款')
     await wait(30000)
     await customer.comesTo(ORDER)

@@ -1,6 +1,6 @@
 import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
-import { allOrders } from '@sandbox/orders/order'
+import { allOrders, pay } from '@sandbox/orders/order'
 import { giftCardsOf } from '@sandbox/wallet/giftCards'
 import { findActivity } from '@sandbox/wallet/rechargeGifts'
 import { describe, expect, it } from 'vitest'
@@ -104,7 +104,7 @@ describe('a recharge', () => {
     await customer.comesTo(RESULT)
   })
 
-  it('brings its gifts too when it is paid later, among the orders, and another one was begun', async () => {
+  it('brings its gifts too when it is paid later, among the orders, and money that comes for the one before it goes back', async () => {
     const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
     for (let tries = 0; tries < 2; tries++) {
       await recharge(customer)
@@ -115,10 +115,14 @@ describe('a recharge', () => {
     }
     await shell.relaunch('pages/order/orderList/orderListApp')
     await customer.sees('取消订单')
-    control.order(recharges()[1]!.orderNo, { orderStatus: 4 })
+    const [last, first] = recharges()
+    for (const one of [first!, last!]) pay(one)
+    await wait(2000)
     await shell.relaunch(RECHARGE)
     await customer.comesTo(RESULT)
     await expect.poll(() => count('今日鲜牛奶兑换券')).toBe(1)
+    expect(first).toMatchObject({ orderStatus: -1, textTip: '款项已原路退回' })
+    expect(has(NEW_MEMBER).balance).toBe(10000)
   })
 
   it.each([

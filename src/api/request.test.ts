@@ -36,11 +36,11 @@ describe('codes', () => {
     [4404, true, false, '', true, undefined],
     [401, false, true, 'older', false, undefined],
     [4403, true, true, 'older', true, undefined],
-    ['409', true, true, 'older', true, 'said'],
+    ['409', true, true, 'older', true, '已下架'],
     [500, true, true, 'older', true, undefined],
   ])('%s with the flag %s and isJump %s', async (code, isJumpLogin, isJump, token, after, toast) => {
     globalData.isJumpLogin = isJumpLogin
-    const answer = { code, message: 'said', data: 7 }
+    const answer = { code, message: '已下架', data: 7 }
     answerWith(() => Response.json(answer, { status: 503 }))
     expect(await request('/path', 'post', { isJump })).toEqual(answer)
     expect([shell.storage.get('token'), globalData.isJumpLogin, messages.toast?.text]).toEqual([token, after, toast])

@@ -26,8 +26,8 @@ async function sign(data: Data): Promise<void> {
   data.sign = signature(data)
 }
 
-/** Such words say nothing of what was asked for: it may be done, or be done in a moment. */
-const VAGUE = /系统|服务器?|网络|繁忙|异常|错误|开小差了?|超时|[请\s,，。.!！~～…]|稍[后候]|再试|重试/g
+/** Such words say nothing of what was asked for, nor do those of a program ("Read timed out"): it may be done, or be done in a moment. */
+const VAGUE = /系统|服务器?|网络|连接|调用|响应|请求|订单|处理中|繁忙|异常|错误|未知|开小差了?|超时|[请，。！～…\s\x21-\x7E]|稍[后候]|再试|重试|查看/g
 
 /** Whether the back end has said yes or no, so that a page may act on it. A refusal that gives a reason is an answer. */
 export function hasDecided(answer?: ApiResponse): answer is ApiResponse {

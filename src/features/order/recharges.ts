@@ -1,17 +1,15 @@
 import type { Page } from '@/shell/page'
 import type { PlacedOrder } from '@/stored'
-import { isUnpaid } from '@/features/payment/payment'
 import { paymentOf } from '@/features/payment/paymentEnd'
 import { noteOrder, placedOrder, placedOrders } from '@/features/payment/placedOrders'
 import { globalData } from '@/globalData'
-import { watchOrder } from './repay'
+import { isOver, watchOrder } from './repay'
 
 export const RESULT = 'packageMy/pages/my-rechargeFinish/my-rechargeFinish'
 
 /** A recharge, with what its result page is opened with. */
 type Recharge = Required<Pick<PlacedOrder, 'orderNo' | 'result'>>
 
-// An order that nobody has paid can still be paid among the orders, so several may wait at a time.
 const waiting = () => placedOrders().filter((one): one is PlacedOrder & Recharge => !!one.orderNo && !!one.result && !one.settled)
 
 export const forgetRecharge = (orderNo = ''): void => noteOrder(orderNo, { settled: true })
@@ -35,14 +33,13 @@ export async function showRepaid(page: Page, orderNo: string): Promise<boolean> 
 /**
  * Looks after the recharges whose end nobody has seen, and shows one that was paid meanwhile. While one is
  * `paying`, or nobody knows, no other may be paid. One whose gifts can't be had now doesn't come up `again`
- * by itself. `before` another payment the back end gets time to hear of the last one.
+ * by itself. `before` another payment one that nobody has paid is given up, once the back end has had time to hear of it.
  */
 export async function resumeRecharges(page: Page, { again = false, before = false } = {}): Promise<'shown' | 'paying' | 'unknown' | undefined> {
   if (again) globalData.shownRecharge = ''
   for (const one of waiting()) {
     if (globalData.shownRecharge === one.orderNo) continue
-    const watched = watchOrder(one.orderNo)
-    const { code, data } = await watched.read()
+    const { code, data } = await watchOrder(one.orderNo).read()
     const end = data && paymentOf(data)
     if (end === 'paid') {
       await showRecharge(page, one)
@@ -51,6 +48,6 @@ export async function resumeRecharges(page: Page, { again = false, before = fals
     if (end === 'failed') forgetRecharge(one.orderNo)
     else if (one.paid) return 'paying'
     else if (!code) return 'unknown'
-    else if (before && !await isUnpaid(page, one.orderNo, watched)) return await resumeRecharges(page) ?? 'paying'
+    else if (before && !await isOver(page, one.orderNo)) return await resumeRecharges(page) ?? 'paying'
   }
 }

@@ -3,12 +3,15 @@ import type { RepayRequest, UnpaidRequest } from '@/api/records/ordering'
 import type { Answer } from '@/api/types'
 import type { Paid, PaymentEnd } from '@/features/payment/paymentEnd'
 import type { Page } from '@/shell/page'
+import type { SentOrder } from '@/stored'
 import { cancelPay, getOrderDetail, getRePay } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { orderCancelPay, orderGet, orderRePay } from '@/api/mall'
 import { purse } from '@/features/member/purse'
 import { isUnpaid, paymentApp, payOrder } from '@/features/payment/payment'
 import { mallPaymentOf, paymentOf } from '@/features/payment/paymentEnd'
+import { placedOrders } from '@/features/payment/placedOrders'
+import { placeOnce } from '@/features/payment/placeOnce'
 
 interface Kind {
   pay: (data: RepayRequest) => Promise<Answer<PayParams>>
@@ -69,4 +72,22 @@ export async function cancelOrder(page: Page, order: Unpaid, isMall = false, don
   const isDone = ok || await endNow(kind, orderNo) === 'failed'
   if (done || !isDone) void page.toast(isDone ? done : message)
   return isDone
+}
+
+/** Whether an earlier order of value has ended. One that nobody has paid is cancelled, so that money which comes for it later goes back. */
+export async function isOver(page: Page, orderNo: string): Promise<boolean> {
+  const { ok, code, data } = await watchOrder(orderNo).read()
+  if (data ? paymentOf(data) : !ok && code) return true
+  return !!data && cancelOrder(page, { orderNo }, false, '')
+}
+
+/**
+ * As `placeOnce`, for cards, packs and places in a group: several of their orders could wait for money, and all be paid
+ * in the end. So the last one is cancelled first if nobody has paid it, and as long as it stands nothing more is bought.
+ */
+export async function buyOnce(page: Page, order: SentOrder, send: () => Promise<Answer<PayParams>>): ReturnType<typeof placeOnce> {
+  const last = placedOrders().findLast(one => one.orderNo && one.sent?.route === order.route)?.orderNo
+  // whoever can't go on has heard why
+  if (last && !await isOver(page, last)) return { ok: false, code: 0, message: '', left: true }
+  return placeOnce(page, order, send)
 }

@@ -10,15 +10,16 @@ import { timeOf } from '@/common/date'
 import { isSignedIn } from '@/common/session'
 import { ORDER_TAB } from '@/pageTable'
 import * as shell from '@/shell'
+import { TIMEOUT } from '@/shell/network'
 import { isRecharge, mallPaymentOf, paymentOf } from './paymentEnd'
 import { changeOrder, forgetOld, joinRecharges, keepOrders, missingOrders, orderSentAt, placedOrder, placedOrders } from './placedOrders'
 
-/** What came of placing an order; `found` is the number of one that was there already, `left` says that the customer looks at that first. */
+/** What came of placing an order; `found` is the number of one that was there already, `left` says that the customer looks at that first, or has to wait for it. */
 interface Placed extends Answer<PayParams> { found?: string, left?: boolean }
 
 /** ms; an order like the last one within this time is the last one, and so long the back end may take to make one of which it has said nothing */
 const RECENT = 15 * 60000
-/** ms for which an order is looked for when nobody has answered; between two looks; and how long one may take */
+/** ms for which an order that wasn't answered is expected, and looked for at a time; between two looks; and how long one may take */
 const PATIENCE = 30000
 const PAUSE = 3000
 const LONGEST = 10000
@@ -30,10 +31,9 @@ const QUIETLY = { ...USUAL, isShowModel: true, isQuiet: true } as const
 
 const isOfMall = ({ route }: SentOrder) => route.startsWith('packageMall/')
 
-/** Whether there is such an order, of which something may still come: by its own record, which may have to say more. Nothing: nobody knows. */
+/** Whether something may still come of an order: by its own record, which may have to say more. Nothing: nobody knows, also when it isn't shown. */
 async function stands(orderNo: string, isMall: boolean, record?: SentOrder['record']): Promise<boolean | undefined> {
-  const { ok, code, data } = await (isMall ? orderGet : getOrderDetail)({ ...QUIETLY, orderNo })
-  if (!ok && code) return false
+  const { data } = await (isMall ? orderGet : getOrderDetail)({ ...QUIETLY, orderNo })
   return data && (isMall ? mallPaymentOf : paymentOf)(data) !== 'failed' && agrees(record, data)
 }
 
@@ -49,12 +49,12 @@ function agrees(sent: any, told: any): boolean {
 }
 
 /** The number of a missing order, if it is among the newest ones. False: nobody knows, and an older one that was the same must not be taken for it. */
-async function findAmong(list: OrderListItem[], { since, sent }: PlacedOrder, ahead: number): Promise<string | undefined | false> {
+async function findAmong(list: OrderListItem[], { since, sent, until }: PlacedOrder): Promise<string | undefined | false> {
   const { recharge, amount, record } = sent!
   const isMall = isOfMall(sent!)
   const may = list.filter(({ orderNo, orderFlag, realTotalMoney, orderQueryDTO: own }) => !placedOrder(orderNo)
-    && (recharge ? isRecharge(own) : !isRecharge(own) && isMall === (orderFlag === 2))
-    && realTotalMoney === (recharge || amount) && timeOf(own.createTime) > since - ahead)
+    && isRecharge(own) === !!recharge && isMall === (orderFlag === 2)
+    && realTotalMoney === (recharge || amount) && timeOf(own.createTime) > since - (until ? AHEAD : REFUSED_AHEAD))
   for (const { orderNo, orderStatus, productOrderNo } of may) {
     const ordered = recharge ? productOrderNo : orderNo
     // a recharge may name the order that it pays only once it is paid
@@ -64,14 +64,14 @@ async function findAmong(list: OrderListItem[], { since, sent }: PlacedOrder, ah
 }
 
 /** Looks for the missing ones among the newest orders. False: nobody could say. */
-async function find(ahead = AHEAD): Promise<boolean> {
+async function find(): Promise<boolean> {
   const { data } = await lookForOrders({ ...QUIETLY, orderType: 0, pageNum: 1, pageSize: 10 })
   if (!data) return false
   const { list = [] } = data
   joinRecharges(list)
   let isKnown = true
   for (const one of missingOrders()) {
-    const orderNo = await findAmong(list, one, ahead)
+    const orderNo = await findAmong(list, one)
     if (orderNo === false) isKnown = false
     else if (orderNo) changeOrder(one.since, { orderNo })
     else if (now() - one.since > RECENT) changeOrder(one.since, { settled: true })
@@ -85,10 +85,11 @@ const pause = (page: Page, ms: number) => new Promise<undefined>(resolve => page
 async function search(page: Page, since: number): Promise<string | undefined | false> {
   const lift = shell.block('正在确认订单')
   const forget = page.atEnd(lift)
+  const end = now() + PATIENCE
   for (;;) {
     const answered = await Promise.race([find(), pause(page, LONGEST)])
     const { orderNo, until = 0 } = orderSentAt(since) ?? {}
-    if (orderNo || until <= now()) {
+    if (orderNo || Math.min(until, end) <= now()) {
       forget()
       lift()
       return orderNo ?? (answered ? undefined : false)
@@ -112,15 +113,20 @@ async function settleLast(page: Page, order: SentOrder): Promise<Placed | undefi
   const last = orders.at(-1)?.settled ? orders.findLast(one => one.app && !one.settled) : orders.at(-1)
   if (!last || last.settled || (!last.orderNo && !isSignedIn())) return undefined
   const { since, sent, until = 0 } = last
-  // what was cancelled elsewhere is in nobody's way
-  if (last.orderNo && await Promise.race([stands(last.orderNo, isOfMall(sent!) && !sent!.recharge), pause(page, LONGEST)]) === false) return void changeOrder(since, { settled: true })
   // what was waited for in vain just now may still come; before, it would have come by now
   const mayCome = until > now()
   const found = last.orderNo ?? await search(page, since)
+  // what was cancelled elsewhere is in nobody's way, nor what was refused and isn't there
+  const isOver = last.orderNo
+    ? await Promise.race([stands(last.orderNo, isOfMall(sent!) && !sent!.recharge), pause(page, LONGEST)]) === false
+    : !found && !orderSentAt(since)?.until
+  if (isOver) {
+    changeOrder(since, { settled: true })
+    return settleLast(page, order)
+  }
   const answer = { ok: true, code: 200, message: '' }
   if (found && now() - since < RECENT && isLike(sent!, order)) return { ...answer, found }
-  const isUnclear = found === false || (mayCome && !orderSentAt(since)?.settled)
-  const question = found ? '您上次提交的订单已经生成，要再下一单吗？' : isUnclear ? '没有收到订单结果，订单可能已经生成' : ''
+  const question = found ? '您上次提交的订单已经生成，要再下一单吗？' : found === false || mayCome ? '没有收到订单结果，订单可能已经生成' : ''
   // the back key orders nothing
   if (question && !await page.modal({ content: question, cancelText: '查看订单', confirmText: '再下一单' })) {
     void (found ? page.open(sent!.route, { in: 'pay', orderNo: found }) : page.switchTab(ORDER_TAB))
@@ -142,19 +148,19 @@ export async function placeOnce(page: Page, order: SentOrder, send: () => Promis
   if (earlier) return earlier
 
   const since = now()
-  keepOrders([...placedOrders(), { since, sent: order, until: since + PATIENCE }])
+  // whoever leaves meanwhile may order again before there is an answer
+  keepOrders([...placedOrders(), { since, sent: order, until: since + TIMEOUT + PATIENCE }])
   const answer = await send()
   if (answer.data) {
     changeOrder(since, { orderNo: answer.data.orderSn, until: undefined })
-  } else if (!isSignedIn() || answer.code === 9002) {
-    // a guest's order can't be looked for; another one that is unpaid stands in the way of this one
+  } else if (!isSignedIn()) {
+    // a guest's order can't be looked for
     changeOrder(since, { settled: true })
   } else if (!answer.ok && answer.code) {
-    // a request that came twice is refused the second time, since the first has used up the goods or the balance
-    await Promise.race([find(REFUSED_AHEAD), pause(page, PAUSE)])
-    const found = orderSentAt(since)?.orderNo
-    changeOrder(since, { until: undefined, settled: !found })
-    return { ...answer, found }
+    // a request that came twice is refused the second time, since the first has used up the goods or the balance, or waits for its money
+    changeOrder(since, { until: undefined })
+    await Promise.race([find(), pause(page, PAUSE)])
+    return { ...answer, found: orderSentAt(since)?.orderNo }
   } else {
     changeOrder(since, { until: now() + PATIENCE })
     // on a closed page nobody waits; the next one looks for it

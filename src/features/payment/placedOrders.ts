@@ -53,7 +53,8 @@ export function showedOrder(orderNo: string, end: PaymentEnd | undefined, rechar
     ...recharge && { pays: orderNo },
     // an order whose recharge has come without paying it is free again
     ...end && { app: undefined, paid: undefined },
-    settled: !hasGifts && (!!end || !(known.app || known.paid)),
+    // a recharge that nobody has paid is given up before the next one
+    settled: !hasGifts && (!!end || !(known.app || known.paid || known.result)),
   })
 }
 

@@ -7,12 +7,11 @@ import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { held } from '@/common/locked'
 import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
 import { isSignedIn, wantsSignIn } from '@/common/session'
-import { watchOrder } from '@/features/order/repay'
+import { buyOnce, watchOrder } from '@/features/order/repay'
 import { CampaignPage } from '@/features/pack/campaignPage'
 import { CompPay } from '@/features/payment/compPay'
 import { payOrder } from '@/features/payment/payment'
 import { showedOrder } from '@/features/payment/placedOrders'
-import { placeOnce } from '@/features/payment/placeOnce'
 import { STORE_PICKER } from '@/features/store/nearestStore'
 import { globalData } from '@/globalData'
 import { derived } from '@/shell/model'
@@ -131,7 +130,7 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
     if (!await this.isStill(pack)) return
     const { activityId } = pack
     const record = { orderType: 4, shopCode: pack.ticketSellType === COLLECTED ? shopCode : undefined, detailGroupDTOList: [{ activityId }] }
-    const answer = await placeOnce(this, { route: ORDER, amount: pack.marketPrice, record }, () =>
+    const answer = await buyOnce(this, { route: ORDER, amount: pack.marketPrice, record }, () =>
       couponPay({ payType, activityId, outChannel: this.qd, promotionChannel: globalData.promotionChannel, shopCode, ...USUAL }))
     if (answer.left) return
     const orderNo = answer.found ?? answer.data?.orderSn

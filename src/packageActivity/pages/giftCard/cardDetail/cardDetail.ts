@@ -9,12 +9,11 @@ import { getLoginToken_ali } from '@/common/oneClick'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
 import { contentsOf } from '@/features/giftCard/offer'
-import { cancelOrder, watchOrder } from '@/features/order/repay'
+import { buyOnce, watchOrder } from '@/features/order/repay'
 import { CompPay } from '@/features/payment/compPay'
 import { payOrder, PayType } from '@/features/payment/payment'
 import { paymentOf } from '@/features/payment/paymentEnd'
-import { noteOrder, placedOrders } from '@/features/payment/placedOrders'
-import { placeOnce } from '@/features/payment/placeOnce'
+import { noteOrder } from '@/features/payment/placedOrders'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
@@ -103,10 +102,9 @@ export class CardDetail extends Page {
   }
 
   private async buy(payType: string, wanted: Wanted) {
-    if (!await this.cancelUnpaid()) return
     const { totalMoney, quantity, giftCardType, goodsName, surfacePic, giftCardId, mallGoodsId } = wanted
     const record = { orderType: 6, detailGroupDTOList: [{ giftCardType, goodsName, surfacePic, quantity }] }
-    const { found, left, code, data, message } = await placeOnce(this, { route: RECORD, amount: totalMoney, record, wishes: [giftCardId, mallGoodsId] }, () => createGiftCardOrder({ ...wanted, payType }))
+    const { found, left, code, data, message } = await buyOnce(this, { route: RECORD, amount: totalMoney, record, wishes: [giftCardId, mallGoodsId] }, () => createGiftCardOrder({ ...wanted, payType }))
     if (left) return
     if (found) return this.showFound(found)
     if (!data) {
@@ -139,17 +137,6 @@ export class CardDetail extends Page {
     const key = this.content?.key
     await this.product.load()
     if (this.content?.key !== key) Object.assign(this, { countNum: 1, isChoosed: false })
-  }
-
-  /** Cancels an order that nobody has paid, so that money which comes for it later goes back. False: it still stands, or nobody knows. */
-  private async cancelUnpaid(): Promise<boolean> {
-    const orderNo = placedOrders().findLast(({ sent, settled }) => sent?.route === RECORD && !settled)?.orderNo
-    if (!orderNo) return true
-    const { ok, code, data } = await watchOrder(orderNo).read()
-    if (data ? paymentOf(data) : !ok && code) return true
-    if (!data || !await cancelOrder(this, { orderNo }, false, '')) return false
-    noteOrder(orderNo, { settled: true })
-    return true
   }
 
   /** The same cards were ordered just now. */

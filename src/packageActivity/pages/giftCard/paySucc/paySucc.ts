@@ -13,6 +13,7 @@ import { CardUse } from '@/features/giftCard/cardUse'
 import { cardTitle, isActivated, isBuyer, isPack } from '@/features/giftCard/standing'
 import { OrderStatus } from '@/features/order/order'
 import { cancelOrder, repay } from '@/features/order/repay'
+import { PayType } from '@/features/payment/payment'
 import { paymentOf } from '@/features/payment/paymentEnd'
 import { placedOrder, showedOrder } from '@/features/payment/placedOrders'
 import * as shell from '@/shell'
@@ -52,7 +53,8 @@ export class PaySucc extends Page {
   /** somebody else's card, which waits for the friend who has its key */
   isGreeting = derived(() => !!this.giveKey && !!this.card && this.card.status < 2 && !isBuyer(this.card, this.record.data?.userId))
   title = derived(() => {
-    if (this.unpaid) return placedOrder(this.orderNo)?.paid ? '支付确认中' : '支付失败,可重新支付'
+    // the balance pays at once, even if the answer got lost and the order doesn't know yet
+    if (this.unpaid) return placedOrder(this.orderNo)?.paid || String(this.order!.payType) === PayType.balance ? '支付确认中' : '支付失败,可重新支付'
     return this.card ? cardTitle(this.card) : ''
   })
 

@@ -13,9 +13,9 @@ import { memberThere } from '@/common/oneClick'
 import { entryOf, recordOf, recordText } from '@/common/query'
 import { Reading } from '@/common/reading'
 import { collagePaymentOf } from '@/features/group/collageStanding'
+import { buyOnce } from '@/features/order/repay'
 import { CompPay } from '@/features/payment/compPay'
 import { payOrder, PayType } from '@/features/payment/payment'
-import { placeOnce } from '@/features/payment/placeOnce'
 import { knownPosition } from '@/features/place/locationFlow'
 import { MAIN_STORE_SN } from '@/features/store/store'
 import { ORDER_TAB } from '@/pageTable'
@@ -124,7 +124,7 @@ export class CollageSubmitOrder extends Page {
     const { payType, gpId, shopName, orderRemarks, preGoodsBOList, realTotalMoney: amount } = request
     // the same goods in another group is another order
     const record = { orderType: 5, shopName, detailGroupDTOList: preGoodsBOList.map(({ activityId, goodsId }) => ({ activityId, goodsId, gpId })) }
-    const { found, left, data, message } = await placeOnce(this, { route: ORDER, amount, record, wishes: [orderRemarks] }, () => createOrder(request))
+    const { found, left, data, message } = await buyOnce(this, { route: ORDER, amount, record, wishes: [orderRemarks] }, () => createOrder(request))
     if (left) return
     if (found) return this.goOrder(found)
     if (data) return this.pay(data, amount > 0 ? payType : '')

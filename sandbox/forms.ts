@@ -15,8 +15,8 @@ export function vary(form: Form = 'plain'): void {
   current.form = form
 }
 
-/** Written the same in every form: only the number 1 opens the birthday's greeting, and a cart without its list wasn't read. */
-const FIXED = new Set(['isShowBirthdayPopup', 'cartsDetailList'])
+/** Written the same in every form: only the number 1 opens the birthday's greeting, a cart without its list wasn't read, and a limit that is null is 0, while none at all is no limit. */
+const FIXED = new Set(['isShowBirthdayPopup', 'cartsDetailList', 'limitGiftCount', 'limitInviteCount', 'numberTimes'])
 const FLAG = /^is[A-Z]|(?:Flag|Switch)$/
 
 const isEmpty = (value: unknown) => value === null || value === undefined || (Array.isArray(value) && !value.length)

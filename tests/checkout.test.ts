@@ -679,6 +679,17 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
     expect(placed(RICH)).toMatchObject([{ payType: 1, shopName: 'Brenvo鲜奶吧(曙光路店)' }])
   })
 
+  it.each([{ balance: null }, null])('and a balance that the back end doesn\'t say can\'t pay, but an app can: %j', async data => {
+    const customer = await fillCart(RICH)
+    control.next('/corvel/user/balance/getBalance', { code: 200, message: '操作成功', data }, 99)
+    await customer.taps('去结算')
+    await customer.sees('可用余额：--')
+    await customer.taps('立即下单')
+    await customer.taps('确认付款')
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH)).toMatchObject([{ payType: 3 }])
+  })
+
   it.each([
     ['goods', 'qrType=1&goodsId=101&skuId=10100', '/corvel/goods/getSkuInfoAndSpecDataByGoodsId', '今日鲜牛奶 260ml'],
     ['set meal', `qrType=3&goodsGroupId=901&goodsGroupParam=${encodeURIComponent('[{"goodsId":101},{"goodsId":403}]')}`, '/corvel/goods/goodsGroup/get', '详情'],

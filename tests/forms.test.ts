@@ -10,13 +10,14 @@ import { customer, openApp, startAtNoon, wait } from './app'
 
 startAtNoon()
 
+const located = { permissions: { location: 'granted', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } } as const
 const query = { g: 7001, goodsId: 7001, activityId: 8, code: 901, shopSn: '310038883', pageCid: 301 }
 
 /** What every page says, with the errors that it met. */
 async function read(form: Form, member?: string): Promise<[Form, Route, string][]> {
   vi.setSystemTime(new Date().setHours(12, 0, 0, 0))
   const errors = vi.spyOn(console, 'error').mockImplementation(() => {})
-  await openApp('pages/index/index/index', { as: member, stored: { locationAuth: 1 }, phone: { permissions: { location: 'granted', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } } })
+  await openApp('pages/index/index/index', { as: member, stored: { locationAuth: 1 }, phone: located })
   control.vary(form)
   const told: [Form, Route, string][] = []
   for (const { route } of pageTable.values()) {
@@ -44,3 +45,17 @@ it.each([
     expect.soft(other.map(page => told[page])).toEqual(other.map(page => [form, ...plain[page]!.slice(1)]))
   }
 }, 180000)
+
+it.each([
+  ['favourite stores', 'packageIndex/pages/storeSelect/storeSelectApp', '/corvel/store/collect/query', '赶紧去收藏'],
+  ['comments', 'packageMall/pages/goodsDetail/goodsDetail', '/corvel/mall/mallGoodsComment/listComments', '0条评价'],
+  ['coupons', 'packageMy/pages/my-coupon/my-coupon', '/corvel/coupon/query2', '全部 0'],
+  ['goods in the cart', 'packageMall/pages/diyShoppingCart/diyShoppingCart', '/corvel/mall/mallCarts/getUserCarts', '（0）'],
+] as const)('nobody reads that there are no %s because the back end is busy', async (_, route, path, none) => {
+  await openApp('pages/index/index/index', { as: '13800000001', stored: { locationAuth: 1 }, phone: located })
+  control.next(path, 'busy', 9)
+  await relaunch(route, query)
+  await customer.sees('系统繁忙')
+  await wait(500)
+  expect(customer.text()).not.toContain(none)
+})

@@ -81,7 +81,7 @@ describe('a group that a member has opened', () => {
 it('tells who has paid that he came into another group, also when that is known late', async () => {
   const customer = await openApp('pages/index/index/index', me)
   for (const clubTogetherPageInfo of [null, { selfOrder: { orderNo: 'sc1', orderId: 1, togetherStatus: 1 } }]) {
-    control.next('/corvel/mallOrder/get', { code: 200, message: '', data: { clubTogetherPageInfo } })
+    control.next('/corvel/mallOrder/get', { code: 200, message: '', data: { orderNo: 'sc1', clubTogetherPageInfo } })
   }
   await shell.open(GROUP, { in: 'pay', orderNo: 'sc1' })
   await wait(3500)

@@ -94,21 +94,34 @@ describe('the home tab', () => {
     expect(customer.at()).toBe(HOME)
   })
 
-  it('binds a member once to the person whose link opened the app', async () => {
+  it('binds a member once to the person whose link opened the app, though the back end was busy at first', async () => {
     const { app } = await import('@sandbox/backEnd')
     const requests = vi.spyOn(app, 'request')
     const bound = () => requests.mock.calls.filter(([url]) => String(url).includes('userBindingInvitation')).length
     await openApp(HOME, { as: '13800000001' })
     Object.assign(globalData, { acceptInviteId: '9', isGoodsAcceptInviteId: true })
+    control.next('/corvel/api/invitation/userBindingInvitation', 'busy')
     await shell.relaunch(HOME)
-    await vi.waitFor(() => expect(bound()).toBe(1))
+    await shell.relaunch(HOME)
+    await vi.waitFor(() => expect(bound()).toBe(2))
     await shell.relaunch(HOME)
     await wait(30)
-    expect(bound()).toBe(1)
+    expect(bound()).toBe(2)
     // a scene that speaks of a user, but names no inviter
     await openApp(HOME, { as: '13800000001', query: { scene: 'userId%3D42' } })
     await wait(30)
-    expect(bound()).toBe(1)
+    expect(bound()).toBe(2)
+  })
+
+  it.each([
+    ['keeps the store whose code was scanned, though the back end is busy', 'busy', '310038883'],
+    ['forgets it when there is none', { code: 200, message: '' }, ''],
+  ] as const)('%s', async (_, end, known) => {
+    const { reset } = control
+    vi.spyOn(control, 'reset').mockImplementation(() => { reset(); control.next('/corvel/store/queryByStoreCode', end, 9) })
+    await openApp(HOME, { query: { qrCode: 'https://x.example/?shopCode=310038883' } })
+    await wait(1000)
+    expect(globalData.shopSn).toBe(known)
   })
 })
 

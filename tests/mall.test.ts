@@ -32,7 +32,7 @@ async function held(mobile = me.as): Promise<string[]> {
   const { java_token: token } = control.login(mobile)
   const answer = await backEnd.request('/corvel/mall/mallCarts/getUserCarts', { method: 'POST', headers: { token }, body: '{"isJava":true}' })
   const { data } = await answer.json() as any
-  return [...data.cartsDetailList, ...data.cartsDetailDeliveryList].map(line => `${line.goodsName} ${line.skuName} ${line.quantity} ${line.storeCode}`)
+  return [...data.cartsDetailList, ...data.cartsDetailDeliveryList ?? []].map(line => `${line.goodsName} ${line.skuName} ${line.quantity} ${line.storeCode}`)
 }
 const START = ['陶瓷牛奶杯 草莓粉;单只 1 8883', '帆布包 原色 1 -1']
 
@@ -509,7 +509,7 @@ describe('the cart of the mall', () => {
     const customer = await openApp('pages/index/index/index', me)
     control.next('/corvel/mall/mallCarts/getUserCarts', { delay: 3000 })
     await shell.open(CART)
-    await customer.taps('到店自提（0）')
+    await customer.taps('到店自提')
     await wait(3000)
     await customer.sees('自提点：')
   })

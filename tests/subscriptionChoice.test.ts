@@ -158,7 +158,7 @@ describe('a subscription', () => {
     await customer.sees('请求失败')
     await wait(300)
     expect(customer.text()).not.toContain('购买数量')
-    control.next(OFFERS, 'none', 2)
+    control.next(OFFERS, 'busy', 2)
     await shell.open(DETAIL, { g: 7105 })
     await customer.taps('立即购买')
     await wait(300)

@@ -259,10 +259,10 @@ describe('a recharge', () => {
     await customer.sees('请选择支付方式')
   })
 
-  it('waits until it is known what is given with it', async () => {
+  it.each(['none', 'busy'] as const)('waits until it is known what is given with it: %s', async end => {
     const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
     await customer.sees('礼品三选一')
-    control.next(GIFTS, 'none')
+    control.next(GIFTS, end)
     await shell.relaunch(RECHARGE)
     await customer.taps('重新加载')
     await customer.sees('礼品三选一')

@@ -21,8 +21,9 @@ export class CouponList extends Model {
   pager = new Pager<UserCoupon>(page => this.read(page))
 
   names = derived(() => scenarios.map(one => {
-    const number = this.couponSum[one.count] ?? 0
-    return `${!this.usable && 'past' in one ? one.past : one.name} ${number >= 99 ? '99+' : number}`
+    const name = !this.usable && 'past' in one ? one.past : one.name
+    const number = this.couponSum[one.count]
+    return number === undefined ? name : `${name} ${number >= 99 ? '99+' : number}`
   }))
 
   /** every coupon is on the screen; equal ones stand as one */

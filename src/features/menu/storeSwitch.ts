@@ -17,7 +17,8 @@ export class StoreSwitch extends Model {
   /** says for some seconds that there are more stores than these */
   tip = false
   longList: StoreInfo[] = []
-  collectList: StoreInfo[] = []
+  /** undefined: nobody knows */
+  collectList: StoreInfo[] | undefined = []
   /** marked, but not gone to yet */
   chooseStoreInfo: StoreInfo | undefined = undefined
   city = ''
@@ -46,8 +47,8 @@ export class StoreSwitch extends Model {
     const failure = [nearby, own].find(answer => answer && !answer.ok)?.message
     if (failure) void this.page.toast(failure)
     this.longList = nearby.data ?? []
-    this.collectList = own?.data ?? []
-    if (!this.longList.length && !this.collectList.length) return asked && !failure ? this.page.open(STORE_PICKER, { jump: 'goodList' }) : undefined
+    this.collectList = own ? own.data : []
+    if (!this.longList.length && !this.collectList?.length) return asked && !failure ? this.page.open(STORE_PICKER, { jump: 'goodList' }) : undefined
     if (!asked && this.longList.filter(({ distance = 0 }) => distance <= NEAR).length === 1) return
     this.chooseStoreInfo = undefined
     Object.assign(this, { shown: true, tip: true })

@@ -15,7 +15,7 @@ export class CompPay<Deal> extends Model {
   shown = false
   /** fen */
   totalMoney = 0
-  /** fen; undefined without a balance account */
+  /** fen; undefined without a balance account, or where the back end doesn't say it */
   balance = derived(() => purse.balance)
   private deal: Deal | undefined = undefined
 
@@ -23,8 +23,8 @@ export class CompPay<Deal> extends Model {
 
   openPopup(totalMoney: number, deal: Deal): Promise<void> {
     return hold(this.page, async () => {
-      const { code, data, message } = await purse.account.read()
-      if (!data && code !== 402) return this.page.toast(message)
+      const { ok, code, message } = await purse.account.read()
+      if (!ok && code !== 402) return this.page.toast(message)
       Object.assign(this, { totalMoney, deal, shown: true })
     })
   }

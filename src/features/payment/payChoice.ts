@@ -58,6 +58,7 @@ export class PayChoice extends Model {
   private hasNoAccount = false
   /** fen; undefined: nobody knows */
   balance = derived(() => purse.balance ?? (this.hasNoAccount ? 0 : undefined))
+  untold = false
   /** why nobody knows who pays, and what he has */
   failure = ''
   private reading = newest()
@@ -119,7 +120,8 @@ export class PayChoice extends Model {
     const [user, balance] = answers
     const isGuest = !isSignedIn() || (!!user.data && !user.data.user?.mobile)
     this.hasNoAccount = isGuest || balance.code === 402
-    this.failure = !user.data && !isGuest ? user.message : this.balance === undefined ? balance.message : ''
+    this.untold = balance.ok && this.balance === undefined
+    this.failure = !user.data && !isGuest ? user.message : this.balance === undefined && !this.untold ? balance.message : ''
     if (this.failure) return
     this.belongsTo(isGuest ? '' : user.data!.user.id!)
     this.isLogin = !isGuest

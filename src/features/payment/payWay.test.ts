@@ -3,8 +3,9 @@ import { expect, it } from 'vitest'
 import { payWay } from './payWay'
 
 /** A member with 10 yuan and an order of 10 yuan that takes every way to pay. */
-const even = { totalMoney: 1000, balanceOnly: false, fillsUp: false, mixedPaymentMoney: 0, paymentList: undefined, isLogin: true, balance: 1000, giftFlag: false }
+const even = { totalMoney: 1000, balanceOnly: false, fillsUp: false, mixedPaymentMoney: 0, paymentList: undefined, isLogin: true, balance: 1000, untold: false, giftFlag: false }
 const dearer = { totalMoney: 1001 }
+const untold = { balance: undefined, untold: true }
 /** only the balance may pay, and what it lacks is recharged */
 const filled = { balanceOnly: true, fillsUp: true }
 
@@ -21,6 +22,10 @@ it.each<[string, Partial<Parameters<typeof payWay>[0]>, string, string]>([
   ['Alipay, once the balance that is ticked doesn\'t suffice', dearer, '1', '3'],
   ['a recharge by the app that is ticked with it', dearer, '2+11', '2+11'],
   ['the balance, where there is nothing to recharge', {}, '2+11', '1'],
+
+  ['Alipay, where the back end doesn\'t say what is in the balance', untold, '1', '3'],
+  ['the app alone, where nobody can say what is to be recharged', untold, '2+11', '2'],
+  ['nothing, where only such a balance may', { ...untold, ...filled }, '1', ''],
 
   ['the balance, where no app may', { balanceOnly: true }, '3', '1'],
   ['nothing, where only a balance may that doesn\'t suffice', { ...dearer, balanceOnly: true }, '1', ''],

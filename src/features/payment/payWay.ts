@@ -23,6 +23,8 @@ interface Means {
   isLogin: boolean | undefined
   /** undefined while nobody knows */
   balance: number | undefined
+  /** the back end has answered without a balance: it can't pay, and nobody knows what it lacks */
+  untold: boolean
   /** a gift card pays its share first */
   giftFlag: boolean
 }
@@ -30,11 +32,11 @@ interface Means {
 const by = (payType: string): Way => ({ payType, payGroupType: '' })
 
 /** Keeps what is ticked as long as it can pay, else finds what can. */
-export function payWay({ totalMoney, balanceOnly, fillsUp, mixedPaymentMoney, paymentList, isLogin, balance, giftFlag }: Means, ticked: Way): Way {
+export function payWay({ totalMoney, balanceOnly, fillsUp, mixedPaymentMoney, paymentList, isLogin, balance, untold, giftFlag }: Means, ticked: Way): Way {
   const { payType, payGroupType } = ticked
-  if (totalMoney === undefined || balance === undefined) return !payType && isLogin === false ? by(PayType.alipay) : ticked
+  if (totalMoney === undefined || (balance === undefined && !untold)) return !payType && isLogin === false ? by(PayType.alipay) : ticked
 
-  const short = totalMoney > balance
+  const short = balance === undefined || totalMoney > balance
   const app = paymentApp(payType) === 'wxpay' ? PayType.wechat : PayType.alipay
   if (giftFlag) return by(balanceOnly && totalMoney ? '' : app)
   if (isEquityCardPay(payType) && !(balanceOnly && fillsUp)) {
@@ -43,6 +45,6 @@ export function payWay({ totalMoney, balanceOnly, fillsUp, mixedPaymentMoney, pa
   }
   const fromBalance = balanceOnly || payGroupType || !payType || payType === PayType.balance
   if (isLogin && !short && fromBalance) return by(PayType.balance)
-  if (!balanceOnly) return { payType: app, payGroupType }
-  return short && fillsUp ? { payType: app, payGroupType: '11' } : by('')
+  if (!balanceOnly) return { payType: app, payGroupType: balance === undefined ? '' : payGroupType }
+  return short && fillsUp && balance !== undefined ? { payType: app, payGroupType: '11' } : by('')
 }

@@ -1,4 +1,5 @@
 import { getUserInfoAPI } from '@/api'
+import { FAILED } from '@/api/request'
 import { linkTo } from '@/common/query'
 import { CHAT_ADDRESS, CHAT_CHANNELS } from '@/config'
 import { levelName } from '@/features/member/member'
@@ -33,7 +34,8 @@ export async function openServiceChat(channel: keyof typeof CHAT_CHANNELS, zero:
   let member: Record<string, any> = {}
   if (mobile) {
     const answer = await getUserInfoAPI({ mobile })
-    if (!answer.code) return
+    // without a network there is no chat either; a back end that is busy only leaves its fields empty
+    if (!answer.code && answer.message === FAILED) return
     if (answer.code === 200) member = answer.data ?? {}
   }
   const visitorId = mobile || (shell.storage.get('visitorId') || undefined)?.visitorId

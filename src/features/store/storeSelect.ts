@@ -44,6 +44,8 @@ export class StoreSelect extends StorePage {
   isExpand = false
   text = '查看更多'
   collectList: StoreInfo[] = []
+  /** why nobody knows his own stores */
+  collectFailure = ''
   failure = ''
   private nearby = newest()
   private favourites = newest()
@@ -128,8 +130,9 @@ export class StoreSelect extends StorePage {
     if (!this.web && !isSignedIn()) return
     const answer = await this.favourites(this.askFavourites())
     if (!answer) return
-    if (answer.ok) this.collectList = answer.data ?? []
-    else if (isSignedIn()) this.say(answer.message)
+    if (answer.data) this.collectList = answer.data
+    this.collectFailure = answer.data || !isSignedIn() ? '' : answer.message
+    if (this.collectFailure) this.say(this.collectFailure)
   }
 
   changeExpand() {

@@ -63,9 +63,11 @@ export class DiyShoppingCart extends Page {
   allIn = derived(() => this.tickable.length > 0 && this.tickable.every(row => this.isTicked(row)))
   changes = derived(() => this.settled.filter(({ state }) => state !== 0))
 
-  count(tab: Tab): number {
-    const gone = tab === 'express' ? this.cart?.cartsDetailDeliveryDisableCount : this.cart?.cartsDetailDisableCount
-    return Math.max(0, this.lines[tab].reduce((sum, { quantity }) => sum + quantity, 0) - (gone ?? 0))
+  /** Pieces in a tab, as its name tells them; nothing while nobody knows. */
+  count(tab: Tab): string {
+    if (!this.cart) return ''
+    const gone = tab === 'express' ? this.cart.cartsDetailDeliveryDisableCount : this.cart.cartsDetailDisableCount
+    return `（${Math.max(0, this.lines[tab].reduce((sum, { quantity }) => sum + quantity, 0) - (gone ?? 0))}）`
   }
 
   async onShow() {

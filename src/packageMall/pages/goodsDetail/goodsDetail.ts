@@ -62,7 +62,8 @@ export class GoodsDetail extends Page {
   deliveryAddress: MallAddress | undefined = undefined
   enableDelivery = false
   commentPrecent: number | string = ''
-  comments: { total: number, list: MallComment[] } = { total: 0, list: [] }
+  /** `total`: nobody knows it yet */
+  comments: { total?: number, list: MallComment[] } = { list: [] }
   /** the goods can be subscribed to */
   zqg: ZqgSku | undefined = undefined
   private zqgKnown = false
@@ -193,7 +194,7 @@ export class GoodsDetail extends Page {
     const { goodsId } = this
     const [percent, { data }] = await Promise.all([queryNiceCommentPercent({ goodsId, isShowModel: true }), listComments({ goodsId, pageNum: 1, pageSize: 3, sortType: 1, isShowModel: true })])
     if (percent.data !== undefined) this.commentPrecent = percent.data
-    if (data) this.comments = { total: data.total, list: data.list ?? [] }
+    if (data) this.comments = { total: data.total ?? data.list.length, list: data.list }
   }
 
   moreRemark() {

@@ -4,6 +4,7 @@ import type { Query } from '@/shell'
 import { getInviteRecordInfo, inviteActivity, QRCodeImage } from '@/api'
 import { IN_PASSING } from '@/api/endpoint'
 import { checkUserBlacklist } from '@/api/mall'
+import { FAILED } from '@/api/request'
 import { enterCampaign } from '@/common/campaign'
 import { locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
@@ -76,7 +77,7 @@ export class MyInvite extends Page {
     this.failure = ''
     this.user = await currentUser({ ...IN_PASSING }) ?? this.user
     this.guest = !this.user && !isSignedIn()
-    this.failure = this.user || this.guest ? '' : '没有找到您的会员信息'
+    this.failure = this.user || this.guest ? '' : FAILED
     if (!this.user) return
     void this.qrCode.load()
     await this.activity.load()

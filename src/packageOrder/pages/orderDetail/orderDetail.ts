@@ -6,6 +6,7 @@ import { getActivityOngoing } from '@/api/activ'
 import { IN_PASSING } from '@/api/endpoint'
 import { held, locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
+import { isSignedIn } from '@/common/session'
 import { confirmPickUpDialog } from '@/features/order/confirm'
 import { Earnings } from '@/features/order/earnings'
 import { isRiderDelivery, orderKindName, orderLines, OrderStatus, statusTitle, timeLeft } from '@/features/order/order'
@@ -72,7 +73,7 @@ export class OrderDetail extends OrderFollower {
 
   async getbaseUserInfo() {
     const { data } = await getbaseUserInfo({ ...IN_PASSING })
-    this.isNotLogin = !data?.mobile
+    this.isNotLogin = data ? !data.mobile : !isSignedIn()
   }
 
   async getOrderProductDetail() {

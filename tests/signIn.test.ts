@@ -49,6 +49,19 @@ describe('with the number of the phone', () => {
     await expect.poll(() => shell.storage.get('visitorId')).toMatchObject({ visitorId: expect.stringMatching(/^[\da-f]{32}$/) })
   })
 
+  it('is not undone by what a guest was told', async () => {
+    const customer = await openApp('packageMy/pages/my-coupon/my-coupon')
+    await customer.sees('登录查看')
+    control.next('/corvel/user/get', { delay: 3000 })
+    void shell.pages()[0]!.page!.onShow!()
+    await customer.taps('登录查看')
+    await customer.taps('本机号码一键登录')
+    await customer.sees('生日免单券')
+    await wait(4000)
+    await customer.sees('生日免单券')
+    expect(customer.text()).not.toContain('登录查看')
+  })
+
   it('shows on the my tab what has waited for the member', async () => {
     const customer = await openApp('pages/my/my-index/my-index')
     await customer.sees('立即登录')
@@ -194,6 +207,46 @@ describe('on the web sign-in page', () => {
     await customer.sees(OLD_MEMBER)
     expect(openRoutes()).toEqual([ORDERS])
     expect(shell.storage.get('qrCodeSubmitFlag')).toBe('')
+  })
+})
+
+describe('who goes back from it', () => {
+  const declines = async (customer: Customer) => {
+    await customer.comesTo(WEB_SIGN_IN)
+    await wait(1001)
+    await ended(shell.back())
+    await wait(3000)
+    expect(customer.at()).not.toBe(WEB_SIGN_IN)
+  }
+
+  it('has declined, also on a page that asks by itself, and is asked again when he taps', async () => {
+    const customer = await openApp('packageActivity/pages/giftCard/paySucc/paySucc', { phone: { simNumber: '' }, query: { giveKey: 'G100000000000000' } })
+    await declines(customer)
+    await shell.open('packageOrder/pages/collage/inCollage/inCollage', { activityId: 1, goodsId: 1 })
+    await declines(customer)
+    await shell.open('packageOrder/pages/collage/inCollage/inCollage', { activityId: 1, goodsId: 1 })
+    await declines(customer)
+    await customer.taps('去登录')
+    await declines(customer)
+  })
+
+  it('has declined, also when his sign-in has expired and the page is read anew', async () => {
+    const customer = await openApp(HOME, { as: '13800000001', phone: { simNumber: '' } })
+    await customer.sees('会员权益')
+    expire('13800000001')
+    await shell.open('packageDist/pages/taskLogging/taskLogging')
+    await declines(customer)
+  })
+
+  it('had tapped often, and is asked once', async () => {
+    const customer = await openApp('packageMy/pages/my-rechargePage/my-rechargePage', { phone: { simNumber: '' } })
+    await customer.sees('查看明细')
+    for (const delay of [1000, 2500, 4000]) control.next('/corvel/user/get', { delay })
+    for (const _ of [1, 2, 3]) await customer.taps('查看明细')
+    await customer.comesTo(WEB_SIGN_IN)
+    await wait(4000)
+    expect(openRoutes()).toHaveLength(2)
+    await declines(customer)
   })
 })
 

@@ -20,9 +20,9 @@ import { get, post } from './endpoint'
 /** The state and end time of a lottery (`id`: "lottery" followed by the activity id). */
 export const getActivityCode = get<LotteryActivity>('/corvel/market/lotteryActivity/getActivityCode')
 /** The prizes of a lottery (`activityCode`). */
-export const getDrawData = get<LotteryPrizeCell[]>('/corvel/market/getPrizeByCode')
+export const getDrawData = get<LotteryPrizeCell[]>('/corvel/market/getPrizeByCode', { reads: true })
 /** The draws left to the user. */
-export const getDrawTime = get<number>('/corvel/market/getLotteryNumber', { number: true })
+export const getDrawTime = get<number>('/corvel/market/getLotteryNumber', { number: true, reads: true })
 /** Draws a prize. */
 export const draw = get<DrawResult>('/corvel/market/getLotteryPrize', { sets: { isShowModel: false } })
 /** Draws a prize paid with points. */
@@ -49,13 +49,13 @@ export const saveLotteryAddress = post('/corvel/market/saveAddress')
 // --- Point cards ---
 
 /** The user's running point card; `data` present means the welfare was already taken. */
-export const getWelfareResident = get<ResidentPointCard>('/corvel/market/marketPointCardJoin/getResident')
+export const getWelfareResident = get<ResidentPointCard>('/corvel/market/marketPointCardJoin/getResident', { reads: true })
 /** Joins a point-card activity (`cardDetailId`, `inviterMobile`); the answer is the join id. */
 export const getReceiveBenefits = get<number>('/corvel/market/marketPointCardJoin/create', { number: true })
 /** A point-card activity before joining (`id`). */
 export const getWelfareDetailByActivityId = post<PointCardDetail>('/corvel/market/getWelfareDetailByActivityId')
 /** A joined point card with its progress. */
-export const getWelfareInfo = get<PointCardDetail>('/corvel/market/marketPointCardJoin/getWelfareDetail?joinId={joinId}')
+export const getWelfareInfo = get<PointCardDetail>('/corvel/market/marketPointCardJoin/getWelfareDetail?joinId={joinId}', { reads: true })
 /** The content of the point-card success pop-up. */
 export const getSuccessWindow = get<PointCardSuccess>('/corvel/market/marketPointCardJoin/getSuccessWindow?joinId={joinId}')
 /** Marks a point-card success record as seen. */
@@ -78,9 +78,9 @@ export const getGiftCardDetail = post<GiftCardProduct>('/corvel/giftCard/giftCar
 /** Creates a gift-card purchase order; the answer holds the order number and pay parameters. */
 export const createGiftCardOrder = post<PayParams, GiftCardOrderRequest>('/corvel/order/createGiftCardOrder')
 /** The gift cards of a purchase order. */
-export const getDetailByOrderNo = post<GiftCard[]>('/corvel/giftCard/giftCardBuyRecord/getDetailByOrderNo?orderNo={orderNo}')
+export const getDetailByOrderNo = post<GiftCard[]>('/corvel/giftCard/giftCardBuyRecord/getDetailByOrderNo?orderNo={orderNo}', { reads: true })
 /** One bought gift card. */
-export const getDetailByGiftCardNo = post<GiftCard>('/corvel/giftCard/giftCardBuyRecord/getDetailByGiftCardNo?giftCardNo={giftCardNo}')
+export const getDetailByGiftCardNo = post<GiftCard>('/corvel/giftCard/giftCardBuyRecord/getDetailByGiftCardNo?giftCardNo={giftCardNo}', { reads: true })
 /** Gives a gift card to a friend with a message (`leaveWords`, the giver's free text). */
 export const giveCard = post<{ id: number }>('/corvel/giftCard/giftCardGiveRecord/give?giftCardNo={giftCardNo}&leaveWords={leaveWords}&giftCardGiveKey={giftCardGiveKey}')
 /** A gift by its key: giver, receiver and state. */
@@ -139,13 +139,13 @@ export const voteCreate = post<VoteCoupon[] | null>('/corvel/activity/voteRecord
 /** The result of a vote. */
 export const voteResult = post<VoteOutcome>('/corvel/activity/getVoteResult')
 /** The user's annual bill. */
-export const getAnnualBill = get<AnnualBill>('/corvel/annualInfo/getAnnualBill', { fixed: { isJava: 1 } })
+export const getAnnualBill = get<AnnualBill>('/corvel/annualInfo/getAnnualBill', { fixed: { isJava: 1 }, reads: true })
 /** The prize of the annual bill (`totalCost`). */
 export const getAnnualBillPrize = post<AnnualBillPrize>('/corvel/annualInfo/getAnnualBillPrize')
 /** The delivery address of an annual-bill prize. */
 export const saveAddress = post('/corvel/annualInfo/saveAddress')
 /** The user's back-to-school message. */
-export const getTermBegins = get<TermBeginsRecord | null>('/corvel/termBeginsRecord/getTermBegins')
+export const getTermBegins = get<TermBeginsRecord | null>('/corvel/termBeginsRecord/getTermBegins', { reads: true })
 /** Saves a new back-to-school message (`termMessage`, `isNew` 1). */
 export const createMsg = post('/corvel/termBeginsRecord/create')
 /** Changes the back-to-school message. */
@@ -174,7 +174,7 @@ export const receiveScrmActivity = get('/corvel/communityActivity/joinActivity')
 /** The community group of a store (`storeShortCode`). */
 export const getStoreCommunityInfo = get<StoreCommunityInfo>('/corvel/scrm/getStoreCommunityInfo')
 /** The user's custom membership card. */
-export const getMembershipCardInfo = get<MembershipCard | null>('/corvel/user/membershipCard/getMembershipCardInfo')
+export const getMembershipCardInfo = get<MembershipCard | null>('/corvel/user/membershipCard/getMembershipCardInfo', { reads: true })
 /** Orders a custom membership card with its delivery address and picture. */
 export const createMembershipCard = post('/corvel/user/membershipCard/create')
 

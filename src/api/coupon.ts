@@ -9,7 +9,7 @@ export const getCouponList = get<CouponPage>('/corvel/coupon/query2', { none: { 
 /** Coupon counts per kind for the tabs of the coupon pages (`usable` 1 or 0). */
 export const brandCode = get('/corvel/coupon/couponSum', { sets: { brandCode: 'kvo' } })
 /** The user's coupon count and points. */
-export const getUserCouponSumPointsAPI = get<CouponPointsSummary>('/corvel/coupon/getUserCouponSumPoints')
+export const getUserCouponSumPointsAPI = get<CouponPointsSummary>('/corvel/coupon/getUserCouponSumPoints', { reads: true })
 /** The coupons usable for a recharge. */
 export const getRechargeCoupon = post<{ data?: { ableCouponList?: RechargeCoupon[], disableCouponList?: RechargeCoupon[] } }>('/corvel/coupon/couponMemberEnabledRecharge2', { none: {} })
 /** Claims a benefit coupon; the answer is the number left. */

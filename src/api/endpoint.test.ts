@@ -1,11 +1,12 @@
 import { beforeEach, expect, it } from 'vitest'
-import { addressDel, checkVerificationNew, getPayBarCode, getQueryImg, rechargeConfirm, refreshOrderStatus } from '@/api'
+import { addressDel, checkVerificationNew, confirmOrder, getbaseUserInfo, getPayBarCode, getQueryImg, getRedisByUserInfo, rechargeConfirm, refreshOrderStatus } from '@/api'
 import { getAnnualBill, giveCard } from '@/api/activ'
 import { brandCode } from '@/api/coupon'
 import { planDetail } from '@/api/cycleBuy'
 import { orderQueryInfo } from '@/api/mall'
 import { getOftenGo } from '@/api/store'
 import { getActivityCard, getTaskList } from '@/api/task'
+import { resetGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 import { setNetwork } from '@/shell/network'
 
@@ -49,4 +50,22 @@ it('reads the codes of an order as numbers, also where they come as texts', asyn
   setNetwork(() => Response.json({ code: '200', data: { list: [{ orderStatus: '0', payType: '', orderNo: '12', orderQueryDTO: { orderDeliverType: '2' } }] } }))
   const { data } = await orderQueryInfo()
   expect(data).toEqual({ list: [{ orderStatus: 0, orderNo: '12', orderQueryDTO: { orderDeliverType: 2 } }] })
+})
+
+it.each([
+  ['is asked for again', getRedisByUserInfo, { code: 401 }, ['', 'main']],
+  ['also where the back end only knows nobody', getbaseUserInfo, { code: 200, data: null }, ['', 'main']],
+  ['but not done again', confirmOrder, { code: 401 }, ['']],
+])('what was sent before a sign-in %s', async (_, call, nobody, tokens) => {
+  shell.storage.clear()
+  resetGlobalData()
+  const asked: string[] = []
+  setNetwork((_, { headers }) => {
+    const { token } = headers as Record<string, string>
+    asked.push(token!)
+    shell.storage.set('java_token', 'main')
+    return Response.json(token ? { code: 200, data: { mobile: '138' } } : nobody)
+  })
+  const { data } = await call({})
+  expect([asked, !!data]).toEqual([tokens, tokens.length > 1])
 })

@@ -1,6 +1,7 @@
-import type { Answer } from './types'
+import type { Answer, ApiResponse } from './types'
 import type { Method } from '@/shell/network'
-import { FAILED, hasDecided, request } from '@/api/request'
+import { FAILED, hasDecided, mainToken, request, wantsSignIn } from '@/api/request'
+import { globalData } from '@/globalData'
 import { numberOf, tidied } from './numbers'
 
 /** Fields of a request; its options travel among them. */
@@ -37,6 +38,8 @@ interface Rules {
    * it stays unknown, as it must for deeds, for payments, and for looking whether an order was placed.
    */
   none?: unknown
+  /** changes nothing, as whatever has a `none`: what a guest was told is asked again for the member who has signed in meanwhile */
+  reads?: true
   /** fields of the answer in which null means 0, and nothing at all something else */
   zeros?: string[]
 }
@@ -60,11 +63,18 @@ type Endpoint<T, F extends Fields> = (data?: F) => Promise<Answer<T>>
  * One operation of the back end. The data may be a list, which is then the whole body. Options are
  * written into the data itself, so that a signature covers them.
  */
-function endpoint<T, F extends Fields>(method: Method, path: string | ((data: Fields) => string), { sets, fixed, legacy, bySuccess, number, none, zeros = [] }: Rules): Endpoint<T, F> {
+function endpoint<T, F extends Fields>(method: Method, path: string | ((data: Fields) => string), { sets, fixed, legacy, bySuccess, number, none, reads = none !== undefined || undefined, zeros = [] }: Rules): Endpoint<T, F> {
   return async (data: Fields = {}) => {
     const address = typeof path === 'string' ? fill(path, data) : path(data)
     const body = fixed ? { ...fixed } : Object.assign(data, legacy ? {} : { isJava: true }, sets)
-    const answer = await request<T>(address, method, body).catch(() => undefined)
+    const ask = async (): Promise<ApiResponse<T> | undefined> => {
+      const asker = mainToken()
+      const isGuest = !asker || asker === globalData.refusedToken
+      const answer = await request<T>(address, method, body).catch(() => undefined)
+      const toldGuest = answer && (isGuest || wantsSignIn(answer))
+      return reads && toldGuest && mainToken() && mainToken() !== asker ? ask() : answer
+    }
+    const answer = await ask()
     const ok = bySuccess ? !!answer?.success : Number(answer?.code) === 200
     const told = answer?.data as Fields | undefined
     for (const field of zeros) {

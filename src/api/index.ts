@@ -42,13 +42,13 @@ export const getbaseUserInfo = get<Partial<UserProfile>>('/corvel/user/get', { n
 /** The user's `UserSummary`; a guest has an empty one. */
 export const getUserInfo = post<UserSummary>('/corvel/user/getUserInfo/V2', { none: { user: {} } })
 /** The cached user (`CachedUser`); signed in when it has a `mobile`. */
-export const getRedisByUserInfo = post<CachedUser>('/corvel/user/getRedisByUserInfo')
+export const getRedisByUserInfo = post<CachedUser>('/corvel/user/getRedisByUserInfo', { reads: true })
 /** The user record for a `mobile`, for the customer-service chat link. */
 export const getUserInfoAPI = get<ServiceMember>('/corvel/user/service/getUserInfo')
 /** The member bar of the home page. */
-export const getUserInfoBar = get<HomeUserBar>('/corvel/user/getHomePageUserData/V2')
+export const getUserInfoBar = get<HomeUserBar>('/corvel/user/getHomePageUserData/V2', { reads: true })
 /** The profile for the settings page. */
-export const getUserInfoSetting = get<{ user: UserProfile, modifyBirthday?: boolean }>('/corvel/user/getUserInfoSetting')
+export const getUserInfoSetting = get<{ user: UserProfile, modifyBirthday?: boolean }>('/corvel/user/getUserInfoSetting', { reads: true })
 /** Saves profile fields (nickname, full name, gender, birthday, e-mail, residence, picture). */
 export const userInfoEdit = post('/corvel/user/update')
 /** Questionnaire eligibility; `data` true means not eligible. */
@@ -59,7 +59,7 @@ export const userCollect = post('/corvel/user/userCollect')
 // --- Balance, points and growth ---
 
 /** The stored balance; callers treat code 402 as a balance of 0 or "-". */
-export const getBalance = get<{ balance: number }>('/corvel/user/balance/getBalance')
+export const getBalance = get<{ balance: number }>('/corvel/user/balance/getBalance', { reads: true })
 /** The balance shown on the my page and the pay code. */
 export const getUserLogOnBalanceAPI = get<{ balance?: number }>('/corvel/user/getUserLogOnBalance')
 /** Stored-value transactions. */
@@ -73,13 +73,13 @@ export const postRechargeList = post<{ list?: RechargeTier[] }>('/corvel/user/Re
 /** The value of the member pay code. */
 export const getPayBarCode = get<string>('/qrcode/balance/refreshQRCode', { sets: { isShowModel: false } })
 /** The user's usable points. */
-export const getIntegral = get<{ integralAble?: number }>('/corvel/user/integral/getIntegral')
+export const getIntegral = get<{ integralAble?: number }>('/corvel/user/integral/getIntegral', { reads: true })
 /** The user's points. */
-export const getUserIntegralByMobile = get<number>('/corvel/user/integral/getUserIntegralByMobile', { number: true })
+export const getUserIntegralByMobile = get<number>('/corvel/user/integral/getUserIntegralByMobile', { number: true, reads: true })
 /** The points log, page by page. */
 export const getPosIntegralLogs = post<{ total?: number, data?: PointsDetailEntry[] }>('/corvel/user/integral/getPosIntegralDetailLog', { sets: { isShowModel: false }, none: { data: [] } })
 /** Growth-value summary of a period (`mobile`, `startTime`, `endTime`). */
-export const getGrowthValueByUser = post<{ growthValue?: number, keepLevel?: boolean, reduceLevel?: number }>('/corvel/user/getGrowthValueByUser', { sets: { isShowModel: false } })
+export const getGrowthValueByUser = post<{ growthValue?: number, keepLevel?: boolean, reduceLevel?: number }>('/corvel/user/getGrowthValueByUser', { sets: { isShowModel: false }, reads: true })
 /** Growth-value records, page by page. */
 export const getGrowthValueListByUser = post<{ list?: { list?: GrowthRecord[], total?: number } }>('/corvel/user/getGrowthValueListByUser', { sets: { isShowModel: false }, none: {} })
 
@@ -92,7 +92,7 @@ export const updateAddress = post('/corvel/user/address/update')
 /** Deletes delivery addresses: callers pass an array of address ids (the body is that array) or an object whose `id` holds the array. */
 export const addressDel = post('/corvel/user/address/deleteBatch')
 /** One delivery address by `id`. */
-export const getAddressInfo = get<DeliveryAddress>('/corvel/user/address/get')
+export const getAddressInfo = get<DeliveryAddress>('/corvel/user/address/get', { reads: true })
 /** The user's delivery addresses; with a store's full code (`shopSn`), whether it delivers to each. */
 export const getAddressList = get<DeliveryAddress[]>('/corvel/user/address/getPersonalAddressList', { none: [] })
 /** The user's delivery addresses: those that some store delivers to, then the others. */
@@ -103,7 +103,7 @@ export const getDefaultAddress = get<DeliveryAddress | null>('/corvel/user/addre
 // --- Privacy ---
 
 /** The current privacy policy with the user's reading state. */
-export const getCurrent = get<PrivacyPolicyState>('/corvel/privacyPolicy/getCurrent')
+export const getCurrent = get<PrivacyPolicyState>('/corvel/privacyPolicy/getCurrent', { reads: true })
 /** Marks a policy version (`id`) as seen by the user. */
 export const updateUserPrivacyRecord = post('/corvel/privacyPolicy/updateUserPrivacyRecord')
 /** The user's consent record. */
@@ -116,23 +116,23 @@ export const createUserInfo = post('/corvel/privacyPolicy/createUserInfoCollectR
 // --- Member levels and benefits ---
 
 /** The member record (`memberInfo`). */
-export const getMemberInfo = get<MemberInfo>('/corvel/member/memberInfo')
+export const getMemberInfo = get<MemberInfo>('/corvel/member/memberInfo', { reads: true })
 /** The member level number for member prices (`phone`). */
 export const queryVipRank = get<{ level: number }>('/corvel/member/queryVipRank')
 /** Whether member upgrade pricing applies, optionally for a store (`shopCode`, the store code's last four characters). */
-export const getShowMember = get<number>('/corvel/member/showMember', { number: true })
+export const getShowMember = get<number>('/corvel/member/showMember', { number: true, reads: true })
 /** Member level benefits. */
 export const showMemberLevelBenefits = get('/corvel/member/showMemberLevelBenefits')
 /** Member level notice; the catalogue's only PUT. */
 export const noticeMemberLevel = put('/corvel/member/noticeMemberLevel')
 /** Whether the birthday benefit can be claimed. */
-export const getShowReceiveBirthdayBenefits = get<boolean>('/corvel/member/showReceiveBirthdayBenefits')
+export const getShowReceiveBirthdayBenefits = get<boolean>('/corvel/member/showReceiveBirthdayBenefits', { reads: true })
 /** Claims the birthday benefit. */
 export const getReceiveBirthdayBenefits = post('/corvel/member/receiveBirthdayBenefits')
 /** The member task activities. */
 export const getActivityInfoList = get('/corvel/member/activity/activityInfoList')
 /** One member task activity (`activityId`). */
-export const getActivityInfo = get<MemberActivity>('/corvel/member/activity/activityInfo')
+export const getActivityInfo = get<MemberActivity>('/corvel/member/activity/activityInfo', { reads: true })
 /** Joins a member task activity. */
 export const postJoinActivity = post('/corvel/member/activity/joinActivity')
 /** The member benefit guide; callers test the answer's `success`. */
@@ -166,7 +166,7 @@ export const userBindingInvitation = post('/corvel/api/invitation/userBindingInv
 /** Which pay type the store checkout preselects (`data` 1: payment through a payment provider, 2: the balance). */
 export const amountCalculation = post<number>('/corvel/order/amountCalculation', { number: true })
 /** One order by `orderNo`: store orders and also gift-card, coupon-pack, recharge and group-buying orders. */
-export const getOrderDetail = get<OrderDetail>('/corvel/order/get')
+export const getOrderDetail = get<OrderDetail>('/corvel/order/get', { reads: true })
 /** The current status and evaluation of a store order by `orderNo` (store order detail). */
 export const refreshOrderStatus = get('/corvel/order/getOrderByNo', { legacy: true })
 /** Store order list. */
@@ -197,7 +197,7 @@ export const bingingCard = post<FriendShipCard>('/corvel/public/friendShipCard/b
 /** The user's partner cards, page by page. */
 export const selectCardInfoByMobile = post<Partial<PageResult<FriendShipCard>>>('/corvel/public/friendShipCard/selectCardInfoByMobile', { none: { list: [] } })
 /** One partner card. */
-export const selectCardInfoByCardNo = post<FriendShipCard>('/corvel/public/friendShipCard/selectCardInfoByCardNo', { sets: { isShowModel: false } })
+export const selectCardInfoByCardNo = post<FriendShipCard>('/corvel/public/friendShipCard/selectCardInfoByCardNo', { sets: { isShowModel: false }, reads: true })
 /** The spending records of a partner card, page by page. */
 export const selectCardPeyInfoByCardNo = post<Partial<PageResult<FriendShipCardRecord>>>('/corvel/public/friendShipCard/selectCardPeyInfoByCardNo', { sets: { isShowModel: false }, none: { list: [] } })
 /** The payment code of a partner card. */
@@ -220,7 +220,7 @@ export const receiveWelfareGrayA = post('/corvel/market/rechargeGift/receiveWelf
 /** Claims recharge-gift welfare, grey-release variant B (`activityId`, `activityRankId`, `activityWelfareIds`); the path holds two slashes after the context word. */
 export const receiveWelfareGrayB = post<GrantedRechargeAward[]>('/corvel//market/rechargeGift/receiveWelfareGrayB')
 /** How many friends (`giftGrantType` 1) or gifts (2) an invite-gift activity has brought. */
-export const getInviteRecordInfo = get<{ inviteCount?: number }>('/corvel/market/getInviteRecordInfo')
+export const getInviteRecordInfo = get<{ inviteCount?: number }>('/corvel/market/getInviteRecordInfo', { reads: true })
 
 // --- Campaign activities ---
 

@@ -37,7 +37,7 @@ export const queryCollectStore = get<MallPickupStore[]>('/corvel/mall/mallGoodsS
 /** A mall category with its goods. */
 export const getDetailWithGoodsInfoById = post<MallCategory>('/corvel/mall/mallGoodsCategory/getDetailWithGoodsInfoById?id={id}')
 /** The user's mall cart. */
-export const getUserCarts = post<MallCart>('/corvel/mall/mallCarts/getUserCarts')
+export const getUserCarts = post<MallCart>('/corvel/mall/mallCarts/getUserCarts', { reads: true })
 /** Adds a mall SKU to the cart. */
 export const addToCarts = post('/corvel/mall/mallCarts/addToCarts')
 /** Changes or removes cart lines. */
@@ -66,7 +66,7 @@ export const deleteBatchAdd = post('/user/mallAddress/deleteBatch')
 /** The default mall address; `api/index` has another function of this name. */
 export const getDefaultAddress = get('/corvel/user/mallAddress/getDefaultAddress')
 /** The default mall address for a goods, with whether it can be delivered. */
-export const getMallUserDefaultAddress = post<MallAddress>('/corvel/mall/mallCarts/getMallUserDefaultAddress')
+export const getMallUserDefaultAddress = post<MallAddress>('/corvel/mall/mallCarts/getMallUserDefaultAddress', { reads: true })
 /** The default address of the mall cart. */
 export const getUserDefaultAddress = post('/corvel/mall/mallCarts/getUserDefaultAddress')
 /** The addresses of the mall cart. */
@@ -93,7 +93,7 @@ export const orderRePay = post<PayParams, RepayRequest>('/corvel/mallOrder/rePay
 /** Cancels an unpaid mall order. */
 export const orderCancelPay = post<unknown, UnpaidRequest>('/corvel/mallOrder/cancelPay')
 /** One mall order (`MallOrder`). */
-export const orderGet = get<MallOrder>('/corvel/mallOrder/get')
+export const orderGet = get<MallOrder>('/corvel/mallOrder/get', { reads: true })
 /** A mall order by number. */
 export const orderGetOrderByNo = get('/corvel/mallOrder/getOrderByNo')
 /** The order tab's lists of all order kinds, page by page (`OrderListItem`). */

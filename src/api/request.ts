@@ -9,6 +9,12 @@ export { FAILED }
 
 type Data = Record<string, any>
 
+/** The back end answers this only to a member. */
+export const wantsSignIn = ({ code }: { code?: number | string }): boolean => [401, 4404].includes(Number(code))
+
+/** The main back end's token: each sign-in has another one. */
+export const mainToken = (): string => globalData.java_token || shell.storage.get('java_token')
+
 function headers(data: Data): Record<string, string> {
   // both at once: a refused sign-in removes a stored token, but the running app goes on with its copy
   globalData.token ||= shell.storage.get('token')
@@ -78,8 +84,8 @@ export function onExpired(act: () => void): void {
 }
 
 /** The first refusal is told by the page; the next tap that needs a member starts a sign-in. What a page asks quietly doesn't. */
-function noteRefusal(token: string, tapped: boolean, message = '') {
-  if (tapped && token && token === globalData.refusedToken && token === globalData.java_token) askForSignIn()
+function noteRefusal(token: string, quiet: boolean, message = '') {
+  if (!quiet && token && token === globalData.refusedToken && token === globalData.java_token) askForSignIn()
   setGlobalData({ refusedToken: token, refusal: message })
 }
 
@@ -87,7 +93,7 @@ function noteRefusal(token: string, tapped: boolean, message = '') {
 export function heed(answer: ApiResponse, data: Data, token = '') {
   switch (Number(answer?.code)) {
     case 401: case 4404:
-      if (data.isJava) noteRefusal(token, !data.isShowModel && data.isJump !== false, answer.message)
+      if (data.isJava) noteRefusal(token, data.isShowModel || data.isJump === false, answer.message)
       // of a sign-in that another one has replaced meanwhile
       if (token !== (data.isJava ? globalData.java_token : globalData.token)) return
       if (!globalData.isJumpLogin) return

@@ -8,7 +8,7 @@ import { get, post } from './endpoint'
 /** The states of the tasks of a decorated task module; its caller passes an array of one task record, which is the body. */
 export const getTaskList = post<PointCardTaskGroup[]>('/corvel/miniapp/collect/point/card/list', { sets: { isShowModel: true }, none: [] })
 /** A task activity's detail. */
-export const getTaskDetail = post<TaskActivityDetail>('/corvel/miniapp/collect/point/card/detail/activityId', { sets: { isShowModel: true } })
+export const getTaskDetail = post<TaskActivityDetail>('/corvel/miniapp/collect/point/card/detail/activityId', { sets: { isShowModel: true }, reads: true })
 /** Takes a task. */
 export const getTaskActivity = get<number>('/corvel/miniapp/collect/point/card/take/activity/{activityId}', { sets: { isShowModel: true }, number: true })
 /** Completes a browse or share task. */
@@ -22,7 +22,7 @@ export const getActivityReward = get<{ prizeList: RewardPrize[] }[]>('/corvel/mi
 /** The user's task participations, page by page. */
 export const getTaskRecord = post<PageResult<TaskRecord>>('/corvel/miniapp/collect/point/card/record/page', { none: { list: [] } })
 /** One task participation. */
-export const getTaskRecordDetail1 = get<TaskRecord>('/corvel/miniapp/collect/point/card/record/detail/{joinId}', { sets: { isShowModel: true } })
+export const getTaskRecordDetail1 = get<TaskRecord>('/corvel/miniapp/collect/point/card/record/detail/{joinId}', { sets: { isShowModel: true }, reads: true })
 /** Asks the back end to refresh the task states; the answer is not read. */
 export const getTaskStatus = get('/corvel/miniapp/collect/point/card/refresh/activity/status')
 /** Whether the task-centre entry of the my page shows a dot. */

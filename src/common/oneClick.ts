@@ -1,11 +1,12 @@
 import type { Page } from '@/shell/page'
 import { getbaseUserInfo } from '@/api'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
+import { mainToken } from '@/api/request'
 import { ONE_CLICK_AUTH } from '@/config'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { phoneNumber } from '@/shell/phoneNumber'
-import { wantsSignIn } from './session'
+import { SIGN_IN_PAGES, wantsSignIn } from './session'
 import { afterSignIn, getRegister } from './signIn'
 import { throttle } from './util'
 
@@ -19,7 +20,10 @@ export function openWebSignIn(): Promise<void> {
 }
 
 /** The invitation to a point card that has asked for a sign-in ends with it. */
-export function giveUp(): void { globalData.cardDetailId = '' }
+export function giveUp(): void {
+  globalData.cardDetailId = ''
+  wanted = false
+}
 
 /** Signs in whoever owns the number that the token stands for. */
 async function signIn(token: string): Promise<void> {
@@ -47,18 +51,38 @@ async function aliGetLoginToken(): Promise<void> {
 }
 
 let attempt: Promise<void> | undefined
+
+/** Since he was last asked to sign in, or came back to where he is, the customer has tapped something or gone on to another page. */
+let wanted = true
+const want = () => { wanted = true }
+document.addEventListener('click', want, true)
+const seen = new WeakSet<object>()
+shell.watchPages({
+  hidden: want,
+  unloaded: want,
+  shown({ route, page = {} }) {
+    if (seen.has(page) || SIGN_IN_PAGES.includes(route)) wanted = false
+    seen.add(page)
+  },
+})
+
 const newStart = () => throttle(() => {
+  wanted = false
   attempt ??= aliGetLoginToken().catch(() => {}).finally(() => { attempt = undefined })
 })
 let start = newStart()
 
-/** Starts a sign-in wherever a member is needed; one at a time, and at most one a second. */
-export const getLoginToken_ali = (): void => start()
+/** Starts a sign-in wherever a member is needed: one at a time, at most one a second, and one for all that was tapped before. Who declines isn't asked again before he taps something. */
+export function getLoginToken_ali(): void {
+  if (wanted) start()
+}
 
 /** Whether a member is there for what was tapped, and hasn't left since; else a sign-in starts. Who can't be asked for is let through: the back end decides. */
 export async function memberThere(page: Page): Promise<boolean> {
+  const asker = mainToken()
   const answer = await getbaseUserInfo({ ...USUAL, ...IN_PASSING })
-  if (page.closed) return false
+  // who has signed in meanwhile taps again
+  if (page.closed || asker !== mainToken()) return false
   if (answer.data?.mobile) return true
   if (answer.ok || wantsSignIn(answer)) getLoginToken_ali()
   else if (answer.code) return true
@@ -69,5 +93,6 @@ export async function memberThere(page: Page): Promise<boolean> {
 /** An app that has just started has begun no sign-in yet. */
 export function forgetAttempt(): void {
   attempt = undefined
+  wanted = true
   start = newStart()
 }

@@ -1,7 +1,7 @@
-import type { Answer } from '@/api/types'
 import type { Route } from '@/pageTable'
 import type { Query } from '@/shell'
 import { getRedisByUserInfo } from '@/api'
+import { mainToken } from '@/api/request'
 import { forgetMember, globalData, setGlobalData } from '@/globalData'
 import { HOME, pageTable } from '@/pageTable'
 import * as shell from '@/shell'
@@ -11,6 +11,8 @@ import { now } from './clock'
 import { forgetInviter } from './invitation'
 import { setOrderType } from './orderType'
 import { entryOf } from './query'
+
+export { wantsSignIn } from '@/api/request'
 
 /** What a sign-in brings, by whatever road. */
 export interface LoginResult {
@@ -29,12 +31,6 @@ export interface LoginResult {
   inviterMobile?: string
 }
 
-/** The back end answers this only to a member. */
-export const wantsSignIn = ({ code }: Answer): boolean => [401, 4404].includes(code)
-
-/** The main back end's token: each sign-in has another one. */
-export const mainToken = () => globalData.java_token || shell.storage.get('java_token')
-
 /** Whether a member is signed in; nothing else in the app decides that. A sign-in counts until the back end refuses it. */
 export function isSignedIn(): boolean {
   const token = mainToken()
@@ -46,11 +42,10 @@ export function isSignedIn(): boolean {
  * is then gets a visitor's number for the service chat.
  */
 export async function currentUser(options: object) {
-  const token = mainToken()
   const { data } = await getRedisByUserInfo(options)
   if (data?.mobile) return data
   // an account without a number is no member yet
-  if (data) globalData.refusedToken = token
+  if (data) globalData.refusedToken = mainToken()
   await noteVisitor()
   return undefined
 }

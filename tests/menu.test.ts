@@ -103,8 +103,8 @@ describe('the menu', () => {
     await customer.sees('预计到手 ￥27.8')
     const { data } = await (await backEnd.request(`${READ}?shopCode=8883`)).json() as { data: StoreMenu }
     const goods = data.goodsCategoryDTOList!.flatMap(({ goodsDetailList = [] }) => goodsDetailList)
-    Object.assign(goods.find(({ id }) => id === 103)!, { min: undefined, marketTimeLimitDiscountList: [] })
-    Object.assign(goods.find(({ id }) => id === 406)!, { goodsStock: 0 })
+    Object.assign(goods.find(({ id }) => Number(id) === 103)!, { min: undefined, marketTimeLimitDiscountList: [] })
+    Object.assign(goods.find(({ id }) => Number(id) === 406)!, { goodsStock: 0 })
     control.next(READ, { code: 200, message: '', data })
     await shell.relaunch(MENU, { shopSn: STORE })
     await customer.sees('部分商品已售罄')
@@ -114,7 +114,7 @@ describe('the menu', () => {
   it('has the prices of now, in the sheet of a goods and after a longer absence', async () => {
     const customer = await openMenu()
     const { data } = await (await backEnd.request(`${READ}?shopCode=8883`)).json() as { data: StoreMenu }
-    const berry = data.goodsCategoryDTOList!.flatMap(({ goodsDetailList = [] }) => goodsDetailList).find(({ id }) => id === 103)!
+    const berry = data.goodsCategoryDTOList!.flatMap(({ goodsDetailList = [] }) => goodsDetailList).find(({ id }) => Number(id) === 103)!
     Object.assign(berry, { min: 880, marketTimeLimitDiscountList: berry.marketTimeLimitDiscountList!.map(one => ({ ...one, activityPrice: 880 })) })
     control.next(READ, { code: 200, message: '', data })
     await shell.relaunch(MENU, { shopSn: STORE })

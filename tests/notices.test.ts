@@ -53,7 +53,7 @@ describe('a notice for some customers', () => {
     ['before its time', { startTime: '2089-01-01 00:00:00' }],
     ['after its time', { endTime: '2021-01-01 00:00:00' }],
     ['with pages that can\'t be read', { ejectPageUrl: '{' }],
-    ['of an unknown style', { noticeStyle: '2' }],
+    ['of an unknown style', { noticeStyle: 3 }],
   ])('does not show %s', async (_, more) => {
     const { customer } = await open(more)
     await wait(60)

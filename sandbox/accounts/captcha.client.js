@@ -32,7 +32,7 @@
     async show() {
       if (!this.appId.endsWith('seamless')) return this.showPuzzle()
       const { code, data } = await ask('check')
-      this.told(code === 200 ? { ret: 0, ...data } : { ret: 1 })
+      this.told(Number(code) === 200 ? { ret: 0, ...data } : { ret: 1 })
     }
 
     async showPuzzle() {
@@ -61,7 +61,7 @@
       slider.oninput = () => { piece.style.left = left(slider.value) }
       slider.onchange = async () => {
         const { code, data, message } = await ask('solve', { id: puzzle?.id, place: slider.value })
-        if (code === 200) return end({ ret: 0, ...data })
+        if (Number(code) === 200) return end({ ret: 0, ...data })
         words.textContent = message
         void begin()
       }

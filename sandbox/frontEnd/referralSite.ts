@@ -50,7 +50,7 @@ function home({ settledAmount, entries }) {
 }
 
 fetch('/corvel/api/dist/user/overview', { headers: { token } }).then(answer => answer.json()).then(({ code, data, message }) => {
-  if (code !== 200) add(main, 'p', message)
+  if (Number(code) !== 200) add(main, 'p', message)
   else (route === 'goodsList' ? goodsList : home)(data)
 }).catch(() => add(main, 'p', '网络不给力，请稍后重试'))
 </script>`

@@ -29,13 +29,13 @@ async function ask(path, body) {
 at('send').onclick = () => new HumanCheck('sandbox-seamless', async ({ ticket }) => {
   const mobile = at('tel').value
   const { code, message } = await ask('/corvel/public/sms/getMobileCaptchaBySvcWeixin', { mobile, ticket, sixDigit: true })
-  if (code !== 200) return tell(message, true)
+  if (Number(code) !== 200) return tell(message, true)
   const sent = await (await fetch('/sandbox/sms?mobile=' + encodeURIComponent(mobile))).json()
   tell('模拟短信：您的验证码是 ' + sent.code)
 }).show()
 at('go').onclick = async () => {
   const { code, data, message } = await ask('/corvel/user/registerAutoLogin', { ...context, tel: at('tel').value, verifyCode: at('code').value })
-  if (code !== 200) return tell(message, true)
+  if (Number(code) !== 200) return tell(message, true)
   const { legacyToken, ...info } = data
   post({ token: legacyToken, isAuth: info.isAuth, cardDetailId: context.cardDetailId, inviterMobile: context.inviterMobile, info: { ...info, cardDetailId: context.cardDetailId, inviterMobile: context.inviterMobile } })
 }

@@ -1,3 +1,4 @@
+import type { AppNotice } from '@/api/records/app'
 import type { AnnualBill, AnnualBillPrize } from '@/api/records/bill'
 import type { TermBeginsRecord } from '@/api/records/capsule'
 import type { CharityCertificate, CharityCodeRecord } from '@/api/records/charity'
@@ -120,7 +121,7 @@ export const getOrderPrize = post<OrderPrize>('/corvel/activity/prize')
 /** The prizes of a mall order. */
 export const getMallOrderPrize = post('/corvel/activity/mallPrize')
 /** The targeted notice for this user. */
-export const getAppNotice = get('/corvel/market/crowd/operation/getAppNotice')
+export const getAppNotice = get<AppNotice | null>('/corvel/market/crowd/operation/getAppNotice')
 /** Marks a targeted notice as shown. */
 export const updateAppNotice = post('/corvel/market/crowd/operation/updateAppNotice?id={id}')
 /** What a Douyin voucher code gives, before it is redeemed. */

@@ -24,7 +24,7 @@ export const NUMBERS = new Set(`
   jumpPageType jumpType ladderId lastAllowedCount lastCount lat latitude left level limitCnt limitGiftCount limitInviteCount limitMallFlag
   limitPicCount linePrice lng logoutStatus longitude lotteryActivityId lotteryId makingGoodsCount makingOrderCount mallGoodsId marketPrice maxHeight
   memberDayTimes memberDiscountAmount memberId memberLevel memberPoints memberPrice membershipGift memberType merBalance min minClubTogetherPrice
-  minGroupPrice minimumDeliveryQuantity minLevel mixedPaymentMoney money needNumber nextLevelConsume noConsumeSum num number numberTimes
+  minGroupPrice minimumDeliveryQuantity minLevel mixedPaymentMoney money needNumber nextLevelConsume noConsumeSum noticeStyle num number numberTimes
   nutrientStandard nutrientType nutritionRecord oldStatus oldUserSum orderCount orderDeliverType orderFlag orderOrRefundOrder orderStatus orderType
   packingMoney pageButtonStatus pages parValue payId payType perValue pickUpMode pointCardActivityType pointCardType pointCost pointsExchangeType
   pointsExclusiveExchange popupType preferenceType previewTime price priceOrg priceShow prizeId prizeStatus prizeStatus2 prizeType purchaseNum

@@ -71,6 +71,18 @@ describe('an order that looks unpaid', () => {
     expect(findMember('13800000005')!.balance).toBe(balance! - findOrder(UNPAID)!.realTotalMoney)
   })
 
+  it('can be paid after all when the balance seemed to have done it', async () => {
+    const customer = await openApp(DETAIL, { as: '13800000005', query: { orderNo: UNPAID } })
+    findOrder(UNPAID)!.payType = 1
+    await wait(5000)
+    control.next('/corvel/order/rePay', { code: 200, message: 'success' })
+    await customer.taps('立即付款')
+    await customer.sees('支付确认中')
+    await wait(30000)
+    await customer.taps('立即付款')
+    await customer.sees('等待门店接单')
+  })
+
   it('may have closed while it was being paid: its page says that the money goes back', async () => {
     const customer = await openApp(LIST, { as: '13800000005' })
     await customer.taps('立即支付')

@@ -74,18 +74,18 @@ const PAUSE = 1000
 /** ms until the customer may go on while the reading does; and where no payment app is involved and the order can't even be read */
 const COVERED = 30000
 const SILENT = 3000
-/** ms; an app that reports no payment may be wrong, and so long the back end may take to hear of one */
+/** ms; an app that reports no payment may be wrong, and so long the back end may take to hear of one; the same for a balance that seems to have paid */
 const DOUBT = 5000
 
 /** Reads an order until the back end knows how its payment has ended. A lost answer is asked for again; closing the page ends it. */
-async function confirm<T>(page: Page, orderNo: string, { read, ended, quick, late }: Watched<T>): Promise<PaymentEnd> {
+async function confirm<T>(page: Page, orderNo: string, { read, ended, quick, late }: Watched<T>, doubts: boolean): Promise<PaymentEnd> {
   const { app, paid } = placedOrder(orderNo) ?? {}
   const begun = now()
   const endOf = (record: T): PaymentEnd | undefined => {
     const end = ended(record)
     if (app && paid) return end === 'failed' ? 'returned' : end ?? (quick ? 'unknown' : undefined)
-    if (end || !app || now() - begun < DOUBT) return end
-    noteOrder(orderNo, { app: undefined })
+    if (end || !doubts || now() - begun < DOUBT) return end
+    noteOrder(orderNo, { app: undefined, paid: undefined })
     return 'failed'
   }
 
@@ -125,7 +125,7 @@ export async function payOrder<T>(page: Page, { payType, params, ...watched }: P
   // without an app it was paid when it was placed
   if (!app || !page.closed) rememberOrder(params.orderSn, { app, paid: !app, settled: false })
   if (app && !page.closed && await startAppPayment(app, params)) noteOrder(params.orderSn, { paid: true })
-  const end = page.closed ? 'unknown' : await confirm(page, params.orderSn, watched)
+  const end = page.closed ? 'unknown' : await confirm(page, params.orderSn, watched, !!app)
   if (end !== 'failed') purse.spent()
   return end
 }
@@ -136,9 +136,12 @@ export async function payOrder<T>(page: Page, { payType, params, ...watched }: P
  */
 export async function isUnpaid<T>(page: Page, orderNo: string, watched: Watched<T>): Promise<boolean> {
   const { app, paid } = placedOrder(orderNo) ?? {}
-  if (paid) void page.toast('支付确认中，请稍候')
-  if (!app || paid) return !paid
-  const end = await new Promise<PaymentEnd>(resolve => void confirm(page, orderNo, { ...watched, late: () => resolve('unknown') }).then(resolve))
+  if (!app && !paid) return true
+  if (app && paid) {
+    void page.toast('支付确认中，请稍候')
+    return false
+  }
+  const end = await new Promise<PaymentEnd>(resolve => void confirm(page, orderNo, { ...watched, late: () => resolve('unknown') }, true).then(resolve))
   if (end === 'paid') {
     purse.spent()
     void page.toast('支付成功')

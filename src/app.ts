@@ -5,7 +5,7 @@ import { watch } from 'vue'
 import { compressAppVersionSettingInfo, createUserInfo } from '@/api'
 import { onExpired } from '@/api/request'
 import { queryByStoreCode as askStore } from '@/api/store'
-import { namesTab, openLink, openTabLink, openWebPage } from '@/common/links'
+import { namesTab, openLink, openTabLink } from '@/common/links'
 import { endMusic } from '@/common/music'
 import { getLoginToken_ali, setUpOneClick } from '@/common/oneClick'
 import { GetQueryString, readScene, recordOf } from '@/common/query'
@@ -27,7 +27,10 @@ export async function start(route: Route, query: Query = {}): Promise<void> {
   launch()
   await enter(route, query)
   shell.push.listen(onNotification)
-  shell.onCard((path, query) => enter(shell.routeOf(path) ?? HOME, query))
+  shell.onCard(link => {
+    const { route = HOME, query } = shell.readLink(link)
+    return enter(route, query)
+  })
 }
 
 /** Comes to the front with this page alone. */
@@ -119,13 +122,7 @@ function onNotification({ notificationEventType, extras }: PushNotification): vo
   shell.push.setBadge(0)
   const link = globalData.isIos ? extras?.url_intentIos : extras?.url_intentAndroid
   if (notificationEventType !== 'notificationOpened' || !link) return
-  if (/^http/i.test(link)) {
-    openWebPage(link)
-  } else if (namesTab(link)) {
-    openTabLink(link)
-  } else {
-    void openLink(link)
-  }
+  void (namesTab(link) ? openTabLink(link) : openLink(link))
 }
 
 async function readVersionPolicy() {

@@ -17,6 +17,9 @@ export const STATIC_HOST = setting('VITE_STATIC_HOST', origin)
 /** Base address of the older back end. */
 export const LEGACY_BASE_URL = setting('VITE_LEGACY_BASE_URL', () => `${origin()}/webKvo`)
 
+/** Whether an address is one of the chain's own, as far as these settings name them. */
+export const isOurs = (address: string) => [origin, JAVA_HTTP_REQUEST_URL, FRONT_END_HOST, STATIC_HOST, LEGACY_BASE_URL, CHAT_ADDRESS].some(ours => new URL(ours()).origin === new URL(address, origin()).origin)
+
 export const LOGIN_HTML_URL = () => `${FRONT_END_HOST()}/kvo-login-h5/prod4/#/`
 export const PRIVATE_HTML_URL = () => `${FRONT_END_HOST()}/kvoPrivateNewProd.html`
 export const USER_AGREEMENT_URL = () => `${FRONT_END_HOST()}/agreement.html`

@@ -1,8 +1,8 @@
 /** How the top of a page is drawn; without a word the shell's bar with title, back and home button. */
 export type Bar = 'title' | 'none' | 'noHome'
 
-export interface PageRow {
-  route: Route
+export interface PageRow<R = Route> {
+  route: R
   title: string
   bar: Bar
   /** of the bar, where it isn't white */
@@ -12,8 +12,13 @@ export interface PageRow {
   /** drawn by the phone itself on older app versions; browse tasks do not count on it */
   native: boolean
   pullDown: boolean
-  /** shows or needs what the page before has left for it: whoever signs in as another member finds nothing there */
-  handedOver: boolean
+  /**
+   * Lives from what the page before has left for it: whoever signs in as another member finds nothing there.
+   * Whoever comes by a link begins on the page named here.
+   */
+  handedOver?: R
+  /** a printed code (`q`) opens it all the same */
+  printed?: boolean
   /** keys of its query that say nothing of anybody here, though they may elsewhere */
   ofNobody?: string[]
 }
@@ -22,7 +27,7 @@ const DEFAULT_TITLE = 'Brenvocorvel'
 export const HOME = 'pages/index/index/index'
 export const ORDER_TAB = 'pages/order/orderList/orderListApp'
 
-type Row = readonly [route: string, title: string | undefined, options?: Partial<Omit<PageRow, 'route' | 'title'>>]
+type Row<R> = readonly [route: R, title: string | undefined, options?: Partial<Omit<PageRow<R>, 'route' | 'title'>>]
 
 const rows = [
   // Tab pages and their neighbours
@@ -30,24 +35,24 @@ const rows = [
   ['pages/order/orderList/orderList', '订单列表'],
   ['pages/order/orderList/orderListApp', '订单列表', { tab: true, native: true }],
   ['pages/my/my-index/my-index', ' ', { bar: 'none', tab: true }],
-  ['pages/my/privatePage/privatePage', '', { bar: 'none' }],
+  ['pages/my/privatePage/privatePage', '', { bar: 'none', handedOver: HOME }],
   ['pages/my/vipCode/vipCode', '', { bar: 'none' }],
   ['pages/mall/mallList/mallList', '会员商城', { tab: true }],
 
   // Gift cards, coupon packs, subscriptions, campaigns
-  ['packageActivity/pages/couponRefund/couponRefund', '套券退款', { handedOver: true }],
+  ['packageActivity/pages/couponRefund/couponRefund', '套券退款', { handedOver: ORDER_TAB }],
   ['packageActivity/pages/couponGroup/coupon/coupon', '套券', { ofNobody: ['code'] }],
   ['packageActivity/pages/couponGroup/detail/detail', '套券详情', { ofNobody: ['id'] }],
   ['packageActivity/pages/couponGroup/couponDetail/couponDetail', '', { bar: 'none' }],
   ['packageActivity/pages/couponGroup/conDetail/conDetail', '确认自提信息'],
   ['packageActivity/pages/couponGroup/couponProtocal/couponProtocal', '预付费券包协议', { ofNobody: ['id'] }],
-  ['packageActivity/pages/couponGroup/couponResult/couponResult', '支付结果'],
+  ['packageActivity/pages/couponGroup/couponResult/couponResult', '支付结果', { handedOver: ORDER_TAB }],
   ['packageActivity/pages/lottery/lottery/lottery', '我要抽奖'],
   ['packageActivity/pages/pointCard/pointCard', '集点卡', { bar: 'none' }],
   ['packageActivity/pages/bill/billIndex/billIndex', 'Brenvo2022年度账单'],
-  ['packageActivity/pages/bill/billSwiper/billSwiper', 'Brenvo2022年度账单', { handedOver: true }],
+  ['packageActivity/pages/bill/billSwiper/billSwiper', 'Brenvo2022年度账单', { handedOver: 'packageActivity/pages/bill/billIndex/billIndex' }],
   ['packageActivity/pages/bill/billEnergy/billEnergy', 'Brenvo2022年度账单'],
-  ['packageActivity/pages/bill/addressSelect/addressSelect', '选择收货地址', { handedOver: true }],
+  ['packageActivity/pages/bill/addressSelect/addressSelect', '选择收货地址', { handedOver: 'packageActivity/pages/bill/billEnergy/billEnergy' }],
   ['packageActivity/pages/giftCard/cardIndex/cardIndex', '礼品卡'],
   ['packageActivity/pages/giftCard/cardDetail/cardDetail', '', { ofNobody: ['id'] }],
   ['packageActivity/pages/giftCard/paySucc/paySucc', ''],
@@ -59,17 +64,17 @@ const rows = [
   ['packageActivity/pages/termBegins/termWelfare/termWelfare', 'Brenvo2023秋季开学季'],
   ['packageActivity/pages/newComer/newComerReceive/newComerReceive', 'BrenvoLarkmoor', { ofNobody: ['code'] }],
   ['packageActivity/pages/cycleBuy/cyclePlan', '配送计划'],
-  ['packageActivity/pages/cycleBuy/verification', '核销码', { handedOver: true }],
+  ['packageActivity/pages/cycleBuy/verification', '核销码', { handedOver: ORDER_TAB }],
   ['packageActivity/pages/cycleBuy/cycleBuy', '周期购'],
   ['packageActivity/pages/newComer/poster/poster', ' '],
   ['packageActivity/pages/newComer/newComerSearch/newComerSearch', '搜索福利群'],
   ['packageActivity/pages/vipCard/vipCardIndex/vipCardIndex', '会员卡定制'],
   ['packageActivity/pages/vipCard/uploadCard/uploadCard', '上传卡面'],
-  ['packageActivity/pages/vipCard/cropPic/cropPic', '编辑图片'],
-  ['packageActivity/pages/vipCard/selectAddr/selectAddr', '填写收货地址'],
-  ['packageActivity/pages/vipCard/succDone/succDone', '卡片制作中'],
+  ['packageActivity/pages/vipCard/cropPic/cropPic', '编辑图片', { handedOver: 'packageActivity/pages/vipCard/uploadCard/uploadCard' }],
+  ['packageActivity/pages/vipCard/selectAddr/selectAddr', '填写收货地址', { handedOver: 'packageActivity/pages/vipCard/uploadCard/uploadCard' }],
+  ['packageActivity/pages/vipCard/succDone/succDone', '卡片制作中', { handedOver: 'packageActivity/pages/vipCard/vipCardIndex/vipCardIndex' }],
   ['packageActivity/pages/certificate/certificateIndex/certificateIndex', '公益证书活动'],
-  ['packageActivity/pages/certificate/certificateDetail/certificateDetail', '', { colour: '#F7D768' }],
+  ['packageActivity/pages/certificate/certificateDetail/certificateDetail', '', { colour: '#F7D768', handedOver: 'packageActivity/pages/certificate/certificateIndex/certificateIndex' }],
   ['packageActivity/pages/vote/vote/vote', 'Brenvo早餐厨神挑战赛'],
   ['packageActivity/pages/vote/result/result', 'Brenvo早餐厨神挑战赛'],
   ['packageActivity/pages/termBegins/termLast/index', '', { colour: '#2dad67' }],
@@ -78,16 +83,16 @@ const rows = [
   // Menu, checkout, store orders, group buying
   ['packageOrder/pages/collage/collageOrder/collageOrder', '订单详情'],
   ['packageOrder/pages/collage/inCollage/inCollage', '拼团'],
-  ['packageOrder/pages/collage/collageSubmitOrder/collageSubmitOrder', '提交订单', { handedOver: true }],
+  ['packageOrder/pages/collage/collageSubmitOrder/collageSubmitOrder', '提交订单', { handedOver: 'packageOrder/pages/collage/inCollage/inCollage' }],
   ['packageOrder/pages/orderDetail/orderDetail', '', { bar: 'none' }],
   ['packageOrder/pages/orderDetailDeliver/orderDetailDeliver', '订单详情', { bar: 'none' }],
   ['packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp', '订单详情', { bar: 'none', native: true }],
   ['packageOrder/pages/goodsList/goodsList', '', { bar: 'none' }],
   ['packageOrder/pages/goodsListSearch/goodsListSearch', '搜索商品'],
   ['packageOrder/pages/goodsListScan/goodsListScan', '扫码加购'],
-  ['packageOrder/pages/orderSubmit/orderSubmit', '确认订单', { handedOver: true }],
+  ['packageOrder/pages/orderSubmit/orderSubmit', '确认订单', { handedOver: 'packageOrder/pages/goodsList/goodsList', printed: true }],
   ['packageOrder/pages/orderEvaluate/orderEvaluate', '订单评价', { bar: 'none' }],
-  ['packageOrder/pages/orderResult/orderResult', '支付结果', { handedOver: true }],
+  ['packageOrder/pages/orderResult/orderResult', '支付结果', { handedOver: ORDER_TAB }],
   ['packageOrder/pages/groupGoodsDetail/groupGoodsDetail', '套餐商品详情', { bar: 'none' }],
   ['packageOrder/pages/nutritionCal/nutritionCal', '营养计算器'],
 
@@ -106,13 +111,13 @@ const rows = [
   ['packageMy/pages/my-coupon/my-coupon', '我的优惠券'],
   ['packageMy/pages/my-rechargeRecord/my-rechargeRecord', '余额明细'],
   ['packageMy/pages/my-rechargePage/my-rechargePage', '充值'],
-  ['packageMy/pages/my-chooseCoupon/my-chooseCoupon', '', { handedOver: true }],
+  ['packageMy/pages/my-chooseCoupon/my-chooseCoupon', '', { handedOver: 'packageMy/pages/my-rechargePage/my-rechargePage' }],
   ['packageMy/pages/my-notuse-coupon/my-notuse-coupon', '已使用/已过期优惠券'],
   ['packageMy/pages/my-about/my-about', '关于', { bar: 'none' }],
   ['packageMy/pages/myUnsubscribe/myUnsubscribe', '账号注销'],
   ['packageMy/pages/my-gift/my-gift', ' ', { bar: 'none' }],
   ['packageMy/pages/my-redemption/my-redemption', '兑换中心'],
-  ['packageMy/pages/my-rechargeFinish/my-rechargeFinish', ' ', { bar: 'none', handedOver: true }],
+  ['packageMy/pages/my-rechargeFinish/my-rechargeFinish', ' ', { bar: 'none', handedOver: 'packageMy/pages/my-rechargePage/my-rechargePage' }],
   ['packageMy/pages/my-level/my-level', '', { bar: 'none' }],
   ['packageMy/pages/my-level/my-level-explain', '会员等级说明&积分说明'],
   ['packageMy/pages/my-task/my-task', '活动中心'],
@@ -120,38 +125,38 @@ const rows = [
   ['packageMy/pages/privacy-list/privacy-list', '个人信息与权限表单'],
   ['packageMy/pages/privacy-setting/privacy-setting', '隐私设置'],
   ['packageMy/pages/privacy-userInfo/privacy-userInfo', '隐私设置'],
-  ['packageMy/pages/privacy-userInfoDetail/privacy-userInfoDetail', '', { pullDown: true }],
+  ['packageMy/pages/privacy-userInfoDetail/privacy-userInfoDetail', '', { pullDown: true, handedOver: 'packageMy/pages/privacy-userInfo/privacy-userInfo' }],
   ['packageMy/pages/vitalityPoint/vitalityPoint', '活力点'],
   ['packageMy/pages/privacy-view/privacy-view', '隐私政策历史查阅'],
   ['packageMy/pages/my-lottery/my-lottery', '', { bar: 'none' }],
-  ['packageMy/pages/my-lottery-address/my-lottery-address', '收货地址', { handedOver: true }],
+  ['packageMy/pages/my-lottery-address/my-lottery-address', '收货地址', { handedOver: 'packageMy/pages/my-lottery/my-lottery' }],
 
   // Sign-in, stores, addresses, member records
-  ['packageIndex/pages/addressChange/addressChange', '选择收货地址'],
+  ['packageIndex/pages/addressChange/addressChange', '选择收货地址', { handedOver: 'packageIndex/pages/addressSelect/addressSelect' }],
   ['packageIndex/pages/addressSelect/addressSelect', '选择地址'],
   ['packageIndex/pages/storeSelect/storeSelect', '选择门店'],
   ['packageIndex/pages/storeSelect/storeSelectApp', '选择门店', { native: true }],
   ['packageIndex/pages/storeSearch/storeSearch', '查找门店'],
   ['packageIndex/pages/storeSearch/storeSearchApp', '查找门店', { native: true }],
-  ['packageIndex/pages/storeChange/storeChange', '切换配送门店', { handedOver: true }],
+  ['packageIndex/pages/storeChange/storeChange', '切换配送门店', { handedOver: 'packageOrder/pages/goodsList/goodsList' }],
   ['packageIndex/pages/agreement/agreement', '协议'],
   ['packageIndex/pages/kvoInternalWebWiew/kvoInternalWebWiew', ''],
   ['packageIndex/pages/web-view/web-view', ''],
   ['packageIndex/pages/integralList/integralList', '积分'],
   ['packageIndex/pages/loginWebWiew/loginWebWiew', ''],
-  ['packageIndex/pages/registerGiftPopup/registerGiftPopup', ''],
-  ['packageIndex/pages/tripartiteWebView/tripartiteWebView', ''],
+  ['packageIndex/pages/registerGiftPopup/registerGiftPopup', '', { handedOver: HOME }],
+  ['packageIndex/pages/tripartiteWebView/tripartiteWebView', '', { handedOver: 'packageIndex/pages/loginWebWiew/loginWebWiew' }],
   ['packageIndex/pages/login/login', '登录'],
   ['packageIndex/pages/wxLogin/wxLogin', ''],
   ['packageIndex/pages/loginPhone/loginPhone', ''],
   ['packageIndex/pages/addressSearch/addressSearch', '查找地址'],
-  ['packageIndex/pages/register-result/register-result', '注册成功'],
+  ['packageIndex/pages/register-result/register-result', '注册成功', { handedOver: HOME }],
   ['packageIndex/pages/communityCeremony/communityCeremony', '领券中心', { ofNobody: ['code'] }],
-  ['packageIndex/pages/communityCeremony/ceremonyResult', '领券中心'],
+  ['packageIndex/pages/communityCeremony/ceremonyResult', '领券中心', { handedOver: 'packageIndex/pages/communityCeremony/communityCeremony' }],
   ['packageIndex/pages/collectPraise/collectPraise', '集赞领券', { ofNobody: ['code'] }],
-  ['packageIndex/pages/consumeDetail/consumeDetail', '', { handedOver: true }],
+  ['packageIndex/pages/consumeDetail/consumeDetail', '', { handedOver: 'packageMy/pages/my-rechargeRecord/my-rechargeRecord' }],
   ['packageIndex/pages/myIndexSetting/myIndexSetting', '设置'],
-  ['packageIndex/pages/wxloginCode/wxloginCode', ''],
+  ['packageIndex/pages/wxloginCode/wxloginCode', '', { handedOver: 'packageIndex/pages/wxLogin/wxLogin' }],
   ['packageIndex/pages/myLevelGrowth/myLevelGrowth', '365天余额消费'],
   ['packageIndex/pages/equityCard/equityCard', '绑定联谊卡/礼品卡'],
   ['packageIndex/pages/equityCardInfo/equityCardInfo', '联谊卡详情'],
@@ -164,29 +169,50 @@ const rows = [
   ['packageMall/pages/diyShoppingCart/diyShoppingCart', '购物车'],
   ['packageMall/pages/evaluationList/evaluationList', '商品评价'],
   ['packageMall/pages/selectAddress/selectAddress', '选择门店'],
-  ['packageMall/pages/chooseDeliveryAddress/chooseDeliveryAddress', '选择收货地址', { handedOver: true }],
+  ['packageMall/pages/chooseDeliveryAddress/chooseDeliveryAddress', '选择收货地址', { handedOver: 'pages/mall/mallList/mallList' }],
   ['packageMall/pages/selectAddress/selectAddressApp', '选择门店', { native: true }],
-  ['packageMall/pages/submitOrder/submitOrder', '确认订单', { handedOver: true }],
+  ['packageMall/pages/submitOrder/submitOrder', '确认订单', { handedOver: 'packageMall/pages/diyShoppingCart/diyShoppingCart' }],
   ['packageMall/pages/orderDetail/orderDetail', '订单详情'],
-  ['packageMall/pages/refund/refund', '商品退款', { handedOver: true }],
+  ['packageMall/pages/refund/refund', '商品退款', { handedOver: ORDER_TAB }],
   ['packageMall/pages/weChatOficialAccount/weChatOficialAccount', ''],
   ['packageMall/pages/categoryNav/categoryNav', ''],
   ['packageMall/pages/groupDetails/groupDetails', '拼团详情'],
   ['packageMall/pages/groupBuy/groupBuyDetail/groupBuyDetail', '拼团页面', { pullDown: true }],
 
   // Tasks and referrals
-  ['packageDist/pages/withdraw/withdraw', '提现'],
-  ['packageDist/pages/h5/index', undefined],
+  ['packageDist/pages/withdraw/withdraw', '提现', { handedOver: 'pages/mall/mallList/mallList' }],
+  ['packageDist/pages/h5/index', undefined, { handedOver: 'pages/mall/mallList/mallList' }],
   ['packageDist/pages/invite/index', '邀请客户'],
   ['packageDist/pages/share/index', '分享'],
   ['packageDist/pages/taskCenter/taskCenter', '任务中心'],
   ['packageDist/pages/taskLogging/taskLogging', '任务记录'],
   ['packageDist/pages/taskDetail/taskDetail', '任务详情', { bar: 'none' }],
   ['packageDist/pages/eventDetail/eventDetail', '', { bar: 'none' }],
-] as const satisfies Row[]
+] as const satisfies Row<string>[]
 
 export type Route = typeof rows[number][0]
 
+const table: readonly Row<Route>[] = rows
+
 /** Every page that the app can open, by its route. */
-export const pageTable: ReadonlyMap<string, PageRow> = new Map((rows as readonly Row[]).map(([route, title = DEFAULT_TITLE, options]) =>
-  [route, { route: route as Route, title, bar: 'title', tab: false, native: false, pullDown: false, handedOver: false, ...options }]))
+export const pageTable: ReadonlyMap<string, PageRow> = new Map(table.map(([route, title = DEFAULT_TITLE, options]) =>
+  [route, { route, title, bar: 'title', tab: false, native: false, pullDown: false, ...options }]))
+
+/**
+ * All that a link may say to a page, whoever has written it. What pages say to each other besides, such as where to
+ * deliver or which card pays, is taken from no link, and isn't shown in the address bar.
+ */
+export const linkFields: ReadonlySet<string> = new Set([
+  // printed codes and scenes, which carry these fields as well
+  ['q', 'scene', 'qrCode', 'qrType', 'charitableCode', 'exchangeCode', 'lotteryCode', 'lotteryId', 'skuId', 'skuCode', 'goodsGroupId', 'goodsGroupParam'],
+  // where the customer comes from, and who has sent him
+  ['qd', 'aType', 'termQd', 'dcType', 'channel', 'outItemId', 'registerId', 'cardDetailId', 'parentPageName'],
+  ['distributionInviteUserId', 'user', 'userId', 'mobile', 'shareMobile', 'inviterMobile', 'inviteFlag', 'inviteUserName'],
+  // a store, and what to show of its menu
+  ['shopSn', 'shopCode', 'shopId', 'city', 'Inv', 'Inj', 'naviType', 'navitype', 'indexFlag', 'tipsIndex', 'sType', 'sId', 'sIndex', 'infoId', 'infoWrapIndex', 'infoIndex'],
+  // a page that the chain has arranged, a tab, a web page
+  ['p', 'pType', 'pageCid', 'pageType', 'pageId', 'type', 'navType', 'activeIndex', 'jumpType', 'parentId', 'categoryId', 'isBirthday', 'isIndex', 'link'],
+  // what the page is about
+  ['id', 'g', 'goodsId', 'groupId', 'itemId', 'activityId', 'code', 'aId', 'voteId', 'gpId', 'clubGroupId', 'popupPointCard', 'giftId', 'bindId', 'ids'],
+  ['orderNo', 'orderFlag', 'zqg', 'status', 'joinId', 'giftCardNo', 'giveKey', 'friendShipCardNo'],
+].flat())

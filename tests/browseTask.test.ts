@@ -2,6 +2,7 @@ import { app } from '@sandbox/backEnd'
 import { control } from '@sandbox/control'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { getTaskActivity } from '@/api/task'
+import { openTarget } from '@/features/task/deeds'
 import { getActivity, watchBrowseTasks } from '@/features/task/residenceTime'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
@@ -10,6 +11,7 @@ import { ended, openApp, startAtNoon, wait } from './app'
 watchBrowseTasks()
 
 const TARGET = 'packageIndex/pages/web-view/web-view'
+const MENU = 'packageOrder/pages/goodsList/goodsList'
 const PATH = '/corvel/miniapp/collect/point/card/complete/activity/*'
 const KEYS = ['liulanFlag', 'globalData', 'ajoinId', 'finishTime'] as const
 const left = () => KEYS.filter(key => shell.storage.get(key) !== '')
@@ -50,6 +52,20 @@ it('rewards whoever stays long enough, once', async () => {
   await shell.back()
   expect(customer.text()).not.toContain('浏览时间不够')
   await expect(getTaskActivity({ activityId: 601 })).resolves.toMatchObject({ data: -1, message: '您已完成该任务' })
+})
+
+it.each([
+  ['that lacks its first slash', 'packageOrder/pages/nutritionCal/nutritionCal'],
+  ['to a web page', 'https://partner.example/'],
+  ['to the menu of a store that is still to be chosen', `/${MENU}`],
+])('counts a link %s', async (_, shareUrl) => {
+  await openApp('packageMall/pages/diyPage/diyPage', { as: '13800000001', stored: { latitude: 30.25, longitude: 120.13 } })
+  const { data: joinId } = await getTaskActivity({ activityId: 601 })
+  await openTarget(shell.pages().at(-1)!.page!, { activityType: 'browse', shareUrl, previewTime: 10 }, Number(joinId))
+  await wait(1000)
+  if (shareUrl.includes(MENU)) await shell.open(MENU, { shopSn: '310038883' })
+  await wait(10000)
+  expect([reports, left()]).toEqual([1, []])
 })
 
 it('counts the page that the mall tab leads on to', async () => {

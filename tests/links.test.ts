@@ -2,7 +2,7 @@ import type { MockInstance } from 'vitest'
 import type { JumpLink } from '@/api/records/decoration'
 import { app as backEnd } from '@sandbox/index'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
-import { onClickBanner, onClickJumpUrl, openTextLink, openWebPage } from '@/common/links'
+import { onClickBanner, onClickJumpUrl, openRoute, openWebPage, webAddress } from '@/common/links'
 import * as shell from '@/shell'
 import { setNetwork } from '@/shell/network'
 import { openApp, startAtNoon, wait } from './app'
@@ -29,6 +29,9 @@ describe('a link of the back end', () => {
     ['the my tab', { jumpPageType: 1, basePageType: 2, jumpUrl: '/pages/my/my-index/my-index' }, 'pages/my/my-index/my-index'],
     ['the order tab', { jumpPageType: 1, basePageType: 8, jumpUrl: '/pages/order/orderList/orderList' }, 'pages/order/orderList/orderListApp'],
     ['a web page', { jumpPageType: 7, jumpType: 2, jumpUrl: '', jumpUrlH5: 'HTTPS://x.example/?a=1&b=2#c' }, WEB, { link: 'HTTPS%3A%2F%2Fx.example%2F%3Fa%3D1%26b%3D2%23c' }],
+    ['a web page that stands where a page should', { jumpPageType: 9, jumpUrl: ' https://x.example/?from=pages/index/index/index' }, WEB, { link: 'https%3A%2F%2Fx.example%2F%3Ffrom%3Dpages%2Findex%2Findex%2Findex' }],
+    ['a page though a line break was copied along', { jumpPageType: 9, jumpUrl: '/packageMall/pages/evaluationList/evaluationList?goodsId=7001\n' }, 'packageMall/pages/evaluationList/evaluationList', { goodsId: '7001' }],
+    ['the store picker in place of a menu without a store', { jumpPageType: 1, jumpUrl: `/${MENU}` }, PICKER, { tipsIndex: '3' }],
     ['a web page where no other app is named', { jumpPageType: 7, jumpType: 1, jumpUrlH5: 'https://x.example/' }, WEB, { link: 'https%3A%2F%2Fx.example%2F' }],
   ])('leads to %s', async (_, link, route, query = {}) => {
     const customer = await start(here)
@@ -130,16 +133,17 @@ describe('other links', () => {
   })
 
   it.each([
-    ['https%3A%2F%2Fx.example%2F%3Fa%3D1', WEB],
-    ['%2Fpages%2Fmy%2Fmy-index%2Fmy-index', 'pages/my/my-index/my-index'],
-    ['packageIndex/pages/storeSearch/storeSearch?city=1', 'packageIndex/pages/storeSearch/storeSearchApp'],
-    ['data:text/html,x', START],
-  ])('inside a text: %s', async (link, route) => {
+    ['https%3A%2F%2Fx.example%2F%3Fa%3D1', WEB, { link: 'https%3A%2F%2Fx.example%2F%3Fa%3D1' }],
+    ['https://x.example/?q=A%26B', WEB, { link: 'https%3A%2F%2Fx.example%2F%3Fq%3DA%2526B' }],
+    ['%2Fpages%2Fmy%2Fmy-index%2Fmy-index', 'pages/my/my-index/my-index', {}],
+    ['packageIndex/pages/storeSearch/storeSearch?city=A%26B', 'packageIndex/pages/storeSearch/storeSearchApp', { city: 'A%26B' }],
+    ['data:text/html,x', START, { pageCid: '301' }],
+  ])('inside a text: %s', async (link, route, query) => {
     vi.spyOn(console, 'warn').mockImplementation(() => {})
     const customer = await start()
-    openTextLink(link)
-    await settled()
+    await openRoute(link)
     await customer.comesTo(route)
+    expect(top().query).toEqual(query)
   })
 })
 
@@ -171,6 +175,12 @@ describe('the web-view page', () => {
   ])('shows for %o: %s', async (query, shown) => {
     await openApp(WEB, { query })
     expect(frame.mock.lastCall?.[0]).toBe(shown)
+  })
+
+  it('is shown safely where the app is', () => {
+    vi.stubGlobal('location', { protocol: 'https:' })
+    expect(['http://x.example/?a=http://b', 'HTTPS://x.example/', '/hybrid/page.html', '/\\x.example'].map(webAddress)).toEqual(['https://x.example/?a=http://b', 'HTTPS://x.example/', '/hybrid/page.html', ''])
+    vi.unstubAllGlobals()
   })
 
   it('says that an address can\'t be reached, and tries again', async () => {

@@ -256,6 +256,8 @@ describe('a prepared link', () => {
     [WEB_SIGN_IN, stranger],
     ['packageIndex/pages/web-view/web-view', stranger],
     ['packageIndex/pages/web-view/web-view', encodeURIComponent(stranger.replace('kvo-login', '%6bvo-login'))],
+    ['packageIndex/pages/web-view/web-view', encodeURIComponent(stranger.replace('prod4', 'b%2F..%2F../other/../prod4'))],
+    ['packageIndex/pages/web-view/web-view', stranger.replace('/kvo', '/x%2F..%2Fkvo')],
   ] as const)('to %s binds no account of somebody else: %s', async (route, link) => {
     const customer = await openApp(route, { query: { link } })
     await customer.comesTo(WEB_SIGN_IN)

@@ -1,6 +1,7 @@
 import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { describe, expect, it } from 'vitest'
+import { openRoute } from '@/common/links'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
@@ -75,7 +76,7 @@ describe('the energy bill', () => {
     const customer = await openApp(ENERGY, { as: '13800000001' })
     await customer.taps('领取小幸运')
     await customer.sees('小牛公仔')
-    await chosen('别处')
+    await openRoute(`/${ENERGY}?from=AddressSelect&addrInfo=别处`)
     await wait(500)
     await customer.taps('领取小幸运')
     await customer.sees('填写收货地址')

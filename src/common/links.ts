@@ -2,19 +2,47 @@ import type { JumpLink } from '@/api/records/decoration'
 import type { Route } from '@/pageTable'
 import type { Query } from '@/shell'
 import { globalData } from '@/globalData'
-import { pageTable } from '@/pageTable'
+import { HOME, pageTable } from '@/pageTable'
 import * as shell from '@/shell'
 import { getLoginToken_ali } from './oneClick'
 import { setOrderType } from './orderType'
-import { decodeText, recordOf } from './query'
+import { decodeText, entryOf, recordOf } from './query'
 import { isSignedIn } from './session'
+
+const WEB_PAGE = 'packageIndex/pages/web-view/web-view'
 
 const isWeb = (address: string) => /^https?:\/\//i.test(address)
 
-/** Shows a web address in the app's web-view page. The page decodes it once; other schemes are refused. */
-export function openWebPage(address: string): void {
-  const plain = isWeb(address) ? address : decodeText(address)
-  if (isWeb(plain)) void shell.open('packageIndex/pages/web-view/web-view', { link: encodeURIComponent(plain) })
+/** A link as it was meant: without the blanks that were copied along, and decoded where it came encoded as a whole. */
+function meant(link: string): string {
+  const text = link.trim()
+  return /^[^/?]*%2F/i.test(text) ? decodeText(text) : text
+}
+
+/** The address of a web page, or of one that is packaged with the app; nothing when it is neither. */
+export function webAddress(link: string): string {
+  const address = meant(link)
+  // an app that came safely may not show what doesn't
+  if (isWeb(address)) return location.protocol === 'https:' ? address.replace(/^http:/i, 'https:') : address
+  return /^\/(?![/\\])/.test(address) ? address : ''
+}
+
+/** Shows a web address in the app's web-view page. Other schemes are refused. */
+export async function openWebPage(link: string): Promise<void> {
+  const address = meant(link)
+  if (isWeb(address)) await shell.open(WEB_PAGE, { link: encodeURIComponent(address) })
+}
+
+/** The page that a link leads to. */
+export function pageOf(link: string): Route | undefined {
+  const target = meant(link)
+  return isWeb(target) ? WEB_PAGE : shell.readLink(target).route
+}
+
+/** Follows a link. Whatever else stands in it, and whatever field it came in, a web address opens as such. */
+async function follow(link: string, open: (link: string) => Promise<void>): Promise<void> {
+  const target = meant(link)
+  await (isWeb(target) ? openWebPage(target) : open(target))
 }
 
 /** Some pages have a twin drawn by the app itself, and links still name the other one. */
@@ -30,28 +58,31 @@ const show = (route: Route, query?: Query) => pageTable.get(route)!.tab ? shell.
  * Opens the page that a link names. Links are written by others: one that leads nowhere is told and leaves
  * the customer where he is. What an entry into ordering has said before doesn't hold for the page.
  */
-export async function openLink(link: string, how: (route: Route, query?: Query) => Promise<void> = show): Promise<void> {
-  const { path, query } = shell.splitLink(link)
-  const route = shell.routeOf(path)
-  try {
-    if (!route) throw new Error(`no page ${path}`)
-    setOrderType()
-    await how(route, query)
-  } catch (error) {
-    console.warn(error)
-    void shell.toast('页面打开失败')
-  }
+export function openLink(link: string, how: (route: Route, query?: Query) => Promise<void> = show): Promise<void> {
+  return follow(link, async target => {
+    const { route, query } = shell.readLink(target)
+    try {
+      if (!route) throw new Error(`no page ${target}`)
+      setOrderType()
+      await how(route, query)
+    } catch (error) {
+      console.warn(error)
+      void shell.toast('页面打开失败')
+    }
+  })
 }
 
 /** Switches to the tab page that a link names. */
 export function openTabLink(link: string): Promise<void> {
-  return openLink(link.includes('orderList') ? toApp(link) : link, shell.switchTab)
+  return follow(link, target => openLink(target.includes('orderList') ? toApp(target) : target, shell.switchTab))
 }
 
-/** Opens the menu when the app knows where the customer is, else the store picker. */
+/** Opens the menu of a store when the app knows where the customer is, else the store picker, to which a menu of no store would only lead on. */
 function openMenuLink(link: string): Promise<void> {
   const located = shell.storage.get('latitude') && shell.storage.get('longitude')
-  return openLink(located ? link : '/packageIndex/pages/storeSelect/storeSelectApp?tipsIndex=3')
+  const { shopSn, shopCode, sType } = entryOf(shell.readLink(link).query)
+  const named = shopSn || shopCode || sType || globalData.shopSn || globalData.shareType
+  return openLink(located && named ? link : '/packageIndex/pages/storeSelect/storeSelectApp?tipsIndex=3')
 }
 
 function openPageLink(link: string): Promise<void> {
@@ -61,16 +92,9 @@ function openPageLink(link: string): Promise<void> {
 
 export const namesTab = (link: string): boolean => /pages\/(?:index\/index\/index|my\/my-index\/my-index|order\/orderList\/orderList)/.test(link)
 
-/** Opens an in-app route that a link names, wherever it lies. */
+/** Opens what a link names, wherever it lies. */
 export function openRoute(link: string): Promise<void> {
-  return namesTab(link) ? openTabLink(link) : openPageLink(link)
-}
-
-/** Follows a link inside a text of the back end: to the web or into the app. */
-export function openTextLink(link: string): void {
-  const plain = decodeText(link)
-  if (/^http/i.test(plain)) openWebPage(plain)
-  else if (plain) void openRoute(plain)
+  return follow(link, target => namesTab(target) ? openTabLink(target) : openPageLink(target))
 }
 
 /** A link that the back end has written as JSON, at times with its quotes escaped once more. */
@@ -90,11 +114,13 @@ export function onClickJumpUrl(item: JumpLink, toHome?: (link: string) => void):
   if (pageType === 12 && moduleKey) return void shell.scrollTo(`#${CSS.escape(moduleKey)}`)
   if (!jumpUrl && !jumpUrlH5 && !item.jumpUrlZfb) return
   if (pageType === 7 && (jumpType === 1 || jumpType === 4)) return void openOtherApp(item)
-  if (pageType === 7 && jumpType === 2) return openWebPage(jumpUrlH5)
+  if (pageType === 7 && jumpType === 2) return void openWebPage(jumpUrlH5)
   if (/^kvo/i.test(jumpUrl)) return
-  if (basePage && (basePage < 3 || basePage > 7)) return void openTabLink(jumpUrl)
-  if (jumpUrl.includes('pages/index/index/index')) return toHome?.(jumpUrl)
-  void openPageLink(jumpUrl)
+  void follow(jumpUrl, async link => {
+    if (basePage && (basePage < 3 || basePage > 7)) await openTabLink(link)
+    else if (link.includes(HOME)) toHome?.(link)
+    else await openPageLink(link)
+  })
 }
 
 async function openOtherApp({ jumpUrl, jumpUrlH5, jumpUrlZfb, appIdZfb, appIdOriginal, jumpUrlApp, jumpUrlAppIos }: JumpLink) {
@@ -110,7 +136,7 @@ async function openOtherApp({ jumpUrl, jumpUrlH5, jumpUrlZfb, appIdZfb, appIdOri
     const scheme = globalData.isIos ? 'alipay' : 'alipays'
     await shell.openApp('支付宝', `${scheme}://platformapi/startapp?appId=${appIdZfb}&page=${page}${query ? `?${encodeURIComponent(query)}` : ''}`)
   } else if (jumpUrlH5) {
-    openWebPage(jumpUrlH5)
+    await openWebPage(jumpUrlH5)
   }
 }
 
@@ -126,9 +152,7 @@ function splitOnce(link: string): [string, string] {
 /** Follows a bare link text of a recharge banner; members only. */
 export function onClickBanner(link: string): void {
   if (!isSignedIn() || !link) return
-  if (/^http/i.test(link)) {
-    openWebPage(link)
-  } else if (link.includes('wxappid=wx')) {
+  if (link.includes('wxappid=wx')) {
     const [app = '', path = '', rest] = link.split('?')
     void openMiniProgram(app.split('=')[1] ?? '', `${path.split('=')[1] ?? ''}${rest ? `?${rest}` : ''}`)
   } else if (!/^kvo/i.test(link)) {

@@ -17,10 +17,11 @@ it.each([
   ['userId%3D42', undefined],
 ])('reads the scene %s', (scene, user) => expect(readScene(scene, 'user')).toBe(user))
 
-const CODE = 'https://a.cn/s?shopCode=310038883&sType=1&note=%25&shopCode'
+const CODE = 'https://a.cn/s?shopCode=310038883&sType=1&code=%25&shopCode&addrInfo=x'
 it.each([
-  ['a printed code', { q: encodeURIComponent(encodeURIComponent(CODE)) }, { shopCode: '', sType: '1', note: '%' }],
+  ['a printed code', { q: encodeURIComponent(encodeURIComponent(CODE)) }, { shopCode: '', sType: '1', code: '%' }],
   ['a code that cannot be decoded', { q: '%E5%' }, {}],
+  ['a code with a line break behind it', { q: `${encodeURIComponent(encodeURIComponent('x?shopCode=310038883'))}%0A` }, { shopCode: '310038883' }],
   ['a scene', { scene: 'user%3D42%26%26id%3D%25' }, { user: '42', id: '%' }],
-  ['all ways at once, the link first', { q: 'x?a=1&b=1&c=1', scene: 'b=2&c=2', c: '100%' }, { a: '1', b: '2', c: '100%' }],
+  ['all ways at once, the link first', { q: 'x?id=1&g=1&p=1', scene: 'g=2&p=2', p: '100%' }, { id: '1', g: '2', p: '100%' }],
 ])('reads how a page was opened: %s', (_, query, entry) => expect(entryOf(query)).toEqual(entry))

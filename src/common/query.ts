@@ -1,5 +1,6 @@
 import type { Query } from '@/shell'
 import { tidied } from '@/api/numbers'
+import { sayable } from '@/shell/route'
 
 /** A percent-encoded text as it reads; one that can't be decoded stays as it came. */
 export function decodeText(text: string): string {
@@ -40,7 +41,7 @@ const pairsOf = (text: string): [string, string][] => text.split('&').filter(Boo
  */
 export function entryOf({ q = '', scene = '', ...link }: Query): Partial<Query> {
   const code = decodeText(decodeText(q)).split('?').slice(1).join('?')
-  return { ...Object.fromEntries([...pairsOf(code), ...pairsOf(decodeText(scene))]), ...link }
+  return { ...sayable(Object.fromEntries([...pairsOf(code.trim()), ...pairsOf(decodeText(scene).trim())])), ...link }
 }
 
 /** A link as cards and printed codes carry it: each value is encoded, so that none can pass for another one. */

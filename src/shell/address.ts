@@ -5,24 +5,29 @@ import { HOME, pageTable } from '@/pageTable'
 import { running } from './device'
 import { dismiss } from './messages'
 import { prompt } from './privacy'
-import { findRoute, splitLink } from './route'
+import { findRoute, fromOutside, sayable } from './route'
 import { closeTopSheet } from './sheets'
 import { back, openEntries, pages, relaunch, switchTab } from './stack'
 
-/** A longer query stays in the session as long as its page is on top; the address says only that there is one. */
-const LONGEST = 1500
-const KEPT = '~'
+/** The address that the app has written last, with all that its page was opened with: a reload finds it in the session. */
+const KEPT = 'page'
+interface Kept { address?: string, query?: Query }
 
-/** The page that the address bar names, so that a reload or a pasted address opens it. */
+/** A longer query stays in the session alone. */
+const LONGEST = 1500
+
+/** The page that the address bar names: the app's own after a reload, else one that somebody has typed or linked to. */
 export function readAddress(): { route: Route, query: Query } {
-  const { path, query } = splitLink(location.hash.replace(/^#/, ''))
+  const [path = '', ...rest] = location.hash.slice(1).split('?')
   const route = findRoute(path)
   if (!route) return { route: HOME, query: {} }
-  if (query[KEPT]) return { route, query: keptQuery() }
-  return { route, query: Object.fromEntries(new URLSearchParams(location.hash.split('?').slice(1).join('?'))) }
+  // a blank may have been copied along
+  const said = Object.fromEntries(Array.from(new URLSearchParams(rest.join('?')), ([key, value]) => [key, value.trim()]))
+  const { address, query = said } = kept()
+  return address === location.hash ? { route, query } : fromOutside(route, said)
 }
 
-function keptQuery(): Query {
+function kept(): Kept {
   try {
     return JSON.parse(sessionStorage.getItem(KEPT) ?? '{}')
   } catch {
@@ -30,21 +35,19 @@ function keptQuery(): Query {
   }
 }
 
-/** A sign-in that goes along to a web page is for nobody to read or to copy. */
-function addressOf({ route, query: { token: _, ...query } }: { route: string, query: Query }): string {
-  const text = new URLSearchParams(query).toString()
-  if (text.length <= LONGEST) {
-    sessionStorage.removeItem(KEPT)
-    return `#/${route}${text ? `?${text}` : ''}`
-  }
-  sessionStorage.setItem(KEPT, JSON.stringify(query))
-  return `#/${route}?${KEPT}=1`
+/** What no link may say is for nobody to read or to copy either. */
+function addressOf({ route, query }: { route: Route, query: Query }): string {
+  const text = new URLSearchParams(pageTable.get(route)!.handedOver ? {} : sayable(query)).toString()
+  return `#/${route}${text && text.length <= LONGEST ? `?${text}` : ''}`
 }
 
 /** Writes the topmost page into the address bar. */
 function showAddress(): void {
   const top = pages().at(-1)
-  if (top && location.hash !== addressOf(top)) history.replaceState(history.state, '', addressOf(top))
+  if (!top) return
+  const address = addressOf(top)
+  sessionStorage.setItem(KEPT, JSON.stringify({ address, query: top.query } satisfies Kept))
+  if (location.hash !== address) history.replaceState(history.state, '', address)
 }
 
 /** The system's back action: out of a dialog or sheet, the page's own back, else one page back, home, or out of the app. */

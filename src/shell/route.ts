@@ -1,5 +1,5 @@
 import type { Route } from '@/pageTable'
-import { pageTable } from '@/pageTable'
+import { linkFields, pageTable } from '@/pageTable'
 
 /** A page's query: texts, handed over exactly as given. */
 export type Query = Record<string, string>
@@ -19,7 +19,9 @@ export function toQuery(input: QueryInput = {}): Query {
  * Takes a link text from outside apart: at the first "?", at "&" and at the first "=" of each
  * pair. Nothing is decoded: a page decodes the values that it knows to be encoded.
  */
-export function splitLink(link: string): { path: string, query: Query } {
+export function splitLink(text: string): { path: string, query: Query } {
+  // blanks and line breaks are copied along
+  const link = text.trim()
   const mark = link.indexOf('?')
   if (mark < 0) return { path: link, query: {} }
   const query: Query = {}
@@ -52,4 +54,16 @@ export function findRoute(text: string, from = ''): Route | undefined {
 export function fullPath(route: string, query: Query): string {
   const pairs = Object.entries(query).map(([key, value]) => `${key}=${value}`)
   return `/${route}${pairs.length ? `?${pairs.join('&')}` : ''}`
+}
+
+/** What of a query a link may say. */
+export const sayable = (query: Query): Query => Object.fromEntries(Object.entries(query).filter(([key]) => linkFields.has(key)))
+
+/**
+ * Where somebody arrives who comes by a link, a card, a notification or a code. Whoever has written it is a stranger,
+ * who hands nothing over: that is judged here, and by no page.
+ */
+export function fromOutside<R extends Route | undefined>(route: R, query: Query): { route: R | Route, query: Query } {
+  const { handedOver, printed } = pageTable.get(route ?? '') ?? {}
+  return { route: handedOver && !(printed && query.q) ? handedOver : route, query: sayable(query) }
 }

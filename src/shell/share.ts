@@ -1,9 +1,7 @@
 import type { SharedCard } from './phone'
-import type { Query } from './route'
 import { running } from './device'
 import { ask, toast } from './messages'
 import { phone } from './phone'
-import { splitLink } from './route'
 
 /** as many as the simulated phone keeps */
 const KEPT = 12
@@ -29,7 +27,7 @@ export async function shareCard(card: SharedCard): Promise<boolean> {
   return sent
 }
 
-let enter: (path: string, query: Query) => Promise<void>
+let enter: (link: string) => Promise<void>
 
 /** Says how the app opens what a card names. */
 export function onCard(act: typeof enter): void { enter = act }
@@ -37,6 +35,5 @@ export function onCard(act: typeof enter): void { enter = act }
 /** Somebody taps a card in a chat. */
 export function openCard({ path }: SharedCard): Promise<void> {
   running.front = true
-  const link = splitLink(path)
-  return enter(link.path, link.query)
+  return enter(path)
 }

@@ -5,7 +5,7 @@ import type { PageRow, Route } from '@/pageTable'
 import { markRaw, reactive, ref, shallowReactive, shallowRef, watch } from 'vue'
 import { HOME, pageTable } from '@/pageTable'
 import { block, tellFault, toast, turnTo } from './messages'
-import { findRoute, fullPath, toQuery } from './route'
+import { findRoute, fromOutside, fullPath, splitLink, toQuery } from './route'
 
 /** One open page: what it was opened with, its screen and, once set up, its behaviour. */
 export class StackEntry {
@@ -178,9 +178,10 @@ async function push(entry: StackEntry, slides = false): Promise<void> {
   await entry.whenDrawn
 }
 
-/** The page that a link from outside names, as seen from the page on top. */
-export function routeOf(link: string): Route | undefined {
-  return findRoute(link, top()?.row.route)
+/** What a link opens and says, as seen from the page on top; there may be no such page. */
+export function readLink(link: string): { route?: Route, query: Query } {
+  const { path, query } = splitLink(link)
+  return fromOutside(findRoute(path, top()?.row.route), query)
 }
 
 /** Opens a page on top of the others. A second tap on the same link opens no second page. */

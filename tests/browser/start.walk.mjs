@@ -30,9 +30,9 @@ it('starts over plain http from another device, whatever has become of its data'
       for (const name of names) delete owner.prototype[name]
     }
     for (const key of ['app:deviceId', 'app:isLevelShowDot', 'app:userInfoData', 'phone']) localStorage.setItem(key, '{')
-    sessionStorage.setItem('~', '{')
+    sessionStorage.setItem('page', '{')
   })
-  await customer.page.goto(`${customer.page.url().split('#')[0]}?again#/pages/order/orderList/orderListApp?~=1`)
+  await customer.page.goto(`${customer.page.url().split('#')[0]}?again#/pages/order/orderList/orderListApp`)
   await customer.taps('同意并继续')
   await customer.sees('登录查看订单')
 }))

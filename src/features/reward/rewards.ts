@@ -7,7 +7,7 @@ import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
 /** Begins anew at the page that a link names; links name the order list by its other form. */
-const beginAt = (link: string) => openLink(link.replace(/(pages\/order\/orderList\/orderList)(?=\?|$)/, '$1App'), shell.relaunch)
+const beginAt = (link: string) => openLink(link.replace(/^\s*\/?pages\/order\/orderList\/orderList(?=\s*(?:\?|$))/, '$&App'), shell.relaunch)
 
 /** What the customer has earned and not seen yet: it stays open, also while the phone is locked, until he closes it. A page owns one and places `RewardNotice`. */
 export class Rewards extends Model {

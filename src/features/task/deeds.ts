@@ -2,7 +2,7 @@ import type { TaskDeed } from '@/api/records/task'
 import type { Page } from '@/shell/page'
 import { getTaskActivity } from '@/api/task'
 import { now } from '@/common/clock'
-import { openRoute } from '@/common/links'
+import { openRoute, pageOf } from '@/common/links'
 import { setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 import { getActivity } from './residenceTime'
@@ -29,7 +29,7 @@ export async function openTarget(page: Page, task: TaskDeed & { activityName?: s
     return
   }
   setGlobalData({ startTime: now(), finishTime: previewTime, lookUrl: shareUrl })
-  shell.storage.setAll({ ajoinId: joinId, liulanFlag: true, finishTime: previewTime, globalData: shell.splitLink(shareUrl).path.slice(1) })
+  shell.storage.setAll({ ajoinId: joinId, liulanFlag: true, finishTime: previewTime, globalData: pageOf(shareUrl) })
   // the time can't be counted on a page that looks like the one before it
   if (shareUrl.includes(DIY_PAGE) && shell.pages().at(-1)?.route === DIY_PAGE) page.after(2000, () => openRoute(shareUrl).finally(() => getActivity(joinId, previewTime)))
   else await openRoute(shareUrl)

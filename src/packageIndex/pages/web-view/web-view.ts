@@ -1,19 +1,23 @@
 import type { WebLogin } from '@/common/signIn'
 import type { Route } from '@/pageTable'
 import type { Query } from '@/shell'
-import { decodeText } from '@/common/query'
+import { webAddress } from '@/common/links'
 import { storeSession } from '@/common/session'
 import { getCurrentPage } from '@/common/util'
-import { LOGIN_HTML_URL } from '@/config'
+import { isOurs, LOGIN_HTML_URL } from '@/config'
+import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
-/** The outermost folder of an address: the web sign-in page has one to itself. */
-function folderOf(address: string): string | undefined {
-  try {
-    return decodeText(new URL(decodeText(address), location.href).pathname).split('/').find(Boolean)
-  } catch {
-    return undefined
-  }
+/** characters of a host's name that fit into the title bar */
+const LONGEST = 26
+
+/** The folders of an address, however it writes them. */
+const foldersOf = (address: string) => new URL(address, location.href).pathname.replace(/%[0-7][\da-f]/gi, decodeURIComponent).split('/')
+
+/** As much of a host's name as a title has room for; who owns it stands at its end. */
+function hostName(address: string): string {
+  const { host } = new URL(address)
+  return host.length > LONGEST ? `…${host.slice(-LONGEST)}` : host
 }
 
 /** Pages behind which earnings are paid out. */
@@ -25,19 +29,26 @@ export class WebViewPage extends Page {
   nowPath = ''
   /** how often the web page was loaded anew */
   loads = 0
+  /** a stranger may have sent the customer here: the page gets neither storage nor sign-ins of its own */
+  foreign = false
   private outdated = false
 
   onLoad({ contactDataUrl, token, link = '' }: Query) {
-    const address = contactDataUrl || (token ? `${link}?token=${token}` : decodeText(link))
-    if (!this.signsIn(address)) this.link = address
+    const address = webAddress(contactDataUrl || (token ? `${link}?token=${token}` : link))
+    if (!address || this.signsIn(address)) return
+    this.link = address
+    if (isOurs(address)) return
+    // what banners, notices and notifications name opens over another page, an address or a card alone
+    this.foreign = shell.pages().length === 1
+    shell.setTitle(hostName(address), this)
   }
 
   /** The web page has led on to another one. */
   onMoved(address: string) { this.signsIn(address) }
 
-  /** A sign-in has a page of its own, which starts without anything that a link has put into the address. */
+  /** A sign-in has a page of its own, which starts without anything that a link has put into the address. That of the front end has a folder to itself. */
   private signsIn(address: string): boolean {
-    const signsIn = folderOf(address) === folderOf(LOGIN_HTML_URL())
+    const signsIn = foldersOf(address).includes(foldersOf(LOGIN_HTML_URL())[1]!)
     if (signsIn) void this.redirect('packageIndex/pages/loginWebWiew/loginWebWiew')
     return signsIn
   }

@@ -24,22 +24,23 @@ export const LENGTH = 6
 
 /** Takes the code that was sent to a number, and signs in. */
 export class WxloginCode extends Page {
-  private getCodeData = {} as SmsLogin
+  private getCodeData: SmsLogin = { mobile: '', ticket: '', channelType: 2, checkType: 2, parentPageName: '', sixDigit: true }
   code = ''
   /** seconds until a new code can be asked for */
   sec = RESEND_AFTER
   isFlicker = false
   sent = false
 
-  tips = derived(() => `接收手机号 +86 ${String(this.getCodeData.mobile ?? '').replace(/^(.{3}).{4}/, '$1****')}`)
+  tips = derived(() => `接收手机号 +86 ${this.getCodeData.mobile.replace(/^(.{3}).{4}/, '$1****')}`)
 
   private stopWaiting = () => {}
   private stopCounting = () => {}
 
   onLoad({ data = '' }: Query) {
-    Object.assign(this.getCodeData, recordOf(data))
-    // an address that doesn't say whose code it is leads to the page that asks
-    return this.getCodeData.mobile ? this.getPhoneCode() : this.redirect('packageIndex/pages/wxLogin/wxLogin')
+    // what else stood there would go along to the registration
+    const { mobile = '', ticket = '', parentPageName = '' } = recordOf<SmsLogin>(data) ?? {}
+    Object.assign(this.getCodeData, { mobile: String(mobile), ticket, parentPageName })
+    return mobile ? this.getPhoneCode() : this.redirect('packageIndex/pages/wxLogin/wxLogin')
   }
 
   private async getPhoneCode() {

@@ -9,7 +9,6 @@ import { isSignedIn } from '@/common/session'
 import { saveToAlbum } from '@/features/poster/album'
 import { posterCanvas } from '@/features/poster/posterCanvas'
 import { globalData, setGlobalData } from '@/globalData'
-import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 import { energyOf, energyPoster } from './energy'
@@ -24,10 +23,7 @@ export class BillEnergy extends Page {
   prize: AnnualBillPrize | undefined = undefined
   canvasImg = ''
 
-  onLoad({ from, addrInfo }: Query) {
-    // a link from elsewhere sends nobody's prize anywhere
-    if (from === 'AddressSelect' && addrInfo && shell.pages().at(-2)?.route === PICKER) void this.sendTo(addrInfo)
-  }
+  onLoad({ from, addrInfo }: Query) { if (from === 'AddressSelect' && addrInfo) void this.sendTo(addrInfo) }
 
   onShow() { void this.bill.load() }
   onUnload() { endMusic() }

@@ -1,9 +1,9 @@
 import { beforeEach, expect, it } from 'vitest'
-import { addressDel, checkVerificationNew, confirmOrder, getbaseUserInfo, getPayBarCode, getQueryImg, getRedisByUserInfo, rechargeConfirm, refreshOrderStatus } from '@/api'
+import { addressDel, checkVerificationNew, confirmOrder, getAddressList, getbaseUserInfo, getPayBarCode, getPersonalNearAddressList, getQueryImg, getRedisByUserInfo, rechargeConfirm, refreshOrderStatus } from '@/api'
 import { getAnnualBill, giveCard } from '@/api/activ'
 import { brandCode } from '@/api/coupon'
 import { planDetail } from '@/api/cycleBuy'
-import { orderQueryInfo } from '@/api/mall'
+import { lookForOrders, orderQueryInfo } from '@/api/mall'
 import { getOftenGo } from '@/api/store'
 import { getActivityCard, getTaskList } from '@/api/task'
 import { resetGlobalData } from '@/globalData'
@@ -68,4 +68,14 @@ it.each([
   })
   const { data } = await call({})
   expect([asked, !!data]).toEqual([tokens, tokens.length > 1])
+})
+
+it.each<[string, () => Promise<{ data?: unknown }>, unknown, unknown]>([
+  ['no list is an empty list', getAddressList, null, []],
+  ['so is that of a page', orderQueryInfo, { total: 0, list: null }, { total: 0, list: [] }],
+  ['an empty place of a list stays', getPersonalNearAddressList, [null, [{ id: '7' }]], [[], [{ id: 7 }]]],
+  ['but nobody knows whether an order was placed', lookForOrders, null, undefined],
+])('says what none is: %s', async (_, ask, data, expected) => {
+  setNetwork(() => Response.json({ code: 200, data }))
+  expect((await ask()).data).toEqual(expected)
 })

@@ -25,7 +25,7 @@ export class OpenGroups extends Model {
   async load(asked: Fields = this.asked): Promise<Answer<OpenClub[]> | undefined> {
     this.asked = asked
     const answer = await this.reading(listOrderByGoodsIdAndExtraCond({ filterStatus: [2, 3, 4], filterTogether: true, isShowModel: true, ...asked }))
-    if (answer?.ok) this.list = answer.data ?? []
+    if (answer?.data) this.list = answer.data
     this.dropEnded()
     return answer
   }

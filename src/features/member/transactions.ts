@@ -24,7 +24,7 @@ export function recentTransactions(all: BalanceTransaction[]): ShownTransaction[
 
 export async function readTransactions(): Promise<Answer<ShownTransaction[]>> {
   const answer = await getTransactionDetails({ ...USUAL })
-  return { ...answer, data: answer.ok ? recentTransactions(answer.data ?? []) : undefined }
+  return { ...answer, data: answer.data && recentTransactions(answer.data) }
 }
 
 /** What a transaction did to the balance, as "+12.50" and the word for it: nothing, one change or both. */

@@ -28,7 +28,7 @@ export class NearbyStores extends Model {
     const destination = delivery ? this.destination() : undefined
     const point = destination ?? { latitude, longitude }
     const answer = await this.asking(ask({ ...point, pageNum: 1, pageSize: 5, isVerified: 1, isHeader: 1, isShowModel: true }))
-    if (answer?.ok) this.storeList = seenFrom(destination ?? storedPosition(), (answer.data ?? []).filter(({ storeCode }) => storeCode !== shopInfo.storeCode))
+    if (answer?.data) this.storeList = seenFrom(destination ?? storedPosition(), answer.data.filter(({ storeCode }) => storeCode !== shopInfo.storeCode))
     else if (answer) this.failure = answer.message
   }
 

@@ -19,9 +19,9 @@ export function storedPosition(): shell.Position | undefined {
 export async function openNearestStore(page: Page): Promise<void> {
   const position = storedPosition()
   if (!position) return page.open(STORE_PICKER, { tipsIndex: 3 })
-  const { ok, data, message } = await queryNearlyStoreByDistance({ ...position, distance: NEAR, requestType: 1 })
-  if (!ok) return page.toast(message)
-  const [store] = data ?? []
+  const { data, message } = await queryNearlyStoreByDistance({ ...position, distance: NEAR, requestType: 1 })
+  if (!data) return page.toast(message)
+  const [store] = data
   if (!store) return page.open(STORE_PICKER)
   shell.storage.set('openPop', 1)
   return page.open(MENU, { shopSn: store.storeCode, distance: store.distanceStr, indexFlag: 3, tipsIndex: 9 })

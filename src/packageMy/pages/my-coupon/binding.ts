@@ -28,8 +28,8 @@ export class Binding extends Model {
     Object.assign(this, { visible: true, goodList: undefined })
     const answer = await this.reading(selectBingingGiftCard({ id: this.bindId }))
     if (!answer) return
-    if (answer.ok) {
-      this.goodList = (answer.data ?? []).filter(({ id }) => !this.bindGoodsIds.length || this.bindGoodsIds.includes(String(id)))
+    if (answer.data) {
+      this.goodList = answer.data.filter(({ id }) => !this.bindGoodsIds.length || this.bindGoodsIds.includes(String(id)))
       return
     }
     void this.page.toast(answer.message)

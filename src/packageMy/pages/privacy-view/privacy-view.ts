@@ -32,8 +32,8 @@ export class PrivacyView extends Page {
   }
 
   private async readHistory(): Promise<string> {
-    const { ok, data, message } = await historyList({ isVerified: true, isHeader: true })
-    if (ok) this.privacyList = data ?? []
+    const { data, message } = await historyList({ isVerified: true, isHeader: true })
+    if (data) this.privacyList = data
     return message
   }
 

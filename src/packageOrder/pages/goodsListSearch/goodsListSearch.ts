@@ -70,8 +70,8 @@ export class GoodsListSearch extends MenuPage {
     const answer = await this.answers(getGoodsByKey({ storeCode: this.store.shortCode, keyword: this.keyword, isVerified: 1, isShowModel: true }))
     if (!answer) return
     this.searching = false
-    if (answer.ok) {
-      this.goodsArray = markRaw((answer.data ?? []).map(foundRow))
+    if (answer.data) {
+      this.goodsArray = markRaw(answer.data.map(foundRow))
       this.isOld = false
       return this.dining.shareInit()
     }

@@ -7,6 +7,7 @@ import { Hono } from 'hono'
 import { ENCRYPT_IV, ENCRYPT_KEY } from '../src/config'
 import { memberOf } from './accounts'
 import { clock } from './clock'
+import { demand } from './demand'
 import { endCall, NoAnswer } from './endings'
 import { written } from './forms'
 
@@ -95,6 +96,8 @@ function answer(method: 'GET' | 'POST', path: string, work: (call: any) => unkno
   const carryOut = async (c: Context) => {
     clock.runDue()
     const body = await fieldsOf(c, rules)
+    // a word of the app to itself
+    demand(body, { isQuiet: undefined })
     const token = c.req.header('token') ?? ''
     const member = memberOf(token, !!body.isJava)
     if (!rules.open && !member) refuse(token ? 401 : 4404, token ? '登录已过期，请重新登录' : '请先登录')

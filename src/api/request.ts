@@ -59,6 +59,9 @@ export function forMember<T>(answer: Promise<T>): Promise<T> {
  */
 export async function request<T = unknown>(path: string, method: string = 'GET', data: Data = {}): Promise<ApiResponse<T>> {
   const lift = data.isShowModel ? undefined : shell.block('加载中...')
+  // for the app's own ears
+  const { isQuiet } = data
+  delete data.isQuiet
   try {
     if (data.isEncrypt) await sign(data)
     const sent = headers(data)
@@ -66,10 +69,10 @@ export async function request<T = unknown>(path: string, method: string = 'GET',
     const answer = body as ApiResponse<T>
     heed(answer, data, sent.token)
     const told = answer?.message
-    if (!hasDecided(answer) && !data.isQuiet) void shell.toast(told || FAILED)
+    if (!hasDecided(answer) && !isQuiet) void shell.toast(told || FAILED)
     return answer
   } catch {
-    if (!data.isQuiet) void shell.toast(FAILED)
+    if (!isQuiet) void shell.toast(FAILED)
     throw new Error(FAILED)
   } finally {
     lift?.()

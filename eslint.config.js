@@ -5,6 +5,8 @@ const ground = ['styles', 'shell', 'api', 'common', 'components']
 const features = ['place', 'store', 'address', 'member', 'service', 'privacy', 'poster', 'coupon', 'giftCard', 'pack', 'payment', 'cart', 'menu', 'reward', 'community', 'order', 'group', 'lottery', 'task', 'mall', 'subscription', 'purchase', 'decoration']
 const pages = '{pages,package*}'
 const folders = [...ground, ...features.map(feature => `features/${feature}`), pages]
+// the phone may be in another zone than the stores
+const chainOnly = { name: 'dayjs', allowTypeImports: true, message: 'Times are the chain\'s: chainTime(…) of src/common/date.ts' }
 const later = folder => [...folders.slice(folders.indexOf(folder) + 1, -1).flatMap(one => [`@/${one}/**`, `@/${one}`]), '@/pages/**', '@/package*/**', '@/screens']
 
 export default antfu({
@@ -39,8 +41,9 @@ export default antfu({
     files: [`src/${folder}/**`],
     // one page of the referral site is made from the web view's
     ignores: ['**/*.test.ts', 'src/packageDist/pages/h5/**'],
-    rules: { 'no-restricted-imports': ['error', { patterns: [{ group: later(folder), message: folder === pages ? 'What several pages share lies in src/features' : `${folder} stands below it` }] }] },
+    rules: { 'no-restricted-imports': ['error', { paths: [chainOnly], patterns: [{ group: later(folder), message: folder === pages ? 'What several pages share lies in src/features' : `${folder} stands below it` }] }] },
   })),
+  { files: ['sandbox/**'], rules: { 'no-restricted-imports': ['error', { paths: [chainOnly] }] } },
   {
     files: ['src/features/**'],
     ignores: features.map(feature => `src/features/${feature}/**`),

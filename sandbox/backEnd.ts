@@ -44,6 +44,12 @@ app.use('/sandbox/*', async (c, next) => {
   await next()
 })
 
+// by which the app sets its clock
+app.use(async (c, next) => {
+  await next()
+  c.header('date', new Date(clock.now()).toUTCString())
+})
+
 export class Refusal extends Error {
   constructor(readonly code: number, message: string, readonly data?: unknown) { super(message) }
 }

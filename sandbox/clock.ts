@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { chainTime } from '../src/common/date'
 
 /** ms */
 export const DAY = 86400000
@@ -12,7 +12,7 @@ let due: { moment: number, act: () => void }[] = []
 export const clock = {
   now: (): number => happening ?? Date.now() + offset,
   /** YYYY-MM-DD HH:mm:ss, some ms from now */
-  text: (later = 0): string => dayjs(clock.now() + later).format('YYYY-MM-DD HH:mm:ss'),
+  text: (later = 0): string => chainTime(clock.now() + later).format('YYYY-MM-DD HH:mm:ss'),
   set(moment?: number): void { offset = moment === undefined ? 0 : moment - Date.now() },
   /** Lets time pass, and what falls due meanwhile happen. */
   advance(ms: number): void {

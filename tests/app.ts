@@ -9,11 +9,13 @@ import { app as backEnd, listen } from '@sandbox/index'
 import { afterEach, beforeEach, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
 import { followPhone, start } from '@/app'
+import { chainTime, timeOf } from '@/common/date'
 import { forgetAttempt } from '@/common/oneClick'
 import { installComponents } from '@/components'
 import { purse } from '@/features/member/purse'
 import { resetGlobalData } from '@/globalData'
 import * as shell from '@/shell'
+import { setClock } from '@/shell/clock'
 import { clearMessages } from '@/shell/messages'
 import { setNetwork } from '@/shell/network'
 import { newPhone } from '@/shell/phone'
@@ -64,6 +66,7 @@ export async function openApp(route: Route, { as, query, phone, stored = {} }: S
     root.remove()
     shell.storage.clear()
     resetGlobalData()
+    setClock()
     forgetAttempt()
     for (const holding of [purse.account, purse.sums, purse.standing]) holding.forget()
     // what was still to be sent goes nowhere
@@ -78,9 +81,12 @@ export async function openApp(route: Route, { as, query, phone, stored = {} }: S
 /** Ends the app; a test file that used it closes it after each test. */
 export function closeApp(): void { close?.() }
 
+/** The moment at which it is HH:mm at the chain's stores, today or some days later. */
+export const at = (time: string, days = 0): number => timeOf(`${chainTime(Date.now()).format('YYYY-MM-DD')} ${time}`) + days * 86400000
+
 /** The stories of this file begin at noon, when every store is open, and `wait` moves their time on. */
 export function startAtNoon(): void {
-  beforeEach(() => { vi.useFakeTimers({ now: new Date().setHours(12, 0, 0, 0) }) })
+  beforeEach(() => { vi.useFakeTimers({ now: at('12:00') }) })
   afterEach(() => {
     closeApp()
     vi.useRealTimers()

@@ -2,6 +2,7 @@ import { app } from '@sandbox/backEnd'
 import { control } from '@sandbox/control'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { getTaskActivity } from '@/api/task'
+import { now, setClock } from '@/common/clock'
 import { openTarget } from '@/features/task/deeds'
 import { getActivity, watchBrowseTasks } from '@/features/task/residenceTime'
 import { globalData } from '@/globalData'
@@ -32,7 +33,8 @@ beforeEach(() => {
 async function take(target = TARGET) {
   const { data: joinId } = await getTaskActivity({ activityId: 601 })
   control.clock.advance(7000)
-  Object.assign(globalData, { startTime: Date.now(), finishTime: 3 })
+  setClock(control.clock.now())
+  Object.assign(globalData, { startTime: now(), finishTime: 3 })
   shell.storage.setAll({ liulanFlag: true, globalData: target, ajoinId: Number(joinId), finishTime: 3 })
   return joinId as number
 }

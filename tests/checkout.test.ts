@@ -6,13 +6,13 @@ import { app as backEnd } from '@sandbox/index'
 import { book } from '@sandbox/ledger'
 import { addOrder, allOrders, newOrder, rechargeLines } from '@sandbox/orders/order'
 import { stores } from '@sandbox/stores/data'
-import dayjs from 'dayjs'
 import { describe, expect, it, vi } from 'vitest'
+import { chainTime } from '@/common/date'
 import { afterSignIn } from '@/common/signIn'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
 import { setNetwork } from '@/shell/network'
-import { ended, openApp, startAtNoon, customer as theCustomer, wait } from './app'
+import { at, ended, openApp, startAtNoon, customer as theCustomer, wait } from './app'
 
 const HOME = 'pages/index/index/index'
 const MENU = 'packageOrder/pages/goodsList/goodsList'
@@ -738,7 +738,7 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
   })
 
   it('and a store that rests at noon brings what it can until then', async () => {
-    vi.setSystemTime(new Date().setHours(12, 10, 0, 0))
+    vi.setSystemTime(at('12:10'))
     const customer = await checkOut(RICH, ['添加高钙鲜牛奶', '增加高钙鲜牛奶', '增加高钙鲜牛奶'], '3', '310033112')
     await customer.taps('期望送达时间')
     await customer.sees('14:00')
@@ -751,7 +751,7 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
   })
 
   it('and a time that has passed meanwhile is chosen again', async () => {
-    vi.setSystemTime(new Date().setHours(21, 55, 0, 0))
+    vi.setSystemTime(at('21:55'))
     const customer = await fillCart(RICH, ['添加高钙鲜牛奶'], '1', '310033111')
     await customer.taps('去结算')
     await customer.sees('应付：￥9.80')
@@ -764,7 +764,7 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
   })
 
   it('and nobody eats in at a store that is closed', async () => {
-    vi.setSystemTime(new Date().setHours(5, 0, 0, 0))
+    vi.setSystemTime(at('05:00'))
     const customer = await fillCart(RICH, ['添加高钙鲜牛奶'], '1', '310033111')
     await customer.taps('去预定')
     await customer.sees('应付：￥9.80')
@@ -782,7 +782,7 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
     await customer.taps('店内就餐')
     await customer.taps('立即下单')
     await customer.comesTo(DETAIL)
-    expect(placed(RICH)[0]!.deliveryTime).toMatch(new RegExp(`^${dayjs().format('YYYY-MM-DD')} 12:`))
+    expect(placed(RICH)[0]!.deliveryTime).toMatch(new RegExp(`^${chainTime().format('YYYY-MM-DD')} 12:`))
   })
 
   it('and times that can\'t be had are asked for again, those on their way waited for', async () => {

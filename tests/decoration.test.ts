@@ -1,6 +1,7 @@
 import { control } from '@sandbox/control'
 import { describe, expect, it } from 'vitest'
 import { nextTick } from 'vue'
+import { chainTime, getDate } from '@/common/date'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
 
@@ -8,7 +9,7 @@ startAtNoon()
 
 const HOME = 'pages/index/index/index'
 const DIY = 'packageMall/pages/diyPage/diyPage'
-const mall = { showMemberLevelTimes: new Date().toLocaleDateString('sv') }
+const mall = { showMemberLevelTimes: getDate() }
 
 /** A page with these modules in place of the next one that is asked for. */
 function arrange(...modules: object[]) {
@@ -173,7 +174,7 @@ describe('a task', () => {
     const customer = await openApp(HOME, { as: '13800000001' })
     // the code of the modules is there now: the next page takes no seconds to be drawn
     await customer.sees('逛逛会员商城')
-    const endTime = new Date(Date.now() + 2500).toLocaleString('sv')
+    const endTime = chainTime(Date.now() + 2500).format('YYYY-MM-DD HH:mm:ss')
     const task = { id: 9, isShow: true, activityName: '限时任务', activityType: 'cumulative', taskStatus: 2, endTime }
     control.next('/corvel/miniapp/collect/point/card/list', { code: 200, message: '', data: [{ taskType: 'single', taskDataList: [task] }] })
     await shell.relaunch(HOME)

@@ -6,7 +6,7 @@ import { expect, it, vi } from 'vitest'
 import { pageTable } from '@/pageTable'
 import { relaunch } from '@/shell'
 import { clearMessages } from '@/shell/messages'
-import { customer, openApp, startAtNoon, wait } from './app'
+import { at, customer, openApp, startAtNoon, wait } from './app'
 
 startAtNoon()
 
@@ -15,7 +15,7 @@ const query = { g: 7001, goodsId: 7001, activityId: 8, code: 901, shopSn: '31003
 
 /** What every page says, with the errors that it met. */
 async function read(form: Form, member?: string): Promise<[Form, Route, string][]> {
-  vi.setSystemTime(new Date().setHours(12, 0, 0, 0))
+  vi.setSystemTime(at('12:00'))
   const errors = vi.spyOn(console, 'error').mockImplementation(() => {})
   await openApp('pages/index/index/index', { as: member, stored: { locationAuth: 1 }, phone: located })
   control.vary(form)

@@ -2,6 +2,7 @@ import type { Index } from '@/pages/index/index/index'
 import { control } from '@sandbox/control'
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { setClock } from '@/common/clock'
+import { getDate } from '@/common/date'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
 
@@ -63,7 +64,8 @@ describe('what the home tab says by itself', () => {
       visits.push(await seen())
     }
     expect(visits).toEqual(['/pictures/poster-autumn.svg', '/pictures/poster-lottery.svg', undefined, undefined])
-    setClock(Date.now() + 86400000)
+    control.clock.advance(86400000)
+    setClock(control.clock.now())
     await shell.relaunch(HOME)
     expect(await seen()).toBe(visits[0])
     await customer.taps('活动')
@@ -191,7 +193,7 @@ describe('a birthday', () => {
     const customer = await openApp(HOME, { as: BIRTHDAY })
     await customer.sees('点击拆礼物')
     shell.storage.remove('memberBirthdayStorage')
-    control.next('/corvel/user/getHomePageUserData/V2', { code: 200, message: '', data: { nickName: '寿星', birthday: `1995-${new Date().toLocaleDateString('sv').slice(5)}` } })
+    control.next('/corvel/user/getHomePageUserData/V2', { code: 200, message: '', data: { nickName: '寿星', birthday: `1995-${getDate().slice(5)}` } })
     await shell.relaunch(HOME)
     await customer.sees('生日周')
     await settled()

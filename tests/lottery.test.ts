@@ -4,8 +4,8 @@ import { book } from '@sandbox/ledger'
 import { chancesOf, grantChance } from '@sandbox/lotteries/chances'
 import { lotteryById } from '@sandbox/lotteries/lotteries'
 import { prizesOf, win } from '@sandbox/lotteries/prizes'
-import dayjs from 'dayjs'
 import { describe, expect, it } from 'vitest'
+import { chainTime } from '@/common/date'
 import { recordText } from '@/common/query'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
@@ -280,7 +280,7 @@ describe('a prize by post', () => {
   })
 
   it.each([['before', -1000, false], ['after', 0, true]])('won %s parcels are followed', async (_, later, told) => {
-    const lotteryDate = dayjs(Date.UTC(2025, 6, 7) + later).format('YYYY-MM-DD HH:mm:ss')
+    const lotteryDate = chainTime(Date.UTC(2025, 6, 7) + later).format('YYYY-MM-DD HH:mm:ss')
     const customer = await openApp(VIEW, { as: BUSY, query: { item: recordText({ addressName: '常来来', lotteryDate, expectShippingDate: '07-15' }) } })
     await customer.sees('常来来')
     expect(customer.text().includes('待发货（预计7月15日前安排发货）')).toBe(told)

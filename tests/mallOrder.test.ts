@@ -10,6 +10,7 @@ import { take } from '@sandbox/mall/goods'
 import { allOrders } from '@sandbox/orders/order'
 import { usableCoupons } from '@sandbox/wallet/coupons'
 import { describe, expect, it, onTestFinished, vi } from 'vitest'
+import { chainTime } from '@/common/date'
 import { afterSignIn } from '@/common/signIn'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
@@ -60,7 +61,7 @@ async function chooseCoupon(customer: Awaited<ReturnType<typeof checkOut>>) {
 }
 
 const placed = (mobile = RICH) => allOrders().filter(({ memberId, mall, createTime }) => mall && memberId === findMember(mobile)!.id && createTime >= today())
-const today = () => new Date(control.clock.now() - 3600000).toLocaleString('sv').slice(0, 19)
+const today = () => chainTime(control.clock.now() - 3600000).format('YYYY-MM-DD HH:mm:ss')
 
 describe('the checkout of the mall', () => {
   it('pays from the balance what is collected at a store', async () => {

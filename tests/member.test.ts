@@ -5,6 +5,7 @@ import { book } from '@sandbox/ledger'
 import { cardBalance } from '@sandbox/wallet/cards'
 import { friendshipCardOf } from '@sandbox/wallet/friendshipCards'
 import { describe, expect, it, vi } from 'vitest'
+import { chainTime, timeOf } from '@/common/date'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
 
@@ -46,8 +47,7 @@ describe('the my tab', () => {
   })
 
   it('gives the birthday gift once', async () => {
-    const today = new Date()
-    const birthday = `1994-${today.getMonth() + 1}-${today.getDate()}`
+    const birthday = chainTime().format('[1994]-M-D')
     const customer = await openApp(MY, { as: GOLD })
     findMember(GOLD)!.birthday = birthday
     await shell.relaunch(MY)
@@ -58,7 +58,7 @@ describe('the my tab', () => {
   })
 
   it('gives it to whoever tells the birthday first', async () => {
-    vi.setSystemTime(new Date(new Date().getFullYear() + 1, 0, 3, 12))
+    vi.setSystemTime(timeOf(`${chainTime().year() + 1}-01-03 12:00:00`))
     const customer = await openApp(MY, { as: '13800000002' })
     await customer.taps('祝您生日快乐！')
     // the picker stands on 1 January

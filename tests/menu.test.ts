@@ -5,7 +5,7 @@ import { app as backEnd } from '@sandbox/index'
 import { describe, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
-import { openApp, startAtNoon, wait } from './app'
+import { at, openApp, startAtNoon, wait } from './app'
 
 startAtNoon()
 
@@ -254,8 +254,7 @@ describe('the menu', () => {
 })
 
 describe('a closed store', () => {
-  const night = new Date()
-  night.setHours(23, 59, 30)
+  const night = at('23:59:30')
 
   it.each([
     ['1', '03-06(明天)', '去预定'],
@@ -264,8 +263,8 @@ describe('a closed store', () => {
   ])('order type %s, times for %s: %s', async (orderType, time, text) => {
     const { setClock } = await import('@/common/clock')
     const customer = await openApp('pages/index/index/index', { stored: { orderType } })
-    setClock(night.getTime())
-    control.clock.set(night.getTime())
+    setClock(night)
+    control.clock.set(night)
     control.next('/corvel/store/getDeliveryTime', { code: 200, message: 'success', data: [{ time }] }, 9)
     await shell.open(MENU, { shopSn: STORE, sType: 1, sId: 201 })
     await customer.sees(text)
@@ -276,7 +275,7 @@ describe('a closed store', () => {
   })
 
   it('offers others as far away as they are from the customer', async () => {
-    vi.setSystemTime(new Date().setHours(5, 0, 0, 0))
+    vi.setSystemTime(at('05:00'))
     const customer = await openMenu({ shopSn: OTHER }, { stored: { orderType: '2', latitude: 30.25961, longitude: 120.13026 } })
     await customer.taps('看看附近门店')
     await customer.sees('去下单 173m')
@@ -285,17 +284,17 @@ describe('a closed store', () => {
   })
 
   it.each(['添加高钙鲜牛奶', ''])('opens for who has waited on its menu (tap: "%s")', async tap => {
-    vi.setSystemTime(new Date().setHours(5, 0, 0, 0))
+    vi.setSystemTime(at('05:00'))
     const customer = await openMenu({ shopSn: OTHER }, { stored: { orderType: '2' } })
     await customer.sees('本店已休息（今天07:00 开始营业）')
-    vi.setSystemTime(new Date().setHours(7, 1, 0, 0))
+    vi.setSystemTime(at('07:01'))
     if (tap) await customer.taps(tap)
     else shell.pages().at(-1)!.page!.onShow?.()
     await customer.sees('去结算')
   })
 
   it('is asked again by a tap when nobody knew whether it takes orders for later', async () => {
-    vi.setSystemTime(new Date().setHours(5, 0, 0, 0))
+    vi.setSystemTime(at('05:00'))
     const customer = await openApp('pages/index/index/index', { stored: { orderType: '1' } })
     control.next('/corvel/store/getDeliveryTime', { code: 500, message: '系统繁忙' })
     await shell.open(MENU, { shopSn: '310033111' })

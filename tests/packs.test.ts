@@ -4,6 +4,7 @@ import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { allOrders } from '@sandbox/orders/order'
 import { describe, expect, it } from 'vitest'
+import { timeOf } from '@/common/date'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
@@ -25,7 +26,7 @@ const nowhere = { stored: { locationAuth: 1 } as Partial<Stored>, phone: { permi
 type Customer = Awaited<ReturnType<typeof openApp>>
 
 const packOrders = () => allOrders().filter(({ orderType, memberId, detailGroupDTOList: [line] }) => orderType === 4 && memberId === 1 && [11, 12].includes(Number(line?.activityId)))
-const teas = () => findMember(MEMBER)!.coupons.filter(({ name, usedBy, validTo }) => name === '鲜奶茶兑换券' && !usedBy && new Date(validTo) > new Date())
+const teas = () => findMember(MEMBER)!.coupons.filter(({ name, usedBy, validTo }) => name === '鲜奶茶兑换券' && !usedBy && timeOf(validTo) > Date.now())
 
 async function choosePayment(customer: Customer, way: string) {
   await customer.taps('我同意')

@@ -1,8 +1,8 @@
 import type { CycleBuy } from '@/packageActivity/pages/cycleBuy/cycleBuy'
 import type { DiySearchGoods } from '@/packageMall/pages/diySearchGoods/diySearchGoods'
 import { control } from '@sandbox/control'
-import dayjs from 'dayjs'
 import { describe, expect, it } from 'vitest'
+import { chainTime } from '@/common/date'
 import * as shell from '@/shell'
 import { closeTopSheet } from '@/shell/sheets'
 import { customer, openApp, startAtNoon, wait } from './app'
@@ -81,7 +81,7 @@ describe('a subscription', () => {
     await customer.taps('下一步：选择订奶周期')
     await customer.taps('每周末')
     await customer.taps('自定义')
-    const saturday = dayjs().add(2, 'month').startOf('month').day(6)
+    const saturday = chainTime().add(2, 'month').startOf('month').day(6)
     await customer.taps(saturday.format('YYYY年M月D日'))
     await customer.taps(saturday.add(8, 'day').format('YYYY年M月D日'))
     await customer.sees('总瓶数:4, 总金额:¥60')

@@ -2,9 +2,9 @@ import { findMember } from '@sandbox/accounts'
 import { addressesOf } from '@sandbox/accounts/addresses'
 import { control } from '@sandbox/control'
 import { findOrder } from '@sandbox/orders/order'
-import dayjs from 'dayjs'
 import { describe, expect, it } from 'vitest'
 import { changePlan, planDetail } from '@/api/cycleBuy'
+import { chainTime } from '@/common/date'
 import { systemBack } from '@/shell/address'
 import { openApp, startAtNoon, wait } from './app'
 
@@ -28,7 +28,7 @@ async function kept(orderNo: string) {
   return data!
 }
 
-const later = (days: number, form = 'YYYY-MM-DD') => dayjs(control.clock.now()).add(days, 'day').format(form)
+const later = (days: number, form = 'YYYY-MM-DD') => chainTime(control.clock.now()).add(days, 'day').format(form)
 
 describe('the plan of a subscription', () => {
   it.each(['none', 'busy'] as const)('comes to another store with more bottles, after a refusal too, and has a pause, told or not: %s', async end => {

@@ -6,7 +6,7 @@ import { getPayBarCode } from '@/api'
 import { isSignedIn } from '@/common/session'
 import { watchBrowseTasks } from '@/features/task/residenceTime'
 import * as shell from '@/shell'
-import { openApp, startAtNoon, wait } from './app'
+import { at, openApp, startAtNoon, wait } from './app'
 
 watchBrowseTasks()
 startAtNoon()
@@ -179,7 +179,7 @@ describe('a challenge', () => {
   it('is read anew when its time is up', async () => {
     const customer = await open(603, '13800000001')
     await customer.sees('活动截止仅剩')
-    vi.setSystemTime(new Date(Date.now() + 3 * 86400000).setHours(23, 59, 56, 0))
+    vi.setSystemTime(at('23:59:56', 3))
     await wait(6000)
     await customer.sees('挑战失败，任务未完成')
     await customer.seesNo('立即下单')

@@ -1,6 +1,6 @@
 import type { Member, Order } from '../records'
 import type { Activity } from './activities'
-import dayjs from 'dayjs'
+import { chainTime } from '../../src/common/date'
 import { memberById } from '../accounts'
 import { clock, DAY } from '../clock'
 import { on } from '../events'
@@ -29,7 +29,7 @@ export function openGroup(activity: Activity, gpId = `G${activity.id}${kept.grou
   const closes = [clock.text(LIFE), activity.endTime].sort()[0]!
   const group: Group = { gpId, activity, registerTime: clock.text(), closes, states: 1, places: [] }
   kept.groups.push(group)
-  clock.after(dayjs(closes).valueOf() - clock.now(), () => {
+  clock.after(chainTime(closes).valueOf() - clock.now(), () => {
     if (group.states !== 1) return
     group.states = 9
     for (const order of ordersIn(group)) giveBack(order, '人数不足，未能成团')

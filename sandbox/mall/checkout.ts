@@ -5,7 +5,7 @@ import type { Order } from '../orders/order'
 import type { Store } from '../stores/data'
 import type { Plan } from '../subscriptions/plans'
 import type { PricedLine } from './pricing'
-import dayjs from 'dayjs'
+import { chainTime } from '../../src/common/date'
 import { addressesOf, addressOnOrder, mallAddressesOf, mallAddressOf } from '../accounts/addresses'
 import { get, post, refuse } from '../backEnd'
 import { clock } from '../clock'
@@ -85,7 +85,7 @@ post<typeof mallApi.orderPreCreate>('/corvel/mallOrder/preCreate', ({ member, bo
 /** 1: through a payment provider, 2: from the balance. */
 post<typeof mallApi.orderAmountCalculation>('/corvel/mallOrder/amountCalculation', ({ member, body }) => (member.balance ?? 0) >= priceOrder(member, body).realTotalMoney ? 2 : 1)
 
-const pickUpDays = () => Array.from({ length: 7 }, (_, index) => dayjs(clock.now()).add(index + 1, 'day'))
+const pickUpDays = () => Array.from({ length: 7 }, (_, index) => chainTime(clock.now()).add(index + 1, 'day'))
 
 /** The days on which a store can hand out mall goods. */
 get<typeof mallApi.orderGetDeliveryTime>('/corvel/mallOrder/getDeliveryTime', ({ body }) => {

@@ -2,7 +2,7 @@ import type * as api from '../../src/api'
 import type * as couponApi from '../../src/api/coupon'
 import type { EquityCouponPool, PoolCoupon } from '../../src/api/records/level'
 import type { Member } from '../accounts'
-import dayjs from 'dayjs'
+import { chainTime } from '../../src/common/date'
 import { open, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { state } from '../state'
@@ -34,7 +34,7 @@ export const pools: Record<string, Pool> = {
 const fetched = state(() => ({ times: new Map<string, number>() }))
 
 /** A week begins on Monday. */
-const termOf = ({ renewed }: Pool) => renewed === 'month' ? dayjs(clock.now()).startOf('month') : dayjs(clock.now()).startOf('day').subtract((dayjs(clock.now()).day() + 6) % 7, 'day')
+const termOf = ({ renewed }: Pool) => renewed === 'month' ? chainTime(clock.now()).startOf('month') : chainTime(clock.now()).startOf('day').subtract((chainTime(clock.now()).day() + 6) % 7, 'day')
 const keyOf = (member: Member | undefined, id: string, code: string) => `${member?.id} ${code} ${termOf(pools[id]!).format('YYYY-MM-DD')}`
 const validTime = (pool: Pool) => `${termOf(pool).format('YYYY-MM-DD')} 00:00:00-${termOf(pool).add(1, pool.renewed).subtract(1, 'day').format('YYYY-MM-DD')} 23:59:59`
 

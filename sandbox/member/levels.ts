@@ -1,6 +1,6 @@
 import type * as api from '../../src/api'
 import type { Member } from '../accounts'
-import dayjs from 'dayjs'
+import { chainTime } from '../../src/common/date'
 import { toYuan } from '../../src/common/money'
 import { isBirthdayWeek, lastBirthday, MemberLevel } from '../../src/features/member/member'
 import { get, pageOf, post, refuse } from '../backEnd'
@@ -59,7 +59,7 @@ post<typeof api.receiveWaitReceiveLevelBenefits>('/corvel/lumeth/receiveWaitRece
 // --- growth ---
 
 /** The phone writes dates without zeros in front. */
-const moment = (text: unknown) => dayjs(String(text).replace(/-/g, '/')).format('YYYY-MM-DD HH:mm:ss')
+const moment = (text: unknown) => chainTime(String(text).replace(/-/g, '/')).format('YYYY-MM-DD HH:mm:ss')
 const growthIn = (member: Member, { startTime, endTime }: any) =>
   entriesOf(member, 'growth').filter(({ time }) => time >= moment(startTime) && time <= moment(endTime))
 
@@ -84,7 +84,7 @@ post<typeof api.getGrowthValueListByUser>('/corvel/user/getGrowthValueListByUser
 
 // --- birthdays ---
 
-const thisBirthday = ({ id, birthday }: Member) => `${id} ${lastBirthday(birthday, clock.now())?.getFullYear()}`
+const thisBirthday = ({ id, birthday }: Member) => `${id} ${lastBirthday(birthday, clock.now())?.year()}`
 /** Whoever has not told the birthday is offered the gift too, and asked for it first. */
 const hasGift = (member: Member) => !member.birthday || (isBirthdayWeek(member.birthday, clock.now()) && !claimed.birthdays.has(thisBirthday(member)))
 

@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { chainTime } from '../../src/common/date'
 import { MemberLevel } from '../../src/features/member/member'
 import { clock } from '../clock'
 import { entriesOf } from '../ledger'
@@ -24,13 +24,13 @@ const LEVELS = [4, 3, 2, 1]
 export function standingOf(member: { id: number }): Standing {
   const entries = entriesOf(member, 'growth').toReversed()
   const between = (from: string, to: string) => entries.filter(({ time }) => time > from && time <= to).reduce((sum, { amount }) => sum + amount, 0)
-  const earned = (time: string) => LEVELS.find(level => between(dayjs(time).subtract(365, 'day').format(FORMAT), time) >= MemberLevel[level]!.from * 100) ?? 1
+  const earned = (time: string) => LEVELS.find(level => between(chainTime(time).subtract(365, 'day').format(FORMAT), time) >= MemberLevel[level]!.from * 100) ?? 1
 
   let [level, before, since] = [1, 1, entries[0]?.time ?? clock.text()]
   const end = () => {
     const { keep = 0 } = MemberLevel[level]!
-    const year = dayjs(since).add(1, 'year').format(FORMAT)
-    return between(since, year) >= keep * 100 ? dayjs(since).add(2, 'year').format(FORMAT) : year
+    const year = chainTime(since).add(1, 'year').format(FORMAT)
+    return between(since, year) >= keep * 100 ? chainTime(since).add(2, 'year').format(FORMAT) : year
   }
   const reach = (next: number, time: string) => {
     if (next !== level) before = level

@@ -1,5 +1,5 @@
 import type * as storeApi from '../../src/api/store'
-import dayjs from 'dayjs'
+import { chainTime } from '../../src/common/date'
 import { open, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { findStore } from '../stores/data'
@@ -15,12 +15,12 @@ open.post<typeof storeApi.getDeliveryTime>('/corvel/store/getDeliveryTime', ({ b
   const first = clock.now() + (delivery ? 45 : 15) * 60000
 
   return DAYS.flatMap((word, index) => {
-    const day = dayjs(clock.now()).add(index, 'day').startOf('day')
+    const day = chainTime(clock.now()).add(index, 'day').startOf('day')
     const deliveryTimeList = windows.flatMap(([start, end]) => {
       const at = (text: string) => day.valueOf() + Number(text.slice(0, 2)) * 3600000 + Number(text.slice(3)) * 60000
       const times: string[] = []
       for (let moment = at(start!); moment < at(end!); moment += 15 * 60000) {
-        if (moment > first) times.push(dayjs(moment).format('HH:mm'))
+        if (moment > first) times.push(chainTime(moment).format('HH:mm'))
       }
       return times
     })

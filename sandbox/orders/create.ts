@@ -6,7 +6,7 @@ import type { Member } from '../accounts'
 import type { Store } from '../stores/data'
 import type { Basket } from '../wallet/checkout'
 import type { Order } from './order'
-import dayjs from 'dayjs'
+import { chainTime } from '../../src/common/date'
 import { toFen, yuanText } from '../../src/common/money'
 import { orderLines, totals } from '../../src/features/cart'
 import { isWithin } from '../../src/features/store/openHours'
@@ -137,7 +137,7 @@ function takesOf(cart: Cart, store: Store): Order['takes'] {
 }
 
 function checkWanted(store: Store, body: any) {
-  const wanted = dayjs(body.deliveryTime).valueOf()
+  const wanted = chainTime(body.deliveryTime).valueOf()
   const delivery = Number(body.orderType) === 3
   const hours = delivery ? store.deliveryTime : store.openTime
   // the moment of opening is the first one that can be chosen; what is wanted at once may take until after the end

@@ -2,7 +2,7 @@ import type * as api from '../../src/api'
 import type * as storeApi from '../../src/api/store'
 import type { Member } from '../accounts'
 import type { Place, Store } from './data'
-import dayjs from 'dayjs'
+import { chainTime } from '../../src/common/date'
 import { isWithin } from '../../src/features/store/openHours'
 import { open, pageOf, post, refuse } from '../backEnd'
 import { clock } from '../clock'
@@ -15,7 +15,7 @@ import './regions'
 const known = ({ longitude, latitude }: Place) => !!Number(longitude) && !!Number(latitude)
 
 function isOpen(store: Store, now = clock.now()): boolean {
-  const time = dayjs(now).format('HH:mm')
+  const time = chainTime(now).format('HH:mm')
   const [start, end] = store.openTime!.split('-') as [string, string]
   return Number(store.isBusiness) === 1 && start < time && time < end
 }

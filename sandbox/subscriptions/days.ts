@@ -1,5 +1,5 @@
 import type { Dayjs } from 'dayjs'
-import dayjs from 'dayjs'
+import { chainTime } from '../../src/common/date'
 import { clock } from '../clock'
 
 export const ruleNames = {
@@ -40,13 +40,13 @@ const kept: Record<Rule, (day: Dayjs) => boolean> = {
   WEEKEND: isWeekend,
 }
 
-const inDays = (count: number) => textOf(dayjs(clock.now()).add(count, 'day'))
+const inDays = (count: number) => textOf(chainTime(clock.now()).add(count, 'day'))
 /** Milk is made for who has ordered it: the first bottle comes in two days, and so does whatever is changed. */
 export const firstPossible = (): string => inDays(2)
 
 /** Days of a rule among `count` days from one on. */
 export function daysOf(rule: Rule, from: string, count: number): string[] {
-  const start = dayjs(from)
+  const start = chainTime(from)
   return Array.from({ length: count }, (_, index) => start.add(index, 'day')).filter(kept[rule]).map(textOf)
 }
 
@@ -54,7 +54,7 @@ export function daysOf(rule: Rule, from: string, count: number): string[] {
 export function daysAfter(rule: Rule, others: string[], count: number): string[] {
   const last = [...others, inDays(1)].sort().at(-1)
   // a rule has at least one day in any ten
-  return daysOf(rule, textOf(dayjs(last).add(1, 'day')), count * 10 + 10).slice(0, count)
+  return daysOf(rule, textOf(chainTime(last).add(1, 'day')), count * 10 + 10).slice(0, count)
 }
 
 interface Choice { deliveryRule?: Rule, cycle?: unknown, startTime?: string, endTime?: string }

@@ -2,7 +2,7 @@ import type * as cycleBuyApi from '../../src/api/cycleBuy'
 import type { VerificationRecord } from '../../src/api/records/subscription'
 import type { Order } from '../orders/order'
 import type { Delivery, Plan } from './plans'
-import dayjs from 'dayjs'
+import { chainTime } from '../../src/common/date'
 import { addressOnOrder } from '../accounts/addresses'
 import { post, refuse } from '../backEnd'
 import { clock, DAY } from '../clock'
@@ -29,7 +29,7 @@ function follow(order: Order): void {
   const plan = planOfOrder(order)!
   const [next] = comingDays(plan)
   // a refund that is being decided may bring back deliveries
-  const moment = next ? dayjs(endOf(plan, next)).valueOf() : clock.now() + DAY
+  const moment = next ? chainTime(endOf(plan, next)).valueOf() : clock.now() + DAY
   clock.after(moment - clock.now(), () => {
     finish(order)
     if (order.orderStatus === 20) follow(order)

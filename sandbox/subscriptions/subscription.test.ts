@@ -4,12 +4,13 @@ import { control } from '@sandbox/control'
 import { app } from '@sandbox/index'
 import { findOrder } from '@sandbox/orders/order'
 import { beforeEach, expect, it } from 'vitest'
+import { timeOf } from '../../src/common/date'
 import { mallOrder } from '../../tests/mallOrders'
 
 beforeEach(() => {
   control.reset()
   // a Wednesday; the Friday after it is New Year's Day
-  control.clock.set(new Date('2026-12-30T09:00:00').getTime())
+  control.clock.set(timeOf('2026-12-30 09:00:00'))
 })
 
 async function ask(path: string, body: object, mobile = '13800000001') {

@@ -4,7 +4,7 @@ import type * as taskApi from '../../src/api/task'
 import type { Member } from '../accounts'
 import type { Reward, Task } from './catalogue'
 import type { Taking } from './takings'
-import dayjs from 'dayjs'
+import { chainTime } from '../../src/common/date'
 import { get, open, pageOf, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { findTask, isVisit, tasks } from './catalogue'
@@ -12,7 +12,7 @@ import { currentTaking, endOf, findTaking, givenOf, isGone, issue, reachedOf, st
 import './pointCards'
 
 const path = '/corvel/miniapp/collect/point/card'
-const text = (time: number) => dayjs(time).format('YYYY-MM-DD HH:mm:ss')
+const text = (time: number) => chainTime(time).format('YYYY-MM-DD HH:mm:ss')
 
 const optionOf = ({ prize: _, given: __, ...option }: Reward): TaskRewardOption => ({ ...option, receiveNumber: givenOf(option as Reward) })
 const noticeOf = ({ issued }: Taking): RewardNotice | undefined => issued && { popupType: 1, prizeList: [issued.prize] }

@@ -1,7 +1,7 @@
 import type { RewardPrize } from '../../src/api/records/reward'
 import type { Member, Order } from '../records'
 import type { Reward, Task } from './catalogue'
-import dayjs from 'dayjs'
+import { chainTime } from '../../src/common/date'
 import { memberById } from '../accounts'
 import { grantPrize } from '../activities/prizes'
 import { clock, DAY } from '../clock'
@@ -46,7 +46,7 @@ export function issue(taking: Taking, reward: Reward): void {
 }
 
 /** The last moment at which something can be done for it. */
-export const endOf = ({ days = 0 }: Task, taken = clock.now()): number => dayjs(taken + days * DAY).endOf('day').startOf('second').valueOf()
+export const endOf = ({ days = 0 }: Task, taken = clock.now()): number => chainTime(taken + days * DAY).endOf('day').startOf('second').valueOf()
 
 /** 2 running, 3 its reward waits, 4 not done in time, 5 its rewards are gone, 7 rewarded, 9 the reward wasn't fetched in time */
 export function statusOf({ task, taken, done, issued }: Taking): number {
@@ -67,7 +67,7 @@ export const findTaking = (member: Member, joinId: unknown): Taking | undefined 
 
 /** The one that goes on, or was rewarded today: afterwards a task can be taken anew. */
 export const currentTaking = (member: Member | undefined, task: Task): Taking | undefined => member && takingsOf(member).findLast(one =>
-  one.task === task && (one.issued ? dayjs(one.issued.time).isSame(clock.now(), 'day') : [2, 3].includes(statusOf(one))))
+  one.task === task && (one.issued ? chainTime(one.issued.time).isSame(clock.now(), 'day') : [2, 3].includes(statusOf(one))))
 
 export function take(memberId: number, task: Task): Taking {
   const taking: Taking = { joinId: kept.takings.length + 1, task, memberId, taken: clock.now(), bought: [] }

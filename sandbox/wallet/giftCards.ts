@@ -1,7 +1,7 @@
 import type { Member } from '../accounts'
 import type { Card } from './cards'
 import type { CouponKind } from './coupons'
-import dayjs from 'dayjs'
+import { chainTime } from '../../src/common/date'
 import { refuse } from '../backEnd'
 import { clock, DAY } from '../clock'
 import { state } from '../state'
@@ -48,7 +48,7 @@ export const findGiftCard = (no: unknown): GiftCard | undefined => kept.cards.fi
 export const giftCardsBoughtWith = (orderNo: string): GiftCard[] => kept.cards.filter(one => one.orderNo === orderNo)
 
 /** YYYY-MM-DD HH:mm:ss */
-export const goodUntil = ({ boundAt, boughtAt }: GiftCard): string => dayjs(boundAt ?? boughtAt).add(3, 'year').format('YYYY-MM-DD HH:mm:ss')
+export const goodUntil = ({ boundAt, boughtAt }: GiftCard): string => chainTime(boundAt ?? boughtAt).add(3, 'year').format('YYYY-MM-DD HH:mm:ss')
 
 /** A card that this member has, or that nobody has yet. */
 export function giftCardFor(member: Member, id: unknown): GiftCard {

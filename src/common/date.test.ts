@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, it } from 'vitest'
 import { setClock } from './clock'
-import { dateAdd, formatDateTime, getCountdown, getDate, isInTimeRange, toDDHHmmss, toHHmmss } from './date'
+import { dateAdd, formatDateTime, getCountdown, getDate, isInTimeRange, timeOf, toDDHHmmss, toHHmmss } from './date'
 
-beforeEach(() => setClock(new Date(2024, 2, 5, 9, 5, 0, 500).getTime()))
+beforeEach(() => setClock(timeOf('2024-03-05 09:05:00.500')))
 afterEach(() => setClock())
 
 it.each([

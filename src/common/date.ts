@@ -1,21 +1,33 @@
+import type { Dayjs } from 'dayjs'
+
+// eslint-disable-next-line no-restricted-imports
 import dayjs from 'dayjs'
+import utc from 'dayjs/plugin/utc'
 import { now } from './clock'
+
+dayjs.extend(utc)
+
+/** min; the chain's own time is that of China, wherever the phone is */
+const CHINA = 8 * 60
+
+/** A moment, in ms or as the chain's texts write it (YYYY-MM-DD HH:mm:ss), by the chain's own time; without one it is now. */
+export function chainTime(moment: number | string = now()): Dayjs {
+  return typeof moment === 'number' ? dayjs(moment).utcOffset(CHINA) : dayjs.utc(moment.replace(/-/g, '/')).utcOffset(CHINA, true)
+}
 
 const SECOND = 1000
 const MINUTE = 60 * SECOND
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
 
-/** a record may lack its time, which is then no moment at all */
-const read = (text = '') => dayjs(text.replace(/-/g, '/'))
-/** ms; NaN where there is no moment */
-export const timeOf = (text?: string): number => read(text).valueOf()
+/** ms; NaN where there is no moment, since a record may lack its time */
+export const timeOf = (text = ''): number => chainTime(text).valueOf()
 // cut toward zero, and never the -0 that would show as a sign
 const whole = (quotient: number) => Math.trunc(quotient) || 0
 
 /** Today as YYYY-MM-DD; "time" adds the time, "start" and "end" are the bounds of a date picker. */
 export function getDate(kind?: string): string {
-  const today = dayjs(now())
+  const today = chainTime()
   switch (kind) {
     case 'time': return today.format('YYYY-MM-DD HH:mm:ss')
     case 'start': return `${today.year() - 60}${today.format('-MM-DD')}`
@@ -27,16 +39,16 @@ export function getDate(kind?: string): string {
 export const getDateAsync = async (kind?: string): Promise<string> => getDate(kind)
 
 /** A moment some seconds later, without leading zeros: 2024-3-5 9:5:0. */
-export const dateAdd = (text: string, seconds: number): string => read(text).add(seconds, 'second').format('YYYY-M-D H:m:s')
+export const dateAdd = (text: string, seconds: number): string => chainTime(text).add(seconds, 'second').format('YYYY-M-D H:m:s')
 
 /** A day some months later, as YYYY-MM-DD; one that its month lacks becomes the first of the next. */
 export function monthsLater(text: string, months: number): string {
-  const day = read(text)
-  return dayjs(new Date(day.year(), day.month() + months, day.date())).format('YYYY-MM-DD')
+  const day = chainTime(text)
+  return day.date(1).add(months, 'month').add(day.date() - 1, 'day').format('YYYY-MM-DD')
 }
 
 /** The first and the last moment of a month YYYY-MM. */
-export const monthBounds = (month: string): [start: string, end: string] => [`${month}-01 00:00:00`, read(`${month}-01`).endOf('month').format('YYYY-MM-DD HH:mm:ss')]
+export const monthBounds = (month: string): [start: string, end: string] => [`${month}-01 00:00:00`, chainTime(`${month}-01`).endOf('month').format('YYYY-MM-DD HH:mm:ss')]
 
 /** A duration in ms as hours within the day, minutes and the rest in seconds. */
 export function toHHmmss(duration: number) {
@@ -49,25 +61,25 @@ export function toDDHHmmss(duration: number) {
 
 /** What is left until a moment; negative when it has passed. */
 export function getCountdown(text: string) {
-  const left = read(text).valueOf() - now()
+  const left = timeOf(text) - now()
   return { ...toDDHHmmss(left), seconds: whole(left % MINUTE / SECOND) }
 }
 
 /** Whether a moment has passed, by some days if need be; what is no moment never does. */
-export const isOver = (text?: string, days = 0): boolean => read(text).add(days, 'day').valueOf() < now()
+export const isOver = (text?: string, days = 0): boolean => chainTime(text).add(days, 'day').valueOf() < now()
 
 /** 2024年03月05日, of a text that begins with the date */
 export const dayText = (text = ''): string => text.replace(/^(\d{4}).(\d\d).(\d\d).*/, '$1年$2月$3日')
 
 /** 03月05日 09:05:00 */
-export const formatDateTime = (text: string): string => read(text).format('MM月DD日 HH:mm:ss')
+export const formatDateTime = (text: string): string => chainTime(text).format('MM月DD日 HH:mm:ss')
 
 const MOMENT = /^\d{1,4}-\d{1,2}-\d{1,2} \d{1,2}:\d{1,2}:\d{1,2}$/
 
 /** Whether a moment, now without one, lies between two others; the bounds count. */
 export function isInTimeRange(start: string, end: string, moment?: string): boolean {
   const [from, to, at] = [start, end, moment ?? getDate('time')].map(text => {
-    const value = MOMENT.test(text) ? read(text).valueOf() : Number.NaN
+    const value = MOMENT.test(text) ? timeOf(text) : Number.NaN
     if (Number.isNaN(value)) throw new Error('无效的时间格式')
     return value
   }) as [number, number, number]

@@ -1,3 +1,5 @@
+import { heedDate } from './clock'
+
 export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE' | 'HEAD' | 'OPTIONS' | 'TRACE' | 'CONNECT'
 
 interface NetworkRequest {
@@ -73,12 +75,17 @@ async function read(response: Response): Promise<NetworkAnswer> {
 /** Resolves with any answer, whatever its status; rejects when none comes. */
 export function request({ url, method = 'GET', headers = {}, data, timeout = TIMEOUT }: NetworkRequest): Promise<NetworkAnswer> {
   const query = method === 'GET' || method === 'HEAD'
-  return within(timeout, async signal => read(await send(query ? withFields(url, data) : url, {
-    method,
-    headers: query ? { ...headers } : { 'content-type': 'application/json', ...headers },
-    body: query ? undefined : JSON.stringify(data ?? {}),
-    signal,
-  })))
+  const asked = Date.now()
+  return within(timeout, async signal => {
+    const response = await send(query ? withFields(url, data) : url, {
+      method,
+      headers: query ? { ...headers } : { 'content-type': 'application/json', ...headers },
+      body: query ? undefined : JSON.stringify(data ?? {}),
+      signal,
+    })
+    heedDate(response.headers.get('date'), asked)
+    return read(response)
+  })
 }
 
 /** Sends a picture as multipart form data; `name` is the name of its part. */

@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, h, nextTick, reactive } from 'vue'
+import { timeOf } from '@/common/date'
 import Countdown from './Countdown.vue'
 
 let close = () => {}
-beforeEach(() => vi.useFakeTimers({ now: new Date('2024-05-01T12:00:00') }))
+beforeEach(() => vi.useFakeTimers({ now: timeOf('2024-05-01 12:00:00') }))
 afterEach(() => { close(); vi.useRealTimers() })
 
 function place(props: Record<string, unknown>) {
@@ -22,7 +23,7 @@ it.each([
   ['without empty days and hours', { minute: 15 }, '15 : 00'],
   ['with them when asked', { minute: 15, showDay: true, showHour: true }, '00 天 00 : 15 : 00'],
   ['an end', { endTime: '2024-05-03 13:00:05' }, '02 天 01 : 00 : 05'],
-  ['a Unix time before an end', { timestamp: new Date('2024-05-01T12:01:00').getTime() / 1000, endTime: '2024-05-03 13:00:05' }, '01 : 00'],
+  ['a Unix time before an end', { timestamp: timeOf('2024-05-01 12:01:00') / 1000, endTime: '2024-05-03 13:00:05' }, '01 : 00'],
   ['an end that has passed', { endTime: '2024-05-01 11:59:00' }, '00 : 00'],
   ['an end that is no time', { endTime: 'soon' }, '00 : 00'],
 ])('shows %s', (_, props, shown) => {
@@ -48,7 +49,7 @@ it('tells once that the time is up', async () => {
 
 it('does not lose the time that the app spent in the back', async () => {
   const { cells } = place({ minute: 15 })
-  vi.setSystemTime(new Date('2024-05-01T12:10:00'))
+  vi.setSystemTime(timeOf('2024-05-01 12:10:00'))
   vi.advanceTimersByTime(1000)
   await nextTick()
   expect(cells()).toBe('04 : 59')

@@ -1,8 +1,9 @@
 import type { GpbuyingUnionInfo } from '@/api/records/collage'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { timeOf } from '@/common/date'
 import { endOf, leftUntil, missingIn, paidSeatsOf, seatsOf, standingOf } from './collageStanding'
 
-beforeEach(() => vi.useFakeTimers({ now: new Date('2024-05-01T10:00:00') }))
+beforeEach(() => vi.useFakeTimers({ now: timeOf('2024-05-01 10:00:00') }))
 afterEach(() => vi.useRealTimers())
 
 it.each<[text: string | undefined, button: string, of: GpbuyingUnionInfo]>([

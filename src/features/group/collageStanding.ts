@@ -2,8 +2,7 @@ import type { Seats } from './clubStanding'
 import type { GpbuyingUnionInfo, MarketGpbuying, MarketGpbuyingActivity } from '@/api/records/collage'
 import type { OrderDetail } from '@/api/records/order'
 import type { PaymentEnd } from '@/features/payment/paymentEnd'
-import dayjs from 'dayjs'
-import { getCountdown } from '@/common/date'
+import { chainTime, getCountdown } from '@/common/date'
 import { OrderStatus } from '@/features/order/order'
 import { paymentOf } from '@/features/payment/paymentEnd'
 
@@ -56,7 +55,7 @@ export function collagePaymentOf(order: Pick<OrderDetail, 'orderStatus'>): Payme
 
 /** When a group closes: after the time that its activity gives it, or with the activity. */
 export function endOf({ registerTime }: MarketGpbuying, { endTime = '', expireDay = 0, expireHour = 0, expireMin = 0 }: MarketGpbuyingActivity): string {
-  const limit = dayjs(registerTime).add(expireDay * 1440 + expireHour * 60 + expireMin, 'minute').format('YYYY-MM-DD HH:mm:ss')
+  const limit = chainTime(registerTime).add(expireDay * 1440 + expireHour * 60 + expireMin, 'minute').format('YYYY-MM-DD HH:mm:ss')
   return endTime && endTime < limit ? endTime : limit
 }
 

@@ -4,6 +4,7 @@ import type { Buyer, Cost, Offers, Way } from './prices'
 import type { GroupActivity, MallDiscount, MallGoods, MallGoodsSku, MallSkuCheck, PointsActivity } from '@/api/records/mall'
 import { afterAll, beforeAll, describe, expect, it } from 'vitest'
 import { setClock } from '@/common/clock'
+import { timeOf } from '@/common/date'
 import { entriesOf, ladderOf } from './group'
 import { isLimitReached, limitText, offersOf } from './offers'
 import { orderLine } from './orderLine'
@@ -13,7 +14,7 @@ import { shipText, stockText } from './shipping'
 import { tileCost } from './tiles'
 import { choiceOf, choiceText, defaultChoice, findVariant, variantsOf, variantWith } from './variants'
 
-const at = (time: string) => setClock(new Date(`2026-12-23T${time}`).getTime())
+const at = (time: string) => setClock(timeOf(`2026-12-23 ${time}`))
 beforeAll(() => at('12:00:30'))
 afterAll(() => setClock())
 

@@ -1,16 +1,15 @@
 import type { MallGoods } from '@/api/records/mall'
-import dayjs from 'dayjs'
-import { now } from '@/common/clock'
+import { chainTime } from '@/common/date'
 import { isPresale } from './offers'
 
 type Sale = Pick<MallGoods, 'saleType' | 'deliveryTime'>
 
 /** What is ordered after noon leaves a day later. */
-const isLate = (): boolean => dayjs(now()).format('HH:mm') > '12:00'
+const isLate = (): boolean => chainTime().format('HH:mm') > '12:00'
 
 /** When a goods is sent: "预计 2026年03月08日 发货". */
 export function shipText(goods: Sale): string {
-  if (!isPresale(goods)) return `预计 ${dayjs(now()).add(isLate() ? 1 : 0, 'day').format('YYYY年MM月DD日')} 发货`
+  if (!isPresale(goods)) return `预计 ${chainTime().add(isLate() ? 1 : 0, 'day').format('YYYY年MM月DD日')} 发货`
   return goods.deliveryTime ? `预计 ${goods.deliveryTime.slice(0, 10)} 发货` : ''
 }
 

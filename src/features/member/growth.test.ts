@@ -1,5 +1,6 @@
 import { afterEach, describe, expect, it } from 'vitest'
 import { setClock } from '@/common/clock'
+import { timeOf } from '@/common/date'
 import { formatterContion, formatterDeadline, formatterProgress, formatterProgressPercent, formatterUpgradeText, progressOf, progressTypes } from './growth'
 
 afterEach(() => setClock())
@@ -40,7 +41,7 @@ describe('the progress card', () => {
   })
 
   it('begins a year ago, on a day that exists', () => {
-    setClock(new Date(2028, 1, 29, 12).getTime())
+    setClock(timeOf('2028-02-29 12:00:00'))
     expect(progressOf({ level: 2, growthValueUpgrade: 150.5 }, 'upgrade')).toMatchObject({ since: '2027-03-01', amount: 150.5, threshold: 200 })
   })
 

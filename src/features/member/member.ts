@@ -1,4 +1,6 @@
+import type { Dayjs } from 'dayjs'
 import { now } from '@/common/clock'
+import { chainTime } from '@/common/date'
 
 interface LevelRow {
   full: string
@@ -22,19 +24,19 @@ export const levelName = (level: number | undefined): string => MemberLevel[Numb
 const DAY = 86400000
 
 /**
- * The member's last birthday (YYYY-MM-DD) as the start of a local day, not after today; around the
+ * The member's last birthday (YYYY-MM-DD) as the start of its day, not after today; around the
  * new year that is one of the year before. 29 February is kept on 1 March in other years.
  */
-export function lastBirthday(birthday: string, moment = now()): Date | undefined {
+export function lastBirthday(birthday: string, moment = now()): Dayjs | undefined {
   const [, month, day] = birthday.match(/^\d{4}-(\d{1,2})-(\d{1,2})/) ?? []
   if (!month || !day) return undefined
-  const today = new Date(moment)
-  const thisYear = new Date(today.getFullYear(), Number(month) - 1, Number(day))
-  return thisYear.getTime() <= today.getTime() ? thisYear : new Date(today.getFullYear() - 1, Number(month) - 1, Number(day))
+  const today = chainTime(moment)
+  const [thisYear, lastYear] = [today.year(), today.year() - 1].map(year => chainTime(`${year}-${month}-01`).add(Number(day) - 1, 'day'))
+  return thisYear!.isAfter(today) ? lastYear : thisYear
 }
 
 /** From the birthday through the six days after it. */
 export function isBirthdayWeek(birthday: string | undefined, moment = now()): boolean {
   const last = birthday ? lastBirthday(birthday, moment) : undefined
-  return last !== undefined && moment - last.getTime() < 7 * DAY
+  return last !== undefined && moment - last.valueOf() < 7 * DAY
 }

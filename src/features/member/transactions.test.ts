@@ -1,6 +1,7 @@
 import type { BalanceTransaction } from '@/api/records/purse'
 import { afterEach, expect, it } from 'vitest'
 import { setClock } from '@/common/clock'
+import { timeOf } from '@/common/date'
 import { balanceChanges, recentTransactions } from './transactions'
 
 const transaction = (more: Partial<BalanceTransaction>): BalanceTransaction =>
@@ -9,7 +10,7 @@ const transaction = (more: Partial<BalanceTransaction>): BalanceTransaction =>
 afterEach(() => setClock())
 
 it('keeps what is up to 30 whole days old', () => {
-  setClock(new Date(2026, 4, 31, 12).getTime())
+  setClock(timeOf('2026-05-31 12:00:00'))
   const days = ['2026-06-02 00:00:00', '2026-04-30 13:00:00', '2026-04-30 12:00:00']
   expect(recentTransactions(days.map(CONSUMEDATE => transaction({ CONSUMEDATE }))).map(one => one.CONSUMEDATE)).toEqual(days.slice(0, 2))
 })
@@ -20,7 +21,7 @@ it.each([
   ['卡券中心', '退款处理', true],
   ['曙光路店', '曙光路店', undefined],
 ])('%s is shown as %s', (BMMC, name, canNotClickFlag) => {
-  setClock(new Date(2026, 4, 31, 12).getTime())
+  setClock(timeOf('2026-05-31 12:00:00'))
   expect(recentTransactions([transaction({ BMMC })])).toEqual([transaction({ BMMC: name, ...(canNotClickFlag && { canNotClickFlag }) } as object)])
 })
 

@@ -1,6 +1,6 @@
 import type { OrderDetail, OrderGoodsLine } from '@/api/records/order'
 import { now } from '@/common/clock'
-import { dateAdd, toHHmmss } from '@/common/date'
+import { dateAdd, timeOf, toHHmmss } from '@/common/date'
 import { backText } from './refund'
 
 export const OrderKind = { takeAway: 1, dineIn: 2, delivery: 3, couponPack: 4, groupBuy: 5, giftCard: 6 } as const
@@ -71,7 +71,7 @@ export interface TimeLeft { hours: number, minutes: number, seconds: number }
 
 /** Seconds left of the 900 that began at `start`; below zero once they are over. */
 export function secondsLeft(start: string): number {
-  const end = new Date(dateAdd(start, WINDOW).replace(/-/g, '/')).getTime()
+  const end = timeOf(start) + WINDOW * 1000
   return Math.ceil((end - now()) / 1000) || 0
 }
 

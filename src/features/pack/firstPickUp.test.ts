@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { timeOf } from '@/common/date'
 import { earliestPickUp } from './firstPickUp'
 
 it.each([
@@ -8,4 +9,4 @@ it.each([
   ['at weekends, in stock', 3, 5, '2024-02-27T23:59', '2024-02-27'],
   ['at weekends, out of stock', 3, 0, '2024-02-27T09:05', '2024-02-29'],
   ['in an own rhythm, nobody knows the stock', 4, undefined, '2024-02-27T16:00', '2024-03-01'],
-])('%s', (_, mode, stock, now, day) => expect(earliestPickUp(mode, stock, new Date(now).getTime())).toBe(day))
+])('%s', (_, mode, stock, now, day) => expect(earliestPickUp(mode, stock, timeOf(now))).toBe(day))

@@ -1,8 +1,8 @@
-import dayjs from 'dayjs'
+import { chainTime } from '@/common/date'
 
 /** Whether a moment lies strictly inside one of the windows "HH:MM-HH:MM", joined by ",", of its day. */
 export function isWithin(windows: string | undefined, now: number): boolean {
-  const time = dayjs(now).format('HH:mm:ss.SSS')
+  const time = chainTime(now).format('HH:mm:ss.SSS')
   return (windows ?? '').split(',').some(window => {
     const [start, end] = window.split('-')
     return !!start && !!end && `${start.trim()}:00.000` < time && time < `${end.trim()}:00.000`
@@ -12,6 +12,6 @@ export function isWithin(windows: string | undefined, now: number): boolean {
 /** When the next window of them begins, HH:MM, and whether that is still on the same day. */
 export function nextOpening(windows: string | undefined, now: number): { time: string, today: boolean } {
   const starts = (windows ?? '').split(',').map(window => window.split('-')[0]!.trim()).filter(Boolean).toSorted()
-  const next = starts.find(start => start > dayjs(now).format('HH:mm'))
+  const next = starts.find(start => start > chainTime(now).format('HH:mm'))
   return { time: next ?? starts[0] ?? '', today: !!next }
 }

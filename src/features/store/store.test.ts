@@ -1,5 +1,6 @@
 import type { StoreInfo } from '@/api/records/store'
 import { afterEach, expect, it, vi } from 'vitest'
+import { timeOf } from '@/common/date'
 import { isOpenNow, queueLine, storeLabels } from './store'
 
 const store = (fields: Partial<StoreInfo>) => fields as StoreInfo
@@ -35,6 +36,6 @@ it.each([
   ['08:00:01', '08:00-22:00', 1, true],
   ['22:00:00', '08:00-22:00', 1, false],
 ])('at %s a store with the hours "%s" and isBusiness %s is open: %s', (time, openTime, isBusiness, open) => {
-  vi.useFakeTimers({ now: new Date(`2026-12-01T${time}`), toFake: ['Date'] })
+  vi.useFakeTimers({ now: timeOf(`2026-12-01 ${time}`), toFake: ['Date'] })
   expect(isOpenNow(store({ openTime, isBusiness }))).toBe(open)
 })

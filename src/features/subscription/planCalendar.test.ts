@@ -1,6 +1,7 @@
 import { afterEach, expect, it } from 'vitest'
 import { createApp, h, nextTick, shallowRef } from 'vue'
 import { setClock } from '@/common/clock'
+import { timeOf } from '@/common/date'
 import { monthsFrom, tapped } from './planCalendar'
 import PlanCalendar from './PlanCalendar.vue'
 
@@ -23,13 +24,13 @@ it('lays out months whose weeks begin on Monday', () => {
 })
 
 it('marks the new day when a plan is looked at again after a night', async () => {
-  setClock(new Date(2026, 11, 31, 23, 59).getTime())
+  setClock(timeOf('2026-12-31 23:59:00'))
   const days = shallowRef(['2026-12-31', '2027-01-01'])
   const root = document.createElement('div')
   createApp({ render: () => h(PlanCalendar, { days: days.value, readonly: true }) }).mount(root)
   const seen = () => [root.querySelector('h3')!.textContent, root.querySelector('.today')!.getAttribute('aria-label')]
   expect(seen()).toEqual(['2026年12月', '2026年12月31日 今日'])
-  setClock(new Date(2027, 0, 1, 7).getTime())
+  setClock(timeOf('2027-01-01 07:00:00'))
   days.value = [...days.value]
   await nextTick()
   expect(seen()).toEqual(['2027年1月', '2027年1月1日 今日'])

@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { chainTime } from '@/common/date'
 
 interface CalendarMonth {
   name: string
@@ -11,7 +11,7 @@ interface CalendarMonth {
 /** So many months, from that of a day on. */
 export function monthsFrom(day: string, count: number): CalendarMonth[] {
   return Array.from({ length: count }, (_, index) => {
-    const first = dayjs(day).startOf('month').add(index, 'month')
+    const first = chainTime(day).startOf('month').add(index, 'month')
     return {
       name: first.format('YYYY年M月'),
       column: (first.day() + 6) % 7 + 1,

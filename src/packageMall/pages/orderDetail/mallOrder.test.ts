@@ -3,10 +3,11 @@ import type { ClubOrder } from '@/api/records/clubTogether'
 import type { MallOrder, MallOrderLine } from '@/api/records/mallOrder'
 import type { ZqgPlan } from '@/api/records/subscription'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { timeOf } from '@/common/date'
 import { actionsOf, headOf, isRefundable, refundHandover, refundMark, refundText, warehouseOf } from './mallOrder'
 import { planHead } from './planHead'
 
-beforeEach(() => { vi.useFakeTimers({ now: new Date('2026-05-01T12:00:00') }) })
+beforeEach(() => { vi.useFakeTimers({ now: timeOf('2026-05-01 12:00:00') }) })
 afterEach(() => { vi.useRealTimers() })
 
 const line = { id: 1, goodsName: '杯子', quantity: 2, price: '￥10.00' }

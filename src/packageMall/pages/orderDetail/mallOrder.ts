@@ -1,6 +1,5 @@
 import type { MallOrder, MallOrderLine, RefundHandover } from '@/api/records/mallOrder'
-import dayjs from 'dayjs'
-import { now } from '@/common/clock'
+import { chainTime } from '@/common/date'
 import { toFen, yuanText } from '@/common/money'
 import { captainOf } from '@/features/group/clubStanding'
 import { backText, paidMoney, refundOf } from '@/features/order/refund'
@@ -19,7 +18,7 @@ export const hasEnded = (order: MallOrder): boolean => [-1, 4, 6].includes(order
 
 /** Days in which a refund can be asked for. */
 const REFUND_DAYS = 90
-export const isRefundable = ({ createTime }: MallOrder): boolean => !createTime || dayjs(now()).diff(createTime.replace(/-/g, '/'), 'day') <= REFUND_DAYS
+export const isRefundable = ({ createTime }: MallOrder): boolean => !createTime || chainTime().diff(createTime.replace(/-/g, '/'), 'day') <= REFUND_DAYS
 
 // --- what the warehouse has of it ---
 

@@ -1,11 +1,10 @@
 import type { Head } from './mallOrder'
 import type { MallOrder } from '@/api/records/mallOrder'
-import dayjs from 'dayjs'
-import { now } from '@/common/clock'
+import { chainTime } from '@/common/date'
 import { isPickUp } from '@/features/subscription/plan'
 import { refundAsked } from './mallOrder'
 
-const dayOf = (time: string | undefined, form: string) => time ? dayjs(time.replace(/-/g, '/')).format(form) : ''
+const dayOf = (time: string | undefined, form: string) => time ? chainTime(time.replace(/-/g, '/')).format(form) : ''
 
 interface PlanHead extends Head { delivered?: boolean }
 
@@ -20,7 +19,7 @@ export function planHead({ orderStatus, payTime, shopName, planDetail: plan = {}
   if (orderStatus === 4) return { title: '周期配送已全部完成', text: '如有疑问，请联系门店' }
   if (orderStatus === -1) return { title: '交易已关闭' }
   if (!todayDeliveryPlan) {
-    const isNew = !isHeld && orderStatus === 20 && paid && dayOf(payTime, 'YYYY-MM-DD') === dayjs(now()).format('YYYY-MM-DD')
+    const isNew = !isHeld && orderStatus === 20 && paid && dayOf(payTime, 'YYYY-MM-DD') === chainTime().format('YYYY-MM-DD')
     return isNew ? { title: '支付成功', text: `您的商品将于${dayOf(nextDeliveryTime, 'YYYY年MM月DD日')}开始${brought}` } : coming
   }
   switch (todayDeliveryPlan.status) {

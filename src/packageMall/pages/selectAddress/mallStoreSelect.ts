@@ -1,9 +1,8 @@
 import type { MallPickupStore } from '@/api/records/store'
 import type { MallMode } from '@/features/store/mallChoice'
 import type { Query } from '@/shell'
-import dayjs from 'dayjs'
 import { queryCollectStore, queryNearlyStore } from '@/api/mall'
-import { now } from '@/common/clock'
+import { chainTime } from '@/common/date'
 import { setOrderType } from '@/common/orderType'
 import { leaveForMall } from '@/features/store/mallChoice'
 import { StoreSelect } from '@/features/store/storeSelect'
@@ -26,7 +25,7 @@ export class MallStoreSelect extends StoreSelect {
 
   onShow() {
     super.onShow()
-    this.textTodayFlag = dayjs(now()).format('HH:mm') <= '13:50'
+    this.textTodayFlag = chainTime().format('HH:mm') <= '13:50'
   }
 
   private place() {

@@ -1,5 +1,5 @@
 import type { PointsLogEntry } from '@/api/records/wallet'
-import dayjs from 'dayjs'
+import { chainTime } from '@/common/date'
 
 const labels: Record<string, string> = { 5: '积分过期', 6: '积分兑换', 7: '积分兑换', 8: '积分校正', 9: '积分校正', 10: '积分校正', 98: '积分校正', 99: '积分校正' }
 
@@ -11,6 +11,6 @@ export function pointsLabel({ businessType, beforeIntegral, afterIntegral }: Poi
 
 /** Until when points are good: to the end of their month two years later; the oldest for ever. */
 export function getCountDays(changeTime: string): string {
-  const credited = dayjs(changeTime)
+  const credited = chainTime(changeTime)
   return credited.year() < 2023 ? '永久' : credited.add(2, 'year').endOf('month').format('YYYY-M-D')
 }

@@ -3,6 +3,7 @@ import type { NutrientValue } from '@/api/records/nutrition'
 import type { Page } from '@/shell/page'
 import { createUserAgeSex, getByAgeRange, getByUserPhone } from '@/api/store'
 import { now } from '@/common/clock'
+import { chainTime } from '@/common/date'
 import { locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
@@ -12,7 +13,7 @@ import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 import { mealOf, nutrients, withStandards } from './nutrition'
 
-const thisYear = () => new Date(now()).getFullYear()
+const thisYear = () => chainTime().year()
 
 /** Whose needs the figures are held against: the member's own, or those of a child. */
 export class Identity extends Model {

@@ -1,8 +1,9 @@
 import { describe, expect, it } from 'vitest'
+import { timeOf } from '@/common/date'
 import { amountText, bandOf, differentElements, mealOf, percentOf, sumsOf } from './nutrition'
 
 const values = (record: Record<number, number>) => Object.entries(record).map(([type, amount]) => ({ nutrientType: Number(type), nutrientStandard: amount }))
-const at = (hour: number, minute = 0) => new Date(2026, 4, 6, hour, minute).getTime()
+const at = (hour: number, minute = 0) => timeOf(`2026-05-06 ${hour}:${minute}:00`)
 
 describe('what a breakfast holds', () => {
   it('rounds every sum, but not the first value', () => {

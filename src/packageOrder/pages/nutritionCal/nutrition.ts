@@ -1,5 +1,6 @@
 import type { NutrientValue } from '@/api/records/nutrition'
 import type { IconName } from '@/styles/icons'
+import { chainTime } from '@/common/date'
 
 export interface Nutrient {
   type: number
@@ -57,7 +58,7 @@ export function differentElements(sums: Sums, added: NutrientValue[]): number[] 
 
 export const amountText = (sum: number | undefined): string => sum ? sum.toFixed(2) : '0'
 
-const hourOf = (moment: number) => new Date(moment).getHours()
+const hourOf = (moment: number) => chainTime(moment).hour()
 const isNoon = (moment: number) => hourOf(moment) >= 11 && hourOf(moment) < 14
 
 /** The meal of an hour, as people call it. */

@@ -1,8 +1,9 @@
 import type { SlotStore } from './timeSlots'
 import { describe, expect, it } from 'vitest'
+import { timeOf } from '@/common/date'
 import { choiceText, choose, orderTime, slotDays } from './timeSlots'
 
-const at = (time: string) => new Date(`2026-03-05T${time}`).getTime()
+const at = (time: string) => timeOf(`2026-03-05 ${time}`)
 const times = (first: string, count = 12) => Array.from({ length: count }, (_, index) => `${String(Number(first.slice(0, 2)) + index).padStart(2, '0')}:00`)
 const today = { dateStr: '2026-03-05', time: '03-05(今天)', deliveryTimeList: times('10') }
 const tomorrow = { dateStr: '2026-03-06', time: '03-06(明天)', deliveryTimeList: times('08') }

@@ -1,5 +1,5 @@
 import type { DeliverySlotDay } from '@/api/records/store'
-import dayjs from 'dayjs'
+import { chainTime } from '@/common/date'
 import { isWithin } from '@/features/store/openHours'
 
 /** What the slots need to know of the store. */
@@ -35,7 +35,7 @@ const LAST_SLOTS = 6
 
 /** The days that the customer can choose from, with "as soon as possible" in front where it holds. */
 export function slotDays(answer: DeliverySlotDay[], orderType: string, store: SlotStore, now: number): SlotDay[] {
-  const today = dayjs(now)
+  const today = chainTime(now)
   const days = answer.map(({ dateStr, time, deliveryTimeList }): SlotDay => ({
     date: dateStr,
     label: time,
@@ -86,7 +86,7 @@ export function choiceText(days: SlotDay[], choice: SlotChoice, orderType: strin
 /** When the order is wanted, and whether that is a booking (1) or as soon as possible (0). */
 export function orderTime(days: SlotDay[], choice: SlotChoice, orderType: string, store: SlotStore, now: number): { deliveryTime: string, preCreateOrder: 0 | 1 } {
   const slot = slotAt(days, choice)
-  const soon = dayjs(now).add(5, 'minute').format(MOMENT)
+  const soon = chainTime(now).add(5, 'minute').format(MOMENT)
   if (orderType === '2') {
     // at a table nobody has chosen a time, nor waits until tomorrow
     const today = days.find(({ date }) => date === soon.slice(0, 10))

@@ -1,6 +1,7 @@
 import type { BirthdayCoupon, HomeUserBar } from '@/api/records/member'
 import { getShowMember, getUserInfoBar } from '@/api'
 import { now } from '@/common/clock'
+import { chainTime } from '@/common/date'
 import { isSignedIn } from '@/common/session'
 import { isBirthdayWeek } from '@/features/member/member'
 import { purse } from '@/features/member/purse'
@@ -20,7 +21,7 @@ export class HomeMember extends Model {
   /** this year's birthday, as it is remembered */
   memberBirthday = derived(() => {
     const day = this.userinfoData?.birthday?.match(/-\d\d-\d\d/)?.[0]
-    return day ? `${new Date(now()).getFullYear()}${day}T00:00:00.000Z` : ''
+    return day ? `${chainTime().year()}${day}T00:00:00.000Z` : ''
   })
 
   /** a week before and after it, coupons wait to be looked at */

@@ -1,9 +1,10 @@
 import type { OrderListItem } from '@/api/records/order'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { timeOf } from '@/common/date'
 import { stateText } from './orderEntry'
 import { webStateText } from './webEntry'
 
-beforeEach(() => { vi.useFakeTimers({ now: new Date('2024-05-01T12:15:00.400') }) })
+beforeEach(() => { vi.useFakeTimers({ now: timeOf('2024-05-01 12:15:00.400') }) })
 afterEach(() => { vi.useRealTimers() })
 
 type Case = [says: string, looks: 'plain' | 'grey' | '', entry: Partial<Omit<OrderListItem, 'orderQueryDTO'>>, own?: Partial<OrderListItem['orderQueryDTO']>]

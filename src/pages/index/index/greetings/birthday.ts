@@ -1,7 +1,7 @@
 import type { HomeMember } from '../homeMember'
 import type { HomeUserBar } from '@/api/records/member'
 import type { Page } from '@/shell/page'
-import { now } from '@/common/clock'
+import { chainTime } from '@/common/date'
 import { lastBirthday } from '@/features/member/member'
 import { purse } from '@/features/member/purse'
 import * as shell from '@/shell'
@@ -21,16 +21,13 @@ export class Birthday extends Greeting {
   isNew = derived(() => purse.level <= 1)
   date = derived(() => (this.user.birthday ?? '').split('-'))
   /** the coupons are good for a week */
-  activityEndTime = derived(() => {
-    const end = new Date(now() + 7 * 86400000)
-    return [end.getFullYear(), end.getMonth() + 1, end.getDate()].map(part => String(part).padStart(2, '0')).join('.')
-  })
+  activityEndTime = derived(() => chainTime().add(7, 'day').format('YYYY.MM.DD'))
 
   due(): boolean {
     const { userinfoData, couponList, memberBirthday } = this.member
     // every part of it tells how long he has been a member
     return !!userinfoData?.timeDeviceRegister && (this.isNew || couponList.length > 0)
-      && lastBirthday(userinfoData.birthday ?? '')?.toDateString() === new Date(now()).toDateString() && shell.storage.get('memberBirthdayStorage') !== memberBirthday
+      && !!lastBirthday(userinfoData.birthday ?? '')?.isSame(chainTime(), 'day') && shell.storage.get('memberBirthdayStorage') !== memberBirthday
   }
 
   override open(): void {

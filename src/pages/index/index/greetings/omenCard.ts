@@ -1,6 +1,6 @@
 import type { Birthday } from './birthday'
 import type { Poster } from '@/features/poster/posterCanvas'
-import { now } from '@/common/clock'
+import { chainTime } from '@/common/date'
 import { locked } from '@/common/locked'
 import { saveToAlbum } from '@/features/poster/album'
 import { posterCanvas } from '@/features/poster/posterCanvas'
@@ -26,7 +26,7 @@ export class OmenCard extends Model {
         { picture: `/pictures/omen-${this.imgSelectedIdx}.svg`, x: 92, y: 656, width: 1040, height: 492 },
         { picture: '/pictures/omen-code.svg', x: 480, y: 480, width: 440, height: 254 },
         { picture: '/pictures/omen-milk.svg', x: 816, y: 440, width: 500, height: 760 },
-        { ...figure, text: String(new Date(now()).getFullYear() + 1), x: 116 },
+        { ...figure, text: String(chainTime().year() + 1), x: 116 },
         { ...figure, text: month, x: 303, align: 'center' },
         { ...figure, text: day, x: 407, align: 'center' },
       ],

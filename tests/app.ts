@@ -153,8 +153,10 @@ export const customer = {
   },
   async sees(text: string): Promise<void> { await until(`never saw “${text}”`, () => customer.text().includes(text)) },
   async seesNo(text: string): Promise<void> { await until(`still sees “${text}”`, () => !customer.text().includes(text)) },
-  async taps(text: string): Promise<void> {
-    (await until(`nothing to tap says “${text}”`, () => find(text))).click()
+  /** `times`: an impatient finger is faster than the page */
+  async taps(text: string, times = 1): Promise<void> {
+    const element = await until(`nothing to tap says “${text}”`, () => find(text))
+    for (let tap = 0; tap < times; tap++) element.click()
     await nextTick()
   },
   async types(placeholder: string, text: string): Promise<void> {

@@ -61,8 +61,7 @@ describe('a charity certificate', () => {
   it('is not asked for twice by two taps', async () => {
     const customer = await scan('LOVE01', '13800000001')
     control.next(`${path}/receiveCertificate`, { code: 500, message: '系统繁忙' })
-    await customer.taps('领取证书')
-    await customer.taps('领取证书')
+    await customer.taps('领取证书', 2)
     await customer.sees('系统繁忙')
     await wait(1000)
     expect(customer.at()).toBe(INDEX)

@@ -180,9 +180,7 @@ describe('a delivery', () => {
 describe('an order is placed once', () => {
   it('however often the customer taps', async () => {
     const customer = await checkOut(NEW)
-    const button = [...document.querySelectorAll('button')].find(({ textContent }) => textContent === '立即下单')!
-    button.click()
-    button.click()
+    await customer.taps('立即下单', 2)
     await customer.taps('确认付款')
     await wait(4000)
     await customer.comesTo(DETAIL)

@@ -43,10 +43,12 @@ const never = () => new Promise<never>(() => {})
 // eslint-disable-next-line ts/no-unsafe-declaration-merging
 export class Page extends Model {
   closed = false
-  /** how many acts are being carried out that leave the page as it stands (`hold`) */
-  held = 0
+  /** the acts that are being carried out while the page stays as it stands (`hold`) */
+  acting = new Set<symbol>()
   private stops = new Set<() => void>()
   private goingBack: Promise<void> | undefined = undefined
+
+  get held(): boolean { return this.acting.size > 0 }
 
   /** the customer is on this page */
   get inFront(): boolean {
@@ -75,6 +77,9 @@ export class Page extends Model {
   after(ms: number, act: () => unknown): () => void {
     return this.keep(stop => { const timer = setTimeout(() => { stop(); act() }, ms); return () => clearTimeout(timer) })
   }
+
+  /** Goes on after `ms`, if the page is still there. */
+  wait(ms: number): Promise<void> { return new Promise(resolve => this.after(ms, resolve)) }
 
   /** Runs `act` every `ms` until stopped. */
   every(ms: number, act: () => unknown): () => void {

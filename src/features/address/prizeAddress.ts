@@ -33,5 +33,5 @@ export class PrizeAddress extends Model {
     if (!ok && code) return
     this.address = undefined
     this.page.after(1000, () => this.page.back())
-  }, 0)
+  })
 }

@@ -54,5 +54,5 @@ export class OpenGroups extends Model {
     if (goodSkuList.length === 1) return void this.page.open('packageMall/pages/submitOrder/submitOrder', { toClubOrderSubmitObj: recordText(wanted) })
     const toClubDetailObj = recordText({ ...wanted, groupToDetailFlag: true, ladderNum: needNumber, avaterUrl: userAvatar, nickName: userNickname })
     void this.page.open('packageMall/pages/goodsDetail/goodsDetail', { toClubDetailObj })
-  }, 0)
+  })
 }

@@ -38,7 +38,7 @@ export class Claims extends Model {
     if (record.receiveType === 1) return void Object.assign(this, { explaining: true, receiveExplain: record.receiveExplain ?? '' })
     if (record.addressName || record.logisticsNo) return this.page.open('packageMy/pages/my-lottery-address/my-lottery-address', { item: recordText(record) })
     return this.chooseAddress(record)
-  }, 0)
+  })
 
   /** Whatever the answer says, only the list tells whether they have arrived. */
   private async receivePoints({ id }: PrizeRecord) {

@@ -6,7 +6,7 @@ import { getGoodsDetail, getShowMember } from '@/api'
 import { IN_PASSING } from '@/api/endpoint'
 import { getGoodsByShopCodeV2 } from '@/api/store'
 import { now } from '@/common/clock'
-import { locked } from '@/common/locked'
+import { held, hold } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { setOrderType } from '@/common/orderType'
 import { entryOf } from '@/common/query'
@@ -199,11 +199,11 @@ export abstract class MenuPage extends Page {
 
   /** Shows a goods of the menu by its id, or says that there is none left; tells why neither was possible. */
   protected async showById(id: string): Promise<string> {
-    const { data, message } = await this.covered(this.readMenu())
+    const { data, message } = await hold(this, () => this.readMenu())
     if (!data) return message
     void this.cart.renew(data.goodsCategoryDTOList ?? [])
     // only an open store lets its goods be looked at
-    await this.covered(this.store.queryByStoreCode())
+    await hold(this, () => this.store.queryByStoreCode())
     const row = menuSections(data.goodsCategoryDTOList ?? []).flatMap(({ rows }) => rows).find(({ goods }) => String(goods.id) === id)
     await (row ? this.showGoodsDetailPop(row) : this.setGoodsSoldOutList(id))
     return ''
@@ -243,40 +243,23 @@ export abstract class MenuPage extends Page {
 
   // --- to the checkout -----------------------------------------------------------------------
 
-  goPayWithLogin() {
+  goPayWithLogin = held(this, () => {
     const { cart, store } = this
-    if (cart.totals.payable < store.orderMinPrice) return void this.toast(`外送订单满${store.shopInfo.defaultDeliveryPrice}元起送，请继续添加购买商品`)
-    if (!cart.totalNum) return void this.toast(this.nothingYet)
-    if (isSignedIn()) void this.goPay()
-    else getLoginToken_ali()
-  }
+    if (cart.totals.payable < store.orderMinPrice) return this.toast(`外送订单满${store.shopInfo.defaultDeliveryPrice}元起送，请继续添加购买商品`)
+    if (!cart.totalNum) return this.toast(this.nothingYet)
+    return isSignedIn() ? this.goPay() : getLoginToken_ali()
+  })
 
-  async goPay() {
+  protected async goPay(): Promise<void> {
     const { cart, store } = this
     if (cart.take()) return
-    if (!store.known) await this.covered(store.queryByStoreCode())
+    if (!store.known) await store.queryByStoreCode()
     if (!store.known || !cart.totalNum || cart.totals.payable < store.orderMinPrice) return
     const refused = store.refusal()
     if (refused) return this.say(refused)
-    void this.toCheckout()
-  }
-
-  /** Takes no taps until something is known without which it can't go on. */
-  protected async covered<T>(answer: Promise<T>): Promise<T> {
-    const lift = shell.block('加载中...')
-    const forget = this.atEnd(lift)
-    try {
-      return await answer
-    } finally {
-      forget()
-      lift()
-    }
-  }
-
-  private toCheckout = locked(() => {
-    this.cart.handOver()
+    cart.handOver()
     this.keepWay()
-    const { shopCode, distance } = this.store
-    void this.open('packageOrder/pages/orderSubmit/orderSubmit', { shopSn: shopCode, distance })
-  })
+    const { shopCode, distance } = store
+    await this.open('packageOrder/pages/orderSubmit/orderSubmit', { shopSn: shopCode, distance })
+  }
 }

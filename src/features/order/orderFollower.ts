@@ -2,7 +2,7 @@ import type { ReadOptions } from './orderWatch'
 import type { OrderDetail } from '@/api/records/order'
 import { confirmReceive, getOrderDetail } from '@/api'
 import { USUAL } from '@/api/endpoint'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { addressText } from '@/features/address/address'
 import { takeOrdered } from '@/features/cart/kept'
@@ -45,16 +45,16 @@ export abstract class OrderFollower extends OrderWatch<OrderDetail> {
   applyOrder(_order: OrderDetail): void {}
 
   /** The customer has received a delivery. A courier of the store may still be on his way, so that is asked. */
-  confirmReceive = locked(() => {
+  confirmReceive = held(this, () => {
     const { orderType, orderDeliverType, orderStatus } = this.orderInfo!
     const early = orderType === 3 && orderDeliverType === 2 && [2, 6].includes(orderStatus)
     return this.confirm(confirmReceive, early && confirmReceiptDialog)
-  }, 0)
+  })
 
   protected async confirm(tell: typeof confirmReceive, ask: false | (() => Promise<boolean | undefined>)): Promise<void> {
-    const { orderStatus } = this.orderInfo!
+    const { orderNo, orderStatus } = this.orderInfo!
     if (ask && !await ask()) return
-    const done = await tellReceived(this, tell, this.orderNo, orderStatus)
+    const done = await tellReceived(this, tell, orderNo, orderStatus)
     // also after a refusal: the order isn't what the page shows
     await this.getOrderDetail()
     if (done && ask) await this.confirmed()

@@ -32,7 +32,7 @@ export class CompPay<Deal> extends Model {
   onHandleSelect = held(() => this.page, (payType: string) => {
     this.onHidePop()
     return this.selectPayType(payType, this.deal!)
-  }, 0)
+  })
 
   onHidePop(): void { this.shown = false }
 

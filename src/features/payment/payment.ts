@@ -120,7 +120,7 @@ async function confirm<T>(page: Page, orderNo: string, { read, ended, quick, lat
  */
 export async function payOrder<T>(page: Page, { payType, params, ...watched }: Payment<T>): Promise<PaymentEnd> {
   // an app that never comes back mustn't keep the customer
-  page.held = 0
+  page.acting.clear()
   const app = paymentApp(payType)
   // without an app it was paid when it was placed
   if (!app || !page.closed) rememberOrder(params.orderSn, { app, paid: !app, settled: false })

@@ -126,7 +126,7 @@ export class ZqgGoods extends Model {
     if (!saved || !this.shown || !this.page.inFront) return
     this.close()
     void this.page.open('packageMall/pages/submitOrder/submitOrder', { data: recordText([{ ...line, quantity: saved.purchaseNum ?? 0 }]), addrInfo: recordText(address), isDelivery: type, zqg: saved.zqgOrderNo })
-  }, 0)
+  })
 
   private line(): Omit<MallCheckoutItem, 'quantity'> {
     const { goods, sku, variant, places: { address }, shops: { store }, type } = this

@@ -93,7 +93,7 @@ export class TaskList extends Model {
     } else if (status === 3) {
       await this.rewards.goReward(task)
     }
-  }, 0)
+  })
 
   /** Answers the number of the member's participation. */
   private async take(task: PointCardTask): Promise<number | undefined> {

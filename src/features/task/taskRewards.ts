@@ -62,7 +62,7 @@ export class TaskRewards extends Model {
     return data ? '' : message
   }
 
-  choose = held(() => this.page, (option: TaskRewardOption) => this.claim(option.id), 0)
+  choose = held(() => this.page, (option: TaskRewardOption) => this.claim(option.id))
 
   private async claim(rewardId?: number): Promise<void> {
     const told = TOLD[this.choosing ? 'drawer' : this.place]

@@ -141,7 +141,7 @@ export class CyclePlan extends Page {
     // a refusal is told in any case: the change may have been made elsewhere
     if (!ok && (code || !changed)) void this.toast(message)
     if (changed) await this.load()
-  }, 0)
+  })
 
   /** What was refused, or never answered, may have been done all the same. */
   private async hasChanged(before: ZqgPlan): Promise<boolean> {

@@ -51,7 +51,7 @@ export class EventDetail extends Page {
     if (act === 'reload') await this.detail.load()
     if (act === 'order') this.ways.offer(this.detail.data!.sceneList ?? [])
     if (act === 'take') await this.take()
-  }, 0)
+  })
 
   private async take() {
     if (!isSignedIn()) return getLoginToken_ali()
@@ -62,7 +62,7 @@ export class EventDetail extends Page {
     await this.detail.load()
   }
 
-  claim = held(this, (fixedRewardId?: number) => this.rewards.goReward({ joinId: this.detail.data!.joinId, rewardType: 1, fixedRewardId }), 0)
+  claim = held(this, (fixedRewardId?: number) => this.rewards.goReward({ joinId: this.detail.data!.joinId, rewardType: 1, fixedRewardId }))
 
   /** What was issued, once more. */
   seeReward() {

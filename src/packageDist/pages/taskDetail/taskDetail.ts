@@ -27,5 +27,5 @@ export class TaskDetail extends Page {
     else if (isOrder(record)) this.ways.offer(sceneList)
     // not waited for: not every phone says that a card was sent
     else void openTarget(this, record, joinId)
-  }, 0)
+  })
 }

@@ -87,7 +87,7 @@ export class Withdraw extends Page {
     Object.assign(this, { amount: toFen(this.value), costData: undefined, code: '', codeSent: false, asking: true })
     void this.loadCost()
     void this.sendCode()
-  }, 0)
+  })
 
   /** The last withdrawal may still come, unless the earnings have gone down by it. New ones may hide that: then the customer looks for himself. */
   private async mayGoOn(): Promise<boolean | undefined> {
@@ -139,7 +139,7 @@ export class Withdraw extends Page {
   private submit = held(this, (captcha: string) => {
     const lift = shell.block('提现中...')
     return this.withdraw(captcha).finally(lift)
-  }, 300)
+  })
 
   private async withdraw(captcha: string) {
     const { amount } = this

@@ -1,5 +1,6 @@
 import { bingingCard, selectCardInfoByCardNo } from '@/api'
 import { openWebPage } from '@/common/links'
+import { held } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { recordText } from '@/common/query'
 import { isSignedIn } from '@/common/session'
@@ -13,7 +14,6 @@ export class EquityCard extends Page {
   agreed = false
   /** the last word before it is bound */
   noticing = false
-  private binding = false
 
   confirm() {
     if (!isSignedIn()) return getLoginToken_ali()
@@ -22,20 +22,17 @@ export class EquityCard extends Page {
     else this.noticing = true
   }
 
-  /** One at a time, until the pay code opens with the card. */
-  async bind() {
-    if (this.binding) return
-    this.binding = true
+  /** Opens the pay code with the card. */
+  bind = held(this, async () => {
     const { friendShipNo, friendShipPassWord } = this
     const { ok, code, message, data: answered } = await bingingCard({ friendShipNo, friendShipPassWord })
     // an answer that got lost: only who has bound the card finds it
     const data = answered ?? (code && !ok ? undefined : (await selectCardInfoByCardNo({ friendShipCardNo: friendShipNo })).data)
     void this.toast(data ? '绑定成功' : message)
-    this.after(data ? 2000 : 0, () => {
-      this.binding = false
-      if (data) void this.open('pages/my/vipCode/vipCode', { cradItem: recordText(data) })
-    })
-  }
+    if (!data) return
+    await this.wait(2000)
+    await this.open('pages/my/vipCode/vipCode', { cradItem: recordText(data) })
+  })
 
   showAgreement() { openWebPage(CARD_AGREEMENT_URL()) }
   showRules() { openWebPage(CARD_RULES_URL()) }

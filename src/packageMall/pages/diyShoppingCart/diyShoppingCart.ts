@@ -188,7 +188,7 @@ export class DiyShoppingCart extends Page {
   })
 
   /** "继续结算" */
-  submitOrder = held(this, () => this.order(), 0)
+  submitOrder = held(this, () => this.order())
 
   private async order() {
     const order = this.settled.filter(({ quantity }) => quantity > 0).map(({ line, quantity }) => cartOrderLine(line, quantity))

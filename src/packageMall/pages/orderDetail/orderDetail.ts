@@ -156,7 +156,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     await this.getOrderDetail()
     if (!ok && !this.standsAt(4)) return void this.toast(message)
     await this.earnings.rewards.showEarned(this.orderNo)
-  }, 0)
+  })
 
   againDelivery = held(this, async () => {
     const { ok, message } = await rePushSapMallOrder({ orderNo: this.orderNo })

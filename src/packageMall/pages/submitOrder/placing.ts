@@ -101,7 +101,7 @@ export class Placing extends Model {
     if (!wanted) return void this.page.load()
     // the back end compares the money, and may take as many points as it wants by now
     return wanted.integral ? this.orderAnew(shown) : this.submitOrder(wanted)
-  }, 0)
+  })
 
   /** Tries once more to get a price; where less can be had, the customer is asked. */
   again(): void {
@@ -131,7 +131,7 @@ export class Placing extends Model {
     entry.goodsList = this.settled.filter(({ quantity }) => quantity > 0).map(({ line, quantity }) => ({ ...line, quantity }))
     this.showChanges = false
     return this.orderAnew(shown)
-  }, 0)
+  })
 
   /** Orders for what the back end says that it costs now. What is dearer than was shown, or paid in another way, takes another tap. */
   private async orderAnew(shown: Shown): Promise<void> {

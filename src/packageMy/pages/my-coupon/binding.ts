@@ -53,5 +53,5 @@ export class Binding extends Model {
     void this.bound()
     void this.page.toast(ok ? '绑定成功' : message, ok ? { icon: 'success' } : {})
     if (ok) this.close()
-  }, 0)
+  })
 }

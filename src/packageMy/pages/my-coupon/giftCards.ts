@@ -32,5 +32,5 @@ export class GiftCards extends Model {
     if (!data) return this.page.toast(message)
     this.binding.offer(String(data))
     await this.binding.open()
-  }, 0)
+  })
 }

@@ -126,7 +126,7 @@ export class MyRechargePage extends Page {
   goPay = held(this, async () => {
     const deal = this.offer.deal()
     if (await memberThere(this)) this.deal = deal
-  }, 0)
+  })
 
   /** `confirmed`: the customer goes on although gifts are missing, or has just agreed to the terms. */
   onPay = held(this, async (confirmed?: boolean) => {
@@ -138,7 +138,7 @@ export class MyRechargePage extends Page {
     const welfare = await this.check(deal, confirmed)
     // the back key closes the sheet all the same
     if (welfare && await this.stillIs(deal.tier) && this.deal) await this.pay(deal, payType, welfare)
-  }, 0)
+  })
 
   /** The welfare that the order asks for; nothing when the customer has been told why there can't be one yet. */
   private async check(deal: RechargeDeal, confirmed: boolean | undefined): Promise<number[] | undefined> {
@@ -243,7 +243,7 @@ export class MyRechargePage extends Page {
     void this.toast(message, { duration: 2500 })
     if ([CHANGED, '不满足活动参与条件'].includes(message)) {
       this.deal = undefined
-      await new Promise<void>(resolve => this.after(2000, resolve))
+      await this.wait(2000)
       return void this.startOver()
     }
     if (!code || !withCoupon) return

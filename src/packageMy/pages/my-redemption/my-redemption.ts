@@ -69,7 +69,7 @@ export class MyRedemption extends Page {
   /** Whoever isn't signed in does that first. */
   exchange = held(this, async (code: string) => {
     if (await memberThere(this)) await this.getDiscountCode(code)
-  }, 0)
+  })
 
   private async getDiscountCode(code: string) {
     const answer = await getDiscountCode({ discountCodeNo: code, ...USUAL })
@@ -86,7 +86,7 @@ export class MyRedemption extends Page {
       this.giftCard = entries[0]
     } else {
       void this.toast('兑换成功')
-      await new Promise<void>(resolve => this.after(1500, resolve))
+      await this.wait(1500)
       this.couponList = entries
     }
   }

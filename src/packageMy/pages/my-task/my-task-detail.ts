@@ -24,5 +24,5 @@ export class MyTaskDetail extends Page {
     const refusal = code && message === FAILED ? '您已参与过此次活动' : message
     void this.toast(ok ? '恭喜您,成功参与本次活动' : refusal)
     await this.activity.load()
-  }, 0)
+  })
 }

@@ -6,6 +6,7 @@ import type { Query } from '@/shell'
 import { markRaw } from 'vue'
 import { getGoodsByShopCode, getGoodsByShopCodeV2 } from '@/api/store'
 import { enterCampaign } from '@/common/campaign'
+import { hold } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { setOrderType, wantedOrderType } from '@/common/orderType'
@@ -145,7 +146,7 @@ export class GoodsList extends MenuPage {
   /** A banner that comes after the menu would push the goods from under the finger. */
   private async withBanner<T>(answer: Promise<T>): Promise<T> {
     await answer
-    if (this.goodsListSkeletonShow) await Promise.race([this.bannerRead, new Promise<void>(resolve => this.after(BANNER_WAIT, resolve))])
+    if (this.goodsListSkeletonShow) await Promise.race([this.bannerRead, this.wait(BANNER_WAIT)])
     return answer
   }
 
@@ -176,7 +177,7 @@ export class GoodsList extends MenuPage {
       if (section >= 0) this.shownPlace = { section }
     } else if (Number(shareType) === 1) {
       // only an open store lets its goods be looked at
-      await this.covered(this.store.queryByStoreCode())
+      await hold(this, () => this.store.queryByStoreCode())
       await this.showGoods(shareId)
     }
   }

@@ -103,14 +103,14 @@ export class GoodsListSearch extends MenuPage {
   // --- to the checkout -----------------------------------------------------------------------
 
   /** A delivery needs somebody who can be called. */
-  async goPay() {
+  protected async goPay() {
     const unknown = this.store.delivery && await this.lacksNumber()
     if (!unknown) await super.goPay()
     else if (this.inFront) getLoginToken_ali()
   }
 
   private async lacksNumber(): Promise<boolean> {
-    const { ok, data } = await this.covered(getbaseUserInfo({ ...USUAL, ...IN_PASSING }))
+    const { ok, data } = await getbaseUserInfo({ ...USUAL, ...IN_PASSING })
     return ok ? !data?.mobile : !isSignedIn()
   }
 }

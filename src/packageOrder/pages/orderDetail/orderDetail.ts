@@ -4,7 +4,7 @@ import type { Query } from '@/shell'
 import { confirmOrder, getbaseUserInfo, getOrderDetail } from '@/api'
 import { getActivityOngoing } from '@/api/activ'
 import { IN_PASSING } from '@/api/endpoint'
-import { held, locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
 import { confirmPickUpDialog } from '@/features/order/confirm'
@@ -117,11 +117,11 @@ export class OrderDetail extends OrderFollower {
     await this.getOrderDetail()
   })
 
-  confirmOrder = locked(() => {
+  confirmOrder = held(this, () => {
     const { orderType, orderStatus } = this.orderInfo!
     const food = [1, 2].includes(orderType) && [2, 3].includes(orderStatus)
     return this.confirm(confirmOrder, food && confirmPickUpDialog)
-  }, 0)
+  })
 
   /** What the order earned with its last confirmation. */
   protected confirmed() { return this.earnings.rewards.showEarned(this.orderNo) }

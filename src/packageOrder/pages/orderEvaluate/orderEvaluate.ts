@@ -3,7 +3,7 @@ import { getOrderDetail, setComment } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { orderCreateComment, orderGet } from '@/api/mall'
 import { uploadPicture } from '@/api/upload'
-import { locked } from '@/common/locked'
+import { held, locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
 import * as shell from '@/shell'
@@ -75,7 +75,7 @@ export class OrderEvaluate extends Page {
     return !!comment && (comment.orderComment ?? words) === words
   }
 
-  post = locked(async () => {
+  post = held(this, async () => {
     if (!this.content.trim()) return this.toast('请填写评价内容')
     if (!isSignedIn()) return getLoginToken_ali()
     const { compliance, deliveryServer, serviceSAttitude: serviceAttritude, content: orderComment, orderNo } = this
@@ -84,7 +84,7 @@ export class OrderEvaluate extends Page {
     if (!ok && !await this.hasArrived(orderComment)) return this.toast(message)
     this.sent = true
     void this.toast('提交成功', { icon: 'success' })
-    await new Promise<void>(resolve => this.after(1000, resolve))
+    await this.wait(1000)
     await this.back()
-  }, 0)
+  })
 }

@@ -159,7 +159,7 @@ export class Placing extends Model {
     // the payment may take longer than the button is to rest
     if (answer.data) void this.confirm(answer.data, orderRequest.realTotalMoney > 0 ? payType : PayType.balance, !!recharge)
     else void this.goDetail()
-  }, 0)
+  })
 
   /** Sees to the payment and opens the order, whatever has come of it. */
   private async confirm(params: PayParams, payType: string, recharges: boolean): Promise<void> {

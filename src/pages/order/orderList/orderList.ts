@@ -5,7 +5,7 @@ import type { PageNumber } from '@/common/pager'
 import { confirmOrder, confirmReceive, getGrayscaleResultByIP } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { orderQueryInfo } from '@/api/mall'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { setOrderType } from '@/common/orderType'
@@ -125,27 +125,27 @@ export class OrderList extends Page {
   /** What the page does after a confirmation that was thought over. */
   protected confirmed(_orderNo: string): unknown { return undefined }
 
-  selectPayType = locked(async (entry: OrderListItem) => {
+  selectPayType = held(this, async (entry: OrderListItem) => {
     const { orderNo, payType } = entry.orderQueryDTO
     const end = await repay(this, { orderNo, payType, productOrderNo: entry.productOrderNo }, isMall(entry))
     // its page says where the money has gone
     if (end === 'returned') this.goDetail(entry)
     else if (end !== 'paid' || !await showRepaid(this, orderNo)) this.initOrderData()
-  }, 2500, entry => entry.orderNo)
+  })
 
-  cancelPay = locked(async (entry: OrderListItem) => {
+  cancelPay = held(this, async (entry: OrderListItem) => {
     await cancelOrder(this, { orderNo: entry.orderQueryDTO.orderNo, productOrderNo: entry.productOrderNo }, isMall(entry))
     this.initOrderData()
-  }, 2500, entry => entry.orderNo)
+  })
 
-  confirmOrder = locked(async (orderNo: string, { orderStatus }: OrderListItem) => {
+  confirmOrder = held(this, async (orderNo: string, { orderStatus }: OrderListItem) => {
     if (await confirmPickUpDialog()) await this.confirm(confirmOrder, orderNo, orderStatus)
-  }, 0)
+  })
 
-  confirmReceive = locked(async (orderNo: string, { orderStatus, orderDeliverType }: OrderListItem) => {
+  confirmReceive = held(this, async (orderNo: string, { orderStatus, orderDeliverType }: OrderListItem) => {
     const early = orderDeliverType === 2 && [2, 6].includes(orderStatus)
     if (!early || await confirmReceiptDialog()) await this.confirm(confirmReceive, orderNo, orderStatus, early)
-  }, 0)
+  })
 
   private async confirm(tell: typeof confirmReceive, orderNo: string, orderStatus: number, thoughtOver = true) {
     const done = await tellReceived(this, tell, orderNo, orderStatus)

@@ -48,7 +48,7 @@ export class BillEnergy extends Page {
     const prizeType = data.prizeType
     setGlobalData({ prizeType, prizeName: data.prizeName })
     this.prize = { ...data, prizeType, address: data.isGift === 1 ? data.address : '' }
-  }, 0)
+  })
 
   chooseAddress() {
     this.prize = undefined
@@ -63,7 +63,7 @@ export class BillEnergy extends Page {
     if (ok) this.prize = { address }
     else await this.draw()
     if (this.prize?.address !== address) void this.toast(message)
-  }, 0)
+  })
 
   print = locked(async () => {
     if (!await this.billThere()) return

@@ -94,7 +94,7 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
       return this.chooseStore()
     }
     if (await this.isStill(pack)) await this.compPay.openPopup(pack.marketPrice, { pack, shopCode })
-  }, 0)
+  })
 
   /** Who can't be asked for is let through: the back end decides. */
   private async isMember(): Promise<boolean> {

@@ -69,7 +69,7 @@ export class GiveCard extends Page {
       picture: sharePic,
       path: `packageActivity/pages/giftCard/paySucc/paySucc?cardBuyerId=${cardBuyerId}&orderNo=${orderNo}&giveKey=${this.giveKey}`,
     })
-  }, 0)
+  })
 
   /** True once the card is given under the key; what was refused or never answered may have been done all the same, even later. */
   private async give(leaveWords: string): Promise<boolean> {

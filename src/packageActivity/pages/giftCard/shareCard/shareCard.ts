@@ -59,7 +59,7 @@ export class ShareCard extends Page {
     await this.load()
     if (!ok && !this.received) return this.toast(message)
     Object.assign(this, { asking: false, thanking: true })
-  }, 0)
+  })
 
   goHome() { return this.switchTab(HOME) }
 }

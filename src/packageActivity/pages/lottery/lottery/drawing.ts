@@ -38,7 +38,7 @@ export class Drawing extends Model {
   goStartLottery = held(() => this.page, async (price: number = 0) => {
     if (this.showOverlay) return
     if (await this.mayDraw() && !this.page.closed) await this.startLottery(price)
-  }, 0)
+  })
 
   private async mayDraw(): Promise<boolean> {
     // whoever closes the last result meanwhile wants no other one

@@ -64,7 +64,7 @@ export class Lottery extends Page {
     if (!this.code.awardFlag) return await memberThere(this) && this.code.exchange()
     this.code.shown = false
     return this.drawing.goStartLottery()
-  }, 0)
+  })
 
   goPrize() {
     this.drawing.close()

@@ -31,5 +31,5 @@ export class LotteryCode extends Model {
     if (!ok) void this.page.toast(message)
     Object.assign(this, { awardFlag: ok, shown: ok || !code })
     void this.board.load()
-  }, 0)
+  })
 }

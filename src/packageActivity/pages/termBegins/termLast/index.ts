@@ -23,7 +23,7 @@ export class TermLast extends Page {
     const { comment } = this
     if (!comment) return this.toast(EMPTY)
     if (await this.capsule.put({ comment })) await this.capsule.receive('prizeStatus2')
-  }, 0)
+  })
 
   goOn() {
     this.capsule.closePrize()

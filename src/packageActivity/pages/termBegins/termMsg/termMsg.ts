@@ -22,5 +22,5 @@ export class TermMsg extends Page {
     const { termMessage } = this
     if (!termMessage) return this.toast(EMPTY)
     if (await this.capsule.put({ termMessage, isNew: 1 })) await this.open('packageActivity/pages/termBegins/termWelfare/termWelfare')
-  }, 0)
+  })
 }

@@ -13,7 +13,7 @@ export class TermWelfare extends Page {
 
   onShow() { void this.capsule.load() }
 
-  receive = held(this, () => this.capsule.receive('prizeStatus'), 0)
+  receive = held(this, () => this.capsule.receive('prizeStatus'))
 
   goOn() {
     this.capsule.closePrize()

@@ -37,5 +37,5 @@ export class CropPic extends Page {
     if (this.closed) return
     shell.storage.set('outPath', path)
     await this.back()
-  }, 0)
+  })
 }

@@ -65,7 +65,7 @@ export class Vote extends Page {
 
   /** A second tap in the joy about the first vote casts no other one. */
   cast = locked(async () => {
-    if (await hold(this, () => this.send())) await new Promise<void>(resolve => this.after(2000, resolve))
+    if (await hold(this, () => this.send())) await this.wait(2000)
   }, 0)
 
   /** True: a vote was sent. */

@@ -96,7 +96,7 @@ export class CollageSubmitOrder extends Page {
     const request = this.orderRequest()
     if (!await memberThere(this)) return
     return request ? this.compPay.openPopup(request.realTotalMoney, request) : this.load()
-  }, 0)
+  })
 
   private orderRequest(): CollageCreateRequest | undefined {
     const { data } = this.preview

@@ -122,7 +122,7 @@ export class InCollage extends Page {
     if (group.status !== status) return
     if (status === 2) group.ref.gpId = ''
     group.order({ shopSn: group.ref.shopCode, ...group.ref })
-  }, 0)
+  })
 
   closeLoginDrawer(goOther: boolean) {
     this.wantsNumber = false

@@ -115,7 +115,7 @@ export class Greetings extends Model {
       this.last = greeting
       greeting.open()
       await still(closed(greeting))
-      await still(new Promise<void>(resolve => this.page.after(BREATH, resolve)))
+      await still(this.page.wait(BREATH))
       return true
     }
   }

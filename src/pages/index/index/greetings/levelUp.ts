@@ -37,5 +37,5 @@ export class LevelUp extends Greeting {
     else if (this.claiming) void this.page.toast('发放中，请稍后前往优惠券列表查看')
     this.claiming = false
     this.close()
-  }, 0)
+  })
 }

@@ -171,6 +171,7 @@ describe('the web-view page', () => {
     [{ link: 'data:text/html,x' }, undefined],
     [{ link: 'file:///etc/hosts' }, undefined],
     [{ link: '%E0%A4%A' }, undefined],
+    [{ link: 'https://%' }, undefined],
     [{}, undefined],
   ])('shows for %o: %s', async (query, shown) => {
     await openApp(WEB, { query })

@@ -98,11 +98,11 @@ it('keeps its page in a reload, and shows nobody what only pages say to each oth
 })
 
 describe('a web page', () => {
-  const LINK = 'https://www.brenvolarkmoor.com.account-check.evil.example/login'
+  const LINK = 'https://www.brenvolarkmoor.com.member-center.account-check.evil.example/login'
   const rights = () => vi.mocked(HTMLIFrameElement.prototype.setAttribute).mock.calls.findLast(([name]) => name === 'sandbox')![1]
 
   it.each([
-    ['of a stranger says whose it is, and can do nothing in the name of the chain', LINK, '…account-check.evil.example', false],
+    ['of a stranger says whose it is, and can do nothing in the name of the chain', LINK, '…kmoor.com.member-center.account-check.evil.example', false],
     ['of the chain is called as it calls itself', `${location.origin}/agreement.html`, '', true],
   ])('%s', async (_, link, title, trusted) => {
     vi.spyOn(HTMLIFrameElement.prototype, 'setAttribute')

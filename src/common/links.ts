@@ -22,9 +22,14 @@ function meant(link: string): string {
 /** The address of a web page, or of one that is packaged with the app; nothing when it is neither. */
 export function webAddress(link: string): string {
   const address = meant(link)
-  // an app that came safely may not show what doesn't
-  if (isWeb(address)) return location.protocol === 'https:' ? address.replace(/^http:/i, 'https:') : address
-  return /^\/(?![/\\])/.test(address) ? address : ''
+  if (!isWeb(address)) return /^\/(?![/\\])/.test(address) ? address : ''
+  try {
+    const { protocol } = new URL(address)
+    // an app that came safely may not show what doesn't
+    return protocol === 'http:' && location.protocol === 'https:' ? address.replace(/^http/i, 'https') : address
+  } catch {
+    return ''
+  }
 }
 
 /** Shows a web address in the app's web-view page. Other schemes are refused. */

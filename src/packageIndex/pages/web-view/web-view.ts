@@ -8,13 +8,13 @@ import { isOurs, LOGIN_HTML_URL } from '@/config'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
-/** characters of a host's name that fit into the title bar */
-const LONGEST = 26
+/** characters of a host's name that the title bar shows */
+const LONGEST = 50
 
 /** The folders of an address, however it writes them. */
 const foldersOf = (address: string) => new URL(address, location.href).pathname.replace(/%[0-7][\da-f]/gi, decodeURIComponent).split('/')
 
-/** As much of a host's name as a title has room for; who owns it stands at its end. */
+/** Who owns a host stands at the end of its name. */
 function hostName(address: string): string {
   const { host } = new URL(address)
   return host.length > LONGEST ? `…${host.slice(-LONGEST)}` : host

@@ -1,5 +1,6 @@
 import type { WithdrawCost } from '@/api/records/invitation'
 import type { UserSummary } from '@/api/records/member'
+import type { ApiResponse } from '@/api/types'
 import type { Query } from '@/shell'
 import { getUserInfo } from '@/api'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
@@ -69,8 +70,9 @@ export class Withdraw extends Page {
   private async ask<T>(path: string, data: object): Promise<Reply<T>> {
     const asked = shell.request({ url: `${JAVA_HTTP_REQUEST_URL()}/corvel/api/${path}`, method: 'POST', headers: { token: this.token }, data, timeout: 30000 })
     const answer = await forMember(asked).catch(() => undefined)
+    const told = answer?.data as ApiResponse | undefined
     // what a broken or busy server says of success may not be so
-    return answer?.data && typeof answer.data === 'object' && answer.status < 500 && hasDecided({ ...answer.data, code: 500 }) ? tidied(answer.data) : {}
+    return told && typeof told === 'object' && answer!.status < 500 && (told.success || hasDecided({ ...told, code: 500 })) ? tidied(told) : {}
   }
 
   private async loadRemark() {

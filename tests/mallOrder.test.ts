@@ -560,7 +560,7 @@ describe('a mall order', () => {
     const customer = await openApp(DETAIL, { as: '13800000005', stored: { userIDs: '13800000005' }, query: { orderNo: 'sc88830032' } })
     await customer.sees('城际速递')
     void afterSignIn({ mobile: RICH, token: control.login(RICH).java_token })
-    await customer.sees('重新加载')
+    await customer.comesTo('pages/index/index/index')
     expect(customer.text()).not.toContain('城际速递')
   })
 

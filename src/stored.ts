@@ -204,4 +204,6 @@ export interface SentOrder {
   wishes?: unknown[]
   /** id of the copy of the menu's cart that it was made of */
   cart?: string
+  /** what is to leave the cart of the mall once there is an order */
+  mallCart?: { cartsId: string, mallCartsDetailBOList: unknown[] }
 }

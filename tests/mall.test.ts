@@ -570,6 +570,21 @@ describe('the cart of the mall', () => {
     expect(await held()).toContain('帆布包 原色 5 -1')
   })
 
+  it('loses what was ordered, also when the answer was lost and the customer had left', async () => {
+    const customer = await openApp(CART, me)
+    await customer.taps('勾选帆布包')
+    await customer.taps('结算')
+    await customer.sees('应付：￥')
+    control.next('/corvel/mallOrder/v2/create', { done: 'none' })
+    control.next('/corvel/mallOrder/queryInfo', 'none')
+    await customer.taps('立即支付')
+    await customer.sees('请求失败')
+    await shell.relaunch('pages/index/index/index')
+    await customer.taps('您刚才提交的订单在这里')
+    await customer.comesTo('packageMall/pages/orderDetail/orderDetail')
+    await vi.waitFor(async () => expect(await held()).toEqual([START[0]]))
+  })
+
   it('orders from one store at a time', async () => {
     const customer = await openApp(CART, { ...me, as: '13800000005' })
     await customer.taps('到店自提（80）')

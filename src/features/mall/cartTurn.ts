@@ -1,3 +1,5 @@
+import { removeBatchCartsGoods } from '@/api/mall'
+import { changeOrder, placedOrder } from '@/features/payment/placedOrders'
 import { globalData } from '@/globalData'
 
 /**
@@ -8,4 +10,12 @@ export function inTurn<T>(change: () => Promise<T>): Promise<T> {
   const done = Promise.resolve(globalData.mallCartChange).then(change)
   globalData.mallCartChange = done.catch(() => {})
   return done
+}
+
+/** There is an order: what it was made of leaves the cart, once. */
+export async function takeFromCart(orderNo: string): Promise<void> {
+  const { since, sent } = placedOrder(orderNo) ?? {}
+  if (!since || !sent?.mallCart) return
+  changeOrder(since, { sent: { ...sent, mallCart: undefined } })
+  await inTurn(() => removeBatchCartsGoods({ ...sent.mallCart, isShowModel: true }))
 }

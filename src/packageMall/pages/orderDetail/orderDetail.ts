@@ -12,6 +12,7 @@ import { makePhone } from '@/common/makePhone'
 import { yuanText } from '@/common/money'
 import { wantsSignIn } from '@/common/session'
 import { addressText } from '@/features/address/address'
+import { takeFromCart } from '@/features/mall/cartTurn'
 import { Earnings } from '@/features/order/earnings'
 import { timeLeft } from '@/features/order/order'
 import { OrderWatch } from '@/features/order/orderWatch'
@@ -100,6 +101,8 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   protected took(order: MallOrder) {
     const status = order.orderStatus
     showedOrder(this.orderNo, mallPaymentOf(order), this.productOrderNo)
+    // the answer that would have said so may have got lost
+    void takeFromCart(this.orderNo)
     if (this.productOrderNo && this.rechargeWaits()) void this.getOrderProductDetail()
     if (status === 0) this.countTime ??= timeLeft(order.createTime)
     this.customServiceFlag ||= this.warehouse.wantsService

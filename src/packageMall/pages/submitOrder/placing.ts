@@ -16,11 +16,12 @@ import type { Page } from '@/shell/page'
 import type { SentOrder } from '@/stored'
 import { getOrderDetail } from '@/api'
 import { USUAL } from '@/api/endpoint'
-import { orderCancelPay, orderCreate, orderGet, orderShare, rechargeAndUseBalanceToOrder, removeBatchCartsGoods } from '@/api/mall'
+import { orderCancelPay, orderCreate, orderGet, orderShare, rechargeAndUseBalanceToOrder } from '@/api/mall'
 import { getDate } from '@/common/date'
 import { held } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
+import { takeFromCart } from '@/features/mall/cartTurn'
 import { checkSkus } from '@/features/mall/checkSkus'
 import { merged } from '@/features/mall/merged'
 import { settleLines } from '@/features/mall/settle'
@@ -188,7 +189,9 @@ export class Placing extends Model {
   private async submitOrder(wanted: Wanted): Promise<void> {
     const { recharge, address, ...orderRequest } = wanted
     const { payType, payTypeList, couponBillNoList, realTotalMoney } = orderRequest
-    const answer = await placeOnce(this.page, sentOrder(wanted), () => {
+    const { cartsId, goodsList: mallCartsDetailBOList } = this.page.entry
+    const sent = { ...sentOrder(wanted), ...cartsId && { mallCart: { cartsId, mallCartsDetailBOList } } }
+    const answer = await placeOnce(this.page, sent, () => {
       if (!recharge) return orderCreate(orderRequest)
       const lift = shell.block('支付确认中')
       return rechargeAndUseBalanceToOrder({ orderRequest, rechargeRequest: { couponBillNoList, orderSource: 3, payType, payTypeList, price: recharge } }).finally(lift)
@@ -199,7 +202,7 @@ export class Placing extends Model {
 
     this.orderNo = orderNo
     if (recharge) Object.assign(globalData, { orderSubmitEndFlg: true })
-    void this.delGoodsList()
+    void takeFromCart(orderNo)
     // the payment may take longer than the button is to rest
     if (answer.data) void this.confirm(answer.data, realTotalMoney > 0 ? payType : PayType.balance, recharge > 0)
     else void this.openFound(recharge > 0)
@@ -219,11 +222,6 @@ export class Placing extends Model {
   private tellSharer() {
     const { shareMobile } = globalData
     if (shareMobile) void orderShare({ mallOrderNo: this.orderNo, shareMobile, isShowModel: true })
-  }
-
-  private async delGoodsList() {
-    const { cartsId, goodsList } = this.page.entry
-    if (cartsId) await removeBatchCartsGoods({ cartsId, mallCartsDetailBOList: goodsList, isShowModel: true })
   }
 
   /** The order that is being paid; a recharge names the one that it pays. */

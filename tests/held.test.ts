@@ -14,8 +14,11 @@ const CARD = '/corvel/user/membershipCard'
 const mug = encodeURIComponent(JSON.stringify([{ goodsId: 7001, goodsName: '陶瓷牛奶杯', goodsType: 1, quantity: 1, salePrice: 4900, skuCode: 'M700100', storeCode: '8883', storeName: '' }]))
 
 interface Deed {
+  as?: string
   route: Route
   query?: Record<string, unknown>
+  /** what leads to the tap that does it */
+  first?: string[]
   /** what it is tapped by, and what stands there before */
   taps: string
   sees?: string
@@ -32,13 +35,17 @@ const deeds: Record<string, Deed> = {
   'an exchange of a code': { route: 'packageMy/pages/my-redemption/my-redemption', types: ['请输入兑换码', 'MILK2026'], taps: '兑 换', asks: USER, deed: '/corvel/market/douyin/discountCode/exchange' },
   'a vote': { route: 'packageActivity/pages/vote/vote/vote', sees: '次投票机会', taps: '为TA投票', asks: '/corvel/activity/voteRecordsCreate' },
   'a benefit of a community': { route: 'packageIndex/pages/communityCeremony/communityCeremony', query: { code: 'SQ01' }, sees: '社群专享·', taps: '一键领取', asks: '/corvel/communityActivity/joinActivityApplet' },
+  'a recharge': { route: 'packageMy/pages/my-rechargePage/my-rechargePage', first: ['关闭', '今日鲜牛奶兑换券', '同意协议', '充 值'], taps: '确 定', asks: '/corvel/user/RechargeList', deed: '/corvel/order/createStoreOrder2' },
+  'a pack of coupons': { route: 'packageActivity/pages/couponGroup/detail/detail', query: { id: 11 }, first: ['我同意', '立即购买'], taps: '储值余额', asks: '/corvel/market/marketTicketActivity/getByIdIgnoreDelete', deed: '/corvel/order/createCouponOrder' },
+  'an order in a store': { route: 'packageOrder/pages/orderDetail/orderDetail', query: { orderNo: 'mm88830001' }, as: '13800000005', taps: '取消支付', asks: '/corvel/order/cancelPay' },
   'a point card': { route: 'packageActivity/pages/pointCard/pointCard', query: { popupPointCard: 51 }, taps: '领取任务', asks: '/corvel/market/marketPointCardJoin/create' },
 }
 
-it.each(Object.entries(deeds))('%s is what was tapped for: the page takes no other tap, and who leaves wants nothing more', async (_, { route, query, taps, sees = taps, types, asks, deed }) => {
-  const customer = await openApp(HOME, { as: '13800000001' })
+it.each(Object.entries(deeds))('%s is what was tapped for: the page takes no other tap, and who leaves wants nothing more', async (_, { route, query, as = '13800000001', first = [], taps, sees = taps, types, asks, deed }) => {
+  const customer = await openApp(HOME, { as, stored: { locationAuth: 1, rechargeShow: true } })
   await ended(shell.open(route, query as Record<string, string>))
   if (types) await customer.types(...types)
+  for (const tap of first) await customer.taps(tap)
   await customer.sees(sees)
   await wait(500)
   const asked = vi.spyOn(backEnd, 'request')

@@ -254,7 +254,7 @@ export abstract class MenuPage extends Page {
     const { cart, store } = this
     if (cart.take()) return
     if (!store.known) await store.queryByStoreCode()
-    if (!store.known || !cart.totalNum || cart.totals.payable < store.orderMinPrice) return
+    if (this.closed || !store.known || !cart.totalNum || cart.totals.payable < store.orderMinPrice) return
     const refused = store.refusal()
     if (refused) return this.say(refused)
     cart.handOver()

@@ -136,8 +136,8 @@ export class MyRechargePage extends Page {
     if (earlier === 'shown') return
     if (earlier) return this.toast(earlier === 'paying' ? '支付确认中，请稍候' : FAILED)
     const welfare = await this.check(deal, confirmed)
-    // the back key closes the sheet all the same
-    if (welfare && await this.stillIs(deal.tier) && this.deal) await this.pay(deal, payType, welfare)
+    // the back key closes the sheet and the page all the same
+    if (welfare && await this.stillIs(deal.tier) && this.deal && !this.closed) await this.pay(deal, payType, welfare)
   })
 
   /** The welfare that the order asks for; nothing when the customer has been told why there can't be one yet. */

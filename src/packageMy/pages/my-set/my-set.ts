@@ -3,7 +3,7 @@ import type { Query } from '@/shell'
 import { getReceiveBirthdayBenefits, getUserInfoSetting, unBind, userInfoEdit } from '@/api'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { uploadPicture } from '@/api/upload'
-import { locked } from '@/common/locked'
+import { held } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { currentUser, isSignedIn, signOut } from '@/common/session'
 import { globalData } from '@/globalData'
@@ -90,7 +90,7 @@ export class MySet extends Page {
     await this.load()
   }
 
-  unbind = locked(async () => {
+  unbind = held(this, async () => {
     if (!isSignedIn()) return getLoginToken_ali()
     const content = '注销后，账户余额、积分、优惠券和会员等级都将清空，无法恢复。'
     if (!await this.modal({ title: '确定注销账号吗？', content, confirmText: '确定注销', cancelText: '再想想' })) return
@@ -99,5 +99,5 @@ export class MySet extends Page {
     if (!ok && !code) await currentUser({ ...IN_PASSING })
     if (!ok && (code || isSignedIn())) return this.toast(message)
     await signOut('pages/my/my-index/my-index')
-  }, 0)
+  })
 }

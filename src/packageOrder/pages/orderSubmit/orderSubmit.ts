@@ -53,7 +53,8 @@ export class OrderSubmit extends Page {
 
   onShow() {
     void this.receiver.load()
-    if (!globalData.orderSubmitEndFlg && !this.placing.underWay) return this.load()
+    // what an order uses that is being placed may be used up by now
+    if (!globalData.orderSubmitEndFlg && !this.held) return this.load()
   }
 
   onHide() { this.pay.choosingCard = false }

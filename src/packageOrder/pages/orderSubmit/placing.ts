@@ -64,8 +64,6 @@ export class Placing extends Model {
   /** number of the order, once there is one: then nothing is left to place */
   orderNo = ''
   private order: OrderDetail | undefined = undefined
-  /** it has been sent and not been answered: what it uses may be used up by now */
-  underWay = false
 
   constructor(private readonly page: Checkout) { super() }
 
@@ -142,13 +140,11 @@ export class Placing extends Model {
     // who could not be told the price has heard why
     if (this.page.failure) return
     const { payType, payTypeList, couponBillNoList } = orderRequest
-    this.underWay = true
     const answer = await placeOnce(this.page, sent, () => {
       if (!recharge) return createOrder(orderRequest)
       const lift = shell.block('支付确认中')
       return submitOrder({ orderRequest, rechargeRequest: { couponBillNoList, orderSource: 3, payType, payTypeList, price: recharge } }).finally(lift)
     })
-    this.underWay = false
     if (answer.left) return
     const orderNo = answer.found ?? answer.data?.orderSn
     if (!orderNo) return this.refuseOrder(answer)

@@ -2,6 +2,7 @@ import { findMember } from '@sandbox/accounts'
 import { addressOf } from '@sandbox/accounts/addresses'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
+import { book } from '@sandbox/ledger'
 import { allOrders } from '@sandbox/orders/order'
 import { describe, expect, it } from 'vitest'
 import * as shell from '@/shell'
@@ -95,6 +96,11 @@ describe('a subscription at the checkout', () => {
     await customer.taps('支付宝支付')
     await customer.sees('联谊卡￥112.00 + 支付宝￥11.20')
     await wait(100)
+    // the card pays something at the till meanwhile
+    book(findMember(MEMBER)!, 'card:668800000001', -1000, 'order')
+    await customer.taps('立即支付')
+    await customer.sees('请确认金额和支付方式')
+    await customer.sees('联谊卡￥102.00 + 支付宝￥21.20')
     await customer.taps('立即支付')
     await customer.taps('确认付款')
     await wait(4000)

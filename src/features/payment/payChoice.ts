@@ -85,6 +85,9 @@ export class PayChoice extends Model {
   recharged = derived(() => this.getPrePrice + (this.balance ?? 0))
   due = derived(() => this.payGroupType ? this.getPrePrice : this.totalMoney)
 
+  /** fen that the friendship card leaves to an app; no order names them, and the card may have paid elsewhere since */
+  leftToApp = derived(() => this.uniqueId && paymentApp(this.payType) ? this.mixedPaymentMoney : 0)
+
   /** the friendship card can't pay alone, and nothing else was added */
   cardShort = derived(() => this.payType === PayType.friendshipCard && this.mixedPaymentMoney > 0)
 
@@ -102,15 +105,6 @@ export class PayChoice extends Model {
   refuse(): string {
     if (this.refusal && this.isLogin) void purse.account.read()
     return this.refusal
-  }
-
-  /** No order names what a friendship card leaves to an app, and the card may have paid elsewhere since. False: that isn't what the customer has read any more. */
-  async sharesHold(): Promise<boolean> {
-    if (!this.uniqueId || !paymentApp(this.payType)) return true
-    const shares = () => `${this.payType} ${this.totalMoney} ${this.mixedPaymentMoney}`
-    const read = shares()
-    await this.changed()
-    return shares() === read
   }
 
   /** Finds out who pays and what he has. */

@@ -100,8 +100,8 @@ export class Placing extends Model {
     if (this.changeGoodsList.length && plan.zqg) return this.page.toast('商品库存不足', { duration: 3000 })
     if (this.changeGoodsList.length) return void (this.showChanges = true)
     if (!wanted) return void this.page.load()
-    // the back end compares the money, and may take as many points as it wants by now
-    return wanted.integral ? this.orderAnew(shown) : this.submitOrder(wanted)
+    // the back end compares the money, but neither the points nor what a friendship card leaves to an app
+    return wanted.integral || shown.leftToApp ? this.orderAnew(shown) : this.submitOrder(wanted)
   })
 
   /** Tries once more to get a price; where less can be had, the customer is asked. */

@@ -26,13 +26,13 @@ function costOf(line: MallPreviewLine): { fen: number, points: number } {
 }
 
 /** What an order costs as the screen shows it, and how it is paid. */
-export interface Shown { payType: string, fen: number, points: number, lines: MallPreviewLine[] }
+export interface Shown { payType: string, fen: number, leftToApp: number, points: number, lines: MallPreviewLine[] }
 
 /** Whether the order or a piece of it costs more than before, or is paid in another way. */
 export function isWorse(now: Shown, before: Shown): boolean {
   const isDearer = (one: { fen: number, points: number }, other: typeof one) => one.fen > other.fen || one.points > other.points
   const same = ({ goodsId, skuCode }: MallPreviewLine) => before.lines.find(line => String(line.goodsId) === String(goodsId) && line.skuCode === skuCode)
-  return now.payType !== before.payType || isDearer(now, before) || now.lines.some(line => isDearer(costOf(line), costOf(same(line) ?? line)))
+  return now.payType !== before.payType || now.leftToApp > before.leftToApp || isDearer(now, before) || now.lines.some(line => isDearer(costOf(line), costOf(same(line) ?? line)))
 }
 
 /** What a piece costs, and what it would cost otherwise. */

@@ -41,8 +41,8 @@ export class Price extends Model {
 
   /** what stands on the screen; until there is a price, what the customer was told before */
   shown = derived((): Shown => {
-    const { preview, entry, pay: { payType, totalMoney = 0 } } = this
-    return preview ? { payType, fen: totalMoney, points: this.totalPoint, lines: this.lines } : { payType, fen: entry.estimate, points: entry.points, lines: entry.chosen.map(unpriced) }
+    const { preview, entry, pay: { payType, leftToApp, totalMoney = 0 } } = this
+    return preview ? { payType, leftToApp, fen: totalMoney, points: this.totalPoint, lines: this.lines } : { payType, leftToApp, fen: entry.estimate, points: entry.points, lines: entry.chosen.map(unpriced) }
   })
 
   allSale = derived(() => {

@@ -136,9 +136,13 @@ export class Placing extends Model {
     const orderRequest = this.orderRequest()
     const recharge = pay.payGroupType ? pay.getPrePrice : 0
     const sent = { ...this.sentOrder(orderRequest), recharge }
-    if (!await pay.sharesHold()) return this.page.toast('支付金额有变动，请重新确认')
-    // who could not be told the price has heard why
-    if (this.page.failure) return
+    const { leftToApp } = pay
+    if (leftToApp) {
+      await this.page.update()
+      // who can't be told the price has heard why
+      if (this.page.failure) return
+      if (pay.leftToApp !== leftToApp) return this.page.toast('支付金额有变动，请重新确认')
+    }
     const { payType, payTypeList, couponBillNoList } = orderRequest
     const answer = await placeOnce(this.page, sent, () => {
       if (!recharge) return createOrder(orderRequest)

@@ -7,6 +7,7 @@ import { book } from '@sandbox/ledger'
 import { addOrder, allOrders, newOrder, rechargeLines } from '@sandbox/orders/order'
 import { stores } from '@sandbox/stores/data'
 import { describe, expect, it, vi } from 'vitest'
+import { setClock } from '@/common/clock'
 import { chainTime } from '@/common/date'
 import { afterSignIn } from '@/common/signIn'
 import * as shell from '@/shell'
@@ -305,6 +306,24 @@ describe('an order is placed once', () => {
     await customer.sees('应付：￥8.80')
     await customer.taps('立即下单')
     await customer.sees('等待门店接单')
+    expect(placed(RICH)).toHaveLength(1)
+  })
+
+  it('when the phone is hours fast, and doesn\'t know that yet after a restart', async () => {
+    const customer = await fillCart(RICH)
+    control.clock.advance(-3 * 3600000)
+    await customer.taps('去结算')
+    await customer.sees('应付：￥8.80')
+    control.next(CREATE, { done: 'none' })
+    control.next(LIST, 'none')
+    await customer.taps('立即下单')
+    await customer.sees('请求失败')
+    setClock()
+    await shell.relaunch(MENU, { shopSn: STORE })
+    await customer.taps('去结算')
+    await customer.sees('应付：￥8.80')
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
     expect(placed(RICH)).toHaveLength(1)
   })
 

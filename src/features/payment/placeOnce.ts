@@ -12,7 +12,7 @@ import { ORDER_TAB } from '@/pageTable'
 import * as shell from '@/shell'
 import { TIMEOUT } from '@/shell/network'
 import { isRecharge, mallPaymentOf, paymentOf } from './paymentEnd'
-import { changeOrder, forgetOld, joinRecharges, keepOrders, missingOrders, orderSentAt, placedOrder, placedOrders } from './placedOrders'
+import { changeOrder, isOpen, joinRecharges, keepOrders, missingOrders, orderSentAt, placedOrder, placedOrders } from './placedOrders'
 
 /** What came of placing an order; `found` is the number of one that was there already, `left` says that the customer looks at that first, or has to wait for it. */
 interface Placed extends Answer<PayParams> { found?: string, left?: boolean }
@@ -107,11 +107,10 @@ const isLike = (one: SentOrder, other: SentOrder) => (['amount', 'record', 'wish
 
 /** What the last order means for the next one: it may be that one, or the customer may want to see it first. */
 async function settleLast(page: Page, order: SentOrder): Promise<Placed | undefined> {
-  forgetOld()
   const orders = placedOrders().filter(one => one.sent)
   // an earlier one that was paid again since, and left before anybody saw what came of it, counts as the last
-  const last = orders.at(-1)?.settled ? orders.findLast(one => one.app && !one.settled) : orders.at(-1)
-  if (!last || last.settled || (!last.orderNo && !isSignedIn())) return undefined
+  const last = orders.findLast((one, index) => isOpen(one) && (one.app || index === orders.length - 1))
+  if (!last || (!last.orderNo && !isSignedIn())) return undefined
   const { since, sent, until = 0 } = last
   // what was waited for in vain just now may still come; before, it would have come by now
   const mayCome = until > now()

@@ -58,17 +58,14 @@ export function showedOrder(orderNo: string, end: PaymentEnd | undefined, rechar
   })
 }
 
-/** Orders without a number, the newest first. */
-export const missingOrders = () => placedOrders().filter(one => one.sent && !one.orderNo && !one.settled).reverse()
-
-/** The last order, until the customer has seen it. */
-export const unseenOrder = (): PlacedOrder | undefined => placedOrders().findLast(one => one.sent && one.orderNo && !one.settled)
-
 /** ms for which an order that nobody has seen is talked about */
 const NEWS = 2 * 3600000
 
-/** Nothing more is said of what was ordered long ago, or was dated ahead by a clock that was wrong. */
-export function forgetOld(): void {
-  const isOld = ({ since, sent, settled }: PlacedOrder) => sent && !settled && Math.abs(now() - since) > NEWS
-  if (placedOrders().some(isOld)) keepOrders(placedOrders().map(one => isOld(one) ? { ...one, settled: true } : one))
-}
+/** Something has still to be said of an order; not of one long ago, or that was dated ahead by a clock that was wrong. */
+export const isOpen = ({ since, sent, settled }: PlacedOrder): boolean => !!sent && !settled && Math.abs(now() - since) < NEWS
+
+/** Orders without a number, the newest first. */
+export const missingOrders = () => placedOrders().filter(one => isOpen(one) && !one.orderNo).reverse()
+
+/** The last order, until the customer has seen it. */
+export const unseenOrder = (): PlacedOrder | undefined => placedOrders().findLast(one => isOpen(one) && one.orderNo)

@@ -26,6 +26,8 @@ export interface Member {
   favourites: string[]
   appleId?: string
   wechatId?: string
+  /** id of the distributor whose customer he is */
+  distributor?: number
   /** what the registration said: store, campaign, inviter */
   registration?: Record<string, unknown>
 }

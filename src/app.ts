@@ -5,6 +5,8 @@ import { watch } from 'vue'
 import { compressAppVersionSettingInfo, createUserInfo } from '@/api'
 import { onExpired } from '@/api/request'
 import { queryByStoreCode as askStore } from '@/api/store'
+import { noteEntry, onSharedCart } from '@/common/guest'
+import { noteSender } from '@/common/invitation'
 import { namesTab, openLink, openTabLink } from '@/common/links'
 import { endMusic } from '@/common/music'
 import { getLoginToken_ali, setUpOneClick } from '@/common/oneClick'
@@ -35,6 +37,7 @@ export async function start(route: Route, query: Query = {}): Promise<void> {
 
 /** Comes to the front with this page alone. */
 async function enter(route: Route, query: Query) {
+  noteEntry()
   show(query)
   await shell.relaunch(route, query).catch(() => shell.relaunch(HOME))
 }
@@ -74,6 +77,8 @@ function launch(): void {
   }, 1000)
   offerUpdate()
   onExpired(getLoginToken_ali)
+  onSharedCart(async (...carts) => (await import('@/features/cart/kept')).cartSince(...carts))
+  noteSender({ shareMobile: undefined })
   shell.storage.set('isAssociation', true)
 }
 
@@ -82,7 +87,7 @@ function show(query: Query = {}): void {
   noteRegisterType()
   if (typeof shell.storage.get('isLevelShowDot') !== 'boolean') shell.storage.set('isLevelShowDot', true)
 
-  const invite = (id: string | undefined) => setGlobalData({ acceptInviteId: id, isGoodsAcceptInviteId: true })
+  const invite = (acceptInviteId: string | undefined) => noteSender({ acceptInviteId })
   if (query.distributionInviteUserId) invite(query.distributionInviteUserId)
   const scene = query.scene ?? ''
   if (scene.includes('distributionInviteUserId')) invite(readScene(scene, 'distributionInviteUserId'))

@@ -57,15 +57,10 @@ function ofPhone() {
     shareIndex: 1 as Maybe<string | number>,
     shareInitFlg: false,
     shareChangeFlg: false,
-    shareMobile: '' as Maybe<string>,
 
-    /** invitations and referrals */
-    inviteUserId: '' as Maybe<string>,
-    inviteActivityId: '' as Maybe<string>,
+    /** "1": a friend's invitation has opened the home tab */
     inviteFlag: '' as Maybe<string>,
-    inviteUserName: '' as Maybe<string>,
-    acceptInviteId: '' as Maybe<string>,
-    isGoodsAcceptInviteId: false,
+    /** the referral site */
     distributionLink: '',
     cloudStoreLink: '',
 
@@ -77,7 +72,6 @@ function ofPhone() {
     /** whose gift was shown last */
     registerShown: '' as Maybe<string>,
     cardDetailId: '' as Maybe<string>,
-    inviterMobile: '' as Maybe<string>,
     isPopupAuth: true,
     privatePageShowFlag: false,
     /** the privacy policy that the customer has read or answered since the start */
@@ -104,6 +98,8 @@ function ofMember() {
     isTripartiteApple: false,
     tripartiteOpenId: '',
     userId: '' as Maybe<string | number>,
+    /** the distributor to whom he is being bound */
+    binding: '' as Maybe<string>,
     /** a running browse task: when it was taken (ms) and how many seconds it takes */
     startTime: null as number | null,
     finishTime: null as number | null,

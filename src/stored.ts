@@ -1,12 +1,15 @@
 import type { Route } from './pageTable'
 
-interface Key<T> { member: boolean, type?: T }
+interface Key<T> { of: 'phone' | 'member' | 'guest', type?: T }
 
 /** Says something of the member, or of what he has chosen: signing out removes it. */
-function ofMember<T>(): Key<T> { return { member: true } }
+function ofMember<T>(): Key<T> { return { of: 'member' } }
+
+/** The same, but a guest may choose it too, who keeps it when he signs in (`common/guest.ts`). */
+function ofGuest<T>(): Key<T> { return { of: 'guest' } }
 
 /** Stays on the phone, whoever is signed in. */
-function ofPhone<T>(): Key<T> { return { member: false } }
+function ofPhone<T>(): Key<T> { return { of: 'phone' } }
 
 /**
  * What the phone's key-value store holds, by key. Some of it outlives the app; the rest travels to
@@ -25,6 +28,9 @@ const keys = {
   /** YYYY-MM-DD */
   birthday: ofMember<string>(),
   visitorId: ofMember<{ visitorId: string }>(),
+  /** what lay in the keys of guests when his sign-in was found to have expired */
+  former: ofMember<Record<string, unknown>>(),
+  sentBy: ofGuest<SentBy>(),
 
   // --- the phone and its owner's consent ---
   deviceId: ofPhone<string>(),
@@ -62,9 +68,9 @@ const keys = {
   openPop: ofMember<1>(),
   /** delivery address, and "1" when it was chosen before the menu opened */
   addrInfo: ofMember<import('./api/records/address').DeliveryAddress>(),
-  addrIn: ofMember<string>(),
+  addrIn: ofGuest<string>(),
   /** the place that a delivery goes to instead, as it is called */
-  addressLocationInfo: ofMember<string>(),
+  addressLocationInfo: ofGuest<string>(),
   /** a place found for a subscription, with the store that delivers there */
   chooseAddrInfoZqgOrder: ofMember<import('./api/records/subscription').ServedPlace>(),
 
@@ -89,7 +95,7 @@ const keys = {
   /** from the menu to the checkout */
   cartData: ofMember<string>(),
   /** the cart that menu, search and scan fill */
-  cartDataStorage: ofMember<string>(),
+  cartDataStorage: ofGuest<string>(),
 
   // --- orders ---
   /** the last ten, the newest last */
@@ -150,8 +156,6 @@ const keys = {
   /** set while the order list is to stay as it is at its next show */
   orderListPageMark: ofMember<'orderListPage'>(),
   qrCodeSubmitFlag: ofPhone<boolean>(),
-  inviteUserId: ofPhone<string>(),
-  inviteActivityId: ofPhone<string>(),
   /** the day (UTC) on which a campaign of this type was offered last */
   activityType5: ofPhone<string>(),
   activityType6: ofPhone<string>(),
@@ -164,7 +168,22 @@ const keys = {
 
 export type Stored = { [K in keyof typeof keys]: typeof keys[K] extends Key<infer T> ? T : never }
 
-export const phoneKeys = (Object.keys(keys) as (keyof Stored)[]).filter(key => !keys[key].member)
+const keysOf = (owner: Key<unknown>['of']) => (Object.keys(keys) as (keyof Stored)[]).filter(key => keys[key].of === owner)
+export const phoneKeys = keysOf('phone')
+export const guestKeys = keysOf('guest')
+
+/** Who has sent the customer here, each until that has counted for something. */
+export interface SentBy {
+  /** the distributor, until the back end has answered to the binding; `registeredBy`: the registration has named him */
+  acceptInviteId?: string
+  registeredBy?: string
+  /** the friend whose card invites to register, until the first sign-in */
+  invitation?: { inviteUserId: string, inviteActivityId: string, inviteUserName: string }
+  /** the friend who has shown his point card, until one is taken */
+  inviterMobile?: string
+  /** who has shared the goods that are looked at, as long as the app runs */
+  shareMobile?: string
+}
 
 /** An order of any kind, from the tap on: what was sent, and what is known of it since. */
 export interface PlacedOrder {

@@ -6,6 +6,7 @@ import { control } from '@sandbox/control'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import { start } from '@/app'
+import { noteSender } from '@/common/invitation'
 import { isSignedIn } from '@/common/session'
 import LoginDrawer from '@/components/login-drawer/login-drawer.vue'
 import * as shell from '@/shell'
@@ -182,7 +183,7 @@ describe('the packaged sign-in page', () => {
 
   it('registers a friend in the name of whoever has invited him, hands the sign-in to the app, and goes back', async () => {
     await openApp(KINDS)
-    shell.storage.setAll({ inviteUserId: '1', inviteActivityId: '1058' })
+    noteSender({ invitation: { inviteUserId: '1', inviteActivityId: '1058', inviteUserName: '' } })
     await shell.open(WEB, { link: '/hybrid/html/noFeelCode.html' })
     const { told, close } = open()
     await customer.types('请输入手机号', '13911113333')

@@ -1,5 +1,6 @@
 import { control } from '@sandbox/control'
 import { beforeAll, describe, expect, it, vi } from 'vitest'
+import { noteSender, sentBy } from '@/common/invitation'
 import { globalData } from '@/globalData'
 import { screenOf } from '@/screens'
 import * as shell from '@/shell'
@@ -76,7 +77,7 @@ describe('the home tab', () => {
   it('opens whatever a printed code says, and takes names as they are written', async () => {
     const code = (text: string) => encodeURIComponent(encodeURIComponent(text))
     await openApp(HOME, { query: { q: code('https://x.example/?userId=7&activityId=8&inviteFlag=1&inviteUserName=%E6%9E%97%E5%B0%8F%E6%BB%A1') } })
-    expect(globalData).toMatchObject({ inviteUserId: '7', inviteUserName: '林小满' })
+    expect(sentBy().invitation).toMatchObject({ inviteUserId: '7', inviteUserName: '林小满' })
     const customer = await openApp(HOME, { query: { q: '%E0%A4%A', scene: '%' } })
     await customer.sees('到店自取')
     await openApp(HOME, { query: { qd: 'summer' } })
@@ -99,7 +100,7 @@ describe('the home tab', () => {
     const requests = vi.spyOn(app, 'request')
     const bound = () => requests.mock.calls.filter(([url]) => String(url).includes('userBindingInvitation')).length
     await openApp(HOME, { as: '13800000001' })
-    Object.assign(globalData, { acceptInviteId: '9', isGoodsAcceptInviteId: true })
+    noteSender({ acceptInviteId: '4' })
     control.next('/corvel/api/invitation/userBindingInvitation', 'busy')
     await shell.relaunch(HOME)
     await shell.relaunch(HOME)

@@ -1,9 +1,12 @@
 import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { expect, it, vi } from 'vitest'
+import { sentBy } from '@/common/invitation'
+import { signOut } from '@/common/session'
+import { afterSignIn } from '@/common/signIn'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
-import { ended, openApp, startAtNoon } from './app'
+import { ended, openApp, startAtNoon, wait } from './app'
 
 const HOME = 'pages/index/index/index'
 const INVITE = 'packageMy/pages/my-invite/my-invite'
@@ -32,14 +35,14 @@ it('a friend who registers by a card is seen by the member, and rewarded once fo
   shell.storage.clear()
   Object.assign(globalData, { java_token: '', token: '' })
   await ended(shell.openCard(card!))
-  expect(globalData).toMatchObject({ inviteUserId: '1', inviteActivityId: '1058', inviteUserName: '林&userId=9 100%' })
+  expect(sentBy().invitation).toEqual({ inviteUserId: '1', inviteActivityId: '1058', inviteUserName: '林&userId=9 100%' })
   // a campaign that is held doesn't take the place of the invitation
   globalData.activityId = '71'
   await shell.relaunch(INVITE)
   await signIn(NEWCOMER, customer)
   await customer.sees('立即邀请好友')
   expect(findMember(NEWCOMER)!.coupons).toMatchObject([{ name: '新会员充值立减券' }])
-  expect([shell.storage.get('inviteUserId'), shell.storage.get('inviteActivityId')]).toEqual(['', ''])
+  expect(sentBy().invitation).toBeUndefined()
 
   const again = control.login(MEMBER)
   shell.storage.setAll(again)
@@ -55,7 +58,8 @@ it('the code of a member leads to the same invitation', async () => {
   await vi.waitFor(() => expect(qrCode.data).toBeTruthy())
   const [, about] = decodeURIComponent(qrCode.data!).match(/code-(.*)\.svg$/)!
   await openApp(HOME, { query: { q: encodeURIComponent(encodeURIComponent(`https://app.example/${about}`)) } })
-  expect(globalData).toMatchObject({ inviteUserId: '1', inviteActivityId: '1058', inviteFlag: '1', inviteUserName: '林小满' })
+  expect(globalData.inviteFlag).toBe('1')
+  expect(sentBy().invitation).toEqual({ inviteUserId: '1', inviteActivityId: '1058', inviteUserName: '林小满' })
 })
 
 it('the web page for signing in is told who has invited the customer, and for which activity', async () => {
@@ -139,5 +143,12 @@ it('a distributor sends a goods to a customer, who then is his', async () => {
   expect(shell.phone.cards).toMatchObject([{ title: '黄油曲奇礼盒', picture: '/pictures/gift-hamper-cocoa.svg' }])
   await ended(shell.openCard(shell.phone.cards[0]!))
   await customer.sees('黄油曲奇礼盒')
-  expect(globalData.acceptInviteId).toBe('4')
+  // he can't be his own
+  await wait(5000)
+  expect(customer.text()).not.toContain('绑定')
+  await ended(signOut())
+  await ended(shell.openCard(shell.phone.cards[0]!))
+  await ended(afterSignIn({ mobile: MEMBER, token: control.login(MEMBER).java_token, isRegister: true }))
+  await customer.sees('绑定成功')
+  expect([findMember(MEMBER)!.distributor, sentBy().acceptInviteId]).toEqual([4, undefined])
 })

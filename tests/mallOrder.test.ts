@@ -11,8 +11,8 @@ import { allOrders } from '@sandbox/orders/order'
 import { usableCoupons } from '@sandbox/wallet/coupons'
 import { describe, expect, it, onTestFinished, vi } from 'vitest'
 import { chainTime } from '@/common/date'
+import { noteSender } from '@/common/invitation'
 import { afterSignIn } from '@/common/signIn'
-import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
 import { openApp, startAtNoon, wait } from './app'
@@ -282,7 +282,7 @@ describe('a mall order is placed and paid once', () => {
     ['an empty success', { done: { code: 200, message: 'success' } }],
   ])('when its answer was %s, and whoever has shared the goods hears of it', async (_, end) => {
     const customer = await checkOut([line(7001)])
-    globalData.shareMobile = POOR
+    noteSender({ shareMobile: POOR })
     const asked = vi.spyOn(backEnd, 'request')
     control.next(CREATE, end)
     await customer.taps('立即支付')

@@ -146,6 +146,39 @@ describe('with the number of the phone', () => {
     await customer.sees('新人鲜奶茶立减券')
   })
 
+  it.each<[string, Ending | undefined]>([
+    ['the point card, then the register gift', undefined],
+    ['the register gift, also when the card is gone', { code: 500, message: '奖品已被抢光' }],
+  ])('gives a new member who takes a point card %s', async (_, end) => {
+    const customer = await openApp('packageActivity/pages/pointCard/pointCard', { phone: { simNumber: '13911112222' }, query: { popupPointCard: 51 } })
+    globalData.registerId = '88'
+    if (end) control.next('/corvel/market/marketPointCardJoin/create', end)
+    await customer.taps('领取任务')
+    await customer.taps('本机号码一键登录')
+    if (end) await customer.sees('奖品已被抢光')
+    await customer.sees('新人鲜奶茶立减券')
+    await wait(3000)
+    await customer.taps('关闭')
+    await customer.sees(end ? '到店自取' : '购买含指定商品订单5单')
+  })
+
+  it.each<[string, Ending, string]>([
+    ['a wrong code', { code: 500, message: '短信验证码校验失败' }, '短信验证码校验失败'],
+    ['a busy back end', 'busy', '系统繁忙'],
+  ])('tells an old member that the register gift isn\'t for him, also after %s', async (_, end, said) => {
+    const customer = await openApp(ORDERS)
+    globalData.registerId = '88'
+    control.next('/corvel/user/registerAutoLogin', end)
+    await customer.taps('登录查看订单')
+    await customer.taps('本机号码一键登录')
+    await customer.sees(said)
+    await wait(1001)
+    await customer.taps('登录查看订单')
+    await customer.taps('本机号码一键登录')
+    await customer.sees(OLD_MEMBER)
+    expect(customer.at()).toBe(ORDERS)
+  })
+
   it('gives the benefits of an invitation once', async () => {
     const customer = await openApp(ORDERS)
     globalData.cardDetailId = '9'

@@ -33,8 +33,6 @@ const channels = new Map<string, { activityId: number | string, activityStatus: 
 ])
 open.post<typeof activApi.getActivityPromotion>('/corvel/activity/getActivityPromotion', ({ body }) => channels.get(String(body.id)) ?? refuse(500, '活动不存在'))
 open.post<typeof activApi.marketActivityDataAdd>('/corvel/activity/marketActivityDataAdd', ({ body }) => demand(body, { activityType: Number(body.activityType) }))
-open.post<typeof api.userBindingInvitation>('/corvel/api/invitation/userBindingInvitation', ({ body }) => body.invitationId ? null : refuse(500, '邀请人不存在'))
-post<typeof api.distUserInfo>('/corvel/api/dist/user/distUserInfo', ({ member }) => member.mobile === '13800000004' ? { shopAdminFlag: true } : null)
 
 // --- gifts for new members ---
 

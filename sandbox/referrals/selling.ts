@@ -1,8 +1,11 @@
+import type * as api from '../../src/api'
 import type { DistGoods } from '../../src/api/records/invitation'
 import type * as referralApi from '../../src/api/referral'
 import type { Member } from '../accounts'
 import { linkTo } from '../../src/common/query'
+import { memberById } from '../accounts'
 import { get, post, refuse } from '../backEnd'
+import { on } from '../events'
 import { amountOf, entriesOf } from '../ledger'
 import { catalogue } from '../mall/catalogue'
 
@@ -15,6 +18,23 @@ function goodsOf(id: unknown): DistGoods & { itemId: number } {
   const dearest = goods.specs.reduce((price, { extra = [0] }) => price + Math.max(...extra), goods.price)
   return { itemId: goods.id, itemName: goods.goodsName, itemImage: `/pictures/${goods.pictures[0]}.svg`, itemPriceMin: goods.price, itemPriceMax: dearest }
 }
+
+const DISTRIBUTOR = '13800000004'
+post<typeof api.distUserInfo>('/corvel/api/dist/user/distUserInfo', ({ member }) => member.mobile === DISTRIBUTOR ? { shopAdminFlag: true } : null)
+
+/** Makes a member the customer of a distributor, for good; tells why not. */
+function bind(member: Member, distributorId: unknown): string | undefined {
+  const distributor = memberById(distributorId)
+  if (distributor?.mobile !== DISTRIBUTOR) return '邀请人不存在'
+  if (distributor === member) return '不能绑定自己'
+  if (member.distributor) return '已绑定过邀请人'
+  member.distributor = distributor.id
+}
+on('registered', member => { bind(member, member.registration?.distributionInviteUserId) })
+post<typeof api.userBindingInvitation>('/corvel/api/invitation/userBindingInvitation', ({ member, body }) => {
+  const refusal = bind(member, body.invitationId)
+  return refusal ? refuse(500, refusal) : null
+})
 
 /** Whatever a distributor hands out opens the app with his number. */
 const linkOf = ({ id }: Member, more = {}) => linkTo('', { distributionInviteUserId: id, ...more })

@@ -8,7 +8,8 @@ import * as shell from '@/shell'
 import { clearMessages } from '@/shell/messages'
 import { phoneKeys } from '@/stored'
 import { now } from './clock'
-import { forgetInviter } from './invitation'
+import { choiceOfGuest, noteMember } from './guest'
+import { noteSender } from './invitation'
 import { setOrderType } from './orderType'
 import { entryOf } from './query'
 
@@ -43,7 +44,10 @@ export function isSignedIn(): boolean {
  */
 export async function currentUser(options: object) {
   const { data } = await getRedisByUserInfo(options)
-  if (data?.mobile) return data
+  if (data?.mobile) {
+    noteMember()
+    return data
+  }
   // an account without a number is no member yet
   if (data) globalData.refusedToken = mainToken()
   await noteVisitor()
@@ -94,7 +98,9 @@ function pageForAnother(): [Route, Query] {
   const { handedOver, ofNobody = [] } = pageTable.get(asked?.route ?? HOME)!
   const isPersonal = (key: string) => !OF_NOBODY.has(key) && !ofNobody.includes(key)
   if (!asked || handedOver || Object.keys(entryOf(asked.query)).some(isPersonal)) return [HOME, {}]
-  return [asked.route, asked.query]
+  // they are known from before, if they have sent this member
+  const { shareMobile: _, distributionInviteUserId: __, ...query } = asked.query
+  return [asked.route, query]
 }
 
 /** Keeps a sign-in. True: it was another member before, whose pages have closed. */
@@ -102,8 +108,10 @@ export async function storeSession(user: LoginResult): Promise<boolean> {
   const { vxOpenId, unionId, token: java_token, olderToken: token = java_token, isAuth } = user
   // a web page may hand it over as a number
   const mobile = String(user.mobile || '')
-  forgetInviter()
   const keep = () => {
+    noteMember()
+    // one invitation is for one person
+    noteSender({ invitation: undefined })
     setGlobalData({ token, java_token, refusedToken: '', readPolicy: '', isPopupAuth: true })
     shell.storage.setAll({ token, java_token, userIDs: mobile, userInfoData: { vxOpenId, unionId, mobile }, isAuth: mobile ? isAuth : true })
     void noteVisitor()
@@ -117,7 +125,9 @@ export async function storeSession(user: LoginResult): Promise<boolean> {
   }
   // a menu goes on ordering in the way that it says
   const orderType = shell.storage.get('orderType')
+  const choice = await choiceOfGuest()
   await startAnew(...pageForAnother(), () => {
+    shell.storage.setAll(choice)
     setOrderType(orderType)
     keep()
   })

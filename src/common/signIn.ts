@@ -1,12 +1,12 @@
 import type { LoginResult } from './session'
 import type { Answer } from '@/api/types'
-import { createUserInfo } from '@/api'
-import { getReceiveBenefits, getWelfareResident } from '@/api/activ'
+import { createUserInfo, getRegisterCoupon } from '@/api'
+import { getWelfareResident } from '@/api/activ'
 import { post, USUAL } from '@/api/endpoint'
 import { globalData } from '@/globalData'
 import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
-import { inviter } from './invitation'
+import { inviter, noteSender, sentBy, takePointCard } from './invitation'
 import { SIGN_IN_PAGES, storeSession } from './session'
 
 /** A sign-in that a web page hands over; `token` is the older back end's. */
@@ -27,9 +27,11 @@ const registerAutoLoginAPI = post<LoginResult & { aliCardId?: string }>('/corvel
 
 const TAB_PAGES = ['index', 'my-index']
 
+const wasMember = (isRegister: LoginResult['isRegister']) => !!isRegister && isRegister !== '0'
+
 /** True for a member registered just now, who is also shown what he has got when he asked on the home or the my tab. */
 export function joinRegister(isRegister: LoginResult['isRegister'], { delta = 2, pageName = '' }: { delta?: number | '', pageName?: string } = {}): boolean {
-  if (isRegister && isRegister !== '0') return false
+  if (wasMember(isRegister)) return false
   if (TAB_PAGES.includes(pageName)) void shell.open('packageIndex/pages/register-result/register-result', { id: globalData.shopId || '', delta })
   return true
 }
@@ -37,7 +39,8 @@ export function joinRegister(isRegister: LoginResult['isRegister'], { delta = 2,
 /** What the sign-in says of the store, the campaign and the inviter that brought the customer. */
 function registrationContext() {
   globalData.shopId ||= String(shell.storage.get('resgisterShopId'))
-  const { shopId, promotionChannel, activityType, activityId, acceptInviteId } = globalData
+  const { shopId, promotionChannel, activityType, activityId } = globalData
+  const { acceptInviteId } = sentBy()
   return {
     shopId: shopId || '',
     ...(promotionChannel && { promotionChannel }),
@@ -50,9 +53,12 @@ function registrationContext() {
 
 /** Sends a sign-in. The caller shows the message of one that was refused, and goes on with `afterSignIn`. */
 export async function getRegister(body: Record<string, unknown>): Promise<Answer<LoginResult>> {
-  const answer = await registerAutoLoginAPI({ inviteUserId: '', activityId: '', ...body, ...registrationContext() })
+  const context = registrationContext()
+  const answer = await registerAutoLoginAPI({ inviteUserId: '', activityId: '', ...body, ...context })
+  const isLost = !answer.data && !answer.code
   if (answer.data) void reportDevice()
-  else if (answer.code !== 407) globalData.signInLost = true
+  globalData.signInLost ||= isLost
+  if (isLost || (answer.data && !wasMember(answer.data.isRegister))) noteSender({ registeredBy: context.distributionInviteUserId })
   return answer
 }
 
@@ -67,14 +73,15 @@ async function refreshPage(shown: boolean): Promise<void> {
   }
 }
 
-/** Gives an invited member the benefits of a point card and shows them. Whatever comes of it, the invitation is over. */
+/** Gives an invited member the benefits of a point card and shows them, else the home tab. Whatever comes of it, the invitation is over. */
 async function claimWelfare(cardDetailId: string, inviterMobile?: string): Promise<void> {
   const page = shell.pages().at(-1)?.page
   const resident = await getWelfareResident({ ...USUAL })
-  const { ok, data, message } = resident.data ? { ok: true, data: undefined, message: '' } : await getReceiveBenefits({ ...USUAL, cardDetailId, inviterMobile })
+  const { ok, data, message } = resident.data ? { ok: true, data: undefined, message: '' } : await takePointCard(cardDetailId, { inviterMobile })
   if (data) return shell.open('packageActivity/pages/pointCard/pointCard', { joinId: String(data) })
   void shell.toast(ok ? '已领取福利' : message)
-  page?.after(1500, () => page.switchTab(HOME))
+  await new Promise(resolve => setTimeout(resolve, 1500))
+  if (page?.inFront) await page.switchTab(HOME)
 }
 
 /** Leaves all sign-in pages at once: back to the page that asked, else to the home tab. False: there were none. */
@@ -89,7 +96,7 @@ async function leaveSignIn(): Promise<boolean> {
 
 /**
  * Keeps a sign-in and goes on: back to the page that asked for it, which another member than the last one
- * finds made anew, and there the benefits of an invitation, else the page refreshed, and for a new member the
+ * finds made anew, and there the benefits of an invitation, else the page refreshed, and then for a new member the
  * register gift. `pageName`: who asked, as pages call themselves.
  */
 export async function afterSignIn(user: LoginResult, pageName = ''): Promise<void> {
@@ -97,17 +104,18 @@ export async function afterSignIn(user: LoginResult, pageName = ''): Promise<voi
   globalData.cardDetailId = ''
   const anew = await storeSession(user)
   const left = !anew && await leaveSignIn()
-  if (cardDetailId) return claimWelfare(cardDetailId, globalData.inviterMobile || user.inviterMobile)
-  if (!anew) await refreshPage(left)
-  const { registerId, signInLost } = globalData
+  if (cardDetailId) await claimWelfare(cardDetailId, user.inviterMobile)
+  else if (!anew) await refreshPage(left)
+  const { registerId, signInLost, shopId } = globalData
   const invited = registerId || shell.storage.get('qrCodeSubmitFlag')
   shell.storage.remove('qrCodeSubmitFlag')
   globalData.signInLost = false
   const isNew = joinRegister(user.isRegister, { delta: 1, pageName })
-  // who became a member by a sign-in whose answer got lost looks like an old one; the back end knows
-  if (registerId && (isNew ? !TAB_PAGES.includes(pageName) : signInLost)) {
+  // who became a member by a sign-in whose answer got lost looks like an old one; the back end knows, and gives nothing twice
+  const joined = registerId && !isNew && signInLost ? await getRegisterCoupon({ ...USUAL, isShowModel: true, shopId, registerId }) : undefined
+  if (registerId && (isNew ? !TAB_PAGES.includes(pageName) : joined && (joined.ok || !joined.code))) {
     await shell.open('packageIndex/pages/registerGiftPopup/registerGiftPopup')
-  } else if (invited && !isNew) {
+  } else if (invited && !isNew && !cardDetailId) {
     globalData.registerId = ''
     void shell.toast('你已经是老会员了,暂时无法参与注册有礼活动。', { duration: 2500 })
   }

@@ -50,3 +50,10 @@ export function takeOrdered(orderNo: string): void {
   const { copies: { [id]: ordered, ...copies } = {}, cartData, ...cart } = keptCart()
   if (ordered) keepCart({ ...cart, cartData: without(cartData, ordered), copies, ordered: true })
 }
+
+/** What somebody has put into a cart since it was another one's. */
+export function cartSince(cart: string, former: string): string {
+  const { cartData = {}, shopCode, distance } = recordOf<KeptCart>(cart) ?? {}
+  const left = without(cartData, quantities(recordOf<KeptCart>(former)?.cartData ?? {}))
+  return totals(left).pieces ? JSON.stringify({ shopCode, distance, cartData: left }) : ''
+}

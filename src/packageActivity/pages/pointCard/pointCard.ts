@@ -1,7 +1,8 @@
 import type { PointCardDetail } from '@/api/records/pointCard'
 import type { Query } from '@/shell'
-import { getPointSign, getReceiveBenefits, getWelfareDetailByActivityId, getWelfareInfo, getWelfareResident } from '@/api/activ'
+import { getPointSign, getWelfareDetailByActivityId, getWelfareInfo, getWelfareResident } from '@/api/activ'
 import { USUAL } from '@/api/endpoint'
+import { takePointCard } from '@/common/invitation'
 import { held, locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
@@ -87,7 +88,7 @@ export class PointCardPage extends Page {
       globalData.cardDetailId = String(cardDetailId ?? '')
       return getLoginToken_ali()
     }
-    const { ok, data, message } = await getReceiveBenefits({ ...USUAL, isShowModel: true, cardDetailId })
+    const { ok, data, message } = await takePointCard(cardDetailId, { isShowModel: true })
     if (!data) {
       void this.toast(ok ? '已领取福利' : message)
       // he may have taken it before, by a tap that got no answer

@@ -3,7 +3,7 @@ import type { LoginResult } from '@/common/session'
 import type { WebLogin } from '@/common/signIn'
 import type { Query } from '@/shell'
 import { iosRegisterAPI, wechatRegisterAPI } from '@/api'
-import { inviter } from '@/common/invitation'
+import { inviter, sentBy } from '@/common/invitation'
 import { giveUp } from '@/common/oneClick'
 import { recordText } from '@/common/query'
 import { reportDevice, takeWebLogin } from '@/common/signIn'
@@ -18,8 +18,8 @@ import { Page } from '@/shell/page'
  * an account that a stranger has put there, the customer would bind that one to his own number.
  */
 export function signInAddress(more: Record<string, unknown>): string {
-  const known = Object.fromEntries((['promotionChannel', 'activityType', 'activityId', 'cardDetailId', 'inviterMobile'] as const).map(key => [key, globalData[key] || '']))
-  const initData = { shopId: globalData.shopId || '', ...known, registerType: globalData.registerType, ...inviter(), ...more }
+  const known = Object.fromEntries((['promotionChannel', 'activityType', 'activityId', 'cardDetailId'] as const).map(key => [key, globalData[key] || '']))
+  const initData = { shopId: globalData.shopId || '', ...known, inviterMobile: sentBy().inviterMobile ?? '', registerType: globalData.registerType, ...inviter(), ...more }
   return `${LOGIN_HTML_URL()}?initData=${recordText(initData)}`
 }
 

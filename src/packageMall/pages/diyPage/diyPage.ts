@@ -3,6 +3,7 @@ import type { ModuleHost } from '@/features/decoration/types'
 import type { Query } from '@/shell'
 import { getDecorationByPageCid, getDecorationByType } from '@/api/mall'
 import { getDate } from '@/common/date'
+import { noteSender } from '@/common/invitation'
 import { newest } from '@/common/newest'
 import { entryOf } from '@/common/query'
 import { CYCLE_BUY_HOME, MALL_HOME } from '@/features/decoration/types'
@@ -67,7 +68,7 @@ export class DiyPage extends Page {
     this.pageType = pType || pageType
     this.pageId = pageId
     this.type = type
-    if (shareMobile) globalData.shareMobile = shareMobile
+    if (shareMobile) noteSender({ shareMobile })
     if (shopCode) globalData.shopSn = shopCode
 
     // a code that opened the app without naming a page in its route

@@ -6,6 +6,7 @@ import type { JoinedGroup } from '@/features/mall/group'
 import type { Way } from '@/features/mall/prices'
 import type { Query } from '@/shell'
 import { getAddressByLocation, getMallUserDefaultAddress, listComments, queryNiceCommentPercent } from '@/api/mall'
+import { noteSender, sentBy } from '@/common/invitation'
 import { locked } from '@/common/locked'
 import { entryOf, recordOf } from '@/common/query'
 import { OpenGroups } from '@/features/group/openGroups'
@@ -16,7 +17,6 @@ import { subscriptionsOf } from '@/features/mall/subscription'
 import { isSent } from '@/features/mall/variants'
 import { LocationFlow } from '@/features/place/locationFlow'
 import { Purchase } from '@/features/purchase/purchase'
-import { globalData } from '@/globalData'
 import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
@@ -98,7 +98,7 @@ export class GoodsDetail extends Page {
 
   onLoad(query: Query) {
     this.optionsData = { ...query }
-    this.invited = globalData.isGoodsAcceptInviteId
+    this.invited = !!sentBy().acceptInviteId
     if (query.goodsIsDelete) {
       this.goodsIsDelete = true
       return
@@ -107,7 +107,7 @@ export class GoodsDetail extends Page {
     const { goodsId, id, g, shareMobile, toClubDetailObj } = entryOf(query)
     if (shareMobile) {
       this.shareFlag = true
-      globalData.shareMobile = shareMobile
+      noteSender({ shareMobile })
     }
     this.link = recordOf<GroupLink>(toClubDetailObj) ?? {}
     this.goodsId = String(this.link.goodsId ?? goodsId ?? id ?? g ?? '')

@@ -18,6 +18,7 @@ import { getOrderDetail } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { orderCancelPay, orderCreate, orderGet, orderShare, rechargeAndUseBalanceToOrder } from '@/api/mall'
 import { getDate } from '@/common/date'
+import { sentBy } from '@/common/invitation'
 import { held } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
@@ -220,7 +221,7 @@ export class Placing extends Model {
 
   /** Whoever has shared the goods earns something by the order. */
   private tellSharer() {
-    const { shareMobile } = globalData
+    const { shareMobile } = sentBy()
     if (shareMobile) void orderShare({ mallOrderNo: this.orderNo, shareMobile, isShowModel: true })
   }
 

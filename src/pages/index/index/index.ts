@@ -5,7 +5,7 @@ import type { Query } from '@/shell'
 import { getDecorationByType } from '@/api'
 import { getTaskStatus } from '@/api/task'
 import { enterCampaign } from '@/common/campaign'
-import { bindInviter } from '@/common/invitation'
+import { bindInviter, noteSender } from '@/common/invitation'
 import { onClickJumpUrl } from '@/common/links'
 import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
 import { setOrderType } from '@/common/orderType'
@@ -106,7 +106,7 @@ export class Index extends Page {
     this.greet(({ registerPopup }) => registerPopup.offer(registerId))
     globalData.shopId = shopId ?? ''
     this.pageId = pageId ?? ''
-    if (mobile) globalData.inviterMobile = mobile
+    if (mobile) noteSender({ inviterMobile: mobile })
   }
 
   private takeCampaign(channel: string | undefined, type: string | undefined, complete: boolean) {
@@ -118,11 +118,9 @@ export class Index extends Page {
     this.greet(({ registerPopup }) => registerPopup.arrive(entry))
   }
 
-  private takeInvitation(inviteUserId?: string, inviteActivityId?: string, inviteFlag?: string, inviteUserName?: string) {
-    setGlobalData({ inviteUserId, inviteActivityId, inviteFlag, inviteUserName: decodeText(inviteUserName ?? '') })
-    if (!inviteUserId || !inviteActivityId) return
-    shell.storage.set('inviteUserId', inviteUserId)
-    shell.storage.set('inviteActivityId', inviteActivityId)
+  private takeInvitation(inviteUserId?: string, inviteActivityId?: string, inviteFlag?: string, inviteUserName = '') {
+    globalData.inviteFlag = inviteFlag
+    if (inviteUserId && inviteActivityId) noteSender({ invitation: { inviteUserId, inviteActivityId, inviteUserName: decodeText(inviteUserName) } })
   }
 
   /** Finds out who is there. */

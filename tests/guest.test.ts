@@ -1,0 +1,119 @@
+import type { GoodsList } from '@/packageOrder/pages/goodsList/goodsList'
+import { signOut as endSessions, findMember } from '@sandbox/accounts'
+import { control } from '@sandbox/control'
+import { app as backEnd } from '@sandbox/index'
+import { describe, expect, it, vi } from 'vitest'
+import { sentBy } from '@/common/invitation'
+import { isSignedIn, signOut } from '@/common/session'
+import * as shell from '@/shell'
+import { ended, openApp, startAtNoon, wait } from './app'
+
+const HOME = 'pages/index/index/index'
+const MENU = 'packageOrder/pages/goodsList/goodsList'
+const GOODS = 'packageMall/pages/goodsDetail/goodsDetail'
+const CARD = 'packageActivity/pages/pointCard/pointCard'
+const [FORMER, NEXT, NEWCOMER] = ['13800000001', '13800000005', '13911112222']
+const DISTRIBUTOR = 4
+
+startAtNoon()
+
+type Customer = Awaited<ReturnType<typeof openApp>>
+
+async function signIn(customer: Customer, mobile: string, button = '登录查看订单') {
+  shell.phone.simNumber = mobile
+  await customer.taps(button)
+  await customer.taps('本机号码一键登录')
+  await expect.poll(isSignedIn).toBe(true)
+}
+
+/** A friend's card, tapped in a chat. */
+const opens = (path: string) => ended(shell.openCard({ title: '', path, picture: '' }))
+
+/** What the app has told the back end at this address. */
+function told(path: string) {
+  const asked = vi.spyOn(backEnd, 'request')
+  return () => asked.mock.calls.filter(([url]) => String(url).includes(path)).map(([url, init]) => init?.body ? JSON.parse(String(init.body)) : Object.fromEntries(new URL(String(url), location.origin).searchParams))
+}
+
+describe('on a phone where somebody\'s sign-in has expired', () => {
+  it('a guest keeps what he has chosen, and nothing of what lay there', async () => {
+    const customer = await openApp(MENU, { as: FORMER, query: { shopSn: '310038883' } })
+    await customer.taps('添加今日鲜牛奶 260ml')
+    endSessions(findMember(FORMER)!)
+    await shell.relaunch(HOME)
+    await customer.sees('立即登录')
+    await shell.open(MENU, { shopSn: '310038883' })
+    await customer.taps('增加今日鲜牛奶 260ml')
+    await customer.taps('添加高钙鲜牛奶 260ml')
+    await signIn(customer, NEXT, '去结算')
+    await customer.sees('高钙鲜牛奶')
+    await expect.poll(() => (shell.pages().at(-1)!.page as GoodsList).cart?.totalNum).toBe(2)
+  })
+
+  it('the member himself finds all of it', async () => {
+    const customer = await openApp(MENU, { as: FORMER, query: { shopSn: '310038883' } })
+    await customer.taps('添加今日鲜牛奶 260ml')
+    endSessions(findMember(FORMER)!)
+    await shell.relaunch(HOME)
+    await customer.sees('立即登录')
+    await shell.open(MENU, { shopSn: '310038883' })
+    await customer.taps('添加高钙鲜牛奶 260ml')
+    await signIn(customer, FORMER, '去结算')
+    await expect.poll(() => (shell.pages().at(-1)!.page as GoodsList).cart?.totalNum).toBe(2)
+  })
+
+  it('a newcomer belongs to who has sent him, and to nobody who had sent the one before', async () => {
+    const customer = await openApp(HOME, { as: FORMER, stored: { sentBy: { acceptInviteId: String(DISTRIBUTOR), inviterMobile: '13800000003' } } })
+    control.next('/corvel/api/invitation/userBindingInvitation', 'none', 9)
+    await customer.sees('会员权益')
+    await wait(500)
+    endSessions(findMember(FORMER)!)
+    // the card opens the app before it knows that the sign-in has expired
+    await opens('/pages/index/index/index?userId=5&activityId=1058&inviteFlag=1')
+    await customer.sees('立即登录')
+    expect(sentBy()).toEqual({ invitation: { inviteUserId: '5', inviteActivityId: '1058', inviteUserName: '' } })
+    await customer.taps('订单')
+    await signIn(customer, NEWCOMER)
+    await customer.sees('还没有相关订单')
+    expect(findMember(NEWCOMER)!.coupons).toMatchObject([{ name: '新会员充值立减券' }])
+    expect(findMember(NEWCOMER)).not.toHaveProperty('distributor')
+    expect(sentBy()).toEqual({})
+  })
+})
+
+describe('who has sent a customer', () => {
+  it('is still known when he has closed the app and registers later, and is named once', async () => {
+    await openApp(HOME)
+    await opens(`/${GOODS}?distributionInviteUserId=${DISTRIBUTOR}&g=7010`)
+    const customer = await openApp(HOME, { stored: { sentBy: shell.storage.get('sentBy') || undefined } })
+    await customer.taps('订单')
+    await signIn(customer, NEWCOMER)
+    await customer.taps('首页')
+    await wait(5000)
+    expect(findMember(NEWCOMER)!.distributor).toBe(DISTRIBUTOR)
+    expect(customer.text()).not.toContain('绑定')
+    expect(sentBy().acceptInviteId).toBeUndefined()
+  })
+
+  it('has nothing of who signs in after somebody has signed out', async () => {
+    const customer = await openApp(GOODS, { as: FORMER, query: { g: '7010', shareMobile: '13800000003' } })
+    await customer.sees('黄油曲奇礼盒')
+    expect(sentBy().shareMobile).toBe('13800000003')
+    await ended(signOut())
+    expect(sentBy()).toEqual({})
+  })
+
+  it.each([
+    ['hears of the point card that a member takes', '13800000003', '13800000003'],
+    ['isn\'t himself', FORMER, undefined],
+  ])('%s', async (_, mobile, inviterMobile) => {
+    const customer = await openApp(HOME, { as: FORMER })
+    await opens(`/${HOME}?mobile=${mobile}`)
+    const taken = told('marketPointCardJoin/create')
+    await shell.open(CARD, { popupPointCard: 51 })
+    await customer.taps('领取任务')
+    await customer.sees('立即下单')
+    expect(taken().map(one => one.inviterMobile)).toEqual([inviterMobile])
+    expect(sentBy().inviterMobile).toBeUndefined()
+  })
+})

@@ -52,9 +52,15 @@ it.each(Object.entries(deeds))('%s is what was tapped for: the page takes no oth
   control.next(asks, { delay: 3000 })
   await customer.taps(taps)
   await wait(1000)
-  const page = document.querySelector(`[data-route="${route}"]`)!
+  const page = document.querySelector(`[data-route="${route}"] > .stack-page__body`)!
   expect(page.hasAttribute('inert')).toBe(true)
-  if (deed) await ended(shell.back())
+  expect([...page.parentElement!.querySelectorAll('[aria-label="返回"]')].some(arrow => !arrow.closest('[inert]'))).toBe(true)
+  if (deed) {
+    await customer.taps('返回')
+    await wait(500)
+    // a sheet closes first
+    expect(customer.at() === HOME && shell.waiting()).toBe(false)
+  }
   await wait(5000)
   if (deed) expect(asked.mock.calls.filter(([url]) => String(url).includes(deed))).toEqual([])
   else expect(page.isConnected && page.hasAttribute('inert')).toBe(false)

@@ -20,7 +20,7 @@ export function locked<A extends unknown[]>(act: (...args: A) => unknown, ms = 2
 }
 
 /**
- * While the act runs its page takes no tap and no key, so that what the customer reads stays what he has tapped for.
+ * While the act runs its page takes no tap and no key but the way back, so that what the customer reads stays what he has tapped for.
  * A question that the act asks and a page that it opens lie over that.
  */
 export async function hold<T>(page: Page, act: () => T, mine = Symbol('hold')): Promise<Awaited<T>> {
@@ -34,7 +34,7 @@ export async function hold<T>(page: Page, act: () => T, mine = Symbol('hold')): 
 
 /**
  * For what orders, pays, exchanges, draws or gives something: the page is held, and a second tap does nothing. The act
- * begins by taking down what is on the screen, and goes by that alone. Who leaves by the back key wants nothing more:
+ * begins by taking down what is on the screen, and goes by that alone. Who goes back wants nothing more:
  * an act that asks something before it does its deed looks whether the page has closed. A part of a page, which knows
  * it only once it is made, says `() => this.page`.
  *

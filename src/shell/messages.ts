@@ -1,6 +1,6 @@
 import type { Component } from 'vue'
 import type { IconName } from '@/styles/icons'
-import { reactive, toRaw } from 'vue'
+import { computed, reactive, shallowRef, toRaw } from 'vue'
 
 export interface ToastOptions {
   /** the tick or the cross above the text; a plain toast has neither */
@@ -38,8 +38,8 @@ export interface Question<T = unknown> {
 interface Messages {
   toast?: ToastOptions & { text: string, key: number }
   modal?: ModalOptions & { asker: unknown, answer: (confirmed?: boolean) => void }
-  /** what covers the screen, each lifted by nobody but who has put it there; the first one says why */
-  blocks: { title: string }[]
+  /** what covers the page that was in front, each lifted by nobody but who has put it there */
+  blocks: { title: string, asker: unknown }[]
   question?: Question & { answer: (value: unknown) => void }
 }
 
@@ -85,11 +85,11 @@ let questions: Promise<unknown> = Promise.resolve()
 const notices = new Map<string, Promise<boolean | undefined>>()
 
 /** the page on top */
-let front: unknown
+const front = shallowRef<unknown>()
 
 /** Another page is in front: what the one before has asked closes as by the back key, so that nobody answers it for what he sees now. */
 export function turnTo(page: unknown): void {
-  front = page
+  front.value = page
   const { modal } = messages
   if (modal && isQuestion(modal) && modal.asker !== page) modal.answer()
 }
@@ -102,9 +102,9 @@ export function modal(options: ModalOptions): Promise<boolean | undefined> {
   const text = JSON.stringify(options)
   const told = notices.get(text)
   if (told) return told
-  const asker = front
+  const asker = front.value
   const answer = modals.then(() => new Promise<boolean | undefined>(resolve => {
-    if (isQuestion(options) && asker !== front) return resolve(undefined)
+    if (isQuestion(options) && asker !== front.value) return resolve(undefined)
     messages.modal = { ...options, asker, answer: confirmed => { messages.modal = undefined; notices.delete(text); resolve(confirmed) } }
   }))
   if (!isQuestion(options)) notices.set(text, answer)
@@ -121,15 +121,18 @@ export function ask<T>(question: Question<T>): Promise<T> {
   return answer
 }
 
-/** Covers the screen until the function that it returns is called, whatever requests come and go meanwhile. */
+/** Covers the page in front until the function that it returns is called, whatever requests come and go meanwhile. Its title bar stays free, and who leaves it waits no longer. */
 export function block(title: string): () => void {
-  const mine = { title }
+  const mine = { title, asker: front.value }
   messages.blocks = [...messages.blocks, mine]
   return () => { messages.blocks = messages.blocks.filter(one => toRaw(one) !== mine) }
 }
 
-/** The screen is covered: the customer waits for something. */
-export const waiting = (): boolean => messages.blocks.length > 0
+/** What covers the page in front; the first one says why. */
+export const covers = computed(() => messages.blocks.filter(({ asker }) => asker === front.value))
+
+/** The page in front is covered: the customer waits for something. */
+export const waiting = (): boolean => covers.value.length > 0
 
 /** The system's back action closes a dialog without an answer, and takes the way out of a sheet, where it has one. False: there is none. */
 export function dismiss(): boolean {

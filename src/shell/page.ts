@@ -116,3 +116,9 @@ export function usePage<T extends Page>(PageClass: new () => T): T {
   inject(entryKey)?.attach(page)
   return page
 }
+
+/** For a page, or a part of it, that draws the head itself: what its arrow does. That can be tapped also while the page is held. */
+export function drawsHead(back: () => unknown): void {
+  const entry = inject(entryKey, undefined)
+  if (entry) entry.ownBack = back
+}

@@ -15,6 +15,8 @@ export class StackEntry {
   readonly title: Ref<string>
   readonly pulling = ref(false)
   readonly page: ShallowRef<Page | undefined> = shallowRef()
+  /** what the arrow does in a head that the page draws itself */
+  ownBack?: () => void
   /** closed by a relaunch or a tab switch, which also ends what it still wanted to open */
   dismissed = false
   private drawn!: () => void

@@ -212,12 +212,14 @@ export class MyRechargePage extends Page {
     })
     if (!answer.data) return this.refuse(answer, !!applied)
 
+    const isWanted = !!this.deal
     this.deal = undefined
     const orderNo = answer.data.orderSn
     const isGifted = rank && welfare.length > 0 && !applied
     const result = { money: tier.price, ...(isGifted && { fromtype: 'activity', ...gifts, activityWelfareIds: JSON.stringify(welfare), orderNo }) }
     rememberOrder(orderNo, { result })
-    void this.confirm(answer.data, payType, result)
+    // who has closed the sheet meanwhile pays nothing
+    if (isWanted) void this.confirm(answer.data, payType, result)
   }
 
   /** Sees to the payment, which may take longer than the button is to rest. */

@@ -79,10 +79,12 @@ export class CertificateIndex extends Page {
 
   /** In the name that the member has at this moment. */
   private issue = held(this, async () => {
+    const { offered } = this
     const user = await getbaseUserInfo({ ...USUAL, ...IN_PASSING })
     if (user.ok ? !user.data?.mobile : wantsSignIn(user)) return getLoginToken_ali()
     if (!user.ok) return this.toast(user.message)
-    if (this.closed) return
+    // who has closed the offer meanwhile doesn't want it
+    if (this.closed || (offered && !this.offered)) return
     this.nickName = user.data?.nickName || this.nickName
     const answer = await receiveCertificate({ activityId: 1, charitableCode: this.charitableCode, nickName: this.nickName, ...USUAL, ...IN_PASSING })
     if (!answer.ok) {

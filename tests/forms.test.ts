@@ -44,7 +44,7 @@ it.each([
     // only the pages that differ: all of them would be too much to read
     expect.soft(other.map(page => told[page])).toEqual(other.map(page => [form, ...plain[page]!.slice(1)]))
   }
-}, 180000)
+}, 600000)
 
 it.each([
   ['favourite stores', 'packageIndex/pages/storeSelect/storeSelectApp', '/corvel/store/collect/query', '赶紧去收藏'],

@@ -102,8 +102,8 @@ function answer(method: 'GET' | 'POST', path: string, work: (call: any) => unkno
   const carryOut = async (c: Context) => {
     clock.runDue()
     const body = await fieldsOf(c, rules)
-    // a word of the app to itself
-    demand(body, { isQuiet: undefined })
+    // words of the app to itself
+    demand(body, { isQuiet: undefined, isUnseen: undefined })
     const token = c.req.header('token') ?? ''
     const member = memberOf(token, !!body.isJava)
     if (!rules.open && !member) refuse(token ? 401 : 4404, token ? '登录已过期，请重新登录' : '请先登录')

@@ -112,6 +112,8 @@ function ofMember() {
     /** what was won with the energy bill, for which an address may be chosen */
     prizeType: undefined as number | undefined,
     prizeName: '' as Maybe<string>,
+    /** numbers of the payments in stores whose results were shown */
+    shownPayments: [] as string[],
     /** number of the recharge whose result was shown last */
     shownRecharge: '',
     isBuy: false,

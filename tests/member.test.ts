@@ -7,6 +7,7 @@ import { friendshipCardOf } from '@sandbox/wallet/friendshipCards'
 import { describe, expect, it, vi } from 'vitest'
 import { chainTime, timeOf } from '@/common/date'
 import * as shell from '@/shell'
+import { messages } from '@/shell/messages'
 import { openApp, startAtNoon, wait } from './app'
 
 startAtNoon()
@@ -114,6 +115,60 @@ describe('the pay code', () => {
     expect(findMember(GOLD)!.balance).toBe(26850)
     await shell.back()
     await customer.sees('余额：¥102')
+  })
+
+  it('is never covered by a renewal, which brings the balance, too', async () => {
+    const customer = await openApp(PAY_CODE, { as: GOLD })
+    const first = await newCode()
+    await customer.sees('268.50')
+    // by a code of which this phone hears nothing
+    book(findMember(GOLD)!, 'balance', -850, 'order')
+    control.next('/qrcode/balance/refreshQRCode', { delay: 5000 })
+    await wait(60000)
+    expect(shownCode()).toBe(first)
+    expect(customer.text()).not.toContain('加载中')
+    await customer.sees('260.00')
+  })
+
+  it('outlives a short sleep without a network, and says why there is no other one', async () => {
+    const customer = await openApp(PAY_CODE, { as: GOLD })
+    const code = await newCode()
+    shell.running.front = false
+    await wait(5000)
+    control.next('*', 'none', 20)
+    shell.running.front = true
+    await customer.sees('请求失败')
+    expect(messages.toast).toBeUndefined()
+    expect(shownCode()).toBe(code)
+    control.scan({ code, amount: 1250 })
+  })
+
+  it('pays with the card that was chosen last, also after the phone has slept; from another page comes the one that it was opened for', async () => {
+    const customer = await openApp(PAY_CODE, { as: GOLD, query: { cradItem: JSON.stringify({ cardId: 1, cardNo: CARD }) } })
+    await customer.sees(`卡号：${CARD}`)
+    await customer.taps('切换')
+    await customer.taps('会员储蓄卡')
+    await customer.sees('使用该卡消费累计积分')
+    shell.running.front = false
+    await wait(5000)
+    shell.running.front = true
+    await wait(1000)
+    control.scan({ code: await newCode(), amount: 1250 })
+    await customer.comesTo(RESULT)
+    expect(findMember(GOLD)!.balance).toBe(26850 - 1250)
+    await shell.back()
+    await customer.sees(`卡号：${CARD}`)
+  })
+
+  it('in its plainer form grows old, and is fetched by a tap', async () => {
+    const customer = await openApp('packageMy/pages/vipCode/vipCode', { as: GOLD })
+    const first = await newCode()
+    await wait(119000)
+    expect(shownCode()).toBe(first)
+    await wait(2000)
+    expect(shownCode()).toBe('')
+    await customer.taps('刷新')
+    await newCode(first)
   })
 
   it('tells a refusal, and offers to try again', async () => {

@@ -132,6 +132,7 @@ post<typeof cycleBuyApi.refreshVerificationCode>('/corvel/zqg/sku/delivery/plan/
   const plan = planOf(member, body.orderNo)
   const today = todayOf(plan)
   if (plan.way || !today || statusOf(plan, today) !== 3) refuse(500, '今日暂无待取商品')
+  if (String(body.verificationCode) !== plan.code) refuse(500, '核销码已失效，请刷新')
   return plan.code = newCode()
 })
 

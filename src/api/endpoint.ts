@@ -13,6 +13,7 @@ export interface Options {
   isHeader?: boolean | 1
   isShowModel?: boolean
   isQuiet?: boolean
+  isUnseen?: boolean
   isJump?: boolean
   isEncrypt?: boolean
 }

@@ -55,19 +55,21 @@ export function forMember<T>(answer: Promise<T>): Promise<T> {
 /**
  * Sends one request to the back end and completes with its answer, whatever its code; only a
  * request that got no answer fails. The request's options are fields of the data: `isShowModel` doesn't
- * cover the screen, `isQuiet` leaves it to the caller to say that there was no answer.
+ * cover the screen, `isQuiet` leaves it to the caller to say that there was no answer, `isUnseen` does both
+ * whatever the back end is sent.
  */
 export async function request<T = unknown>(path: string, method: string = 'GET', data: Data = {}): Promise<ApiResponse<T>> {
-  const lift = data.isShowModel ? undefined : shell.block('加载中...')
   // for the app's own ears
-  const { isQuiet } = data
+  const { isUnseen, isQuiet = isUnseen } = data
   delete data.isQuiet
+  delete data.isUnseen
+  const lift = data.isShowModel || isUnseen ? undefined : shell.block('加载中...')
   try {
     if (data.isEncrypt) await sign(data)
     const sent = headers(data)
     const { data: body } = await forMember(shell.request({ url: JAVA_HTTP_REQUEST_URL() + path, method: method.toUpperCase() as Method, headers: sent, data }))
     const answer = body as ApiResponse<T>
-    heed(answer, data, sent.token)
+    heed(answer, isUnseen ? { ...data, isShowModel: true } : data, sent.token)
     const told = answer?.message
     if (!hasDecided(answer) && !isQuiet) void shell.toast(told || FAILED)
     return answer

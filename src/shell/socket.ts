@@ -33,4 +33,13 @@ export function setSockets(replacement?: Connect): void {
   connect = replacement ?? browser
 }
 
-export const openSocket: Connect = (url, events) => connect(url, events)
+export const openSocket: Connect = (url, events) => {
+  try {
+    return connect(url, events)
+  } catch (error) {
+    // the browser makes none to such an address
+    console.warn(error)
+    const told = setTimeout(() => events.closed?.())
+    return () => clearTimeout(told)
+  }
+}

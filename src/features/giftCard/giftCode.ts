@@ -17,18 +17,17 @@ export class GiftCode extends Model {
   /** `closed`: the store may have taken something */
   constructor(page: Page, private readonly closed: () => unknown) {
     super()
-    this.code = new RenewedCode(page, 60000, () => refreshQrcode({ id: this.cardId, ...USUAL, isShowModel: true }))
+    this.code = new RenewedCode(page, 60000, () => refreshQrcode({ id: this.cardId, ...USUAL, isShowModel: true, isUnseen: true }))
   }
 
   open(cardId: number | string): void {
     Object.assign(this, { cardId, shown: true })
-    this.code.val = ''
-    void this.code.start()
+    this.code.drop()
+    void this.code.start(true)
   }
 
   refresh = locked(() => this.code.refresh(), 3000)
 
-  /** One that was left open is too old by now. */
   resume(): void { if (this.shown) void this.code.start() }
   rest(): void { this.code.stop() }
 

@@ -1,3 +1,4 @@
+import type { Options } from '@/api/endpoint'
 import type { FriendShipCard } from '@/api/records/purse'
 import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
@@ -22,13 +23,13 @@ class Holding<T> extends Model {
   /** number of the newest question that was answered */
   private answered = 0
 
-  constructor(private readonly ask: () => Promise<Answer<T>>) { super() }
+  constructor(private readonly ask: (options: Options) => Promise<Answer<T>>) { super() }
 
   get data(): T | undefined { return this.kept?.owner === mainToken() ? this.kept.data : undefined }
 
-  async read(): Promise<Answer<T>> {
+  async read(options: Options = {}): Promise<Answer<T>> {
     const [mine, owner] = [++this.asked, mainToken()]
-    const answer = await this.ask()
+    const answer = await this.ask(options)
     if (answer.data && mine > this.answered) Object.assign(this, { answered: mine, kept: { owner, data: answer.data } })
     return answer
   }
@@ -40,7 +41,7 @@ class Holding<T> extends Model {
   }
 }
 
-const birthday = async () => shell.storage.get('birthday') || ((await getHomePageUserData({ ...IN_PASSING })).data?.birthday ?? '')
+const birthday = async (options: Options) => shell.storage.get('birthday') || ((await getHomePageUserData({ ...IN_PASSING, ...options })).data?.birthday ?? '')
 
 /** fen; no recharge may lead beyond it */
 export const HIGHEST_BALANCE = 90000
@@ -53,13 +54,13 @@ export const HIGHEST_BALANCE = 90000
  */
 class Purse extends Model {
   /** the balance */
-  readonly account = new Holding(() => getBalance({ ...USUAL, ...IN_PASSING }))
+  readonly account = new Holding(options => getBalance({ ...USUAL, ...IN_PASSING, ...options }))
 
   /** points and coupons */
-  readonly sums = new Holding(() => getUserCouponSumPointsAPI({ ...IN_PASSING }))
+  readonly sums = new Holding(options => getUserCouponSumPointsAPI({ ...IN_PASSING, ...options }))
   /** where he stands among the levels */
-  readonly standing = new Holding(async () => {
-    const [answer, born] = await Promise.all([getMemberInfo({ phone: '', ...IN_PASSING }), birthday()])
+  readonly standing = new Holding(async options => {
+    const [answer, born] = await Promise.all([getMemberInfo({ phone: '', ...IN_PASSING, ...options }), birthday(options)])
     return { ...answer, data: answer.data && { ...answer.data, birthday: born } }
   })
 
@@ -83,11 +84,11 @@ class Purse extends Model {
   pointsRate = derived(() => isBirthdayWeek(this.standing.data?.birthday) ? { 3: '1.5', 4: '2' }[this.level] ?? '1' : '1')
 
   friendshipCard(friendShipCardNo: string): Holding<FriendShipCard> {
-    return this.friendshipCards[friendShipCardNo] ??= new Holding(() => selectCardInfoByCardNo({ friendShipCardNo, ...IN_PASSING }))
+    return this.friendshipCards[friendShipCardNo] ??= new Holding(options => selectCardInfoByCardNo({ friendShipCardNo, ...IN_PASSING, ...options }))
   }
 
-  async read(): Promise<void> {
-    if (isSignedIn()) await Promise.all([this.account.read(), this.sums.read(), this.standing.read()])
+  async read(options?: Options): Promise<void> {
+    if (isSignedIn()) await Promise.all([this.account.read(options), this.sums.read(options), this.standing.read(options)])
   }
 
   /** Reads the balance alone, and says on the page why nobody knows it. */

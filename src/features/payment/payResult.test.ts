@@ -1,5 +1,6 @@
 import type { SocketEvents } from '@/shell/socket'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { RenewedCode } from '@/common/renewedCode'
 import { globalData } from '@/globalData'
 import { Page } from '@/shell/page'
 import { setSockets } from '@/shell/socket'
@@ -8,6 +9,7 @@ import { PayResultChannel } from './payResult'
 /** Every connection that was asked for, and whether it still stands. */
 let lines: (SocketEvents & { url: string, ended: boolean })[]
 let page: Page
+let code: RenewedCode
 let channel: PayResultChannel
 
 beforeEach(() => {
@@ -20,12 +22,13 @@ beforeEach(() => {
     return () => { line.ended = true }
   })
   page = new Page()
-  channel = new PayResultChannel(page)
+  code = new RenewedCode(page, 59000, () => new Promise(() => {}))
+  channel = new PayResultChannel(page, code)
   channel.websocketConnect()
 })
 afterEach(() => {
   setSockets()
-  globalData.java_token = ''
+  Object.assign(globalData, { java_token: '', shownPayments: [] })
   vi.useRealTimers()
 })
 
@@ -71,4 +74,19 @@ it.each([
   const open = vi.spyOn(page, 'open').mockResolvedValue()
   lines[0]!.message(typeof push === 'string' ? push : JSON.stringify(push))
   expect(open.mock.calls[0]?.[1]).toEqual(query)
+})
+
+it('tells a payment once, also on another page, and the code that has paid is gone', () => {
+  const told = () => lines.at(-1)!.message(JSON.stringify({ code: 200, data: { orderNo: '7', amount: '1' } }))
+  const open = vi.spyOn(page, 'open').mockResolvedValue()
+  code.val = 'paid'
+  told()
+  expect(code.val).toBe('')
+  code.val = 'next'
+  told()
+  const other = new Page()
+  const openOther = vi.spyOn(other, 'open')
+  new PayResultChannel(other, code).websocketConnect()
+  told()
+  expect([open.mock.calls.length, openOther.mock.calls.length, code.val]).toEqual([1, 0, 'next'])
 })

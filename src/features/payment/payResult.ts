@@ -1,4 +1,5 @@
 import type { PayResultPush } from '@/api/records/purse'
+import type { RenewedCode } from '@/common/renewedCode'
 import type { Page } from '@/shell/page'
 import { tidied } from '@/api/numbers'
 import { toFen, yuanText } from '@/common/money'
@@ -10,7 +11,7 @@ import * as shell from '@/shell'
 const RETRY = 1000
 
 /**
- * Hears of it when a store has charged the code that a page shows, and opens the result. The page connects
+ * Hears of it when a store has charged the code that a page shows, and opens the result once. The page connects
  * when it shows and closes when it hides; a connection that drops is made anew once, and again after each
  * of the first two that stood.
  */
@@ -20,7 +21,7 @@ export class PayResultChannel {
   private hangUp?: () => void
   private forget?: () => void
 
-  constructor(private readonly page: Page) {
+  constructor(private readonly page: Page, private readonly code: RenewedCode) {
     page.atEnd(() => this.websocketClose())
   }
 
@@ -59,7 +60,9 @@ export class PayResultChannel {
 
   private receive(text: string) {
     const { orderNo, amount, shopName, flag, marketPayCouponVOS } = read(text)
-    if (!orderNo) return
+    if (!orderNo || globalData.shownPayments.includes(orderNo)) return
+    globalData.shownPayments.push(orderNo)
+    this.code.drop()
     purse.spent()
     void this.page.open('packageOrder/pages/orderResult/orderResult', { orderNo, amount: amount && yuanText(toFen(amount)), shopName, flag, coupon: JSON.stringify(marketPayCouponVOS ?? []) })
   }

@@ -2,7 +2,7 @@ import type { VerificationRecord } from '@/api/records/subscription'
 import type { Answer } from '@/api/types'
 import type { ReadOptions } from '@/features/order/orderWatch'
 import type { Query } from '@/shell'
-import { refreshVerificationCode, zqgVerificationRecordList } from '@/api/cycleBuy'
+import { planDetail, refreshVerificationCode, zqgVerificationRecordList } from '@/api/cycleBuy'
 import { RenewedCode } from '@/common/renewedCode'
 import { OrderWatch } from '@/features/order/orderWatch'
 
@@ -13,11 +13,7 @@ export class Verification extends OrderWatch<Records> {
   /** the newest one known; the next is asked for with it */
   private current = ''
   private renewing: Promise<Answer<string>> | undefined = undefined
-  /** why there is no new one */
-  refusal = ''
-  /** the clock asks for the next one: nothing covers the one that is held out */
-  private quiet = false
-  code = new RenewedCode(this, 30000, () => this.renew())
+  code = new RenewedCode(this, 30000, () => this.renew(), Infinity)
 
   /** records at the last look */
   private count: number | undefined = undefined
@@ -33,17 +29,12 @@ export class Verification extends OrderWatch<Records> {
 
   onShow() {
     this.follow()
-    if (this.orderNo) this.refresh()
+    if (this.orderNo) void this.code.start()
   }
 
   onHide() {
     this.rest()
     this.code.stop()
-  }
-
-  refresh() {
-    this.quiet = false
-    void this.code.start()
   }
 
   // --- what was collected ---
@@ -69,10 +60,19 @@ export class Verification extends OrderWatch<Records> {
   }
 
   private async askForCode() {
-    const answer = await refreshVerificationCode({ orderNo: this.orderNo, verificationCode: this.current, isShowModel: this.quiet })
-    this.quiet = true
-    if (answer.data) this.current = answer.data
-    this.refusal = answer.data ? '' : answer.message
+    const { orderNo } = this
+    const ask = () => refreshVerificationCode({ orderNo, verificationCode: this.current, isUnseen: true })
+    let answer = await ask()
+    if (answer.code && !answer.data) {
+      // an answer that was lost may have brought another one
+      const { data } = await planDetail({ orderNo, isShowModel: true, isQuiet: true })
+      const code = String(data?.todayDeliveryPlan?.verificationCode ?? '')
+      if (code && code !== this.current) {
+        this.current = code
+        answer = await ask()
+      }
+    }
+    if (answer.data) this.current = String(answer.data)
     if (answer.code) this.collected = this.handedOut && !answer.data
     return answer
   }

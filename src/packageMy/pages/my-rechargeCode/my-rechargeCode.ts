@@ -5,14 +5,8 @@ import { Page } from '@/shell/page'
 
 /** The code that a store scans to recharge the balance. */
 export class MyRechargeCode extends Page {
-  code = new RenewedCode(this, 90000, () => this.getPayBarCode())
+  code = new RenewedCode(this, 90000, () => getPayBarCode({ ...USUAL, isUnseen: true }))
 
   onShow() { void this.code.start() }
   onHide() { this.code.stop() }
-
-  private async getPayBarCode() {
-    const answer = await getPayBarCode({ ...USUAL })
-    if (!answer.data) void this.toast(answer.message)
-    return answer
-  }
 }

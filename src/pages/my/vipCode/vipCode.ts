@@ -11,11 +11,15 @@ import { RenewedCode } from '@/common/renewedCode'
 import { currentUser, isSignedIn } from '@/common/session'
 import { purse } from '@/features/member/purse'
 import { PayResultChannel } from '@/features/payment/payResult'
+import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
 /** ms after which a code is replaced */
 const RENEWAL = 59000
+
+/** Nothing may cover a code that a store is about to scan, and why there is none stands beside it. */
+const QUIETLY = { ...IN_PASSING, isQuiet: true } as const
 
 /** The number that stands for the balance among the cards. */
 const BALANCE = '1'
@@ -28,15 +32,17 @@ export class VipCode extends Page {
   code = new RenewedCode(this, RENEWAL, () => this.getPayBarCode())
   /** what it pays with */
   card: FriendShipCard = { cardNo: BALANCE }
-  /** handed over by the page before, and chosen whenever this one shows */
+  /** handed over by the page before, and chosen whenever the customer comes from another one */
   private queryCard: Partial<FriendShipCard> = {}
+  /** he does; false: the phone has only slept */
+  private comes = true
   cards = new Pager<FriendShipCard>(page => selectCardInfoByMobile({ ...page, sort: 'DESC' }), ({ code, message }) => { if (code) void this.toast(message) }, 5)
   choosing = false
 
   private pageId = ''
   modules: DecorationModule[] = []
 
-  private channel = new PayResultChannel(this)
+  private channel = new PayResultChannel(this, this.code)
 
   isVipCard = derived(() => String(this.card.cardNo) === BALANCE)
   swiper = derived(() => this.modules.findLast(({ moduleCode }) => moduleCode === 'swiper'))
@@ -53,17 +59,15 @@ export class VipCode extends Page {
   }
 
   onShow() {
-    void purse.read()
     void this.getUserInfo()
     void this.getRedisByUserInfo()
     this.websocketConnect()
-    this.choose(this.queryCard.cardId && this.queryCard.cardNo ? this.queryCard as FriendShipCard : this.card)
+    if (this.comes && this.queryCard.cardId && this.queryCard.cardNo) this.choose(this.queryCard as FriendShipCard)
     void this.getDecorationByType()
     void this.showCode()
   }
 
   onSignedIn() {
-    void purse.read()
     void this.getUserInfo()
     void this.showCode()
     this.websocketConnect()
@@ -72,6 +76,7 @@ export class VipCode extends Page {
   }
 
   onHide() {
+    this.comes = shell.running.front
     this.channel.websocketClose()
     this.code.stop()
   }
@@ -82,13 +87,11 @@ export class VipCode extends Page {
 
   // --- who pays ---
 
-  // Asked quietly: nothing may cover a code that a store is about to scan.
-
   /** An account without a number is nobody's yet. */
-  async getRedisByUserInfo() { await currentUser({ ...IN_PASSING }) }
+  async getRedisByUserInfo() { await currentUser({ ...QUIETLY }) }
 
   async getUserInfo() {
-    const { data } = await getUserInfo({ ...USUAL, ...IN_PASSING })
+    const { data } = await getUserInfo({ ...USUAL, ...QUIETLY })
     if (data?.user?.mobile) this.user = data.user
   }
 
@@ -96,14 +99,16 @@ export class VipCode extends Page {
 
   private async showCode() { if (this.signedIn) await this.code.start() }
 
-  private async getPayBarCode() {
-    const { card } = this
-    const answer = await (this.isVipCard ? getPayBarCode({ ...USUAL, isJump: false }) : selectCardQrByCardNo({ friendShipCardNo: card.cardNo, validTime: 2, isJump: false }))
-    if (!answer.data && answer.code && this.signedIn && card === this.card) void this.toast(answer.message)
-    return answer
+  private getPayBarCode() {
+    const { cardNo } = this.card
+    // a payment may have been made of which the phone has not heard
+    void purse.read(QUIETLY)
+    if (this.isVipCard) return getPayBarCode({ ...USUAL, isJump: false, isUnseen: true })
+    void purse.friendshipCard(cardNo).read(QUIETLY)
+    return selectCardQrByCardNo({ friendShipCardNo: cardNo, validTime: 2, isJump: false, isUnseen: true })
   }
 
-  refreshCode = locked(() => this.showCode(), 2000)
+  refreshCode = locked(() => this.code.refresh(), 2000)
 
   // --- the card that pays ---
 
@@ -114,23 +119,21 @@ export class VipCode extends Page {
 
   cardSelect(card: FriendShipCard) {
     this.choose(card)
-    void this.showCode()
+    void this.code.refresh()
   }
 
   closePop() { this.choosing = false }
 
   private choose(card: FriendShipCard) {
     // no code of one card under another
-    if (String(card.cardNo) !== String(this.card.cardNo)) this.code.val = ''
+    if (String(card.cardNo) !== String(this.card.cardNo)) this.code.drop()
     this.card = card
-    // it may have paid since it was handed over
-    if (!this.isVipCard) void purse.friendshipCard(card.cardNo).read()
   }
 
   // --- what the chain shows here ---
 
   async getDecorationByType() {
-    const { code, data, message } = await getDecorationByType({ pageType: 3, pageId: this.pageId ? Number(this.pageId) : undefined, isShowModel: true })
+    const { code, data, message } = await getDecorationByType({ pageType: 3, pageId: this.pageId ? Number(this.pageId) : undefined, isShowModel: true, isQuiet: true })
     if (data) this.modules = data.diypagePageDetailDTOList ?? []
     else if (code) void this.toast(message, { duration: 1000 })
   }

@@ -45,7 +45,7 @@ describe('a recharge', () => {
   })
 
   it('puts the money and the gifts into the account, each once, whatever answer gets lost', async () => {
-    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: { ...known, latitude: 30.25961, longitude: 120.13026 } })
     await recharge(customer)
     control.next('/corvel/order/createStoreOrder2', { done: 'text' })
     await customer.taps('同意')

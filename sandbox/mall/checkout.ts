@@ -125,8 +125,11 @@ function make(member: Member, body: any) {
     mallAddressId: plan ? undefined : mallAddress?.id,
     addressId: plan && address?.id,
   })
-  if (!priced.lines.every(({ goods }) => goods.pack)) checkDay(body, plan, !!mallAddress)
-  if (plan) demand(body, { shopCode: (address ? store : plan.days[0]!.store).storeShortCode, shopName: store.storeName })
+  if (!priced.lines.every(({ goods }) => goods.pack)) {
+    checkDay(body, plan, !!mallAddress)
+    if (!mallAddress) demand(body, { shopName: store.storeName })
+  }
+  if (plan) demand(body, { shopCode: (address ? store : plan.days[0]!.store).storeShortCode })
   const order = newOrder(member, store, {
     orderNo: newNumber('sc'),
     orderType: isDelivery(body) ? 3 : 1,

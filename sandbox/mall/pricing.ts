@@ -63,7 +63,7 @@ export function priceOrder(member: Member | undefined, body: any) {
     if (!variant || goods.offShelf) return refuse(500, '商品已下架')
     if (!Number.isInteger(quantity) || quantity < 1) return refuse(500, '商品数量有误')
     if (quantity > stockOf(variant)) return refuse(500, '商品库存不足')
-    const facts = { goodsType: goods.pack ? 2 : 1, skuId: variant.id }
+    const facts = { goodsType: goods.pack ? 2 : 1, saleType: goods.saleType ?? 1, skuId: variant.id }
     // what nobody has priced yet says less of itself
     demand({ ...facts, ...line }, facts)
     return { sent: line, goods, variant, quantity, ...unitOf(goods, variant, line, body, member) }

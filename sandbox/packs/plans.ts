@@ -4,6 +4,7 @@ import type { Member } from '../records'
 import { earliestPickUp } from '../../src/features/pack/firstPickUp'
 import { get, post, refuse } from '../backEnd'
 import { clock } from '../clock'
+import { demand } from '../demand'
 import { orderOf } from '../orders/order'
 import { state } from '../state'
 import { packOf } from './catalogue'
@@ -43,6 +44,7 @@ post<typeof activApi.cyclePickUpCreate>('/corvel/order/cyclePickUpCreate', ({ me
   const goods = all.find(({ goodsCode }) => goodsCode === body.goodsCode) ?? refuse(500, '请选择自提产品')
   const pickUpMode = Number(body.pickUpMode)
   if (!(body.pickUpTime?.slice(0, 10) >= earliestPickUp(pickUpMode, goods.stock, clock.now()))) refuse(500, '需要重新选择首次自提时间')
+  demand(body, { goodsName: goods.goodsName })
   // sent as one more than the customer has chosen
   kept.plans.set(order.orderNo, { goods, pickUpMode, pickUpTime: body.pickUpTime, customizeDays: pickUpMode === 4 ? Number(body.customizeDays) - 1 : undefined })
 })

@@ -44,7 +44,7 @@ it('finds the nearest stores, one by its short code, and the store that serves a
   expect((await ask('zqg/common/selectUserDefaultAddress', {})).data).toMatchObject({ id: 11, zqgStoreStoreResult: { storeShortCode: '8883', address: '曙光路18号1层' } })
 })
 
-const create = (zqgOrderNo: string, more: object = {}) => ask('mallOrder/v2/create', mallOrder({ preGoodsBOList: [{ goodsId: 7018, skuCode: 'M701800', quantity: 8 }], orderType: 3, addressId: 11, shopName: 'Brenvo鲜奶吧(曙光路店)', deliveryTime: '2027-01-04 00:00:00', realTotalMoney: 7040, zqgOrderNo, ...more }))
+const create = (zqgOrderNo: string, more: object = {}) => ask('mallOrder/v2/create', mallOrder({ preGoodsBOList: [{ goodsId: 7018, skuCode: 'M701800', quantity: 8 }], orderType: 3, addressId: 11, deliveryTime: '2027-01-04 00:00:00', realTotalMoney: 7040, zqgOrderNo, ...more }))
 
 const askBack = (orderId: number, { refuseMoney, minTime: startTime }: { refuseMoney: number, minTime: string }) =>
   ask('mallOrder/userApplyRefund', { orderId, returnType: 1, refuseResult: 1, refuseOriginator: 1, refuseReasonType: 1, refuseMoney, totalMoney: refuseMoney, startTime, needSave: true })

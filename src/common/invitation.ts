@@ -31,7 +31,7 @@ export async function bindInviter(userId: number | string): Promise<void> {
   // the next page tries again when nobody has answered
   if (!code) return
   // another link may have been opened meanwhile
-  if (sentBy().acceptInviteId === invitationId) noteSender({ acceptInviteId: undefined })
+  if (sentBy().acceptInviteId === invitationId) noteSender({ acceptInviteId: undefined, registeredBy: undefined })
   // only the back end knows whether the registration has bound him already, and nobody is his own customer
   if (ok || ![registeredBy, String(userId)].includes(invitationId)) setTimeout(() => shell.toast(ok ? '绑定成功' : '绑定失败', { duration: 2000 }), 2000)
 }

@@ -8,6 +8,7 @@ import { chainTime } from '@/common/date'
 import { systemBack } from '@/shell/address'
 import { openApp, startAtNoon, wait } from './app'
 
+const HOME = 'pages/index/index/index'
 const LIST = 'pages/order/orderList/orderList'
 const PLAN = 'packageActivity/pages/cycleBuy/cyclePlan'
 
@@ -75,8 +76,8 @@ describe('the plan of a subscription', () => {
     await wait(500)
     // nobody is asked whether to save what is being saved
     await systemBack()
-    await customer.sees('收货人： 常妈妈')
-    expect(customer.text()).not.toContain('当前页面有修改')
+    expect([customer.at(), customer.text()]).toEqual([HOME, expect.not.stringContaining('当前页面有修改')])
+    await wait(2000)
     expect(await kept(BROUGHT)).toMatchObject({ deliveryNum: deliveryNum! + 1, receiverInfo: { receiverId: 59 } })
   })
 

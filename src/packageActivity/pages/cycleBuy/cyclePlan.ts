@@ -62,10 +62,11 @@ export class CyclePlan extends Page {
 
   private read() { return planDetail({ orderNo: this.orderNo, searchAddress: true }) }
 
-  /** Out of the changes first, then out of the page. What is being saved is waited for. */
+  /** Out of the changes first, then out of the page. What is being saved is saved also for who leaves. */
   onBackPress() {
-    if (this.editing && !this.held) void this.leaveEditing()
-    return this.editing
+    const asks = this.editing && !this.held
+    if (asks) void this.leaveEditing()
+    return asks
   }
 
   private async leaveEditing() {

@@ -177,7 +177,4 @@ export class Withdraw extends Page {
   private leave(): Promise<void> {
     return shell.pages().length > 1 ? this.back() : this.redirect('packageDist/pages/h5/index', { pathH5: 'personManageData', token: this.token })
   }
-
-  /** Nobody leaves before it is known what became of the money. */
-  onBackPress() { return !!this.held }
 }

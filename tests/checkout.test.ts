@@ -557,6 +557,15 @@ describe('an order is known by what it says itself', () => {
     expect(placed(RICH)).toHaveLength(1)
   })
 
+  it('and the home tab tells of it for two hours, however long the app is open', async () => {
+    const customer = await openApp(HOME, { as: RICH, stored: { placedOrders: [{ since: Date.now(), orderNo: 'mm1', sent: { route: DETAIL, amount: 880, record: {} } }] } })
+    await customer.sees('您刚才提交的订单在这里')
+    shell.running.front = false
+    await wait(7260000)
+    shell.running.front = true
+    await customer.seesNo('您刚才提交的订单在这里')
+  })
+
   it.each([
     ['after two hours', -7260000],
     ['when the phone\'s clock was a day fast, and is right again', 86400000],

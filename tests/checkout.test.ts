@@ -561,7 +561,8 @@ describe('an order is known by what it says itself', () => {
     const customer = await openApp(HOME, { as: RICH, stored: { placedOrders: [{ since: Date.now(), orderNo: 'mm1', sent: { route: DETAIL, amount: 880, record: {} } }] } })
     await customer.sees('您刚才提交的订单在这里')
     shell.running.front = false
-    await wait(7260000)
+    await wait(1000)
+    vi.setSystemTime(Date.now() + 7200000)
     shell.running.front = true
     await customer.seesNo('您刚才提交的订单在这里')
   })

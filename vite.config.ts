@@ -8,7 +8,7 @@ import { getRequestListener } from '@hono/node-server'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
-import { createServer, runnerImport } from 'vite'
+import { createServer, loadEnv, runnerImport } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { WebSocketServer } from 'ws'
 
@@ -24,6 +24,14 @@ const rpx: PostcssPlugin = {
     if (declaration.value.includes('rpx')) {
       declaration.value = declaration.value.replace(/(-?(?:\d*\.)?\d+)rpx\b/g, 'calc($1 * var(--rpx))')
     }
+  },
+}
+
+/** The component library's icons come within its styles; their stand-in on a stranger's server isn't asked. */
+const ownFonts: PostcssPlugin = {
+  postcssPlugin: 'own-fonts',
+  AtRule: {
+    'font-face': rule => rule.walkDecls('src', declaration => { declaration.value = declaration.value.replace(/,\s*url\("?\/\/[^)]+\)\s*format\([^)]+\)/g, '') }),
   },
 }
 
@@ -108,6 +116,38 @@ const firstPicture: Plugin = {
   },
 }
 
+const settings = loadEnv('production', fileURLToPath(new URL('.', import.meta.url)), 'VITE_')
+const hosts = (...names: string[]) => [...new Set(names.flatMap(name => settings[name] ? ` ${new URL(settings[name]).origin}` : []))].join('')
+
+/** What the pages may load. README.md gives it to whoever serves them, with the settings whose hosts it names. */
+const POLICY = [
+  `default-src 'self'`,
+  `script-src 'self'${hosts('VITE_CAPTCHA_SCRIPT')}`,
+  `style-src 'self' 'unsafe-inline'`,
+  `img-src 'self' data: blob: http: https:`,
+  `media-src 'self'${hosts('VITE_STATIC_HOST', 'VITE_YEAR_MUSIC', 'VITE_SCHOOL_MUSIC')}`,
+  `font-src 'self' data:${hosts('VITE_STATIC_HOST')}`,
+  // posters are saved from blob:, and any web page is asked whether it answers
+  `connect-src 'self' data: blob: http: https:${hosts('VITE_WS_ADDRESS')}`,
+  `frame-src 'self' http: https:`,
+  `object-src 'none'`,
+  `base-uri 'none'`,
+  `form-action 'self'`,
+  `frame-ancestors 'self'`,
+].join('; ')
+
+/** A preview serves the build as it is to be served. It comes after the sandbox, whose answers are those of other servers. */
+const served: Plugin = {
+  name: 'served',
+  configurePreviewServer({ middlewares }) {
+    middlewares.use((request, response, next) => {
+      response.setHeader('content-security-policy', POLICY)
+      if (request.url!.startsWith('/assets/')) response.setHeader('cache-control', 'public, max-age=31536000, immutable')
+      next()
+    })
+  },
+}
+
 /** What the tests keep of a module names the files that it imports, so it holds as long as no file comes, goes or moves. */
 const fileList: Plugin = {
   name: 'file-list',
@@ -125,11 +165,12 @@ export default defineConfig({
     vue({ template: { transformAssetUrls: false } }),
     components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: !process.env.VITEST && 'css' })] }),
     !process.env.VITEST && sandbox(),
+    served,
     pictures(),
     firstPicture,
     fileList,
   ],
-  css: { postcss: { plugins: [rpx] } },
+  css: { postcss: { plugins: [rpx, ownFonts] } },
   // of this machine only, by either of its names
   server: { port: 5173, host: '127.0.0.1' },
   // found only while pages are opened, when bundling them would reload the app under the customer's hands
@@ -138,6 +179,7 @@ export default defineConfig({
   build: {
     target: 'es2022',
     chunkSizeWarningLimit: 700,
+    license: { fileName: 'licences.md' },
     // the twin is for the test environment, and for nobody else
     rolldownOptions: { input: ['index.html', 'hybrid/html/noFeelCode.html', ...(process.env.VITE_TEST_BUILD ? ['hybrid/html/noFeelCodeTest.html'] : [])] },
   },

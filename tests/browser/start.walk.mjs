@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict'
+import { readFileSync } from 'node:fs'
 import { it } from 'vitest'
 import { walk } from './customer.mjs'
 
@@ -35,4 +36,13 @@ it('starts over plain http from another device, whatever has become of its data'
   await customer.page.goto(`${customer.page.url().split('#')[0]}?again#/pages/order/orderList/orderListApp`)
   await customer.taps('同意并继续')
   await customer.sees('登录查看订单')
+}))
+
+it('is served as README.md tells whoever serves it', () => walk('', async ({ page }) => {
+  const read = path => page.evaluate(async path => Object.fromEntries((await fetch(path)).headers), path)
+  const { 'content-security-policy': policy, 'cache-control': caching } = await read('/')
+  assert.ok(readFileSync('README.md', 'utf8').includes(`\ncontent-security-policy: ${policy}\n`), policy)
+  assert.equal(caching, 'no-cache')
+  const script = await page.evaluate(() => document.querySelector('script[src]').src)
+  assert.match((await read(script))['cache-control'], /max-age=31536000/)
 }))

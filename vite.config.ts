@@ -31,7 +31,9 @@ const rpx: PostcssPlugin = {
 const ownFonts: PostcssPlugin = {
   postcssPlugin: 'own-fonts',
   AtRule: {
-    'font-face': rule => rule.walkDecls('src', declaration => { declaration.value = declaration.value.replace(/,\s*url\("?\/\/[^)]+\)\s*format\([^)]+\)/g, '') }),
+    'font-face': rule => {
+      rule.walkDecls('src', declaration => { declaration.value = declaration.value.replace(/,\s*url\("?\/\/[^)]+\)\s*format\([^)]+\)/g, '') })
+    },
   },
 }
 

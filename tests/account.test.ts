@@ -416,20 +416,47 @@ describe('the profile', () => {
     await vi.waitFor(() => expect(findMember('13800000001')).toMatchObject({ nickName: '林小满', gender: 1 }))
   })
 
-  it.each<[string, string, Ending]>([
-    ['can\'t be read again', '/corvel/user/getUserInfoSetting', 'none'],
-    ['got no answer', '/corvel/user/update', { done: 'none' }],
-  ])('keeps a change that %s, whatever is changed next', async (_, path, end) => {
+  it.each<[string, string, Ending, string]>([
+    ['saves nothing while it can\'t be read', '/corvel/user/getUserInfoSetting', 'none', '林小满'],
+    ['keeps a change that got no answer', '/corvel/user/update', { done: 'none' }, '满满'],
+  ])('%s, whatever is changed next', async (_, path, end, nickName) => {
     await openApp(PROFILE, { as: '13800000001' })
     await customer.taps('昵称')
     await customer.types('请填写新昵称', '满满')
     control.next(path, end)
     await customer.taps('确定')
     await customer.sees('请求失败')
-    if (customer.text().includes('取消')) await customer.taps('取消')
+    await customer.taps('取消')
     await customer.taps('性别')
     await customer.taps('男')
-    await vi.waitFor(() => expect(findMember('13800000001')).toMatchObject({ nickName: '满满', gender: 1 }))
+    await vi.waitFor(() => expect(findMember('13800000001')).toMatchObject({ nickName, gender: 1 }))
+  })
+
+  it('changes one thing, and leaves what was changed on another phone', async () => {
+    await openApp(PROFILE, { as: '13800000001' })
+    await customer.sees('林小满')
+    Object.assign(findMember('13800000001')!, { nickName: '满满', mailbox: 'new@example.com' })
+    await customer.taps('性别')
+    await customer.taps('男')
+    await customer.sees('修改成功')
+    expect(findMember('13800000001')).toMatchObject({ nickName: '满满', mailbox: 'new@example.com', gender: 1 })
+    await customer.taps('昵称')
+    await customer.types('请填写新昵称', '   ')
+    await customer.taps('确定')
+    await customer.sees('请输入昵称')
+  })
+
+  it('asks whether a first birthday is the right one', async () => {
+    await openApp(PROFILE, { as: '13800000002' })
+    for (const answer of ['再看看', '是的']) {
+      expect(findMember('13800000002')!.birthday).toBeFalsy()
+      if (answer === '再看看') await customer.taps('请选择生日')
+      await customer.taps('确认')
+      await customer.sees('您的生日是1995年01月01日吗？')
+      await customer.taps(answer)
+    }
+    await customer.sees('修改成功')
+    expect(findMember('13800000002')!.birthday).toBe('1995-01-01')
   })
 
   it('can\'t be changed before it is there', async () => {

@@ -65,6 +65,7 @@ describe('the my tab', () => {
     // the picker stands on 1 January
     await customer.taps('请选择生日')
     await customer.taps('确认')
+    await customer.taps('是的')
     await customer.sees('领取成功')
     expect(findMember('13800000002')!.coupons.at(-1)!.name).toContain('生日快乐')
   })

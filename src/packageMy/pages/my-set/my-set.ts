@@ -3,6 +3,7 @@ import type { Query } from '@/shell'
 import { getReceiveBirthdayBenefits, getUserInfoSetting, unBind, userInfoEdit } from '@/api'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { uploadPicture } from '@/api/upload'
+import { dayText } from '@/common/date'
 import { held } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { currentUser, isSignedIn, signOut } from '@/common/session'
@@ -32,8 +33,6 @@ export class MySet extends Page {
   failure = ''
   private modifyBirthday = false
   private claimsBirthday = false
-  /** a change got no answer, so nobody knows what would go along with the next one */
-  private unsure = false
 
   /** what is being changed, in a pop-up or a sheet of its own */
   popupType: TextField | 'birthday' | 'gender' | 'headPortrait' | '' = ''
@@ -49,10 +48,13 @@ export class MySet extends Page {
 
   onSignedIn() { return this.load() }
 
-  async load() {
+  /** Why it can't be read; nothing if it was. */
+  async load(): Promise<string> {
     const { data, message } = await getUserInfoSetting({ ...USUAL })
-    if (data?.user) Object.assign(this, { userInfo: data.user, modifyBirthday: !!data.modifyBirthday, unsure: false })
-    this.failure = this.userInfo ? '' : message || '加载失败'
+    if (data?.user) Object.assign(this, { userInfo: data.user, modifyBirthday: !!data.modifyBirthday })
+    const refusal = data?.user ? '' : message || '加载失败'
+    this.failure = this.userInfo ? '' : refusal
+    return refusal
   }
 
   edit(field: TextField) {
@@ -61,9 +63,17 @@ export class MySet extends Page {
   }
 
   async confirm(field: TextField) {
-    if (field === 'mailbox' && !MAILBOX.test(this.input)) return this.toast('请输入正确的邮箱格式')
-    if (!this.input) return this.toast(`请输入${texts[field].name}`)
-    await this.save({ [field]: this.input })
+    const text = this.input.trim()
+    if (field === 'mailbox' && !MAILBOX.test(text)) return this.toast('请输入正确的邮箱格式')
+    if (!text) return this.toast(`请输入${texts[field].name}`)
+    await this.save({ [field]: text })
+  }
+
+  /** The first one may be final. */
+  async changeBirthday(birthday: string) {
+    const first = !this.userInfo?.birthday
+    if (first && !await this.modal({ title: `您的生日是${dayText(birthday)}吗？`, content: '保存后可能无法再修改', confirmText: '是的', cancelText: '再看看' })) return
+    await this.save({ birthday })
   }
 
   async changePicture(file: File) {
@@ -72,16 +82,15 @@ export class MySet extends Page {
     else void this.toast(message)
   }
 
-  /** The whole profile goes along with each change; one that is refused changes nothing. */
+  /** The whole profile goes along with each change, as it is by now: it may have been changed elsewhere. One that is refused changes nothing. */
   async save(change: Partial<UserProfile>) {
     if (!isSignedIn()) return getLoginToken_ali()
-    if (this.unsure) await this.load()
-    if (this.unsure) return
+    const refusal = await this.load()
+    if (refusal) return this.toast(refusal)
     const { headPortrait, nickName, gender, mailbox, birthday, regularAddress, memberName } = { ...this.userInfo, ...change }
-    const { ok, code, message } = await userInfoEdit({ headPortrait, nickName, gender, mailbox, birthday, regularAddress, memberName, ...USUAL })
-    this.unsure = !code
+    const { ok, message } = await userInfoEdit({ headPortrait, nickName, gender, mailbox, birthday, regularAddress, memberName, ...USUAL })
     if (!ok) return this.toast(message)
-    // kept although it may not be read again now: it goes along with the next change
+    // shown although it may not be read again now
     Object.assign(this.userInfo!, change)
     this.popupType = ''
     if (birthday) shell.storage.set('birthday', birthday)

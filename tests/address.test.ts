@@ -1,3 +1,4 @@
+import type { AddressAdd } from '@/packageMy/pages/addressAdd/addressAdd'
 import type { GoodsList } from '@/packageOrder/pages/goodsList/goodsList'
 import { findMember } from '@sandbox/accounts'
 import { addressesOf, mallAddressesOf } from '@sandbox/accounts/addresses'
@@ -177,6 +178,32 @@ describe('the menu of a delivery', () => {
     await customer.sees('搜索商品 黄龙时代广场')
   })
 
+  it.each([
+    ['is none where no store delivers', '绍兴鲁迅故里', '暂无可配送门店', undefined],
+    ['is none if the customer doesn\'t want the store that delivers there', '浙江大学玉泉校区', '是否继续？', '取消'],
+    ['changes the store if he agrees', '浙江大学玉泉校区', '是否继续？', '确认'],
+  ])('whose address in use was moved on another page %s', async (_, estate, told, answer) => {
+    control.reset()
+    const customer = await openMenu({ addrInfo: JSON.stringify(book(RICH)[0]), addressName: '黄龙时代广场' })
+    await customer.taps('添加今日鲜牛奶 260ml')
+    await shell.open(FORM, { id: 11 })
+    await customer.sees('曙光路122号')
+    await wait(500)
+    const form = (shell.pages().at(-1)!.page as AddressAdd).form
+    const { latitude, longitude, business } = book(RICH).find(address => address.estate === estate)!
+    Object.assign(form.detailInfo, { latitude, longitude, business, estate })
+    // the store of the menu is said to deliver less far than it does
+    if (answer) control.next('/corvel/user/address/getAddressEnableByStore/*', { code: 200, message: '', data: [[], book(RICH)] })
+    await customer.taps('保存收货地址')
+    await customer.sees('修改成功')
+    await customer.comesTo(MENU)
+    await customer.sees(told)
+    if (answer) await customer.taps(answer)
+    await wait(1000)
+    expect(customer.text().includes(estate)).toBe(answer === '确认')
+    expect(shell.storage.get('addrIn')).toBe(answer === '确认' ? '1' : '2')
+  })
+
   it('offers in place of a closed store only those that deliver there', async () => {
     const customer = await openMenu({ addrInfo: JSON.stringify(book(RICH).find(({ id }) => id === 13)), addressName: '绍兴鲁迅故里' })
     await customer.sees('配送')
@@ -278,6 +305,27 @@ describe('the checkout', () => {
     await customer.sees('请添加收货地址')
   })
 
+  it('shows an address whose change got no answer only once it has been read', async () => {
+    const customer = await openCheckout()
+    await customer.taps('林小满 13800000001')
+    await edits(customer, 0)
+    await customer.types('请输入收货人', '林小满的同事')
+    control.next('/corvel/user/address/update', { done: 'none' })
+    // nor do the next two questions
+    control.next('/corvel/user/address/*', 'none', 2)
+    await customer.taps('保存收货地址')
+    await customer.sees('请求失败')
+    await customer.taps('返回')
+    await customer.taps('确定')
+    await wait(1000)
+    await customer.taps('关闭')
+    await customer.seesNo('请选择你的收货地址')
+    expect(customer.text()).not.toContain('13800000001')
+    await customer.taps('立即下单')
+    await customer.taps('收货地址没有加载出来，点这里重试')
+    await customer.sees('林小满的同事 13800000001')
+  })
+
   it('delivers to the address of its menu, whatever was ordered elsewhere meanwhile', async () => {
     control.reset()
     const customer = await openApp(MENU, { as: RICH, stored: { ...place, orderType: '3', addrIn: '1', addrInfo: book(RICH)[1] }, query: { shopSn: STORE } })
@@ -320,6 +368,13 @@ describe('the checkout', () => {
 })
 
 describe('the address book', () => {
+  it('takes a number as it was copied', async () => {
+    const customer = await openApp(FORM, { as: NEW, ...located })
+    await customer.types('请输入收货人手机号码', '+86 138-0000-0002')
+    expect(document.querySelector<HTMLInputElement>('.phone [type=tel]')!.value).toBe('13800000002')
+    expect((shell.pages().at(-1)!.page as AddressAdd).form.detailInfo.mobile).toBe('13800000002')
+  })
+
   it.each([
     ['refused', { code: 500, message: '系统繁忙' }, false],
     ['that there is none', { code: 200, message: 'success' }, true],
@@ -407,6 +462,21 @@ describe('the mall\'s address book', () => {
     await customer.sees('东坡路9号')
     await customer.taps('确定')
     await expect.poll(() => document.querySelector<HTMLTextAreaElement>('.phone textarea')!.value).toBe('东坡路9号')
+  })
+
+  it('saves no address without the codes of its region', async () => {
+    const customer = await openApp(MALL_FORM, { as: NEW, ...located })
+    control.next('/corvel/system/area/getAllAreaInfoCache', 'none', 2)
+    await customer.types('请输入收货人', '阿树')
+    await customer.types('请输入收货手机号', NEW)
+    await customer.taps('在地图上选择')
+    await findPlace(customer, '湖滨花园')
+    await customer.taps('保存收货地址')
+    await customer.sees('省市区没有加载出来')
+    expect(mallAddressesOf(findMember(NEW)!)).toEqual([])
+    await customer.taps('保存收货地址')
+    await customer.sees('新增成功')
+    expect(mallAddressesOf(findMember(NEW)!)).toMatchObject([{ provinceCode: '330000', cityCode: '330100', districtCode: '330102' }])
   })
 
   it('takes the region from the map, and an address in a city without districts', async () => {

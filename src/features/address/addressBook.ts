@@ -1,9 +1,10 @@
 import type { DeliveryAddress, MallAddress } from '@/api/records/address'
 import type { Answer } from '@/api/types'
 import { markRaw } from 'vue'
-import { addressDel, createAddress, getAddressInfo, getAddressList, updateAddress } from '@/api'
+import { addressDel, createAddress, getAddressInfo, getAddressList, getAllAreaInfoCache, updateAddress } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { createAdd, deleteBatchAdd, getMallAdd, getPersonalAddressList, updateAdd } from '@/api/mall'
+import { findCodes } from './regions'
 
 /** An address of either book, as far as it is known. */
 export type Address = Partial<DeliveryAddress & MallAddress>
@@ -19,6 +20,8 @@ export interface AddressBook {
   remove: (id: number) => Promise<Answer>
   /** without these it is no address */
   needs: (keyof Address)[]
+  /** finds out what the customer doesn't write himself; why it can't be saved */
+  prepare?: (address: Address) => Promise<string>
 }
 
 export const storeBook: AddressBook = markRaw({
@@ -51,4 +54,11 @@ export const mallBook: AddressBook = markRaw({
   remove: id => deleteBatchAdd([id]),
   // some cities have no districts
   needs: ['name', 'mobile', 'address', 'province', 'city'],
+  async prepare(address) {
+    if (address.provinceCode && address.cityCode) return ''
+    const { data } = await getAllAreaInfoCache({ isQuiet: true })
+    if (!data?.areas?.length) return '省市区没有加载出来，请稍后再试'
+    findCodes(address, data.areas)
+    return address.cityCode ? '' : '没有找到该地区，请重新选择'
+  },
 })

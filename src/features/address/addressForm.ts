@@ -1,4 +1,5 @@
 import type { Address, AddressBook } from './addressBook'
+import type { AddressNews } from './delivery'
 import type { Answer } from '@/api/types'
 import type { Place } from '@/features/place/place'
 import type { Page } from '@/shell/page'
@@ -23,6 +24,8 @@ interface Endings {
   /** the back end has it */
   saved: (address: Address) => unknown
   removed: (id: number) => unknown
+  /** an address to which stores deliver isn't what it was, or may not be */
+  changed?: (id: number, news: AddressNews) => unknown
   /** what has to happen before the map opens */
   beforeMap?: () => Promise<unknown>
 }
@@ -153,18 +156,25 @@ export class AddressForm extends Model {
     // somebody who has only signed in now may have one
     if (!this.detailInfo.id && this.detailInfo.default === undefined) await this.proposeDefault(false)
     if (turn !== this.turn) return
+    const refusal = await this.book.prepare?.(this.detailInfo)
+    if (turn !== this.turn) return
+    if (refusal) return this.say(refusal)
     const address = { ...this.detailInfo }
-    const { ok, message } = await this.save(address)
+    const { ok, code, message } = await this.save(address)
+    if (this.book === storeBook && address.id && (ok || !code)) {
+      const news = ok ? address : { isOld: true }
+      renewKept(address.id, news)
+      this.endings.changed?.(address.id, news)
+    }
     if (!ok) return this.say(message)
-    if (this.book === storeBook && address.id) renewKept(address.id, address)
     if (turn !== this.turn) return
     this.finished = true
     this.endings.saved(address)
   }, 0)
 
   /** A new address whose answer got lost may be in the book: nobody wants to have it twice. */
-  private async save(address: Address): Promise<Pick<Answer, 'ok' | 'message'>> {
-    const taken = { ok: true, message: '' }
+  private async save(address: Address): Promise<Pick<Answer, 'ok' | 'code' | 'message'>> {
+    const taken = { ok: true, code: 200, message: '' }
     if (this.lost && await this.isKept(address)) return taken
     const answer = await this.book.save(address)
     this.lost = !answer.code && !address.id

@@ -18,6 +18,7 @@ export class AddressSheet<T extends DeliveryAddress = DeliveryAddress> extends A
     super(page, read, renewed)
     this.form = new AddressForm(page, storeBook, {
       saved: () => this.backToList(),
+      changed: (id, news) => this.change(id, news),
       removed: id => { this.drop(id); this.backToList() },
       beforeMap: () => this.findCustomer(),
     })

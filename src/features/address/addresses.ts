@@ -1,9 +1,11 @@
 import type { KeptAddress } from './addressBook'
+import type { AddressNews } from './delivery'
 import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
 import { derived } from '@/shell/model'
+import { changedAddress } from './delivery'
 
 /** A member's addresses: those that can be chosen, then those out of reach. `AddressList.vue` draws them. */
 export class Addresses<T extends KeptAddress = KeptAddress> extends Reading<T[][]> {
@@ -25,6 +27,12 @@ export class Addresses<T extends KeptAddress = KeptAddress> extends Reading<T[][
     const answer = await super.load()
     if (this.data !== before) this.renewed?.()
     return answer
+  }
+
+  /** One isn't what it was, whether or not it can be read again. */
+  change(id: number, news: AddressNews): void {
+    this.data = this.data?.map(group => group.map(address => address.id === id ? changedAddress(address, news) : address))
+    this.renewed?.()
   }
 
   /** One is gone, whether or not the others can be read again. */

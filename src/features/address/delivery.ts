@@ -56,8 +56,14 @@ export function forgetDestination(): void {
   for (const key of ['addrIn', 'addrInfo', 'addressLocationInfo'] as const) shell.storage.remove(key)
 }
 
+/** An address as the phone knows it. `isOld`: it was changed, and nobody has said whether that holds, so it has to be read before anything is sent there. */
+export type KnownAddress = DeliveryAddress & { isOld?: boolean }
+export type AddressNews = Partial<KnownAddress>
+
+export const changedAddress = <T extends object>(address: T, news: AddressNews): T => ({ ...address, isOld: undefined, ...news })
+
 /** The customer's address that was chosen last, if it was one; once he has deleted it, nothing but its id. */
-export const keptAddress = (): Partial<DeliveryAddress> | undefined =>
+export const keptAddress = (): Partial<KnownAddress> | undefined =>
   String(shell.storage.get('addrIn')) === '1' ? shell.storage.get('addrInfo') || {} : undefined
 
 /** What was left last. */
@@ -67,8 +73,8 @@ export function keptDestination(): DeliveryAddress | Named {
 }
 
 /** The customer has changed an address, or deleted it. */
-export function renewKept(id: number, changed?: Partial<DeliveryAddress>): void {
+export function renewKept(id: number, news?: AddressNews): void {
   const kept = keptAddress()
   if (kept?.id !== id) return
-  shell.storage.set('addrInfo', (changed ? { ...kept, ...changed } : { id }) as DeliveryAddress)
+  shell.storage.set('addrInfo', (news ? changedAddress(kept, news) : { id }) as DeliveryAddress)
 }

@@ -14,6 +14,9 @@ export class MenuAddress extends Model {
   addrInfo: DeliveryAddress | undefined = undefined
   private point: Position | undefined = undefined
 
+  /** `moved`: the customer's address lies elsewhere than before */
+  constructor(private readonly moved: (address: DeliveryAddress) => unknown) { super() }
+
   take(to: Destination): void {
     this.use('place' in to ? undefined : to, destinationName(to))
     this.point = { latitude: to.latitude, longitude: to.longitude }
@@ -36,8 +39,13 @@ export class MenuAddress extends Model {
   /** The address has been changed, or deleted. */
   renew(address: DeliveryAddress | undefined): void {
     if (!this.addrInfo) return
-    if (!address) this.use(undefined)
-    else if (address.id === this.addrInfo.id) this.take(address)
+    if (!address) {
+      this.use(undefined)
+    } else if (address.id === this.addrInfo.id) {
+      const { latitude, longitude } = this.addrInfo
+      this.take(address)
+      if (address.latitude !== latitude || address.longitude !== longitude) this.moved(address)
+    }
   }
 
   /** Pages above the menu change and delete addresses as well; another one than its own may be that of another menu. */

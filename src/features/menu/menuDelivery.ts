@@ -1,10 +1,12 @@
 import type { MenuPage } from './menuPage'
 import type { DeliveryAddress } from '@/api/records/address'
 import { getPersonalNearAddressList } from '@/api'
+import { USUAL } from '@/api/endpoint'
+import { getAddressEnableByStore } from '@/api/store'
 import { locked } from '@/common/locked'
 import { recordText } from '@/common/query'
 import { AddressSheet } from '@/features/address/addressSheet'
-import { findDelivering } from '@/features/address/delivery'
+import { findDelivering, renewKept } from '@/features/address/delivery'
 import { LocationFlow } from '@/features/place/locationFlow'
 import { Model } from '@/shell/model'
 
@@ -25,29 +27,42 @@ export class MenuDelivery extends Model {
 
   private renew(): void {
     const { address } = this.page
-    address.renew(this.sheet.near.find(({ id }) => id === address.addrInfo?.id))
+    const now = this.sheet.near.find(({ id }) => id === address.addrInfo?.id)
+    if (now) renewKept(now.id, now)
+    address.renew(now)
   }
 
-  /** An address of the book, whose store takes over. */
-  toGoodsListPage = locked(async (address: DeliveryAddress) => {
-    const { storeName = '其他门店', storeCode } = address.storeDistanceDTO ?? {}
-    const loses = this.page.cart.totalNum && storeCode !== this.page.store.shopCode
-    const content = `选择此地址将切换到${storeName}是否继续？${loses ? '\n购物车中的商品将清空' : ''}`
-    if (!await this.page.modal({ title: '温馨提示', content, confirmText: '确认' })) return
-    const store = await findDelivering(this.page, address)
-    if (store) await this.leave(this.page.deliver(address, store, !!loses))
-  }, 0)
+  /** The address in use lies elsewhere now: without a store that the customer accepts there is none. */
+  async follow(address: DeliveryAddress): Promise<void> {
+    const { store } = this.page
+    const { data } = await getAddressEnableByStore({ storeCode: store.shopCode, ...USUAL, isShowModel: true })
+    if (!data || data[0]?.some(({ id }) => id === address.id)) return
+    if (await this.choose(address)) {
+      this.sheet.shown = false
+    } else if (this.page.address.addrInfo?.id === address.id) {
+      this.page.address.renew(undefined)
+      this.page.address.keep(store.shopCode)
+    }
+  }
+
+  /** An address of the book, whose store takes over if the customer agrees. */
+  private async choose(address: DeliveryAddress): Promise<boolean> {
+    const { page } = this
+    const store = await findDelivering(page, address)
+    if (!store) return false
+    const loses = !!page.cart.totalNum && store.storeCode !== page.store.shopCode
+    const content = `选择此地址将切换到${store.storeName}是否继续？${loses ? '\n购物车中的商品将清空' : ''}`
+    return !!await page.modal({ title: '温馨提示', content, confirmText: '确认' }) && page.deliver(address, store, loses)
+  }
+
+  toGoodsListPage = locked(async (address: DeliveryAddress) => { if (await this.choose(address)) this.sheet.shown = false }, 0)
 
   goHere = locked(async () => {
     const { lat, lng, addressInfo } = this.location
     const here = { latitude: Number(lat), longitude: Number(lng), place: addressInfo }
     const store = await findDelivering(this.page, here)
-    if (store) await this.leave(this.page.deliver(here, store))
+    if (store && await this.page.deliver(here, store)) this.sheet.shown = false
   }, 0)
-
-  private async leave(gone: Promise<boolean>): Promise<void> {
-    if (await gone) this.sheet.shown = false
-  }
 
   goAddressSearch(): void { void this.page.open('packageIndex/pages/addressSearch/addressSearch') }
 

@@ -1,4 +1,5 @@
 import type { MenuRow } from './menu'
+import type { DeliveryAddress } from '@/api/records/address'
 import type { StoreInfo } from '@/api/records/store'
 import type { Destination } from '@/features/address/delivery'
 import type { Query } from '@/shell'
@@ -44,7 +45,7 @@ export abstract class MenuPage extends Page {
   cart = new MenuCart(this.store, message => this.say(message))
   popup = new GoodsPopup(message => this.say(message))
   nearby = new NearbyStores(() => this.address.where())
-  address = new MenuAddress()
+  address = new MenuAddress(address => this.addressMoved(address))
   dining = new Dining(this)
 
   /** a shared or promoted goods that this store doesn't have */
@@ -84,6 +85,9 @@ export abstract class MenuPage extends Page {
 
   /** Looks for a store whose menu is then opened. */
   onChangeShop() { void this.open(STORE_PICKER) }
+
+  /** Whether the store still delivers there is for the menu to find out, to which every other page leads back. */
+  protected addressMoved(_: DeliveryAddress): void {}
 
   /** Looks for another address. */
   addrChose() { void this.open(ADDRESS_SELECTION) }

@@ -1,3 +1,4 @@
+import type { DeliveryAddress } from '@/api/records/address'
 import type { GoodsCategory } from '@/api/records/menu'
 import type { StoreInfo } from '@/api/records/store'
 import type { MenuRow } from '@/features/menu/menu'
@@ -199,6 +200,7 @@ export class GoodsList extends MenuPage {
 
   onChangeShop() { void this.stores.onChangeShop() }
   addrChose() { this.delivery.addrChose() }
+  protected override addressMoved(address: DeliveryAddress) { void this.delivery.follow(address) }
 
   onCollect() {
     if (isSignedIn()) void this.store.onCollect()

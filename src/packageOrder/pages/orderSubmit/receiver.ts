@@ -1,11 +1,13 @@
 import type { Entry } from './entry'
 import type { DeliveryAddress } from '@/api/records/address'
+import type { KnownAddress } from '@/features/address/delivery'
 import type { Page } from '@/shell/page'
 import { getDefaultAddress } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { getAddressEnableByStore } from '@/api/store'
+import { storeBook } from '@/features/address/addressBook'
 import { AddressSheet } from '@/features/address/addressSheet'
-import { keepAddress, keptAddress } from '@/features/address/delivery'
+import { keepAddress, keptAddress, renewKept } from '@/features/address/delivery'
 import { MenuPage } from '@/features/menu/menuPage'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
@@ -13,8 +15,10 @@ import { Model } from '@/shell/model'
 /** Where a delivery goes: the address chosen before the menu opened, the customer's default one, or one chosen here. */
 export class Receiver extends Model {
   consignInfo: Partial<DeliveryAddress> = {}
-  /** why nobody knows whether he has a default one */
+  /** why nobody knows whether he has a default one, or what it says by now */
   failure = ''
+  /** id of the address that has to be read first: nobody knows whether a change of it holds */
+  private unread: number | undefined = undefined
   /** chosen on this page: nothing replaces it any more */
   private chosen = false
 
@@ -27,8 +31,11 @@ export class Receiver extends Model {
   }
 
   async load(): Promise<void> {
-    if (this.entry.orderType !== '3' || this.chosen) return
+    if (this.entry.orderType !== '3') return
     const kept = keptAddress()
+    const unread = this.unread ?? (kept?.isOld ? kept.id : undefined)
+    if (unread) return this.readAgain(unread)
+    if (this.chosen) return
     if (kept) {
       this.failure = ''
       this.consignInfo = kept.address ? kept : {}
@@ -40,6 +47,17 @@ export class Receiver extends Model {
       else void this.page.toast(message)
     }
     if (this.consignInfo.id) void this.sheet.load()
+  }
+
+  private async readAgain(id: number): Promise<void> {
+    Object.assign(this, { unread: id, consignInfo: {}, failure: '收货地址没有加载出来' })
+    const { data, message } = await storeBook.read(id)
+    if (this.unread !== id) return
+    if (!data) return this.page.toast(message)
+    const address = { ...data, id } as DeliveryAddress
+    Object.assign(this, { unread: undefined, consignInfo: address, failure: '' })
+    renewKept(id, address)
+    void this.sheet.load()
   }
 
   /** A tap on the address leads to the others; one that couldn't be read is asked for first. */
@@ -60,14 +78,17 @@ export class Receiver extends Model {
 
   /** The address is one that the store delivers to, as the book has it by now, or there is none. */
   private renew(): void {
-    const { id } = this.consignInfo
-    if (id) this.consignInfo = this.sheet.near.find(address => address.id === id) ?? {}
+    const id = this.unread ?? this.consignInfo.id
+    if (!id) return
+    const address: KnownAddress | undefined = this.sheet.near.find(address => address.id === id)
+    if (address?.isOld) return void this.readAgain(id)
+    Object.assign(this, { unread: undefined, consignInfo: address ?? {}, failure: '' })
+    if (address) renewKept(id, address)
   }
 
-  chooseAddress(address: DeliveryAddress): void {
-    this.consignInfo = address
-    this.chosen = true
-    this.failure = ''
+  chooseAddress(address: KnownAddress): void {
+    Object.assign(this, { unread: undefined, consignInfo: address, chosen: true, failure: '' })
+    if (address.isOld) void this.readAgain(address.id)
     this.sheet.shown = false
     // who goes back for more goods still wants them there
     keepAddress(address)

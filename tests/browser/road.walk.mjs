@@ -88,7 +88,7 @@ describe('a first breakfast', () => {
   }))
 
   it('with a back end that fails once at every step', () => road(async customer => {
-    const fails = path => sandbox('next', { path, end: { code: 500, message: '系统繁忙，请稍后重试' } })
+    const fails = (path, message = '系统繁忙，请稍后重试') => sandbox('next', { path, end: { code: 500, message } })
     await fails('/corvel/store/queryNearlyStore')
     await customer.taps('到店自取')
     await customer.taps('下一步')
@@ -104,7 +104,8 @@ describe('a first breakfast', () => {
     await customer.taps('本机号码一键登录')
     await customer.sees('系统繁忙')
     await goToCheckout(customer).catch(async () => { await customer.taps('去结算') })
-    await fails('/corvel/order/create')
+    // whether a busy back end has made the order is another story
+    await fails('/corvel/order/create', '下单失败')
     await placeOrder(customer)
     await customer.taps('确认付款')
     await customer.sees('支付成功')

@@ -32,6 +32,19 @@ async function order(as: string, orderType: string, goods = ['添加黑芝麻核
   return customer
 }
 
+it('who pays again on a slow network can go to another tab, and isn\'t led into a payment app there', async () => {
+  const customer = await openApp(LIST, { as: '13800000005' })
+  await customer.sees('立即支付')
+  control.next('/corvel/order/rePay', { delay: 3000 })
+  await customer.taps('立即支付')
+  await wait(500)
+  await customer.taps('我的')
+  await customer.comesTo('pages/my/my-index/my-index')
+  expect(shell.waiting()).toBe(false)
+  await wait(5000)
+  expect(customer.text()).not.toContain('确认付款')
+})
+
 describe('an order that looks unpaid', () => {
   const UNPAID = 'mm88830001'
   const open = (route: Route, known: Partial<PlacedOrder>) => openApp(route, { as: '13800000005', query: { orderNo: UNPAID }, stored: { placedOrders: [{ since: Date.now(), orderNo: UNPAID, app: 'wxpay', ...known }] } })

@@ -20,8 +20,8 @@ export function locked<A extends unknown[]>(act: (...args: A) => unknown, ms = 2
 }
 
 /**
- * While the act runs its page takes no tap and no key but the way back, so that what the customer reads stays what he has tapped for.
- * A question that the act asks and a page that it opens lie over that.
+ * While the act runs its page takes no tap and no key but the one back or to another tab, so that what the customer
+ * reads stays what he has tapped for. A question that the act asks and a page that it opens lie over that.
  */
 export async function hold<T>(page: Page, act: () => T, mine = Symbol('hold')): Promise<Awaited<T>> {
   page.acting.add(mine)

@@ -46,6 +46,7 @@ export async function repay(page: Page, order: Unpaid & { payType: number }, isM
   if (page.closed) return 'unknown'
   // an earlier payment may just have come in
   if (!await isUnpaid(page, orderNo, watched(kind, orderNo))) return await endNow(kind, orderNo) ?? 'unknown'
+  if (!page.inFront) return 'unknown'
   const { ok, data, message } = await kind.pay({ orderNo, payType, ...USUAL })
   // what needs no payment app needs no word of one either
   if (!ok || (!data && paymentApp(payType))) {

@@ -122,10 +122,12 @@ export async function payOrder<T>(page: Page, { payType, params, ...watched }: P
   // an app that never comes back mustn't keep the customer
   page.acting.clear()
   const app = paymentApp(payType)
+  // who has gone to another page or tab isn't led into a payment app
+  const isLeft = page.closed || (!!app && !page.inFront)
   // without an app it was paid when it was placed
-  if (!app || !page.closed) rememberOrder(params.orderSn, { app, paid: !app, settled: false })
-  if (app && !page.closed && await startAppPayment(app, params)) noteOrder(params.orderSn, { paid: true })
-  const end = page.closed ? 'unknown' : await confirm(page, params.orderSn, watched, !!app)
+  if (!app || !isLeft) rememberOrder(params.orderSn, { app, paid: !app, settled: false })
+  if (app && !isLeft && await startAppPayment(app, params)) noteOrder(params.orderSn, { paid: true })
+  const end = isLeft || page.closed ? 'unknown' : await confirm(page, params.orderSn, watched, !!app)
   if (end !== 'failed') purse.spent()
   return end
 }

@@ -15,6 +15,7 @@ import { installComponents } from '@/components'
 import { purse } from '@/features/member/purse'
 import { resetGlobalData } from '@/globalData'
 import * as shell from '@/shell'
+import { setDrawing } from '@/shell/canvas'
 import { setClock } from '@/shell/clock'
 import { clearMessages } from '@/shell/messages'
 import { setNetwork } from '@/shell/network'
@@ -41,6 +42,8 @@ export async function openApp(route: Route, { as, query, phone, stored = {} }: S
   control.reset()
   control.vary(process.env.FORM as Form)
   setNetwork((url, init) => backEnd.request(url, init))
+  // the test's window has no canvas
+  setDrawing(async file => file)
   setSockets((url, { opened, message, closed }) => {
     const end = listen(url.split('?')[1]!, message)
     queueMicrotask(() => end ? opened?.() : closed?.())

@@ -5,6 +5,7 @@ import { app as backEnd } from '@sandbox/index'
 import { afterEach, describe, expect, it, vi } from 'vitest'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
+import { setDrawing } from '@/shell/canvas'
 import { setNetwork } from '@/shell/network'
 import { hideTopPage, showTopPage } from '@/shell/stack'
 import { openApp, startAtNoon, wait } from './app'
@@ -187,6 +188,23 @@ describe('a benefit for photos', () => {
     await customer.taps('上传截图')
     await customer.sees(said)
     expect(sent(asked, 'kvoImg')).toEqual([])
+  })
+
+  it('isn\'t asked for with a file that no picture can be made of, which is never sent', async () => {
+    const customer = await openApp(PHOTOS, { as: OLD, query: { code: 'JZ01' } })
+    await customer.sees('集赞领好券')
+    const asked = listen()
+    let drawn = 0
+    setDrawing(async file => {
+      if (drawn++) throw new Error('no picture')
+      return file
+    })
+    chooses(1, 1)
+    await customer.taps('上传截图')
+    await customer.sees('图片无法打开，请重新选择')
+    await wait(1000)
+    expect(sent(asked, 'kvoImg')).toHaveLength(1)
+    expect(sent(asked, 'joinActivityAppletUpload')).toEqual([])
   })
 
   it('can be asked for again though the phone never said that nothing was chosen', async () => {

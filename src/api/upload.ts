@@ -24,8 +24,19 @@ async function send(file: Blob, operation: string, fields?: Record<string, strin
   }
 }
 
-/** Stores a member's picture. */
-export const uploadPicture = (file: Blob): Promise<Answer<string>> => send(file, 'uploadImgByQiniu?information=kvoxcx')
+/** What the customer reads of a file that no picture can be made of. */
+export const UNREADABLE = '图片无法打开，请重新选择'
 
-/** Stores the face of a member's own card; the back end's name for the field ends in a blank. */
+/** Stores a member's picture, which anybody can see at its address: it is drawn anew, so that it tells nothing but what it shows. */
+export async function uploadPicture(file: Blob): Promise<Answer<string>> {
+  const lift = shell.block('正在上传...')
+  try {
+    const picture = await shell.redraw(file).catch(() => undefined)
+    return picture ? await send(picture, 'uploadImgByQiniu?information=kvoxcx') : { ok: false, code: 415, message: UNREADABLE }
+  } finally {
+    lift()
+  }
+}
+
+/** Stores the face of a member's own card, which the app has drawn; the back end's name for the field ends in a blank. */
 export const uploadCardFace = (file: Blob): Promise<Answer<string>> => send(file, 'uploadProjectImg', { 'information ': '123' })

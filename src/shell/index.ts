@@ -4,6 +4,7 @@
  */
 export { choosePicture, choosePictures, savePicture } from './album'
 export { type AudioPlayer, createAudio } from './audio'
+export { printCanvas, readPicture, redraw } from './canvas'
 export * from './device'
 export { block, modal, showMessage, toast, waiting } from './messages'
 export { answers, download, request, upload } from './network'

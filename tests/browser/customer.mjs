@@ -79,9 +79,10 @@ export async function ask(mobile, path, body) {
   return (await answer.json()).data
 }
 
-/** Opens the built app on a new phone and lets a customer live through the story. No error may be logged and no request fail meanwhile. */
-export async function walk(route, story, phone) {
-  const context = await openPhone(browser, { phone })
+/** Opens the built app on a new phone, signed in `as` a member if one is named, and lets a customer live through the story. No error may be logged and no request fail meanwhile. */
+export async function walk(route, story, { as, ...phone } = {}) {
+  const stored = as ? await (await sandbox('login', { mobile: as })).json() : {}
+  const context = await openPhone(browser, { phone, stored })
   const page = await context.newPage()
   const troubles = []
   page.on('pageerror', error => troubles.push(error.message))

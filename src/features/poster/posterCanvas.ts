@@ -37,17 +37,7 @@ export interface Poster { width: number, height: number, parts: Part[] }
 /** px across, whatever the units: sharp on every phone */
 const WIDTH = 1242
 
-async function load(address: string): Promise<HTMLImageElement> {
-  const file = URL.createObjectURL(await shell.download(address))
-  try {
-    const image = new Image()
-    image.src = file
-    await image.decode()
-    return image
-  } finally {
-    URL.revokeObjectURL(file)
-  }
-}
+const load = async (address: string) => shell.readPicture(await shell.download(address))
 
 async function imageOf({ picture, otherwise }: Picture): Promise<HTMLImageElement | undefined> {
   if (!picture) return otherwise ? load(otherwise) : undefined
@@ -115,7 +105,7 @@ export async function drawPoster(canvas: HTMLCanvasElement, { width, height, par
 async function print(poster: Poster): Promise<Blob> {
   const canvas = document.createElement('canvas')
   await drawPoster(canvas, poster)
-  return new Promise((resolve, reject) => canvas.toBlob(picture => picture ? resolve(picture) : reject(new Error('The canvas gave no picture'))))
+  return shell.printCanvas(canvas)
 }
 
 /** Makes a picture of a poster, under a cover: its address, good while the page is open, or "" when it can't be drawn, which is told. */

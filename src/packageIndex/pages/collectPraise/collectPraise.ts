@@ -1,6 +1,6 @@
 import { joinActivityAppletUpload } from '@/api/activ'
 import { USUAL } from '@/api/endpoint'
-import { uploadPicture } from '@/api/upload'
+import { UNREADABLE, uploadPicture } from '@/api/upload'
 import { locked } from '@/common/locked'
 import { photoAnswers } from '@/features/community/answers'
 import { Benefit } from '@/features/community/benefit'
@@ -32,8 +32,9 @@ export class CollectPraise extends ClaimPage {
     // in the order in which they arrive
     const uploadPicList: string[] = []
     await Promise.all(files.map(async file => {
-      const { data } = await uploadPicture(file)
+      const { data, message } = await uploadPicture(file)
       if (data) uploadPicList.push(data)
+      else if (message === UNREADABLE) void this.toast(message)
       else this.fail()
     }))
     if (uploadPicList.length === files.length && !this.closed) await this.submit(code, uploadPicList)

@@ -2,7 +2,7 @@ import type { Query } from '@/shell'
 import { getOrderDetail, setComment } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { orderCreateComment, orderGet } from '@/api/mall'
-import { uploadPicture } from '@/api/upload'
+import { UNREADABLE, uploadPicture } from '@/api/upload'
 import { held, locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
@@ -60,8 +60,9 @@ export class OrderEvaluate extends Page {
   }
 
   private async upload(file: File) {
-    const { data } = await uploadPicture(file)
-    if (!data) void this.toast('上传失败', { icon: 'error' })
+    const { data, message } = await uploadPicture(file)
+    if (message === UNREADABLE) void this.toast(message)
+    else if (!data) void this.toast('上传失败', { icon: 'error' })
     else if (this.picUrlList.length < MOST_PICTURES) this.picUrlList.push(data)
     else void this.toast(`上传失败,最多上传${MOST_PICTURES}张图片`)
   }

@@ -1,5 +1,5 @@
 import type { Query } from '@/shell'
-import { uploadCardFace } from '@/api/upload'
+import { UNREADABLE, uploadCardFace } from '@/api/upload'
 import { held } from '@/common/locked'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
@@ -28,7 +28,7 @@ export class CropPic extends Page {
   lose() {
     this.picture = ''
     shell.storage.remove('selectedPath')
-    void this.toast('图片无法打开，请重新选择')
+    void this.toast(UNREADABLE)
   }
 
   upload = held(this, async (cut: () => Promise<Blob>) => {

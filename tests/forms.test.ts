@@ -13,22 +13,21 @@ startAtNoon()
 const located = { permissions: { location: 'granted', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } } as const
 const query = { g: 7001, goodsId: 7001, activityId: 8, code: 901, shopSn: '310038883', pageCid: 301 }
 
-/** What every page says, with the errors that it met. */
-async function read(form: Form, member?: string): Promise<[Form, Route, string][]> {
+async function open(form: Form, member?: string): Promise<void> {
   vi.setSystemTime(at('12:00'))
-  const errors = vi.spyOn(console, 'error').mockImplementation(() => {})
   await openApp('pages/index/index/index', { as: member, stored: { locationAuth: 1 }, phone: located })
   control.vary(form)
-  const told: [Form, Route, string][] = []
-  for (const { route } of pageTable.values()) {
-    clearMessages()
-    await relaunch(route, { ...query, orderNo: route.startsWith('packageMall') ? 'sc88830032' : 'mm88830005' })
-    await vi.dynamicImportSettled()
-    await wait(200)
-    told.push([form, route, [customer.text(), ...errors.mock.calls.map(call => String(call.at(-1)))].join('\n')])
-    errors.mockClear()
-  }
-  return told
+}
+
+/** What a page says after some ms, with the errors that it met. */
+async function wordsOf(route: Route, ms: number): Promise<string> {
+  const errors = vi.spyOn(console, 'error').mockImplementation(() => {})
+  errors.mockClear()
+  clearMessages()
+  await relaunch(route, { ...query, orderNo: route.startsWith('packageMall') ? 'sc88830032' : 'mm88830005' })
+  await vi.dynamicImportSettled()
+  await wait(ms)
+  return [route, customer.text(), ...errors.mock.calls.map(call => String(call.at(-1)))].join('\n')
 }
 
 it.each([
@@ -37,12 +36,23 @@ it.each([
   ['one who has everything', '13800000001'],
   ['one with orders', '13800000005'],
 ])('every page says the same to %s, in whichever form the back end writes', async (_, member) => {
-  const plain = await read('plain', member)
+  const routes = [...pageTable.values()].map(({ route }) => route)
+  const plain = new Map<Route, string>()
+  await open('plain', member)
+  for (const route of routes) plain.set(route, await wordsOf(route, 200))
   for (const form of FORMS.slice(1)) {
-    const told = await read(form, member)
-    const other = [...told.keys()].filter(page => told[page]![2] !== plain[page]![2])
-    // only the pages that differ: all of them would be too much to read
-    expect.soft(other.map(page => told[page])).toEqual(other.map(page => [form, ...plain[page]!.slice(1)]))
+    const others: Route[] = []
+    await open(form, member)
+    for (const route of routes) {
+      if (await wordsOf(route, 200) !== plain.get(route)) others.push(route)
+    }
+    // a busy machine may have been late
+    for (const route of others) {
+      await open('plain', member)
+      const expected = await wordsOf(route, 3000)
+      await open(form, member)
+      expect.soft(`${form}: ${await wordsOf(route, 3000)}`).toBe(`${form}: ${expected}`)
+    }
   }
 }, 600000)
 

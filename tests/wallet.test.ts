@@ -361,7 +361,11 @@ describe('the wallet', () => {
 
   it('pays with a gift card by a code that is never old', async () => {
     const customer = await openApp(WALLET, { as: MEMBER, query: { activeIndex: 1 } })
+    control.next('/corvel/giftCard/giftCardBuyRecord/refreshQrcode', { code: 500, message: '该卡已冻结' })
     await customer.taps('去使用')
+    await customer.sees('该卡已冻结')
+    await customer.taps('刷新')
+    await customer.seesNo('该卡已冻结')
     const code = () => customer.text().match(/28\d{16}/)?.[0] ?? ''
     await customer.sees('出示二维码')
     const first = code()

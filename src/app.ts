@@ -36,7 +36,7 @@ export async function start(route: Route, query: Query = {}): Promise<void> {
 }
 
 /** Comes to the front with this page alone. */
-async function enter(route: Route, query: Query) {
+export async function enter(route: Route, query: Query): Promise<void> {
   noteEntry()
   show(query)
   await shell.relaunch(route, query).catch(() => shell.relaunch(HOME))

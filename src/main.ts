@@ -1,5 +1,5 @@
 import { createApp } from 'vue'
-import { followPhone, start } from './app'
+import { enter, followPhone, start } from './app'
 import { installComponents } from './components'
 import { watchBrowseTasks } from './features/task/residenceTime'
 import { askPrivacy, phone, privacyAgreed } from './shell'
@@ -38,6 +38,6 @@ async function startApp() {
   await start(route, query).finally(() => launchScreen?.remove())
   await painted
   followPhone()
-  watchAddress()
+  watchAddress(enter)
 }
 void startApp()

@@ -4,16 +4,18 @@ import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { describe, expect, it, vi } from 'vitest'
 import { sentBy } from '@/common/invitation'
-import { isSignedIn, signOut } from '@/common/session'
+import { isSignedIn, signOut, storeSession } from '@/common/session'
 import * as shell from '@/shell'
 import { ended, openApp, startAtNoon, wait } from './app'
 
 const HOME = 'pages/index/index/index'
 const MENU = 'packageOrder/pages/goodsList/goodsList'
 const GOODS = 'packageMall/pages/goodsDetail/goodsDetail'
+const CHECKOUT = 'packageOrder/pages/orderSubmit/orderSubmit'
 const CARD = 'packageActivity/pages/pointCard/pointCard'
 const [FORMER, NEXT, NEWCOMER] = ['13800000001', '13800000005', '13911112222']
 const DISTRIBUTOR = 4
+const DRINK = encodeURIComponent(encodeURIComponent('https://x.example/?qrType=1&shopCode=310038883&goodsId=1&skuId=1'))
 
 startAtNoon()
 
@@ -60,6 +62,22 @@ describe('on a phone where somebody\'s sign-in has expired', () => {
     await customer.taps('添加高钙鲜牛奶 260ml')
     await signIn(customer, FORMER, '去结算')
     await expect.poll(() => (shell.pages().at(-1)!.page as GoodsList).cart?.totalNum).toBe(2)
+  })
+
+  it.each([
+    ['a friend\'s card', `/${GOODS}?g=7010&shareMobile=13800000003`, { g: '7010' }],
+    ['a distributor\'s printed code', `/${GOODS}?scene=g%3D7010%26user%3D${DISTRIBUTOR}`, { scene: `g%3D7010%26user%3D${DISTRIBUTOR}` }],
+    ['the printed code of a drink', `/${CHECKOUT}?q=${DRINK}`, { q: DRINK }],
+  ])('who comes by %s is still there when he has signed in', async (_, link, query) => {
+    const customer = await openApp(HOME, { as: FORMER })
+    endSessions(findMember(FORMER)!)
+    await shell.relaunch(HOME)
+    await customer.sees('立即登录')
+    await opens(link)
+    const asked = customer.at()
+    await ended(storeSession({ ...control.login(NEXT), mobile: NEXT, token: control.login(NEXT).java_token! }))
+    expect(shell.pages().map(({ route, query }) => ({ route, query }))).toEqual([{ route: asked, query }])
+    expect(asked).not.toBe(HOME)
   })
 
   it('a newcomer belongs to who has sent him, and to nobody who had sent the one before', async () => {

@@ -180,7 +180,7 @@ describe('the web-view page', () => {
 
   it('is shown safely where the app is', () => {
     vi.stubGlobal('location', { protocol: 'https:' })
-    expect(['http://x.example/?a=http://b', 'HTTPS://x.example/', '/hybrid/page.html', '/\\x.example'].map(webAddress)).toEqual(['https://x.example/?a=http://b', 'HTTPS://x.example/', '/hybrid/page.html', ''])
+    expect(['http://x.example/?a=http://b', 'HTTPS://x.example/', '/hybrid/page.html', '/\\x.example', '%2F%09%2Fx.example'].map(webAddress)).toEqual(['https://x.example/?a=http://b', 'HTTPS://x.example/', '/hybrid/page.html', '', ''])
     vi.unstubAllGlobals()
   })
 

@@ -2,6 +2,7 @@ import { findMember } from '@sandbox/accounts'
 import { app as backEnd } from '@sandbox/backEnd'
 import { control } from '@sandbox/control'
 import { describe, expect, it, vi } from 'vitest'
+import { enter } from '@/app'
 import { openRoute } from '@/common/links'
 import { recordText } from '@/common/query'
 import { pageTable } from '@/pageTable'
@@ -79,8 +80,8 @@ it('registers with nothing but the number and its code, whatever else was handed
 })
 
 it('keeps its page in a reload, and shows nobody what only pages say to each other', async () => {
-  await openApp(HOME, { as: mobile })
-  watchAddress()
+  const customer = await openApp(HOME, { as: mobile })
+  watchAddress(enter)
   const menu = { shopSn: '310038883', addressName: '湖滨花园' }
   for (const [route, query, shown] of [
     [CARD_ADDRESS, { from: 'AddressSelect', vipAddr: '湖滨花园', cardImg: 'x' }, ''],
@@ -92,7 +93,13 @@ it('keeps its page in a reload, and shows nobody what only pages say to each oth
     expect(location.hash).toBe(`#/${route}${shown}`)
     expect(readAddress()).toEqual({ route, query })
   }
+  // a link that is pasted over it says as much as one that starts the app
+  location.hash = `#/${GOODS}?g=7001&distributionInviteUserId=4`
+  dispatchEvent(new PopStateEvent('popstate', { state: null }))
+  await customer.comesTo(GOODS)
+  await expect.poll(() => findMember(mobile)!.distributor).toBe(4)
   // the same address in somebody else's hands
+  location.hash = `#/${MENU}?shopSn=310038883`
   sessionStorage.clear()
   expect(readAddress()).toEqual({ route: MENU, query: { shopSn: '310038883' } })
 })

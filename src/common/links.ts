@@ -22,7 +22,8 @@ function meant(link: string): string {
 /** The address of a web page, or of one that is packaged with the app; nothing when it is neither. */
 export function webAddress(link: string): string {
   const address = meant(link)
-  if (!isWeb(address)) return /^\/(?![/\\])/.test(address) ? address : ''
+  // "//" begins the address of another host, also with a tab in it
+  if (!isWeb(address)) return /^\/(?![\s/\\])/.test(address) ? address : ''
   try {
     const { protocol } = new URL(address)
     // an app that came safely may not show what doesn't

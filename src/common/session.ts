@@ -6,6 +6,7 @@ import { forgetMember, globalData, setGlobalData } from '@/globalData'
 import { HOME, pageTable } from '@/pageTable'
 import * as shell from '@/shell'
 import { clearMessages } from '@/shell/messages'
+import { isHandedOver } from '@/shell/route'
 import { phoneKeys } from '@/stored'
 import { now } from './clock'
 import { choiceOfGuest, noteMember } from './guest'
@@ -88,19 +89,20 @@ export const SIGN_IN_PAGES: Route[] = [
 /** What a query can say without saying anything of anybody: the store, the goods, the campaign, and what the page is to show of it. */
 const OF_NOBODY = new Set(`
   shopSn shopCode shopId distance storeName sType sId sIndex infoId infoWrapIndex infoIndex indexFlag tipsIndex jump naviType dcType falseFlag
-  g goodsId groupId itemId gpId chosedWrapIndex chosedIndex p pType pageType pageId pageCid parentId categoryId jumpType type
-  qd aType termQd channel activityId popupPointCard registerId voteId giftId aId isIndex activeIndex navType isBirthday parentPageName
+  g goodsId groupId itemId gpId clubGroupId chosedWrapIndex chosedIndex qrType skuId skuCode goodsGroupId goodsGroupParam
+  p pType pageType pageId pageCid parentId categoryId jumpType type
+  user distributionInviteUserId qd aType termQd channel activityId popupPointCard registerId voteId giftId aId isIndex activeIndex navType isBirthday parentPageName
 `.trim().split(/\s+/))
 
 /** Where another member goes on: on the page that asked, if nothing that it was opened with can be about the one before him. */
 function pageForAnother(): [Route, Query] {
   const asked = shell.pages().findLast(({ route }) => !SIGN_IN_PAGES.includes(route))
-  const { handedOver, ofNobody = [] } = pageTable.get(asked?.route ?? HOME)!
-  const isPersonal = (key: string) => !OF_NOBODY.has(key) && !ofNobody.includes(key)
-  if (!asked || handedOver || Object.keys(entryOf(asked.query)).some(isPersonal)) return [HOME, {}]
+  if (!asked) return [HOME, {}]
   // they are known from before, if they have sent this member
   const { shareMobile: _, distributionInviteUserId: __, ...query } = asked.query
-  return [asked.route, query]
+  const { ofNobody = [] } = pageTable.get(asked.route)!
+  const isPersonal = (key: string) => !OF_NOBODY.has(key) && !ofNobody.includes(key)
+  return isHandedOver(asked.route, query) || Object.keys(entryOf(query)).some(isPersonal) ? [HOME, {}] : [asked.route, query]
 }
 
 /** Keeps a sign-in. True: it was another member before, whose pages have closed. */

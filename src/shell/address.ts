@@ -7,7 +7,7 @@ import { dismiss } from './messages'
 import { prompt } from './privacy'
 import { findRoute, fromOutside, sayable } from './route'
 import { closeTopSheet } from './sheets'
-import { back, openEntries, pages, relaunch, switchTab } from './stack'
+import { back, openEntries, pages, switchTab } from './stack'
 
 /** The address that the app has written last, with all that its page was opened with: a reload finds it in the session. */
 const KEPT = 'page'
@@ -65,9 +65,9 @@ export async function systemBack(): Promise<void> {
 
 /**
  * The browser's back button is the phone's: below the one entry that shows the app lies another,
- * and arriving there means that the person went back.
+ * and arriving there means that the person went back. `enter` opens what somebody has typed or pasted.
  */
-export function watchAddress(): void {
+export function watchAddress(enter: (route: Route, query: Query) => Promise<void>): void {
   history.replaceState('floor', '')
   history.pushState('app', '')
   watch(() => openEntries.at(-1), showAddress, { immediate: true })
@@ -78,7 +78,7 @@ export function watchAddress(): void {
       const { route, query } = readAddress()
       history.replaceState('floor', '')
       history.pushState('app', '')
-      void relaunch(route, query)
+      void enter(route, query)
     } else {
       history.pushState('app', '')
       // a page that stays has its address back

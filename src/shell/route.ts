@@ -59,11 +59,16 @@ export function fullPath(route: string, query: Query): string {
 /** What of a query a link may say. */
 export const sayable = (query: Query): Query => Object.fromEntries(Object.entries(query).filter(([key]) => linkFields.has(key)))
 
+/** Whether a page lives from what the one before has left for it; what a printed code names is there without. */
+export function isHandedOver(route: string, query: Query): boolean {
+  const { handedOver, printed } = pageTable.get(route) ?? {}
+  return !!handedOver && !(printed && query.q)
+}
+
 /**
  * Where somebody arrives who comes by a link, a card, a notification or a code. Whoever has written it is a stranger,
  * who hands nothing over: that is judged here, and by no page.
  */
 export function fromOutside<R extends Route | undefined>(route: R, query: Query): { route: R | Route, query: Query } {
-  const { handedOver, printed } = pageTable.get(route ?? '') ?? {}
-  return { route: handedOver && !(printed && query.q) ? handedOver : route, query: sayable(query) }
+  return { route: route && isHandedOver(route, query) ? pageTable.get(route)!.handedOver! : route, query: sayable(query) }
 }

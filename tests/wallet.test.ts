@@ -90,6 +90,17 @@ describe('a recharge', () => {
     expect(has(NEW_MEMBER).balance).toBe(10000)
   })
 
+  it('leads nobody into a payment app who has closed its sheet meanwhile', async () => {
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
+    await recharge(customer)
+    control.next('/corvel/order/createStoreOrder2', { delay: 3000 })
+    await customer.taps('同意')
+    await wait(1000)
+    await customer.taps('首页')
+    await wait(4000)
+    expect([customer.at(), customer.text()]).toEqual([RECHARGE, expect.not.stringContaining('确认付款')])
+  })
+
   it('is told to a customer who looked at another page meanwhile', async () => {
     const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
     await recharge(customer)

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from 'vitest'
-import { addressDel, checkVerificationNew, confirmOrder, getAddressList, getbaseUserInfo, getPayBarCode, getPersonalNearAddressList, getQueryImg, getRedisByUserInfo, rechargeConfirm, refreshOrderStatus } from '@/api'
+import { addressDel, checkVerificationNew, confirmOrder, getAddressList, getbaseUserInfo, getDefaultAddress, getPayBarCode, getPersonalNearAddressList, getQueryImg, getRedisByUserInfo, rechargeConfirm, refreshOrderStatus } from '@/api'
 import { getAnnualBill, giveCard } from '@/api/activ'
 import { brandCode } from '@/api/coupon'
 import { planDetail } from '@/api/cycleBuy'
@@ -75,7 +75,18 @@ it.each<[string, () => Promise<{ data?: unknown }>, unknown, unknown]>([
   ['so is that of a page', orderQueryInfo, { total: 0, list: null }, { total: 0, list: [] }],
   ['an empty place of a list stays', getPersonalNearAddressList, [null, [{ id: '7' }]], [[], [{ id: 7 }]]],
   ['but nobody knows whether an order was placed', lookForOrders, null, undefined],
+  ['nor is there a default address because its fields are listed', getDefaultAddress, { id: null, name: null, storeDistanceDTO: {} }, undefined],
 ])('says what none is: %s', async (_, ask, data, expected) => {
   setNetwork(() => Response.json({ code: 200, data }))
   expect((await ask()).data).toEqual(expected)
+})
+
+it.each<[unknown, ...(string | null)[]]>([
+  [0, null, '请求失败，请稍后重试', '服务器内部错误', '系统异常，请联系管理员', '支付处理中，请稍后查看', '订单正在处理中，请勿重复提交', 'Read timed out'],
+  [500, '库存不足，请稍后再试', '订单不存在', '验证码错误', '系统检测到您的账号有风险'],
+])('%s is the code of what says so much', async (code, ...texts) => {
+  for (const message of texts) {
+    setNetwork(() => Response.json({ code: 500, message }, { status: 500 }))
+    expect([message, (await confirmOrder()).code]).toEqual([message, code])
+  }
 })

@@ -81,7 +81,8 @@ function endpoint<T, F extends Fields>(method: Method, path: string | ((data: Fi
     for (const field of zeros) {
       if (told?.[field] === null) told[field] = 0
     }
-    const record = number ? numberOf(told) : tidied(ok ? filled(told, none) : told)
+    const known = number ? numberOf(told) : tidied({ data: told }).data
+    const record = ok ? filled(known, none) : known
     const lost = !answer || (ok && record === undefined)
     return { code: hasDecided(answer) ? Number(answer.code) || 0 : 0, ok, message: (!lost && (answer.errorMessage || answer.message)) || (ok && !lost ? '' : FAILED), [ok ? 'data' : 'refused']: record }
   }

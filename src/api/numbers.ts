@@ -49,7 +49,12 @@ export function numberOf(value: any): any {
   return typeof value === 'string' && EXACT.test(value) ? Number(value) : value
 }
 
-/** One form of whatever the back end writes: what is null isn't there, and numbers are numbers. What doesn't come by an endpoint is passed through it as well. `key` is the field in which the value stands. */
+/** The id that an address names, as its record has it: one of too many digits stays a text. */
+export const idOf = (text = ''): number | undefined => /^\d+$/.test(text) ? numberOf(text) : undefined
+
+const saysNothing = (value: any) => value === undefined || (typeof value === 'object' && !Array.isArray(value) && !Object.keys(value).length)
+
+/** One form of whatever the back end writes: what is null isn't there, nor a record that says nothing, and numbers are numbers. What doesn't come by an endpoint is passed through it as well. `key` is the field in which the value stands. */
 export function tidied(value: any, key = ''): any {
   if (value === null) return undefined
   if (Array.isArray(value)) {
@@ -59,7 +64,7 @@ export function tidied(value: any, key = ''): any {
   if (typeof value !== 'object') return NUMBERS.has(key) ? numberOf(value) : value
   for (const key of Object.keys(value)) {
     value[key] = tidied(value[key], key)
-    if (value[key] === undefined) delete value[key]
+    if (saysNothing(value[key])) delete value[key]
   }
   return value
 }

@@ -33,14 +33,20 @@ async function sign(data: Data): Promise<void> {
 }
 
 /** Such words say nothing of what was asked for, nor do those of a program ("Read timed out"): it may be done, or be done in a moment. */
-const VAGUE = /系统|服务器?|网络|连接|调用|响应|请求|订单|处理中|繁忙|异常|错误|未知|开小差了?|超时|[请，。！～…\s\x21-\x7E]|稍[后候]|再试|重试|查看/g
+const VAGUE = new RegExp([
+  /系统|服务器?|后台|内部|网络|数据库?|接口|连接|调用|响应|请求|操作|业务|订单|支付(?:正在)?处理中/,
+  /正在|处理中|维护中?|升级中?|[正繁]?忙|异常|错误|失败|出错|未知?|开了?个?小差|超时|不给力|暂时?|不可用|无法使用/,
+  /稍[后候等]|再试|重试|刷新|查看|检查|联系|客服|管理员|(?:勿|不要|不能|不允许)?重复(?:提交|请求|操作|点击)/,
+  /[请您抱歉哎呀啦啊哦了\w\s\p{P}\p{S}]/u,
+].map(({ source }) => source).join('|'), 'gu')
+
+/** Codes that say something by themselves. */
+const TELLING = [200, 400, 401, 402, 407, 409, 4403, 4404, 9002]
 
 /** Whether the back end has said yes or no, so that a page may act on it. A refusal that gives a reason is an answer. */
 export function hasDecided(answer?: ApiResponse): answer is ApiResponse {
   if (!answer?.code && answer?.success === undefined) return false
-  const told = answer.errorMessage || answer.message
-  // other codes say something by themselves
-  return Math.floor(Number(answer.code) / 100) !== 5 || !told || !!told.replace(VAGUE, '')
+  return TELLING.includes(Number(answer.code)) || !!(answer.errorMessage || answer.message || '').replace(VAGUE, '')
 }
 
 /** An answer for a member who has gone meanwhile reaches nobody: his pages have closed. */

@@ -10,7 +10,7 @@ export function groupActivityOf({ clubTogetherMallDetail: activity }: MallGoods)
 
 /** The sizes of group that a variant can be had in; of a group that is joined only its own. */
 export function entriesOf(activity: GroupActivity | undefined, variant: MallGoodsSku | undefined, joined?: JoinedGroup): GroupEntry[] {
-  const size = Number(joined?.ladderNum ?? activity?.ladderList?.find(({ id }) => id === Number(joined?.ladderId))?.number)
+  const size = Number(joined?.ladderNum ?? activity?.ladderList?.find(({ id }) => String(id) === String(joined?.ladderId))?.number)
   return (activity?.goodSkuList ?? []).filter(({ skuId, number }) => skuId === variant?.id && (!size || number === size))
 }
 

@@ -1,5 +1,6 @@
 import type { LinkItem } from '@/api/records/decoration'
 import { getDecorationByType } from '@/api'
+import { idOf } from '@/api/numbers'
 import { Model } from '@/shell/model'
 
 /** A picture above the goods that stands for one of them. */
@@ -20,7 +21,7 @@ export class MenuBanner extends Model {
 
   /** `pageId`: a printed code may name an arrangement of its own. */
   async getDecorationByType(pageId?: string): Promise<void> {
-    const { ok, data, message } = await getDecorationByType({ pageType: 1, pageId: pageId ? Number(pageId) : undefined, isShowModel: true })
+    const { ok, data, message } = await getDecorationByType({ pageType: 1, pageId: idOf(pageId), isShowModel: true })
     this.coming = false
     if (!ok) return void this.say(message)
     const module = data?.diypagePageDetailDTOList?.findLast(({ moduleCode }) => moduleCode === 'banner_goods')

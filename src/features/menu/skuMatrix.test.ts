@@ -46,3 +46,13 @@ it('names each promotion once', () => {
   })
   expect(skuMarks(marked)).toEqual(['买一送一', '满30减5'])
 })
+
+it('can be chosen also where its ids have more digits than a number holds', () => {
+  const ids = ['1840000000000000011', '1840000000000000012']
+  const long = JSON.parse(JSON.stringify({
+    specGroupList: [{ specGroupItemList: ids.map(id => ({ id })) }],
+    goodsSkuInfoList: ids.map((id, index) => ({ id, specGroupItem: id, price: 1500, stock: index })),
+  }))
+  const { specs } = defaultChoice(long)
+  expect([specs, findSku(long, specs)?.id, ...ids.map((id: any) => canChoose(long, specs, 0, id))]).toEqual([[ids[1]], ids[1], false, true])
+})

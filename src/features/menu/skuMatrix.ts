@@ -1,5 +1,6 @@
 import type { GoodsSku, GoodsSpecData } from '@/api/records/menu'
 import type { CartLine } from '@/features/cart'
+import { numberOf } from '@/api/numbers'
 import { yuanText } from '@/common/money'
 import { discountedPrice } from '@/features/cart'
 
@@ -22,14 +23,14 @@ export function defaultChoice(data: GoodsSpecData): GoodsChoice {
   const attributes = (data.goodsAttributeList ?? []).map(attribute => attribute.attributeValueList[0]!.id)
   const groups = data.specGroupList ?? []
   const sku = groups.length ? [...data.goodsSkuInfoList ?? []].sort((a, b) => a.id - b.id).find(forSale) : undefined
-  const specs = sku ? combination(sku).split(',').map(Number) : groups.map(group => group.specGroupItemList[0]!.id)
+  const specs = sku ? combination(sku).split(',').map(numberOf) : groups.map(group => group.specGroupItemList[0]!.id)
   return { specs, attributes }
 }
 
 /** Whether an item can be chosen, given what is chosen in the other groups. */
 export function canChoose({ goodsSkuInfoList = [] }: GoodsSpecData, specs: number[], group: number, itemId: number): boolean {
   const wanted = specs.with(group, itemId)
-  return goodsSkuInfoList.some(sku => forSale(sku) && combination(sku).split(',').every((id, index) => !wanted[index] || Number(id) === wanted[index]))
+  return goodsSkuInfoList.some(sku => forSale(sku) && combination(sku).split(',').every((id, index) => !wanted[index] || id === String(wanted[index])))
 }
 
 /** What a SKU costs now and, where a time-limited discount applies, its regular price; in fen. */

@@ -1,6 +1,7 @@
 import type { CategoryLink } from '@/features/decoration/categoryGoods'
 import type { ModuleHost } from '@/features/decoration/types'
 import type { Query } from '@/shell'
+import { idOf } from '@/api/numbers'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
@@ -13,7 +14,7 @@ export class CategoryNav extends Page {
   /** `jumpType`: the link names a category of the first or of the second level. */
   onLoad({ jumpType, parentId, categoryId }: Query) {
     const level = jumpType === '1' ? 1 : jumpType === '2' ? 2 : undefined
-    this.categoriesId = Number(level === 1 ? parentId : categoryId) || 0
+    this.categoriesId = idOf(level === 1 ? parentId : categoryId) || 0
     this.link = level && this.categoriesId ? { level } : undefined
   }
 

@@ -2,6 +2,7 @@ import type { DecorationPage, PageSettings } from '@/api/records/decoration'
 import type { ModuleHost } from '@/features/decoration/types'
 import type { Query } from '@/shell'
 import { getDecorationByPageCid, getDecorationByType } from '@/api/mall'
+import { idOf } from '@/api/numbers'
 import { getDate } from '@/common/date'
 import { noteSender } from '@/common/invitation'
 import { newest } from '@/common/newest'
@@ -81,14 +82,14 @@ export class DiyPage extends Page {
 
   /** Draws the page anew. What a query named holds as long as the page is open. */
   async load() {
-    const pageId = this.pageId ? Number(this.pageId) : undefined
+    const pageId = idOf(this.pageId)
     if (!this.byType && (!this.pageCid || this.pageType)) {
       this.failure = '没有找到这个页面'
       return
     }
     const answer = await this.reading(this.byType
       ? getDecorationByType({ pageType: Number(this.pageType), pageId })
-      : getDecorationByPageCid({ pageCid: Number(this.pageCid), pageId }))
+      : getDecorationByPageCid({ pageCid: idOf(this.pageCid), pageId }))
     if (!answer) return
     this.failure = answer.data ? '' : answer.message
     if (!answer.data) return

@@ -8,7 +8,7 @@ import { mergeLines } from './cartRows'
 interface Edit { from: number, to: number, sent?: number[], store?: Pick<MallCartLine, 'storeCode' | 'storeName'> }
 
 /** By the ids of their lines. They can be made on a cart twice: it is the same then. */
-export type Edits = Record<number, Edit>
+export type Edits = Record<string, Edit>
 
 /** Adds to what has been done to a line: so many pieces more or fewer, or another store. */
 export function withEdit(edits: Edits, { id, quantity }: MallCartLine, { more = 0, ...store }: { more?: number } & Pick<Edit, 'store'>): Edits {
@@ -27,13 +27,13 @@ export function edited(lines: MallCartLine[], edits: Edits): MallCartLine[] {
 
 /** What is still to be done once some edits have reached the back end. */
 export function withoutSent(edits: Edits, sent: Edits): Edits {
-  return Object.fromEntries(Object.entries(edits).filter(([id, edit]) => edit !== sent[Number(id)]).map(([id, edit]) => [id, { ...edit, from: sent[Number(id)]?.to ?? edit.from, sent: undefined }]))
+  return Object.fromEntries(Object.entries(edits).filter(([id, edit]) => edit !== sent[id]).map(([id, edit]) => [id, { ...edit, from: sent[id]?.to ?? edit.from, sent: undefined }]))
 }
 
 /** Edits of which some were sent without an answer: they may have been made. */
 export function withUnanswered(edits: Edits, sent: Edits): Edits {
   return Object.fromEntries(Object.entries(edits).map(([id, edit]) => {
-    const tried = sent[Number(id)]
+    const tried = sent[id]
     return [id, tried ? { ...edit, sent: [...edit.sent ?? [], tried.to] } : edit]
   }))
 }

@@ -1,5 +1,6 @@
 import type { Address, AddressBook } from '@/features/address/addressBook'
 import type { Query } from '@/shell'
+import { idOf } from '@/api/numbers'
 import { storeBook } from '@/features/address/addressBook'
 import { AddressForm } from '@/features/address/addressForm'
 import { PrizeAddress } from '@/features/address/prizeAddress'
@@ -20,7 +21,7 @@ export class AddressAdd extends Page {
 
   onLoad({ id, lotteryRecordId }: Query) {
     if (lotteryRecordId) this.prize = new PrizeAddress(this, lotteryRecordId)
-    void (id ? this.form.edit(Number(id)) : this.form.add())
+    void (id ? this.form.edit(idOf(id)!) : this.form.add())
   }
 
   /** What was written stays; an address that was refused to a guest is asked for again. */

@@ -3,6 +3,7 @@ import type { DecorationPage, LinkItem } from '@/api/records/decoration'
 import type { ModuleHost } from '@/features/decoration/types'
 import type { Query } from '@/shell'
 import { getDecorationByType } from '@/api'
+import { idOf } from '@/api/numbers'
 import { getTaskStatus } from '@/api/task'
 import { enterCampaign } from '@/common/campaign'
 import { bindInviter, noteSender } from '@/common/invitation'
@@ -132,7 +133,7 @@ export class Index extends Page {
   }
 
   async getDecorationByType() {
-    const answer = await getDecorationByType({ pageType: 0, pageId: this.pageId ? Number(this.pageId) : undefined, isShowModel: true })
+    const answer = await getDecorationByType({ pageType: 0, pageId: idOf(this.pageId), isShowModel: true })
     void getTaskStatus({ isShowModel: true })
     this.failure = answer.data ? '' : answer.message
     if (!answer.data) return this.toast(answer.message, { duration: 1000 })

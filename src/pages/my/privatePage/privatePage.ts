@@ -1,4 +1,5 @@
 import type { Query } from '@/shell'
+import { idOf } from '@/api/numbers'
 import { isSignedIn, signOut } from '@/common/session'
 import { noteAsked, PrivacyPolicy } from '@/features/privacy/privacyPolicy'
 import { HOME } from '@/pageTable'
@@ -13,7 +14,7 @@ export class PrivatePage extends Page {
   onLoad({ fromType, id }: Query) {
     this.updateFlag = fromType === 'update'
     // an answer may come before the page has read anything
-    if (id) this.policy.id = Number(id)
+    if (id) this.policy.id = idOf(id) ?? ''
   }
 
   onShow() { void this.policy.read() }

@@ -4,6 +4,7 @@ import type { FriendShipCard } from '@/api/records/purse'
 import type { Query } from '@/shell'
 import { getDecorationByType, getPayBarCode, getUserInfo, selectCardInfoByMobile, selectCardQrByCardNo } from '@/api'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
+import { idOf } from '@/api/numbers'
 import { locked } from '@/common/locked'
 import { Pager } from '@/common/pager'
 import { entryOf, recordOf } from '@/common/query'
@@ -133,7 +134,7 @@ export class VipCode extends Page {
   // --- what the chain shows here ---
 
   async getDecorationByType() {
-    const { code, data, message } = await getDecorationByType({ pageType: 3, pageId: this.pageId ? Number(this.pageId) : undefined, isShowModel: true, isQuiet: true })
+    const { code, data, message } = await getDecorationByType({ pageType: 3, pageId: idOf(this.pageId), isShowModel: true, isQuiet: true })
     if (data) this.modules = data.diypagePageDetailDTOList ?? []
     else if (code) void this.toast(message, { duration: 1000 })
   }

@@ -1,6 +1,7 @@
 import type { VoteOutcome } from '@/api/records/vote'
 import type { Query } from '@/shell'
 import { voteResult } from '@/api/activ'
+import { idOf } from '@/api/numbers'
 import { Reading } from '@/common/reading'
 import { HOME } from '@/pageTable'
 import { derived } from '@/shell/model'
@@ -19,7 +20,7 @@ export class Result extends Page {
   hasWon = derived(() => this.outcome.data?.voteResult !== 2)
   activityTime = derived(() => [this.outcome.data?.startTime, this.outcome.data?.endTime].map(time => time?.split(' ')[0]).join('-'))
 
-  onLoad({ voteId }: Query) { this.voteId = Number(voteId) || 0 }
+  onLoad({ voteId }: Query) { this.voteId = idOf(voteId) || 0 }
 
   async onShow() {
     if (!this.voteId) return this.switchTab(HOME)

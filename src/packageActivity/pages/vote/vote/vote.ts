@@ -1,6 +1,7 @@
 import type { VoteActivity, VoteCoupon } from '@/api/records/vote'
 import type { Query } from '@/shell'
 import { getVoteById, voteCreate } from '@/api/activ'
+import { idOf } from '@/api/numbers'
 import { getDate } from '@/common/date'
 import { hold, locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
@@ -36,7 +37,7 @@ export class Vote extends Page {
   other = derived(() => this.current ? 0 : 1)
   activityTime = derived(() => [this.vote.data?.startTime, this.vote.data?.endTime].map(time => time?.split(' ')[0]).join('-'))
 
-  onLoad({ voteId }: Query) { this.voteId = Number(voteId) || FIRST_VOTE }
+  onLoad({ voteId }: Query) { this.voteId = idOf(voteId) || FIRST_VOTE }
 
   async onShow() {
     this.guest = await lacksNumber()

@@ -47,9 +47,9 @@ it('carries free text through the address', async () => {
 })
 
 it('reads the codes of an order as numbers, also where they come as texts', async () => {
-  setNetwork(() => Response.json({ code: '200', data: { list: [{ orderStatus: '0', payType: '', orderNo: '12', orderQueryDTO: { orderDeliverType: '2' } }] } }))
+  setNetwork(() => Response.json({ code: '200', data: { list: [{ orderStatus: '0', payType: '', orderNo: '12', realTotalMoney: '0E-8', orderQueryDTO: { orderDeliverType: '2' } }] } }))
   const { data } = await orderQueryInfo()
-  expect(data).toEqual({ list: [{ orderStatus: 0, orderNo: '12', orderQueryDTO: { orderDeliverType: 2 } }] })
+  expect(data).toEqual({ list: [{ orderStatus: 0, orderNo: '12', realTotalMoney: 0, orderQueryDTO: { orderDeliverType: 2 } }] })
 })
 
 it.each([

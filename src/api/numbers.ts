@@ -39,8 +39,8 @@ export const NUMBERS = new Set(`
   yushouType
 `.trim().split(/\s+/))
 
-/** A number that came as a text, if it holds it exactly: what begins with zeros is a code, and one of too many digits would become another. */
-const EXACT = /^-?(?:0|[1-9]\d{0,14})(?:\.\d+)?$/
+/** A number that came as a text ("0E-8" too), if it holds it exactly: what begins with zeros is a code, and one of too many digits would become another. */
+const EXACT = /^-?(?:0|[1-9]\d{0,14})(?:\.\d+)?(?:E[+-]?\d\d?)?$/
 
 export function numberOf(value: any): any {
   if (typeof value === 'boolean') return Number(value)

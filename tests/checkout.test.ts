@@ -504,6 +504,18 @@ describe('an order is known by what it says itself', () => {
     expect(shell.pages().at(-1)!.query.orderNo).toBe(placed(RICH)[0]!.orderNo)
   })
 
+  it('nor is it taken for an earlier one, which was never made', async () => {
+    const customer = await checkOut(RICH)
+    control.next(CREATE, 'none')
+    control.next(CREATE, { done: 'none' })
+    await customer.taps('立即下单')
+    await wait(30000)
+    control.next(READ, 'busy')
+    await customer.taps('再下一单')
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH)).toHaveLength(1)
+  })
+
   it.each<[string, string, () => Promise<void>, Partial<Order>]>([
     ['eaten in', '1', () => theCustomer.taps('店内就餐'), { orderType: 2 }],
     ['for tomorrow', '1', async () => {

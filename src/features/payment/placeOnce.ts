@@ -69,14 +69,14 @@ async function find(): Promise<boolean> {
   if (!data) return false
   const { list = [] } = data
   joinRecharges(list)
-  let isKnown = true
   for (const one of missingOrders()) {
     const orderNo = await findAmong(list, one)
-    if (orderNo === false) isKnown = false
-    else if (orderNo) changeOrder(one.since, { orderNo })
+    // what may be this one isn't to be taken for an earlier one
+    if (orderNo === false) return false
+    if (orderNo) changeOrder(one.since, { orderNo })
     else if (now() - one.since > RECENT) changeOrder(one.since, { settled: true })
   }
-  return isKnown
+  return true
 }
 
 const pause = (page: Page, ms: number) => new Promise<undefined>(resolve => page.after(ms, () => resolve(undefined)))

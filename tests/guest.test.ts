@@ -4,6 +4,7 @@ import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { describe, expect, it, vi } from 'vitest'
 import { sentBy } from '@/common/invitation'
+import { setOrderType } from '@/common/orderType'
 import { isSignedIn, signOut, storeSession } from '@/common/session'
 import * as shell from '@/shell'
 import { ended, openApp, startAtNoon, wait } from './app'
@@ -26,6 +27,11 @@ async function signIn(customer: Customer, mobile: string, button = '登录查看
   await customer.taps(button)
   await customer.taps('本机号码一键登录')
   await expect.poll(isSignedIn).toBe(true)
+}
+
+function signedInAs(mobile: string) {
+  const { java_token: token } = control.login(mobile)
+  return storeSession({ mobile, token })
 }
 
 /** A friend's card, tapped in a chat. */
@@ -52,6 +58,24 @@ describe('on a phone where somebody\'s sign-in has expired', () => {
     await expect.poll(() => (shell.pages().at(-1)!.page as GoodsList).cart?.totalNum).toBe(2)
   })
 
+  it.each([
+    ['where he has chosen it', '湖滨花园', '湖滨花园'],
+    ['nowhere that lay there', '', ''],
+  ])('a guest goes on in a menu that delivers, and %s', async (_, addressName, place) => {
+    const customer = await openApp(HOME, { as: FORMER, stored: { addrIn: '2', addressLocationInfo: '曙光新村' } })
+    endSessions(findMember(FORMER)!)
+    await shell.relaunch(HOME)
+    await customer.sees('立即登录')
+    setOrderType('3')
+    await shell.open(MENU, { shopSn: '310038883', addressName })
+    await customer.taps('添加高钙鲜牛奶 260ml')
+    await ended(signedInAs(NEXT))
+    await customer.sees(place || '请选择收货地址')
+    const menu = shell.pages().at(-1)!.page as GoodsList
+    await expect.poll(() => menu.cart?.totalNum).toBe(1)
+    expect([menu.store.orderType, menu.address.addressName]).toEqual(['3', place])
+  })
+
   it('the member himself finds all of it', async () => {
     const customer = await openApp(MENU, { as: FORMER, query: { shopSn: '310038883' } })
     await customer.taps('添加今日鲜牛奶 260ml')
@@ -75,7 +99,7 @@ describe('on a phone where somebody\'s sign-in has expired', () => {
     await customer.sees('立即登录')
     await opens(link)
     const asked = customer.at()
-    await ended(storeSession({ ...control.login(NEXT), mobile: NEXT, token: control.login(NEXT).java_token! }))
+    await ended(signedInAs(NEXT))
     expect(shell.pages().map(({ route, query }) => ({ route, query }))).toEqual([{ route: asked, query }])
     expect(asked).not.toBe(HOME)
   })

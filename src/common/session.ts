@@ -94,12 +94,16 @@ const OF_NOBODY = new Set(`
   user distributionInviteUserId qd aType termQd channel activityId popupPointCard registerId voteId giftId aId isIndex activeIndex navType isBirthday parentPageName
 `.trim().split(/\s+/))
 
+/** Who has sent a customer, and where the order of a guest goes: what he has chosen of it lies in the phone's store. */
+const SENDER = ['shareMobile', 'distributionInviteUserId']
+const PLACE = ['addressName', 'addrInfo', 'lng', 'lat']
+
 /** Where another member goes on: on the page that asked, if nothing that it was opened with can be about the one before him. */
 function pageForAnother(): [Route, Query] {
   const asked = shell.pages().findLast(({ route }) => !SIGN_IN_PAGES.includes(route))
   if (!asked) return [HOME, {}]
-  // they are known from before, if they have sent this member
-  const { shareMobile: _, distributionInviteUserId: __, ...query } = asked.query
+  const stored = shell.storage.get('former') ? [...SENDER, ...PLACE] : SENDER
+  const query = Object.fromEntries(Object.entries(asked.query).filter(([key]) => !stored.includes(key)))
   const { ofNobody = [] } = pageTable.get(asked.route)!
   const isPersonal = (key: string) => !OF_NOBODY.has(key) && !ofNobody.includes(key)
   return isHandedOver(asked.route, query) || Object.keys(entryOf(query)).some(isPersonal) ? [HOME, {}] : [asked.route, query]

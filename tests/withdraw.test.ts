@@ -142,6 +142,7 @@ it('takes another code after a wrong one, and offers a new one when none could b
   const { customer } = await withdraw('4.35')
   await typeCode('0000')
   await customer.sees('短信验证码校验失败')
+  expect(codeField()!.value).toBe('')
   await wait(60000)
   control.next('/corvel/api/withdrawCheck/sendWithdrawVerifyCode', 'busy')
   await customer.taps('重新获取')

@@ -1,3 +1,4 @@
+import { endSignIns } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { describe, expect, it } from 'vitest'
 import * as shell from '@/shell'
@@ -56,6 +57,17 @@ describe('a charity certificate', () => {
     await customer.taps('本机号码一键登录')
     await customer.taps('领取证书')
     await customer.comesTo(DETAIL)
+  })
+
+  it('is shown after a new sign-in once the last one has expired', async () => {
+    const customer = await scan('LOVE01', '13800000001')
+    await customer.taps('领取证书')
+    await customer.comesTo(DETAIL)
+    await shell.back()
+    await customer.sees('我的捐赠证书')
+    endSignIns()
+    await customer.taps('我的捐赠证书')
+    await customer.sees('本机号码')
   })
 
   it('is not asked for twice by two taps', async () => {

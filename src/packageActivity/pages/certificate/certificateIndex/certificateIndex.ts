@@ -97,9 +97,10 @@ export class CertificateIndex extends Page {
   })
 
   showCertificate = locked(async () => {
-    const { ok, data, message } = await certificateData({ activityId: 1, userId: this.userId, charitableCode: this.charitableCode, ...USUAL, ...IN_PASSING })
-    const [first] = data ?? []
-    if (!first) return this.toast(ok ? '未查询到公益证书信息' : message)
+    const answer = await certificateData({ activityId: 1, userId: this.userId, charitableCode: this.charitableCode, ...USUAL, ...IN_PASSING })
+    if (wantsSignIn(answer)) return getLoginToken_ali()
+    const [first] = answer.data ?? []
+    if (!first) return this.toast(answer.ok ? '未查询到公益证书信息' : answer.message)
     return this.open('packageActivity/pages/certificate/certificateDetail/certificateDetail', { certificateNo: first.certificateNo, receiveTime: dayText(first.receiveTime), nickName: this.nickName })
   }, 0)
 }

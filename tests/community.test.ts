@@ -118,6 +118,15 @@ describe('the benefit of a community', () => {
     expect(foot.disabled).toBe(!!as)
   })
 
+  it('isn\'t called received when it was refused, whatever the words', async () => {
+    const customer = await openApp(CLAIM, { as: OLD, query: { code: 'SQ01' } })
+    control.next('/corvel/communityActivity/joinActivityApplet', { code: 500, message: 'success' })
+    await customer.sees('社群专享·')
+    await customer.taps('一键领取')
+    await customer.sees('success')
+    await customer.seesNo('领取成功')
+  })
+
   it('offers a new sign-in once the last one has expired', async () => {
     const customer = await openApp(CLAIM, { as: OLD, query: { code: 'SQ01' } })
     await customer.sees('社群专享·')

@@ -24,6 +24,9 @@ const refused = (content: string): ClaimAnswer => ({ picture: group, title: '领
 /** By what the back end says; whatever else it says is told as it is. */
 export type Answers = Record<string, ClaimAnswer | undefined>
 
+/** Whether it was a success goes by the code: a refusal may have any words. */
+export const answerTo = ({ success, ...refusals }: Answers, { ok, message }: { ok: boolean, message: string }): ClaimAnswer | undefined => ok ? success : refusals[message]
+
 const refusals: Answers = {
   '用户未加入社群': { picture: group, title: '你还未加入门店专享福利群,\n请入群后再领取奖励', confirm: ['立即入群', 'group'] },
   '哎呀,您来晚了,券已经被领完啦！': ended,

@@ -2,7 +2,7 @@ import { joinActivityAppletUpload } from '@/api/activ'
 import { USUAL } from '@/api/endpoint'
 import { UNREADABLE, uploadPicture } from '@/api/upload'
 import { locked } from '@/common/locked'
-import { photoAnswers } from '@/features/community/answers'
+import { answerTo, photoAnswers } from '@/features/community/answers'
 import { Benefit } from '@/features/community/benefit'
 import { ClaimPage } from '@/features/community/claimPage'
 import * as shell from '@/shell'
@@ -43,8 +43,8 @@ export class CollectPraise extends ClaimPage {
   private fail() { void this.toast('上传失败', { icon: 'error' }) }
 
   private async submit(requestCode: string, uploadPicList: string[]) {
-    const { ok, message } = await joinActivityAppletUpload({ requestCode, uploadPicList, ...USUAL, isJump: false })
-    this.answer = photoAnswers[ok ? 'success' : message]
-    if (!this.answer) void this.toast(message)
+    const said = await joinActivityAppletUpload({ requestCode, uploadPicList, ...USUAL, isJump: false })
+    this.answer = answerTo(photoAnswers, said)
+    if (!this.answer) void this.toast(said.message)
   }
 }

@@ -2,7 +2,7 @@ import type { Way } from '@/features/community/answers'
 import { joinActivityApplet } from '@/api/activ'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { held } from '@/common/locked'
-import { claimAnswers } from '@/features/community/answers'
+import { answerTo, claimAnswers } from '@/features/community/answers'
 import { Benefit } from '@/features/community/benefit'
 import { ClaimPage } from '@/features/community/claimPage'
 import { OrderWay } from '@/features/community/orderWay'
@@ -22,14 +22,14 @@ export class CommunityCeremony extends ClaimPage {
 
   receive = held(this, async () => {
     if (!this.loginFlag) return this.toLogin()
-    const { ok, message } = await joinActivityApplet({ requestCode: this.benefit.code, ...USUAL, ...IN_PASSING })
-    if (ok && this.scenarios.size > 1) {
+    const said = await joinActivityApplet({ requestCode: this.benefit.code, ...USUAL, ...IN_PASSING })
+    if (said.ok && this.scenarios.size > 1) {
       void this.toast('领取成功', { icon: 'success' })
       this.after(1500, () => this.open('packageIndex/pages/communityCeremony/ceremonyResult', { code: this.benefit.code }))
       return
     }
-    this.answer = claimAnswers[ok ? 'success' : message]
-    if (!this.answer) void this.toast(message)
+    this.answer = answerTo(claimAnswers, said)
+    if (!this.answer) void this.toast(said.message)
   })
 
   settle(way?: Way) {

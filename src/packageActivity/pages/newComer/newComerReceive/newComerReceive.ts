@@ -1,7 +1,7 @@
 import { receiveScrmActivity } from '@/api/activ'
 import { USUAL } from '@/api/endpoint'
 import { held } from '@/common/locked'
-import { newcomerAnswers } from '@/features/community/answers'
+import { answerTo, newcomerAnswers } from '@/features/community/answers'
 import { Benefit } from '@/features/community/benefit'
 import { ClaimPage } from '@/features/community/claimPage'
 
@@ -12,9 +12,9 @@ export class NewComerReceive extends ClaimPage {
 
   receive = held(this, async () => {
     if (!this.loginFlag) return this.toLogin()
-    const { ok, message } = await receiveScrmActivity({ requestCode: this.benefit.code, ...USUAL, isJump: false })
-    const answer = newcomerAnswers[ok ? 'success' : message]
-    if (!answer) return this.toast(message)
+    const said = await receiveScrmActivity({ requestCode: this.benefit.code, ...USUAL, isJump: false })
+    const answer = answerTo(newcomerAnswers, said)
+    if (!answer) return this.toast(said.message)
     const { title, content, confirm, cancel } = answer
     const sure = await this.modal({ title, content, confirmText: confirm[0], cancelText: cancel?.[0], showCancel: !!cancel })
     if (sure !== undefined) await this.settle((sure ? confirm : cancel)?.[1])

@@ -91,10 +91,10 @@ it('gives nothing to whoever leaves early', async () => {
   expect([reports, left()]).toEqual([0, []])
 })
 
-it('reports again after a report that got no answer, but never twice at a time', async () => {
+it.each(['none', 'busy'] as const)('reports again after a report that got no answer (%s), but never twice at a time', async end => {
   await start()
   await take()
-  control.next(PATH, 'none')
+  control.next(PATH, end)
   control.next(PATH, { delay: 25 })
   await shell.open(TARGET)
   await wait(3000)

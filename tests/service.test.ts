@@ -41,7 +41,7 @@ describe('the service chat', () => {
     ['-', { code: 200, message: '', data: member }, [9, '小满 & 100%', '-', 12.5, '-', '冻结', '-']],
     ['0', { code: 200, message: '', data: member }, [9, '小满 & 100%', '0', 12.5, '-', '冻结', '-']],
     ['-', { code: 200, message: '', data: { ...member, memberLevel: 3, memberFrozenStatus: true } }, [9, '小满 & 100%', '-', 12.5, '金卡会员', '未冻结', '-']],
-    ['-', { code: 500, message: '', data: member }, ['-', '-', '-', '-', '-', '-', '-']],
+    ['-', { code: 500, message: '没有这个会员', data: member }, ['-', '-', '-', '-', '-', '-', '-']],
     ['-', { code: 500, message: '系统繁忙' }, ['-', '-', '-', '-', '-', '-', '-']],
   ] as const)('tells a 0 as "%s", and of %o: %j', async (zero, end, values) => {
     await openApp(START, { as: '13800000001', stored: signedIn })

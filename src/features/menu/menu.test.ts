@@ -1,6 +1,6 @@
 import type { MenuGoods } from '@/api/records/menu'
 import { expect, it } from 'vitest'
-import { menuRow, menuSections } from './menu'
+import { layOut, menuRow, menuSections } from './menu'
 
 const goods = (more: Partial<MenuGoods>): MenuGoods => ({ id: 1, goodsName: '', defaultPrice: '19.00', hasSpec: 0, goodsStock: 9, ...more })
 const place = { wrapindex: 0, indexs: 0 }
@@ -8,6 +8,7 @@ const place = { wrapindex: 0, indexs: 0 }
 it.each<[string, Partial<MenuGoods>, price: string, regular?: string, from?: boolean]>([
   ['a price', {}, '19.00'],
   ['a limited price', { min: 1590 }, '15.9', '19.00'],
+  ['no limited price that is above the regular one', { min: 2000 }, '19.00'],
   ['the lowest of several sizes', { min: 1500, hasSpec: 1 }, '15', '19.00', true],
   ['no price at all', { defaultPrice: undefined }, '0'],
   ['a set meal that can get dearer', { goodsGroupId: 9, defaultPrice: '￥12-￥18', min: 2380 }, '12', '23.80', true],
@@ -31,4 +32,9 @@ it('marks what is offered, each thing once', () => {
 it('counts places among what is on sale', () => {
   const [, section] = menuSections([{ id: 1, categoryName: '牛奶' }, { id: 2, categoryName: '优惠', groupBigPic: 'own', goodsDetailList: [goods({ goodsStock: 0 }), goods({ id: 2 }), goods({ id: 3, defaultPrice: '0.00' })] }])
   expect(section).toMatchObject({ picture: '/pictures/voucher.svg', rows: [{ goods: { id: 2 }, wrapindex: 1, indexs: 0 }], soldOut: [{ goods: { id: 1 } }, { goods: { id: 3 } }] })
+})
+
+it('leaves out categories without goods, and the others keep their places', () => {
+  const sections = menuSections([{ id: 1, categoryName: '空' }, { id: 2, categoryName: '牛奶', goodsDetailList: [goods({})] }, { id: 3, categoryName: '售罄', goodsDetailList: [goods({ goodsStock: 0 })] }])
+  expect(layOut(sections, new Set()).map(({ kind, section }) => `${section} ${kind}`)).toEqual(['1 title', '1 row', '2 title', '2 fold'])
 })

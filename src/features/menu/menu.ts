@@ -52,6 +52,8 @@ export function menuRow(goods: MenuGoods, place: Place): MenuRow {
   const [low, high] = priceEnds(goods.defaultPrice)
   const lowest = low || '0'
   const several = goods.hasSpec === 1
+  // nobody pays a limited price above the regular one
+  const min = setMeal || (goods.min ?? 0) < toFen(lowest) ? goods.min : undefined
   const offers = promotionsOf(goods)
   const marks = texts([...offers.map(({ type, rule }) => type === 9 ? rule.goodsMark : ''), setMeal ? saleMark(goods) : ''])
   return {
@@ -60,8 +62,8 @@ export function menuRow(goods: MenuGoods, place: Place): MenuRow {
     picture: goods.goodsPictureUrlList?.[0] ?? '',
     limited: texts(offers.map(({ type, rule }) => type === 4 ? rule.label : '')).filter(label => !marks.includes(label)),
     marks,
-    price: !setMeal && goods.min ? yuanText(goods.min, { short: true }) : lowest,
-    regular: goods.min ? (setMeal ? yuanText(goods.min) : lowest) : undefined,
+    price: !setMeal && min ? yuanText(min, { short: true }) : lowest,
+    regular: min ? (setMeal ? yuanText(min) : lowest) : undefined,
     // a set meal bought before comes with its own price
     from: setMeal && !goods.orderLatelyBuyDTO ? high !== undefined && (high !== low || several) : several,
     setMeal,
@@ -121,6 +123,9 @@ export type PaneItem = { top: number, height: number, section: number } & (
 /** Heights in rpx. */
 const HEIGHT = { title: 84, row: 228, fold: 84 }
 
+/** A category without any goods isn't shown, but keeps its place among the others. */
+export const hasGoods = ({ rows, soldOut }: MenuSection): boolean => rows.length + soldOut.length > 0
+
 /** Lays the menu out; `open` tells of which categories the sold-out goods are shown. */
 export function layOut(sections: MenuSection[], open: ReadonlySet<number>): PaneItem[] {
   const items: PaneItem[] = []
@@ -130,7 +135,9 @@ export function layOut(sections: MenuSection[], open: ReadonlySet<number>): Pane
     items.push({ ...item, section, top, height })
     top += height
   }
-  sections.forEach(({ rows, soldOut }, section) => {
+  sections.forEach((one, section) => {
+    if (!hasGoods(one)) return
+    const { rows, soldOut } = one
     add({ kind: 'title' }, section)
     for (const row of rows) add({ kind: 'row', row }, section)
     if (!soldOut.length) return

@@ -20,6 +20,7 @@ describe('an untouched choice', () => {
     ['outside rider', '3', byRider, '09:30', [today], '尽快送达', '2026-03-05 10:15:00', 0],
     ['outside rider, arriving after midnight', '3', byRider, '23:20', [today], '尽快送达', '2026-03-06 00:05:00', 0],
     ['outside rider, closed today', '3', { ...byRider, deliveryTime: '08:00-20:30' }, '22:20', [tomorrow], '03-06(明天) 08:00', '2026-03-06 08:00:00', 1],
+    ['outside rider, whose hours are over', '3', { ...byRider, deliveryTime: '08:00-22:00' }, '22:20', [today, tomorrow], '03-06(明天) 08:00', '2026-03-06 08:00:00', 1],
     ['the store\'s own couriers', '3', byStore, '09:30', [today], '尽快送达 | 10:00', '2026-03-05 10:00:00', 0],
     ['the store\'s own couriers, closed today', '3', byStore, '23:40', [tomorrow, later], '03-06(明天) 08:00', '2026-03-06 08:00:00', 0],
     ['dine-in, where "soonest" was chosen before', '2', pickUp, '09:30', [today], '03-05(今天) 10:00', '2026-03-05 10:00:00', 0],

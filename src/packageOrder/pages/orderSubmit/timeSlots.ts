@@ -51,13 +51,12 @@ export function slotDays(answer: DeliverySlotDay[], orderType: string, store: Sl
   if (orderType === '1' && isWithin(store.openTime, now) && store.isBusiness === 1) {
     first.slots.unshift({ text: SOONEST_PICK_UP, moment: '', soonest: true })
   }
-  if (orderType === '3' && store.deliveryType === 1) {
+  if (orderType === '3' && store.deliveryType === 1 && isWithin(store.deliveryTime, now) && store.isSupportDelivery === 1) {
     const arrival = today.add(45, 'minute')
     const soonest: Slot = { text: `尽快送达 | ${arrival.format('HH:mm')}`, moment: arrival.format('YYYY-MM-DD HH:mm:00'), soonest: true }
-    // a store that offers nothing for today has closed: what it offers for tomorrow stays
-    const last = !today.add(105, 'minute').isSame(today, 'day') && answer[0]!.dateStr === today.format('YYYY-MM-DD')
-    if (last) first.slots = [soonest]
-    else if (isWithin(store.deliveryTime, now) && store.isSupportDelivery === 1) first.slots.unshift(soonest)
+    // so late nothing else is delivered today
+    const last = !today.add(105, 'minute').isSame(today, 'day')
+    first.slots = last ? [soonest] : [soonest, ...first.slots]
   }
   return days
 }

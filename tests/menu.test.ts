@@ -36,6 +36,15 @@ describe('the menu', () => {
     await customer.sees('预计到手 ￥0.00')
   })
 
+  it('opens the set meal of its banner, not the goods with the same number', async () => {
+    const customer = await openMenu()
+    await customer.sees('今日鲜牛奶 260ml')
+    const page = shell.pages().at(-1)!.page as GoodsList
+    page.goodsArray = page.goodsArray.map(one => ({ ...one, goodsDetailList: one.goodsDetailList?.map(goods => goods.goodsGroupId ? { ...goods, id: 101 } : goods) }))
+    page.goodsSwiperClick({ goodsId: 101, goodsType: 2 })
+    await customer.comesTo('packageOrder/pages/groupGoodsDetail/groupGoodsDetail')
+  })
+
   it('does not lose a kept cart to a customer who leaves before the menu is there', async () => {
     const customer = await openMenu()
     await customer.taps('添加今日鲜牛奶 260ml')
@@ -281,6 +290,12 @@ describe('a closed store', () => {
     await customer.sees('去下单 173m')
     await customer.taps('去下单')
     await customer.sees('距离您173m')
+  })
+
+  it('that takes no orders today opens tomorrow', async () => {
+    vi.setSystemTime(at('05:00'))
+    const customer = await openMenu({ shopSn: '310033117' }, { stored: { orderType: '2' } })
+    await customer.sees('本店已休息（明天')
   })
 
   it.each(['添加高钙鲜牛奶', ''])('opens for who has waited on its menu (tap: "%s")', async tap => {

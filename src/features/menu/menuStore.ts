@@ -8,7 +8,7 @@ import { isWithin, nextOpening } from '@/features/store/openHours'
 import { derived, Model } from '@/shell/model'
 
 /** What a store says of itself, and what follows for an order of this type at this moment. */
-interface Reading { message?: string, shopInfo?: StoreInfo, open?: boolean, forLater?: boolean }
+interface Reading { message?: string, shopInfo?: StoreInfo, takesOrders?: boolean, open?: boolean, forLater?: boolean }
 
 /** The store that a customer orders from: whether it takes orders, and what a delivery costs. */
 export class MenuStore extends Model {
@@ -55,7 +55,7 @@ export class MenuStore extends Model {
     this.failure = ''
     const reading = await this.reading(this.read())
     if (!reading) return
-    const { message = '', shopInfo, open, forLater } = reading
+    const { message = '', shopInfo, takesOrders, open, forLater } = reading
     if (message) this.say(message)
     if (!shopInfo) {
       if (!this.known) this.failure = message
@@ -65,7 +65,7 @@ export class MenuStore extends Model {
     this.shopInfo = shopInfo
     this.shopCollect = !!shopInfo.isCollect
     const { time, today } = nextOpening(hours, now())
-    Object.assign(this, { shopOpenTime: time, opensToday: today, unsure: message })
+    Object.assign(this, { shopOpenTime: time, opensToday: today && takesOrders, unsure: message })
     this.shopFlag = !!(open || forLater)
     this.goPayText = forLater ? '去预定' : '去结算'
   }
@@ -77,9 +77,9 @@ export class MenuStore extends Model {
     const takesOrders = Number(delivery ? shopInfo.isSupportDelivery : shopInfo.isBusiness) === 1
     const open = takesOrders && isWithin(delivery ? shopInfo.deliveryTime : shopInfo.openTime, now())
     // at a table nobody eats tomorrow
-    if (open || !takesOrders || orderType === '2' || this.nowOnly) return { shopInfo, open }
+    if (open || !takesOrders || orderType === '2' || this.nowOnly) return { shopInfo, takesOrders, open }
     const slots = await getDeliveryTime({ storeCode, orderType, isShowModel: true })
-    return { shopInfo, open, message: slots.data ? '' : slots.message, forLater: slots.data?.some(({ time }) => time.indexOf('明天') > 0) }
+    return { shopInfo, takesOrders, open, message: slots.data ? '' : slots.message, forLater: slots.data?.some(({ time }) => time.indexOf('明天') > 0) }
   }
 
   /** Why nothing can be ordered at the moment, if so. The store is asked again: it may have opened meanwhile. */

@@ -184,16 +184,17 @@ export class GoodsList extends MenuPage {
   }
 
   /** Leads to a goods wherever the menu has it, or says that it is gone. */
-  private async showGoods(id: number | string) {
-    const row = this.sections.flatMap(({ rows }) => rows).find(({ goods }) => String(goods.id) === String(id))
+  private async showGoods(id: number | string, setMeal?: boolean) {
+    const row = this.sections.flatMap(({ rows }) => rows).find(row => String(row.goods.id) === String(id) && row.setMeal === (setMeal ?? row.setMeal))
     if (!row) return this.setGoodsSoldOutList(id)
     this.shownPlace = { section: row.wrapindex, row }
     await this.showGoodsDetailPop(row)
   }
 
-  goodsSwiperClick({ goodsId }: GoodsBanner) {
+  /** A set meal and a goods may have one number. */
+  goodsSwiperClick({ goodsId, goodsType }: GoodsBanner) {
     const id = goodsId || globalData.shareId
-    if (id) void this.showGoods(id)
+    if (id) void this.showGoods(id, goodsType ? goodsType === 2 : undefined)
   }
 
   // --- other pages ---------------------------------------------------------------------------

@@ -1,5 +1,5 @@
 import type { Order } from '@sandbox/records'
-import { findMember } from '@sandbox/accounts'
+import { signOut as endSessions, findMember } from '@sandbox/accounts'
 import { addressesOf } from '@sandbox/accounts/addresses'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
@@ -7,6 +7,7 @@ import { book } from '@sandbox/ledger'
 import { addOrder, allOrders, newOrder, rechargeLines } from '@sandbox/orders/order'
 import { stores } from '@sandbox/stores/data'
 import { describe, expect, it, vi } from 'vitest'
+import { getRedisByUserInfo } from '@/api'
 import { setClock } from '@/common/clock'
 import { chainTime } from '@/common/date'
 import { afterSignIn } from '@/common/signIn'
@@ -306,6 +307,25 @@ describe('an order is placed once', () => {
     await customer.sees('应付：￥8.80')
     await customer.taps('立即下单')
     await customer.sees('等待门店接单')
+    expect(placed(RICH)).toHaveLength(1)
+  })
+
+  it.each(['before', 'at'])('when its customer has to sign in again, which was known %s the next tap', async when => {
+    const customer = await checkOut(RICH)
+    control.next(CREATE, { done: 'none' })
+    control.next(LIST, 'none')
+    await customer.taps('立即下单')
+    await customer.sees('请求失败')
+    await shell.relaunch(CHECKOUT, { shopSn: STORE })
+    await customer.sees('应付：￥8.80')
+    endSessions(findMember(RICH)!)
+    shell.phone.simNumber = RICH
+    if (when === 'before') await getRedisByUserInfo({ isJump: false, isShowModel: true })
+    await customer.taps('立即下单')
+    await customer.taps('本机号码一键登录')
+    await wait(1000)
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
     expect(placed(RICH)).toHaveLength(1)
   })
 

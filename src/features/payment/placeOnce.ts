@@ -89,7 +89,7 @@ async function search(page: Page, since: number): Promise<string | undefined | f
   for (;;) {
     const answered = await Promise.race([find(), pause(page, LONGEST)])
     const { orderNo, until = 0 } = orderSentAt(since) ?? {}
-    if (orderNo || Math.min(until, end) <= now()) {
+    if (orderNo || !isSignedIn() || Math.min(until, end) <= now()) {
       forget()
       lift()
       return orderNo ?? (answered ? undefined : false)
@@ -110,11 +110,13 @@ async function settleLast(page: Page, order: SentOrder): Promise<Placed | undefi
   const orders = placedOrders().filter(one => one.sent)
   // an earlier one that was paid again since, and left before anybody saw what came of it, counts as the last
   const last = orders.findLast((one, index) => isOpen(one) && (one.app || index === orders.length - 1))
-  if (!last || (!last.orderNo && !isSignedIn())) return undefined
+  if (!last) return undefined
   const { since, sent, until = 0 } = last
   // what was waited for in vain just now may still come; before, it would have come by now
   const mayCome = until > now()
   const found = last.orderNo ?? await search(page, since)
+  // only its member can look for it: the next order is refused until he has signed in again
+  if (!found && !isSignedIn()) return undefined
   // what was cancelled elsewhere is in nobody's way, nor what was refused and isn't there
   const isOver = last.orderNo
     ? await Promise.race([stands(last.orderNo, isOfMall(sent!) && !sent!.recharge), pause(page, LONGEST)]) === false
@@ -153,8 +155,8 @@ export async function placeOnce(page: Page, order: SentOrder, send: () => Promis
   if (answer.data) {
     changeOrder(since, { orderNo: answer.data.orderSn, until: undefined })
   } else if (!isSignedIn()) {
-    // a guest's order can't be looked for
-    changeOrder(since, { settled: true })
+    // a guest's order can't be looked for; whoever has to sign in again finds the one before
+    keepOrders(placedOrders().filter(one => one.since !== since))
   } else if (!answer.ok && answer.code) {
     // a request that came twice is refused the second time, since the first has used up the goods or the balance, or waits for its money
     changeOrder(since, { until: undefined })

@@ -70,6 +70,14 @@ it.each([
   expect([reports, left()]).toEqual([1, []])
 })
 
+it('leaves whoever has gone elsewhere before a decorated page opens where he is', async () => {
+  const customer = await start()
+  await openTarget(shell.pages().at(-1)!.page!, { activityType: 'browse', shareUrl: '/packageMall/pages/diyPage/diyPage?id=1', previewTime: 1 }, 1)
+  await shell.open(MENU, { shopSn: '310038883' })
+  await wait(3000)
+  expect(customer.at()).toBe(MENU)
+})
+
 it('counts the page that the mall tab leads on to', async () => {
   const customer = await start()
   await take('pages/mall/mallList/mallList')

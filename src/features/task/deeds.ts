@@ -31,6 +31,12 @@ export async function openTarget(page: Page, task: TaskDeed & { activityName?: s
   setGlobalData({ startTime: now(), finishTime: previewTime, lookUrl: shareUrl })
   shell.storage.setAll({ ajoinId: joinId, liulanFlag: true, finishTime: previewTime, globalData: pageOf(shareUrl) })
   // the time can't be counted on a page that looks like the one before it
-  if (shareUrl.includes(DIY_PAGE) && shell.pages().at(-1)?.route === DIY_PAGE) page.after(2000, () => openRoute(shareUrl).finally(() => getActivity(joinId, previewTime)))
-  else await openRoute(shareUrl)
+  if (shareUrl.includes(DIY_PAGE) && shell.pages().at(-1)?.route === DIY_PAGE) {
+    page.after(2000, async () => {
+      // who has opened something else meanwhile stays there
+      if (page.inFront) await openRoute(shareUrl).finally(() => getActivity(joinId, previewTime))
+    })
+  } else {
+    await openRoute(shareUrl)
+  }
 }

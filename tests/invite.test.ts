@@ -131,6 +131,14 @@ it('staff, guests and whoever comes too late are told so', async () => {
   await guest.sees('立即邀请好友')
 })
 
+it('a distributor\'s own card is made once he has signed in', async () => {
+  const customer = await openApp('packageDist/pages/invite/index')
+  await customer.sees('请先登录')
+  await ended(afterSignIn({ mobile: '13800000004', token: control.login('13800000004').java_token, isRegister: true }))
+  // no canvas here
+  await customer.sees('图片加载失败')
+})
+
 it('a distributor sends a goods to a customer, who then is his', async () => {
   const customer = await openApp(HOME, { as: '13800000004' })
   await customer.sees('会员权益')

@@ -15,6 +15,8 @@ export abstract class PosterPage extends Page {
   /** What the poster shows; a text instead says why there is none. */
   protected abstract compose(): Promise<Poster | string>
 
+  onSignedIn() { return this.initcanvas() }
+
   async initcanvas() {
     this.failure = ''
     const poster = await this.compose()

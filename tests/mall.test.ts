@@ -626,6 +626,16 @@ describe('the store picker of the mall', () => {
     for (const [key, value] of Object.entries(choice)) expect(shell.storage.get(key as keyof typeof choice)).toBe(value)
   })
 
+  it('tells no distance while nobody knows where the customer is', async () => {
+    const customer = await openApp('pages/index/index/index', { as: '13800000001' })
+    control.next('/corvel/mall/mallGoodsShopRelation/queryCollectStore', { code: 200, message: '', data: [{ ...store, distance: 12879240, hasStock: true }] })
+    await shell.open(PICKER)
+    await customer.taps('暂不开启')
+    await customer.taps('常去&收藏')
+    await customer.sees('黄龙时代店')
+    expect(customer.text()).not.toContain('12879')
+  })
+
   it('refuses on the web a store that takes no mall orders', async () => {
     const customer = await openApp(WEB_PICKER, me)
     await customer.sees('暂无现货,1天后可提')

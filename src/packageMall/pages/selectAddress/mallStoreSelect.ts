@@ -59,9 +59,12 @@ export class MallStoreSelect extends StoreSelect {
     void this.open('packageIndex/pages/storeSearch/storeSearchApp', { city, Inv, Inj })
   }
 
+  /** Metres to a store; nothing while nobody knows where the customer is. */
+  metresTo({ distance = 0 }: MallPickupStore): number | undefined { return this.location.lat ? distance : undefined }
+
   async goShop(store: MallPickupStore) {
     if (this.web && store.limitMallFlag === 1) return this.toast('该门店暂不支持下单')
-    leaveForMall({ ...store, distance: store.distance ?? 0 }, this.mode)
+    leaveForMall({ ...store, distance: this.metresTo(store) ?? 0 }, this.mode)
     await this.back()
   }
 }

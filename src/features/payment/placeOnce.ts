@@ -120,7 +120,7 @@ async function settleLast(page: Page, order: SentOrder): Promise<Placed | undefi
   // what was cancelled elsewhere is in nobody's way, nor what was refused and isn't there
   const isOver = last.orderNo
     ? await Promise.race([stands(last.orderNo, isOfMall(sent!) && !sent!.recharge), pause(page, LONGEST)]) === false
-    : !found && !orderSentAt(since)?.until
+    : found === undefined && !orderSentAt(since)?.until
   if (isOver) {
     changeOrder(since, { settled: true })
     return settleLast(page, order)

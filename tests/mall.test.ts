@@ -1,6 +1,7 @@
 import type { DiySearchGoods } from '@/packageMall/pages/diySearchGoods/diySearchGoods'
 import type { DiyShoppingCart } from '@/packageMall/pages/diyShoppingCart/diyShoppingCart'
 import type { GoodsDetail } from '@/packageMall/pages/goodsDetail/goodsDetail'
+import type { SubmitOrder } from '@/packageMall/pages/submitOrder/submitOrder'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { allOrders } from '@sandbox/orders/order'
@@ -246,6 +247,19 @@ describe('a goods of the mall', () => {
     await (shell.pages().at(-1)!.page as GoodsDetail).purchase.open('points', 'points')
     await staff.sees('内部员工暂不支持参与本次活动')
     expect(staff.text()).not.toContain('购买数量')
+  })
+
+  it('shows its points beside a goods at a member price, too', async () => {
+    const customer = await openApp(DETAIL, { ...me, query: { g: 7006 } })
+    await customer.taps('积分兑换')
+    await customer.taps('确定')
+    await customer.comesTo(CHECKOUT)
+    const [umbrella] = lines()
+    const biscuits = { goodsId: 7010, goodsType: 1, saleType: 1, skuId: 701000, skuCode: 'M701000', quantity: 1, storeCode: '-1' }
+    await shell.open(CHECKOUT, { ...query(), memberBuyFlag: '0', data: encodeURIComponent(JSON.stringify([{ ...umbrella, quantity: 2 }, biscuits])) })
+    const { price } = shell.pages().at(-1)!.page as SubmitOrder
+    await vi.waitFor(() => expect(price.preview?.orderGoodsDTOList).toHaveLength(2))
+    expect(price).toMatchObject({ memberDiscount: true, totalPoint: 600, integralFlag: 1 })
   })
 
   it('is bought from a list of goods too, without any store', async () => {

@@ -35,7 +35,8 @@ export class Price extends Model {
 
   /** the customer's level lowers a price, which may then ask points */
   memberDiscount = derived(() => !this.entry.memberBuyFlag && this.lines.some(({ memberLevel }) => !!memberLevel))
-  private memberPoints = derived(() => this.memberDiscount ? this.lines.reduce((sum, { pointCost = 0, quantity }) => sum + pointCost * quantity, 0) : 0)
+  /** an exchange in the same order has its points in `integral` */
+  private memberPoints = derived(() => this.memberDiscount ? this.lines.reduce((sum, { pointCost, integral = 0, quantity }) => sum + (pointCost || integral) * quantity, 0) : 0)
   integralFlag = derived(() => this.memberPoints > 0 ? 1 : this.entry.integralFlag)
   totalPoint = derived(() => this.memberDiscount ? this.memberPoints : this.preview?.integral ?? 0)
 

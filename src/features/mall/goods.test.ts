@@ -7,7 +7,7 @@ import { setClock } from '@/common/clock'
 import { timeOf } from '@/common/date'
 import { entriesOf, ladderOf } from './group'
 import { isLimitReached, limitText, offersOf } from './offers'
-import { orderLine } from './orderLine'
+import { cartOrderLine, orderLine } from './orderLine'
 import { cartCostOf, costOf, discountOf, isForOthers, memberBuyFlag, pointsActivityOf } from './prices'
 import { settleLines } from './settle'
 import { shipText, stockText } from './shipping'
@@ -103,9 +103,15 @@ describe('what a variant costs', () => {
     ['one that has ended', [forGold(over)], false],
     ['one that has still to begin', [forGold(coming)], false],
     ['one beside which gold has a second', [running, forGold(running)], false],
+    ['one beside which gold has the first', [forGold(running), running], false],
   ])('silver and %s', (_, timeLimitDiscountMallVOList, excluded) => {
     expect(isForOthers({ timeLimitDiscountMallVOList }, 2)).toBe(excluded)
     expect(isForOthers({ timeLimitDiscountMallVOList }, 3)).toBe(false)
+  })
+
+  it('of several discounts everybody orders the last for his level', () => {
+    const line = { id: 1, goodsId: 7, goodsName: '', goodsType: 1, skuId: 1, skuCode: 'A', quantity: 1, storeCode: '-1', storeName: '', salePrice: 5000, ...reduced(running, forGold(running)) }
+    expect([2, 3].map(level => cartOrderLine(line, 1, level))).toMatchObject([{ activityId: 31, cost: { fen: 4000 } }, { activityId: 34, cost: { fen: 4000 } }])
   })
 
   // the same goods as its page, a list and the cart have it

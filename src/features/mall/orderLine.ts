@@ -1,7 +1,7 @@
 import type { Discount, MallPrice, Way } from './prices'
 import type { GroupActivity, GroupEntry, MallCartLine, MallGoods, MallGoodsSku, PointsActivity } from '@/api/records/mall'
 import { ladderOf } from './group'
-import { cartCostOf, pointsEntryOf } from './prices'
+import { cartCostOf, discountOf, pointsEntryOf } from './prices'
 import { isPack } from './variants'
 
 /** The `storeCode` of what isn't collected, or not yet anywhere. */
@@ -121,13 +121,13 @@ export function orderLine(choice: Choice, destination: Destination): MallCheckou
 }
 
 /** The line for one that comes from the cart. */
-export function cartOrderLine(line: MallCartLine, quantity: number): MallCheckoutItem {
+export function cartOrderLine(line: MallCartLine, quantity: number, level?: number): MallCheckoutItem {
   const { id, goodsId, goodsName, goodsPic, goodsType, salePrice, scribedPrice, skuId, skuCode, skuName, skuTotalPrice, storeCode, storeName } = line
-  const limited = line.timeLimitDiscountMallVOList?.at(-1)
+  const limited = discountOf(line, level)
   const activityId = limited?.id ?? line.activityId
   return {
     ...{ id, goodsId, goodsName, goodsPic, goodsType, quantity, salePrice, scribedPrice, skuId, skuCode, skuName, skuTotalPrice, storeCode, storeName },
-    cost: cartCostOf(line).price,
+    cost: cartCostOf(line, level).price,
     removeTempGoodsFlag: line.removeTempGoodsFlag ?? 0,
     activityType: limited ? TIME_LIMITED : line.activityType,
     ...activityId && { activityId, pointCost: line.activityPointCost, pointsExchangeType: line.pointsExchangeType, additionalCost: line.additionalCost },

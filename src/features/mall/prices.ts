@@ -40,23 +40,21 @@ export interface Cost {
   discount?: Discount
 }
 
-/** Those that run, else the next to come. */
-function discountsOf({ timeLimitDiscountMallVOList: all = [] }: Pick<Offers, 'timeLimitDiscountMallVOList'>): { runs: boolean, list: MallDiscount[] } {
+const isFor = ({ vipRank }: MallDiscount, level: number | undefined): boolean =>
+  level === undefined || !vipRank || vipRank.split(',').includes(String(level))
+
+/** Those for a level that run, else the next to come. */
+function discountsOf({ timeLimitDiscountMallVOList: all = [] }: Pick<Offers, 'timeLimitDiscountMallVOList'>, level?: number): { runs: boolean, list: MallDiscount[] } {
   const now = getDate('time')
-  const open = all.filter(({ endTime }) => !endTime || endTime > now)
+  const open = all.filter(one => isFor(one, level) && (!one.endTime || one.endTime > now))
   // lists and carts name only what runs, without its hours
   const running = open.filter(({ startTime }) => !startTime || startTime <= now)
   return running.length ? { runs: true, list: running } : { runs: false, list: open.slice(0, 1) }
 }
 
-/** Of several discounts the first says for which levels they are. */
-const isFor = ([first]: MallDiscount[], level: number | undefined): boolean =>
-  level === undefined || !first?.vipRank || first.vipRank.split(',').includes(String(level))
-
-/** While a discount runs for other levels, nobody else can buy the goods. */
+/** While discounts run for other levels alone, nobody else can buy the goods. */
 export function isForOthers(offers: Pick<Offers, 'timeLimitDiscountMallVOList'>, level: number | undefined): boolean {
-  const { runs, list } = discountsOf(offers)
-  return runs && !isFor(list, level)
+  return discountsOf(offers).runs && !discountsOf(offers, level).runs
 }
 
 function marksOf(discounts: MallDiscount[]): string[] {
@@ -65,9 +63,9 @@ function marksOf(discounts: MallDiscount[]): string[] {
 
 /** The discount that a buyer gets or will get; of several that run, the last. */
 export function discountOf(offers: Pick<Offers, 'timeLimitDiscountMallVOList'>, level?: number): Discount | undefined {
-  const { runs, list } = discountsOf(offers)
+  const { runs, list } = discountsOf(offers, level)
   const last = list.at(-1)
-  return last && isFor(list, level) ? { id: last.id, type: last.type, startTime: last.startTime, endTime: last.endTime, runs, marks: marksOf(list) } : undefined
+  return last ? { id: last.id, type: last.type, startTime: last.startTime, endTime: last.endTime, runs, marks: marksOf(list) } : undefined
 }
 
 /** What one of a group pays. */

@@ -57,8 +57,8 @@ export class DiyShoppingCart extends Page {
   sorted = derived(() => sortLines(this.lines[this.tab], this.check, buyer.level))
   rows = derived(() => this.sorted.groups.flatMap(({ rows }) => rows))
   chosen = derived(() => this.rows.filter(row => this.isTicked(row)).map(({ line }) => line))
-  totalPrice = derived(() => this.chosen.reduce((sum, line) => sum + cartCostOf(line).price.fen * line.quantity, 0))
-  totalPoint = derived(() => this.chosen.reduce((sum, line) => sum + (cartCostOf(line).price.points ?? 0) * line.quantity, 0))
+  totalPrice = derived(() => this.chosen.reduce((sum, line) => sum + cartCostOf(line, buyer.level).price.fen * line.quantity, 0))
+  totalPoint = derived(() => this.chosen.reduce((sum, line) => sum + (cartCostOf(line, buyer.level).price.points ?? 0) * line.quantity, 0))
   tickable = derived(() => this.editFlag ? [...this.rows, ...this.sorted.invalid] : this.rows)
   allIn = derived(() => this.tickable.length > 0 && this.tickable.every(row => this.isTicked(row)))
   changes = derived(() => this.settled.filter(({ state }) => state !== 0))
@@ -191,7 +191,7 @@ export class DiyShoppingCart extends Page {
   submitOrder = held(this, () => this.order())
 
   private async order() {
-    const order = this.settled.filter(({ quantity }) => quantity > 0).map(({ line, quantity }) => cartOrderLine(line, quantity))
+    const order = this.settled.filter(({ quantity }) => quantity > 0).map(({ line, quantity }) => cartOrderLine(line, quantity, buyer.level))
     if (!order.length) return void this.toast('请重新选择商品')
     // ordered lines leave the cart: an edit that is still here must not bring them back
     if (!await this.save()) return

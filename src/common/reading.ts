@@ -33,6 +33,9 @@ export class Reading<T> extends Model {
     return answer
   }
 
+  /** What is shown has changed since: an answer that is still on its way knows nothing of that. */
+  protected outdate(): void { if (this.data !== undefined) this.reading.drop() }
+
   clear(): void {
     this.reading.drop()
     Object.assign(this, { data: undefined, failure: '' })

@@ -31,12 +31,14 @@ export class Addresses<T extends KeptAddress = KeptAddress> extends Reading<T[][
 
   /** One isn't what it was, whether or not it can be read again. */
   change(id: number, news: AddressNews): void {
+    this.outdate()
     this.data = this.data?.map(group => group.map(address => address.id === id ? changedAddress(address, news) : address))
     this.renewed?.()
   }
 
   /** One is gone, whether or not the others can be read again. */
   drop(id: number): void {
+    this.outdate()
     this.data = this.data?.map(group => group.filter(address => address.id !== id))
     this.renewed?.()
   }

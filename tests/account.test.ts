@@ -446,6 +446,22 @@ describe('the profile', () => {
     await customer.sees('请输入昵称')
   })
 
+  it('keeps both changes, though the first is still on its way when he has left and come back', async () => {
+    await openApp(ABOUT, { as: '13800000001' })
+    await shell.open(PROFILE)
+    control.next('/corvel/user/update', { delay: 9000 })
+    await customer.taps('性别')
+    await customer.taps('男')
+    await wait(500)
+    await shell.back()
+    await shell.open(PROFILE)
+    await customer.taps('昵称')
+    await customer.types('请填写新昵称', '满满')
+    await customer.taps('确定')
+    await wait(12000)
+    expect(findMember('13800000001')).toMatchObject({ nickName: '满满', gender: 1 })
+  })
+
   it('asks whether a first birthday is the right one', async () => {
     await openApp(PROFILE, { as: '13800000002' })
     for (const answer of ['再看看', '是的']) {

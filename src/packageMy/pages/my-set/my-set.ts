@@ -2,6 +2,7 @@ import type { UserProfile } from '@/api/records/member'
 import type { Query } from '@/shell'
 import { getReceiveBirthdayBenefits, getUserInfoSetting, unBind, userInfoEdit } from '@/api'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
+import { mainToken } from '@/api/request'
 import { uploadPicture } from '@/api/upload'
 import { dayText } from '@/common/date'
 import { held } from '@/common/locked'
@@ -25,6 +26,9 @@ export const genders = ['男', '女']
 
 /** Only its beginning has to be one. */
 const MAILBOX = /^[\w.-]+@[\w-]+(?:\.[\w-])+/
+
+/** The newest save, and the sign-in that it belongs to: its page may have closed before it is through. */
+let saving: { token: string, done?: Promise<unknown> } = { token: '' }
 
 /** The member's profile. Each change is saved at once. */
 export class MySet extends Page {
@@ -82,9 +86,18 @@ export class MySet extends Page {
     else void this.toast(message)
   }
 
-  /** The whole profile goes along with each change, as it is by now: it may have been changed elsewhere. One that is refused changes nothing. */
+  /** One after the other: each takes the whole profile along, and would undo the one that it overtakes. */
   async save(change: Partial<UserProfile>) {
     if (!isSignedIn()) return getLoginToken_ali()
+    const token = mainToken()
+    const earlier = saving.token === token ? saving.done : undefined
+    const lift = shell.block('加载中...')
+    saving = { token, done: Promise.allSettled([earlier]).finally(lift).then(() => this.write(change)) }
+    await saving.done
+  }
+
+  /** The profile is sent as it is by now: it may have been changed elsewhere. A change that is refused changes nothing. */
+  private async write(change: Partial<UserProfile>) {
     const refusal = await this.load()
     if (refusal) return this.toast(refusal)
     const { headPortrait, nickName, gender, mailbox, birthday, regularAddress, memberName } = { ...this.userInfo, ...change }

@@ -6,8 +6,9 @@ import { planDetail } from '@/api/cycleBuy'
 import { lookForOrders, orderQueryInfo } from '@/api/mall'
 import { getOftenGo } from '@/api/store'
 import { getActivityCard, getTaskList } from '@/api/task'
-import { resetGlobalData } from '@/globalData'
+import { resetGlobalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
+import { clearMessages, messages } from '@/shell/messages'
 import { setNetwork } from '@/shell/network'
 
 let sent: string
@@ -68,6 +69,19 @@ it.each([
   })
   const { data } = await call({})
   expect([asked, !!data]).toEqual([tokens, tokens.length > 1])
+})
+
+it('stays quiet when it asks again for the member who has signed in meanwhile', async () => {
+  clearMessages()
+  const covers: number[] = []
+  setNetwork(() => {
+    covers.push(messages.blocks.length)
+    shell.storage.set('java_token', 'new')
+    setGlobalData({ java_token: 'new' })
+    return covers.length > 1 ? new Response('<html>') : Response.json({ code: 401 })
+  })
+  await getAddressList({ isUnseen: true })
+  expect([covers, messages.toast]).toEqual([[0, 0], undefined])
 })
 
 it.each<[string, () => Promise<{ data?: unknown }>, unknown, unknown]>([

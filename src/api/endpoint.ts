@@ -71,7 +71,8 @@ function endpoint<T, F extends Fields>(method: Method, path: string | ((data: Fi
     const ask = async (): Promise<ApiResponse<T> | undefined> => {
       const asker = mainToken()
       const isGuest = !asker || asker === globalData.refusedToken
-      const answer = await request<T>(address, method, body).catch(() => undefined)
+      // the client takes out what is for its own ears, and this may be asked twice
+      const answer = await request<T>(address, method, Array.isArray(body) ? body : { ...body }).catch(() => undefined)
       const toldGuest = answer && (isGuest || wantsSignIn(answer))
       return reads && toldGuest && mainToken() && mainToken() !== asker ? ask() : answer
     }

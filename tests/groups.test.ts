@@ -205,6 +205,22 @@ describe('the page of a goods', () => {
     expect(line()).toMatchObject({ clubGroupId: 'g1', ladderId: 550 })
   })
 
+  it('is sold alone once its group sale has ended, also in a sheet that was open', async () => {
+    const customer = await openApp(GOODS, { ...me, query: { g: 7008 } })
+    await customer.taps('开团价')
+    await customer.sees('拼团人数')
+    await shell.open('packageMy/pages/privacy-setting/privacy-setting')
+    const goods = { ...goodsFor(findGoods(7008)!), clubTogetherMallDetail: null }
+    control.next('/corvel/mall/mallGoodsDetail/getGoodsById', { code: 200, message: '', data: goods }, 2)
+    await shell.back()
+    await customer.seesNo('拼团')
+    await customer.sees('购买数量')
+    expect(customer.text()).not.toContain('￥0.00')
+    await customer.taps('立即购买')
+    await customer.comesTo(CHECKOUT)
+    expect(line()).toMatchObject({ salePrice: goods.goodsSkuInfoList![0]!.price })
+  })
+
   it('shows who is already in a group that group', async () => {
     const customer = await openApp(GOODS, { ...me, as: '13800000005', query: { g: 7008 } })
     await customer.taps('去凑团：常来来')

@@ -33,7 +33,7 @@ export function findVariant(variants: MallGoodsSku[], items: number[]): MallGood
  * after the other is taken as it is, else nobody could ever choose it.
  */
 export function variantWith(variants: MallGoodsSku[], items: number[], group: number, item: number): MallGoodsSku | undefined {
-  const next = findVariant(variants, items.with(group, item))
+  const next = findVariant(variants, items.toSpliced(group, 1, item))
   if (next) return next
   const near = new Set([findVariant(variants, items)])
   // what is added is gone through in its turn

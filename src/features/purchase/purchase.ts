@@ -137,7 +137,8 @@ export class Purchase extends Model {
     }
     const isNew = answer.data.id !== this.goods?.id
     Object.assign(this, { goods: answer.data, forMember })
-    if (isNew) Object.assign(this, { items: [], quantity: 1, entryId: undefined, way: this.usualWay })
+    if (isNew) Object.assign(this, { items: [], quantity: 1, entryId: undefined })
+    if (isNew || this.isOver) this.way = this.usualWay
     this.settle()
     if (!silent && this.standing[0]?.text === '商品已售罄') void shell.showMessage('商品已售罄')
     return true
@@ -174,6 +175,11 @@ export class Purchase extends Model {
     if (!this.page.inFront) return
     this.subscription ??= new ZqgGoods(this.page)
     this.subscription.open(offer)
+  }
+
+  /** The group sale or the exchange of the open sheet has ended. */
+  private get isOver(): boolean {
+    return this.way === 'group' ? !this.group : this.way !== 'cash' && !this.points
   }
 
   /** What can't be had any more gives way to what can. */

@@ -4,7 +4,7 @@ import { book } from '@sandbox/ledger'
 import { chancesOf, grantChance } from '@sandbox/lotteries/chances'
 import { lotteryById } from '@sandbox/lotteries/lotteries'
 import { prizesOf, win } from '@sandbox/lotteries/prizes'
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { chainTime } from '@/common/date'
 import { recordText } from '@/common/query'
 import * as shell from '@/shell'
@@ -140,6 +140,22 @@ describe('a draw', () => {
     expect(holds(RICH)).toEqual([0, 1280, ['晴雨两用伞']])
   })
 
+  it('shows its result to whoever goes back while the light runs', async () => {
+    const customer = await open(RICH)
+    await customer.sees('还剩1次')
+    await customer.taps('点击抽奖')
+    await vi.waitFor(() => expect(holds(RICH)[0]).toBe(0))
+    await wait(1000)
+    expect(customer.text()).not.toContain('恭喜您')
+    await systemBack()
+    await customer.sees('恭喜您，抽中了 晴雨两用伞')
+    await systemBack()
+    await wait(9000)
+    expect([customer.at(), customer.text().includes('恭喜您')]).toEqual([LOTTERY, false])
+    await systemBack()
+    await customer.comesTo('pages/index/index/index')
+  })
+
   it('is not for the chain\'s own people, where the lottery says so', async () => {
     const customer = await open('13800000003', { activityId: 9 })
     await customer.taps('点击抽奖')
@@ -161,6 +177,16 @@ describe('a draw', () => {
       await customer.sees('还剩2次')
     }
     expect(shell.phone.cards[0]).toMatchObject({ title: '来试试手气，把鲜牛奶带回家', path: `${LOTTERY}?activityId=8` })
+  })
+
+  it('is earned by a guest who shares once he has signed in', async () => {
+    const customer = await open()
+    await customer.taps('分享给好友')
+    await customer.taps('本机号码一键登录')
+    await customer.sees('还剩1次')
+    await customer.taps('分享给好友')
+    await customer.taps('发送给好友')
+    await customer.sees('还剩2次')
   })
 })
 

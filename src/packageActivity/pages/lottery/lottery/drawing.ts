@@ -26,6 +26,7 @@ export class Drawing extends Model {
   lit = -1
   result: DrawResult | undefined = undefined
   resultShown = false
+  private endRun = () => {}
 
   /** nothing can be tapped while the light runs */
   showOverlay = derived(() => this.isPress && !this.resultShown)
@@ -74,13 +75,28 @@ export class Drawing extends Model {
   /** Lets the light run to a cell. Where the phone moves little, it goes there at once. */
   private stopLuck(cell: number) {
     const waits = shell.isCalm() ? [0] : lightRun(cell)
-    const next = (step: number) => this.page.after(waits[step]!, () => {
-      const isLast = step === waits.length - 1
-      this.lit = isLast ? cell : RING[step % RING.length]!
-      if (isLast) this.page.after(LIT, () => this.showResult())
-      else next(step + 1)
-    })
+    let stop = () => {}
+    const next = (step: number) => {
+      stop = this.page.after(waits[step]!, () => {
+        const isLast = step === waits.length - 1
+        this.lit = isLast ? cell : RING[step % RING.length]!
+        if (isLast) stop = this.page.after(LIT, () => this.showResult())
+        else next(step + 1)
+      })
+    }
+    this.endRun = () => {
+      stop()
+      this.lit = cell
+      this.showResult()
+    }
     next(0)
+  }
+
+  /** Who goes back while the light runs is told his result first. */
+  hurry(): boolean {
+    const runs = this.showOverlay
+    if (runs) this.endRun()
+    return runs
   }
 
   private showResult() {

@@ -59,6 +59,8 @@ export class Lottery extends Page {
     this.onShow()
   }
 
+  onBackPress() { return this.drawing.hurry() }
+
   /** The button of a printed code: the draw that it has brought, or the way to it. */
   goAward = held(this, async () => {
     if (!this.code.awardFlag) return await memberThere(this) && this.code.exchange()
@@ -84,7 +86,9 @@ export class Lottery extends Page {
     void this.rules.load()
   }
 
+  /** Sharing brings a draw, which only a member has. */
   handleShare = locked(async () => {
+    if (!await memberThere(this)) return
     const { shareFlag, shareTitle, sharepicUrl } = this.board.activity.data!
     const hasCard = shareFlag === 1
     const sent = await shell.shareCard({

@@ -1,4 +1,4 @@
-import { findMember } from '@sandbox/accounts'
+import { endSignIns, findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { expect, it, vi } from 'vitest'
 import { sentBy } from '@/common/invitation'
@@ -159,4 +159,18 @@ it('a distributor sends a goods to a customer, who then is his', async () => {
   await ended(afterSignIn({ mobile: MEMBER, token: control.login(MEMBER).java_token, isRegister: true }))
   await customer.sees('绑定成功')
   expect([findMember(MEMBER)!.distributor, sentBy().acceptInviteId]).toEqual([4, undefined])
+})
+
+it('a distributor whose sign-in has expired is led to a new one by his tap, not by the page', async () => {
+  const customer = await openApp(HOME, { as: '13800000004' })
+  await customer.sees('会员权益')
+  endSignIns()
+  for (const _ of [1, 2]) {
+    await shell.relaunch('packageDist/pages/share/index', { itemId: 7010 })
+    await customer.sees('登录已过期')
+    await wait(3000)
+    expect(customer.text()).not.toContain('一键登录')
+  }
+  await customer.taps('去登录')
+  await customer.sees('本机号码一键登录')
 })

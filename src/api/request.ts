@@ -73,9 +73,11 @@ export async function request<T = unknown>(path: string, method: string = 'GET',
   try {
     if (data.isEncrypt) await sign(data)
     const sent = headers(data)
+    // asked together with what finds out that the sign-in has expired: nobody has tapped since
+    const isFirst = sent.token !== globalData.refusedToken
     const { data: body } = await forMember(shell.request({ url: JAVA_HTTP_REQUEST_URL() + path, method: method.toUpperCase() as Method, headers: sent, data }))
     const answer = body as ApiResponse<T>
-    heed(answer, isUnseen ? { ...data, isShowModel: true } : data, sent.token)
+    heed(answer, isUnseen || isFirst ? { ...data, isShowModel: true } : data, sent.token)
     const told = answer?.message
     if (!hasDecided(answer) && !isQuiet) void shell.toast(told || FAILED)
     return answer

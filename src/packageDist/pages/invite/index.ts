@@ -14,7 +14,7 @@ export class InviteCustomers extends PosterPage {
   }
 
   protected async compose(): Promise<Poster | string> {
-    const { data, message } = await getInviteInfo({ roleType: this.type })
+    const { data, message } = await getInviteInfo({ roleType: this.type, isJump: false })
     if (!data) return message
     this.shortLink = data.url ?? ''
     const person = this.type === 1

@@ -30,8 +30,8 @@ export class ShareGoods extends PosterPage {
   protected async compose(): Promise<Poster | string> {
     const { itemId } = this
     const [goods, code] = await Promise.all([
-      getDistGoodsInfo({ itemId }),
-      getDistItemQRcode({ itemId }),
+      getDistGoodsInfo({ itemId, isJump: false }),
+      getDistItemQRcode({ itemId, isJump: false }),
       this.findMember(),
     ])
     if (!goods.data) return goods.message

@@ -265,12 +265,15 @@ describe('a card on its way to a friend', () => {
     await customer.sees('送给好友')
   })
 
-  it('waits for a friend only once its link is sent, though nobody answered for a while', async () => {
+  it.each([
+    ['though nobody answered for a while', { done: 'none' }, 'none'],
+    ['though a success without a record was none at first', { code: 200, message: '', data: null }, undefined],
+  ] as const)('waits for a friend only once its link is sent, %s', async (_, end, look) => {
     const customer = await looksAt()
     await customer.taps('送给好友')
     await customer.taps('立即赠送')
-    control.next('/corvel/giftCard/giftCardGiveRecord/give', { done: 'none' })
-    control.next('/corvel/giftCard/giftCardGiveRecord/getGiveRecordByKey', 'none')
+    control.next('/corvel/giftCard/giftCardGiveRecord/give', end)
+    if (look) control.next('/corvel/giftCard/giftCardGiveRecord/getGiveRecordByKey', look)
     await customer.taps('微信好友')
     await customer.sees('请求失败')
     await customer.taps('微信好友')
@@ -324,6 +327,19 @@ describe('a card on its way to a friend', () => {
     await opensCard(FRIEND)
     await customer.taps('点击查看')
     await customer.sees('生日快乐，小周')
+  })
+
+  it('is the friend\'s also while nobody can say who he is', async () => {
+    const customer = await gives()
+    await opensCard(FRIEND)
+    control.next('/corvel/user/getRedisByUserInfo', 'none', 2)
+    await customer.taps('点击查看')
+    await customer.taps('立即领取')
+    await customer.taps('立即领取')
+    await customer.sees('已收到好友的礼品卡')
+    expect(customer.text()).not.toContain('已被领取')
+    await customer.taps('重新加载')
+    await customer.sees('立即使用')
   })
 
   it.each(['none', 'text', 'busy'] as const)('is given and received once, although the answers get lost: %s', async end => {
@@ -467,12 +483,17 @@ describe('an order of gift cards', () => {
   })
 
   it('is cancelled, and then nothing is left to do with it', async () => {
-    await orders('取消付款')
+    await openApp(DETAIL, { ...me, query: { id: 101 } })
+    for (const _ of [2, 3]) await customer.taps('增加购买数量')
+    await customer.taps('同意协议')
+    await pays('取消付款')
     await customer.sees('已取消支付')
     await ended(shell.open(RECORD, { orderNo: allOrders()[0]!.orderNo, orderStatus: 0 }))
+    await customer.sees('￥150.00（3张）')
     await customer.taps('取消订单')
     await customer.sees('订单取消成功')
     await customer.seesNo('重新支付')
+    await customer.sees('订单已关闭')
     expect(customer.at()).toBe(RECORD)
     expect(allOrders()[0]!.orderStatus).toBe(-1)
   })

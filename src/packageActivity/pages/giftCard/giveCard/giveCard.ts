@@ -83,8 +83,8 @@ export class GiveCard extends Page {
       if (this.closed) return false
     }
     this.giveKey = `${this.giftCardNo}${now()}`
-    const { ok, message } = await giveCard({ ...flags, isQuiet: true, giftCardGiveKey: this.giveKey, giftCardNo: this.giftCardNo, leaveWords })
-    if (ok) return true
+    const { data: given, message } = await giveCard({ ...flags, isQuiet: true, giftCardGiveKey: this.giveKey, giftCardNo: this.giftCardNo, leaveWords })
+    if (given) return true
     const { data, code } = await this.readGift()
     if (data?.urlFlag === 1) return true
     void this.toast(message)

@@ -55,6 +55,7 @@ export class PaySucc extends Page {
   title = derived(() => {
     // the balance pays at once, even if the answer got lost and the order doesn't know yet
     if (this.unpaid) return placedOrder(this.orderNo)?.paid || String(this.order!.payType) === PayType.balance ? '支付确认中' : '支付失败,可重新支付'
+    if (this.order?.orderStatus === OrderStatus.closed) return '订单已关闭'
     return this.card ? cardTitle(this.card) : ''
   })
 

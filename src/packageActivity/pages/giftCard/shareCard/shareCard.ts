@@ -24,6 +24,8 @@ export class ShareCard extends Page {
   canReceive = derived(() => this.urlFlag === 1 && Number(this.card.data?.status) < 2)
   /** it is the viewer's own by now */
   received = derived(() => !!this.card.data && this.card.data.status === 2 && isHolder(this.card.data, this.userId))
+  /** or may be: nobody could say who the viewer is */
+  unsure = derived(() => this.card.data?.status === 2 && this.userId === undefined && isSignedIn())
   use = new CardUse(this, () => this.load())
 
   /** the giver has taken it back */
@@ -42,12 +44,12 @@ export class ShareCard extends Page {
   onHide() { this.use.code.rest() }
   onPageScroll(top: number) { this.titled = top > 40 }
 
-  private async load() {
+  async load() {
     const user = getRedisByUserInfo({ ...flags, isJump: false })
     await Promise.all([this.card.load(), this.gift.load()])
     this.userId = (await user).data?.id ?? this.userId
     // the link of a card that was received may be dead too
-    this.dead = this.urlFlag === 0 && !this.received
+    this.dead = this.urlFlag === 0 && !this.received && !this.unsure
     // nobody is asked to take what somebody else has
     if (!this.canReceive) this.asking = false
   }

@@ -81,7 +81,7 @@ function ofPhone() {
 
     /** background music of campaign pages, which ends when the app goes to the back (`common/music.ts`) */
     innerAudioContext: '' as '' | AudioPlayer,
-    isPaused: false,
+    isPaused: true,
   }
 }
 

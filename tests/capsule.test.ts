@@ -1,5 +1,6 @@
 import { control } from '@sandbox/control'
 import { describe, expect, it } from 'vitest'
+import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
 
@@ -14,6 +15,15 @@ const FIELD = '念念不忘,必有回响(80字以内)'
 const refused = { code: 500, message: '系统繁忙' }
 
 describe('the time capsule', () => {
+  it('takes its music with it when its last page closes', async () => {
+    const customer = await openApp('pages/index/index/index', { as: '13800000004' })
+    await shell.open(WELFARE)
+    await customer.taps('播放音乐')
+    expect(globalData.isPaused).toBe(false)
+    await shell.back()
+    expect(globalData.innerAudioContext).toBe('')
+  })
+
   it('waits until it is known whether there is one, and until a wish is in it', async () => {
     const customer = await openApp('pages/index/index/index', { as: '13800000001' })
     control.next(READ, { delay: 3000 })

@@ -41,6 +41,14 @@ describe('a member card of one\'s own', () => {
     expect(face()).toBe(uploaded)
   })
 
+  it('is given up by whoever leaves before its picture can be cut', async () => {
+    const customer = await openApp(HOME, { as: '13800000004' })
+    await shell.open(CLIP, { selectedPath: '/pictures/year-1.svg' })
+    await shell.back()
+    await wait(3000)
+    expect(customer.text()).not.toContain('失败')
+  })
+
   it('is ordered once, though nobody heard of it', async () => {
     const customer = await openApp(ADDRESS, { as: '13800000001', query: chosen })
     await customer.sees('浙江省A&B大厦 50%')

@@ -54,6 +54,14 @@ describe('a vote', () => {
     await customer.sees('您暂无投票机会哦～')
   })
 
+  it('that can\'t be had can be tried again', async () => {
+    const customer = await openApp(HOME, { as: MEMBER })
+    control.next('/corvel/activity/getByActivityId', 'none')
+    await shell.open(VOTE)
+    await customer.taps('重新加载')
+    await customer.sees('为TA投票')
+  })
+
   it('that is refused says why and stays while it runs', async () => {
     const customer = await openApp(VOTE, { as: MEMBER })
     await customer.sees('现烤吐司队')
@@ -94,7 +102,13 @@ describe('a vote', () => {
     await customer.sees('该活动正在进行中')
     await customer.taps('确定')
     await customer.comesTo(HOME)
+    const prize = { awardName: '神秘奖品' }
+    control.next('/corvel/activity/getVoteResult', { code: 200, message: '', data: { voteResult: 1, marketPayPolitelyVotePrizeDTO: prize } })
     await shell.open(RESULT, { voteId: 3 })
+    await customer.taps('神秘奖品')
+    await wait(500)
+    expect(customer.at()).toBe(RESULT)
+    await shell.relaunch(RESULT, { voteId: 3 })
     await customer.taps('会员日幸运转盘抽奖')
     await customer.comesTo('packageActivity/pages/lottery/lottery/lottery')
     expect(shell.pages().at(-1)!.query).toEqual({ activityId: '8' })

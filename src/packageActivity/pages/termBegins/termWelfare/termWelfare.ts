@@ -1,6 +1,8 @@
 import { held, locked } from '@/common/locked'
+import { endMusic } from '@/common/music'
 import { saveToAlbum } from '@/features/poster/album'
 import { posterCanvas } from '@/features/poster/posterCanvas'
+import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 import { Capsule } from '../capsule'
 
@@ -12,6 +14,8 @@ export class TermWelfare extends Page {
   wishList = ''
 
   onShow() { void this.capsule.load() }
+  /** The music goes on over the wish below, which has a button for it. */
+  onUnload() { if (shell.pages().at(-2)?.route !== 'packageActivity/pages/termBegins/termMsg/termMsg') endMusic() }
 
   receive = held(this, () => this.capsule.receive('prizeStatus'))
 

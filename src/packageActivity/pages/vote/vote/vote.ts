@@ -48,7 +48,8 @@ export class Vote extends Page {
     const before = this.vote.data
     const answer = await this.vote.load()
     if (answer?.data) await this.isOpen()
-    else if (answer && !before) await this.tell(reasonOf(answer, '未查询到活动信息'))
+    // one that was lost can be had again
+    else if (answer?.code && !before) await this.tell(reasonOf(answer, '未查询到活动信息'))
   }
 
   private tell(content: string) { return this.modal({ title: '提示', content, showCancel: false }) }

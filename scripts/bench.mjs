@@ -108,7 +108,7 @@ tell('a menu of 1,200 goods in proportion to one of 60', large.time / small.time
 const { page, context } = await open(address, 'article')
 const taps = await page.evaluate(async () => {
   const wait = ms => new Promise(resolve => setTimeout(resolve, ms))
-  const pane = document.querySelector('.goods')
+  const pane = document.querySelector('.menu-panes')
   // 60 lines: one goods after the other on the way down
   const added = new Set()
   while (added.size < 60) {
@@ -136,7 +136,7 @@ tell('a tap on "+" with 60 lines in the cart, until it is painted', median(taps)
 const longest = await page.evaluate(async () => {
   let worst = 0
   new PerformanceObserver(list => { for (const { duration } of list.getEntries()) worst = Math.max(worst, duration) }).observe({ type: 'longtask' })
-  const pane = document.querySelector('.goods')
+  const pane = document.querySelector('.menu-panes')
   for (pane.scrollTop = 0; pane.scrollTop + pane.clientHeight < pane.scrollHeight - 1; pane.scrollTop += 200) await new Promise(requestAnimationFrame)
   await new Promise(resolve => setTimeout(resolve, 200))
   return worst

@@ -45,6 +45,22 @@ describe('the menu on a small phone', () => {
     assert.ok(plus.y + plus.height <= bar.y)
   }))
 
+  it('scrolls its banner away with the goods, and marks the last category at the first tap', () => menu(() => {}, async (customer, open) => {
+    await open()
+    const banner = customer.page.locator('.banner img').first()
+    await banner.waitFor()
+    const name = customer.page.getByRole('heading', { name: '新鲜牛奶' })
+    const [before, head] = [await name.boundingBox(), await banner.boundingBox()]
+    await customer.page.mouse.move(200, 400)
+    await customer.page.mouse.wheel(0, 10)
+    await customer.page.waitForTimeout(600)
+    assert.deepEqual([(await name.boundingBox()).y, (await banner.boundingBox()).y], [before.y - 10, head.y - 10])
+    const last = customer.page.getByRole('button', { name: '热气早餐' })
+    await last.tap()
+    await customer.page.waitForTimeout(600)
+    assert.match(await last.getAttribute('class'), /active/)
+  }))
+
   it('draws a banner that arrives while another page lies on top', () => menu(() => {}, async (customer, open) => {
     let answer
     const asked = new Promise(resolve => { answer = resolve })

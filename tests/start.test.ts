@@ -1,5 +1,6 @@
 import { control } from '@sandbox/control'
 import { expect, it, vi } from 'vitest'
+import { isSignedIn } from '@/common/session'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
@@ -45,4 +46,17 @@ it('tells a mistake of a page that nobody waited for', async () => {
   dispatchEvent(Object.assign(new Event('unhandledrejection'), { reason: mistake }))
   await customer.sees('请求失败')
   expect(logged).toHaveBeenCalledWith(mistake)
+})
+
+it('takes a sign-in and an order on a phone whose store is full', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  vi.spyOn(window, 'localStorage', 'get').mockReturnValue({ getItem: () => null, setItem: () => { throw new Error('full') }, removeItem: () => {} } as unknown as Storage)
+  const customer = await openApp('packageOrder/pages/goodsList/goodsList', { query: { shopSn: '310038883' }, stored: { locationAuth: 1 } })
+  await customer.taps('添加今日鲜牛奶 260ml')
+  await customer.taps('去结算')
+  await customer.taps('本机号码一键登录')
+  await expect.poll(isSignedIn).toBe(true)
+  await customer.taps('去结算')
+  await customer.comesTo('packageOrder/pages/orderSubmit/orderSubmit')
+  await customer.sees('今日鲜牛奶 260ml')
 })

@@ -2,6 +2,7 @@ import type { Query } from './route'
 import type { Route } from '@/pageTable'
 import { watch } from 'vue'
 import { HOME, pageTable } from '@/pageTable'
+import { browserStore } from './browserStore'
 import { running } from './device'
 import { dismiss } from './messages'
 import { prompt } from './privacy'
@@ -11,6 +12,7 @@ import { back, openEntries, pages, switchTab } from './stack'
 
 /** The address that the app has written last, with all that its page was opened with: a reload finds it in the session. */
 const KEPT = 'page'
+const session = browserStore('sessionStorage')
 interface Kept { address?: string, query?: Query }
 
 /** A longer query stays in the session alone. */
@@ -29,7 +31,7 @@ export function readAddress(): { route: Route, query: Query } {
 
 function kept(): Kept {
   try {
-    return JSON.parse(sessionStorage.getItem(KEPT) ?? '{}')
+    return JSON.parse(session.get(KEPT) ?? '{}')
   } catch {
     return {}
   }
@@ -46,7 +48,7 @@ function showAddress(): void {
   const top = pages().at(-1)
   if (!top) return
   const address = addressOf(top)
-  sessionStorage.setItem(KEPT, JSON.stringify({ address, query: top.query } satisfies Kept))
+  session.set(KEPT, JSON.stringify({ address, query: top.query } satisfies Kept))
   if (location.hash !== address) history.replaceState(history.state, '', address)
 }
 

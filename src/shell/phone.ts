@@ -1,4 +1,5 @@
 import { reactive, watch } from 'vue'
+import { browserStore } from './browserStore'
 
 export type Permission = 'location' | 'phone' | 'camera' | 'album' | 'notification'
 
@@ -41,6 +42,7 @@ export interface PhoneState {
 }
 
 const KEY = 'phone'
+const store = browserStore('localStorage')
 
 export function newPhone(): PhoneState {
   return {
@@ -63,9 +65,9 @@ export function newPhone(): PhoneState {
 }
 
 function stored(): Partial<PhoneState> {
-  try { return JSON.parse(localStorage.getItem(KEY) ?? '{}') } catch { return {} }
+  try { return JSON.parse(store.get(KEY) ?? '{}') } catch { return {} }
 }
 
 export const phone = reactive<PhoneState>({ ...newPhone(), ...stored() })
 
-watch(phone, () => localStorage.setItem(KEY, JSON.stringify(phone)), { flush: 'sync' })
+watch(phone, () => store.set(KEY, JSON.stringify(phone)), { flush: 'sync' })

@@ -1,26 +1,36 @@
 import type { Stored } from '@/stored'
+import { formOf } from '@/stored'
+import { browserStore } from './browserStore'
 
 /**
  * The phone's key-value store. It keeps types apart (2 is not "2"), hands out copies, and answers
  * a missing key with "".
  */
 const PREFIX = 'app:'
+const store = browserStore('localStorage')
+
+/** A list of such entries, a record with at least these fields, or a plain value; a number may stand for a text. */
+function fits(value: unknown, form: unknown): boolean {
+  if (Array.isArray(form)) return Array.isArray(value) && value.every(one => fits(one, form[0]))
+  if (typeof form !== 'object') return typeof value === 'string' || typeof value === 'number' || (typeof value === 'boolean' && typeof form !== 'string')
+  return !!value && typeof value === 'object' && !Array.isArray(value) && Object.entries(form!).every(([field, one]) => fits((value as Record<string, unknown>)[field], one))
+}
 
 export function get<K extends keyof Stored>(key: K): Stored[K] | '' {
-  const text = localStorage.getItem(PREFIX + key)
+  const text = store.get(PREFIX + key)
   if (text === null) return ''
+  const form = formOf(key)
   try {
-    return JSON.parse(text)
-  } catch {
-    // a value that can't be read is worth as much as none
-    remove(key)
-    return ''
-  }
+    const value = JSON.parse(text)
+    if (fits(value, form)) return typeof form === 'string' ? String(value) as Stored[K] : value
+  } catch {}
+  // a value that can't be read is worth as much as none
+  remove(key)
+  return ''
 }
 
 export function set<K extends keyof Stored>(key: K, value: Stored[K] | '' | undefined): void {
-  if (value === undefined) remove(key)
-  else localStorage.setItem(PREFIX + key, JSON.stringify(value))
+  store.set(PREFIX + key, value === undefined ? null : JSON.stringify(value))
 }
 
 export function setAll(values: Partial<Stored>): void {
@@ -28,13 +38,13 @@ export function setAll(values: Partial<Stored>): void {
 }
 
 export function remove(key: keyof Stored): void {
-  localStorage.removeItem(PREFIX + key)
+  store.set(PREFIX + key, null)
 }
 
 /** Forgets everything, as when the app's data is deleted, but for `kept`: also what an earlier version has left. */
 export function clear(kept: readonly (keyof Stored)[] = []): void {
   const stays = new Set(kept.map(key => PREFIX + key))
-  for (const key of Object.keys(localStorage)) {
-    if (key.startsWith(PREFIX) && !stays.has(key)) localStorage.removeItem(key)
+  for (const key of store.keys()) {
+    if (key.startsWith(PREFIX) && !stays.has(key)) store.set(key, null)
   }
 }

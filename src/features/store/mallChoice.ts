@@ -1,7 +1,7 @@
 import * as shell from '@/shell'
 
 /** Who wants a store for the mall: the cart for the lines of another one, the checkout, else a goods. */
-export interface MallMode { mallCartFlag?: unknown, checkOrderFlag?: unknown, oldStoreCode?: string, goodsId?: string }
+export interface MallMode { mallCartFlag?: boolean, checkOrderFlag?: boolean, oldStoreCode?: string, goodsId?: string }
 
 interface Chosen {
   storeCode: string

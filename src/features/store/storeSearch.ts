@@ -128,8 +128,8 @@ export class StoreSearch extends StorePage {
 
   private handToMall({ storeShortCode, storeName, limitMallFlag }: StoreInfo) {
     if (limitMallFlag === 1) return void this.toast('该门店暂不支持下单')
-    const [mallCartFlag, checkOrderFlag, oldStoreCode] = (['mallCartFlag', 'checkOrderFlag', 'oldStoreCode'] as const).map(key => shell.storage.get(key))
-    leaveForMall({ storeCode: storeShortCode, storeName }, { mallCartFlag, checkOrderFlag, oldStoreCode: String(oldStoreCode) })
+    const [mallCartFlag, checkOrderFlag] = (['mallCartFlag', 'checkOrderFlag'] as const).map(key => !!shell.storage.get(key))
+    leaveForMall({ storeCode: storeShortCode, storeName }, { mallCartFlag, checkOrderFlag, oldStoreCode: shell.storage.get('oldStoreCode') })
     void this.back(2)
   }
 }

@@ -293,6 +293,14 @@ describe('the group of a store', () => {
     await customer.comesTo(GROUP)
     await customer.sees('武林银泰')
     await customer.sees('点击预览二维码并长按保存')
+    await customer.taps('预览二维码')
+    await wait(500)
+    const picture = document.querySelector('.van-image-preview img')!
+    const touch = (type: string) => picture.dispatchEvent(Object.assign(new Event(type, { bubbles: true }), { touches: type === 'touchstart' ? [{}] : [] }))
+    touch('touchstart')
+    await wait(800)
+    touch('touchend')
+    await customer.sees('开启相册权限')
     expect(code()).not.toContain('code-group.svg')
   })
 

@@ -7,6 +7,11 @@ const pages = '{pages,package*}'
 const folders = [...ground, ...features.map(feature => `features/${feature}`), pages]
 // the phone may be in another zone than the stores
 const chainOnly = { name: 'dayjs', allowTypeImports: true, message: 'Times are the chain\'s: chainTime(…) of src/common/date.ts' }
+// what TypeScript lets pass: a misspelt field, and a derived one that is written
+const fields = [
+  { selector: 'CallExpression[callee.object.name="Object"][callee.property.name="assign"][arguments.0.type="ThisExpression"] > ObjectExpression > Property', message: 'this.name = value, so that a misspelt name is found' },
+  { selector: 'PropertyDefinition[readonly!=true] > CallExpression[callee.name="derived"]', message: 'What is derived can\'t be written: readonly' },
+]
 const later = folder => [...folders.slice(folders.indexOf(folder) + 1, -1).flatMap(one => [`@/${one}/**`, `@/${one}`]), '@/pages/**', '@/package*/**', '@/screens']
 
 export default antfu({
@@ -49,10 +54,11 @@ export default antfu({
     ignores: features.map(feature => `src/features/${feature}/**`),
     rules: { 'no-restricted-imports': ['error', { patterns: [{ group: ['@/**'], message: 'Say in eslint.config.js where this folder stands' }] }] },
   },
+  { files: ['src/**/*.ts', 'sandbox/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...fields] } },
   {
     // a page that has closed says and opens nothing more: its own methods see to that
     files: ['src/{features,pages,package*}/**/*.ts'],
-    rules: { 'no-restricted-syntax': ['error', {
+    rules: { 'no-restricted-syntax': ['error', ...fields, {
       selector: 'ClassDeclaration[superClass.name!="Model"] MemberExpression[object.name="shell"][property.name=/^(open|relaunch|switchTab|back|toast|modal)$/]',
       message: 'A page does this through its own method: this.open(…), this.toast(…)',
     }] },

@@ -146,7 +146,7 @@ export const getAnnualBillPrize = post<AnnualBillPrize>('/corvel/annualInfo/getA
 /** The delivery address of an annual-bill prize. */
 export const saveAddress = post('/corvel/annualInfo/saveAddress')
 /** The user's back-to-school message. */
-export const getTermBegins = get<TermBeginsRecord | null>('/corvel/termBeginsRecord/getTermBegins', { reads: true })
+export const getTermBegins = get<TermBeginsRecord>('/corvel/termBeginsRecord/getTermBegins', { reads: true })
 /** Saves a new back-to-school message (`termMessage`, `isNew` 1). */
 export const createMsg = post('/corvel/termBeginsRecord/create')
 /** Changes the back-to-school message. */

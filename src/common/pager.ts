@@ -39,7 +39,12 @@ export class Pager<T> extends Model {
   clear(): void {
     this.reading.drop()
     this.renewing.drop()
-    Object.assign(this, { list: [], total: 0, pages: 0, loading: false, failure: '', ended: false })
+    this.list = []
+    this.total = 0
+    this.pages = 0
+    this.loading = false
+    this.failure = ''
+    this.ended = false
   }
 
   /** The next page; after a failure the same one again. */
@@ -66,7 +71,8 @@ export class Pager<T> extends Model {
   }
 
   private async load(): Promise<void> {
-    Object.assign(this, { loading: true, failure: '' })
+    this.loading = true
+    this.failure = ''
     const answer = await this.reading(this.read({ pageNum: this.pages + 1, pageSize: this.pageSize }))
     if (!answer) return
     this.loading = false

@@ -38,6 +38,7 @@ export class Reading<T> extends Model {
 
   clear(): void {
     this.reading.drop()
-    Object.assign(this, { data: undefined, failure: '' })
+    this.data = undefined
+    this.failure = ''
   }
 }

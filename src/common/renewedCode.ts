@@ -36,7 +36,8 @@ export class RenewedCode extends Model {
   async start(awaited = this.isNew): Promise<void> {
     this.stop()
     this.age()
-    Object.assign(this, { isNew: false, shown: true })
+    this.isNew = false
+    this.shown = true
     const asked = Date.now()
     const lift = awaited ? shell.block('加载中...') : undefined
     const answer = await this.reading(this.fetch().finally(lift))
@@ -45,7 +46,8 @@ export class RenewedCode extends Model {
     if (!isSignedIn()) this.drop()
     this.failure = answer.data ? '' : answer.message
     if (answer.data) {
-      Object.assign(this, { val: String(answer.data), since: asked })
+      this.val = String(answer.data)
+      this.since = asked
       this.age()
     }
     if (!this.shown || !isSignedIn() || this.ms === Infinity) return

@@ -43,7 +43,7 @@ export class AddressForm extends Model {
   explaining = false
   placing = false
 
-  complete = derived(() => this.book.needs.every(field => String(this.detailInfo[field] ?? '').trim()))
+  readonly complete = derived(() => this.book.needs.every(field => String(this.detailInfo[field] ?? '').trim()))
 
   /** saved or deleted: there is nothing left to be done */
   private finished = false
@@ -61,7 +61,12 @@ export class AddressForm extends Model {
 
   private begin(address: Address): void {
     this.leave()
-    Object.assign(this, { detailInfo: address, failure: '', promptFlag: false, promptPlace: false, finished: false, lost: false })
+    this.detailInfo = address
+    this.failure = ''
+    this.promptFlag = false
+    this.promptPlace = false
+    this.finished = false
+    this.lost = false
   }
 
   /** The customer has gone on without it. */

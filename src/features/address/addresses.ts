@@ -12,8 +12,8 @@ export class Addresses<T extends KeptAddress = KeptAddress> extends Reading<T[][
   /** nobody is signed in, so there is nothing to ask for */
   guest = false
 
-  near = derived(() => this.data?.[0] ?? [])
-  far = derived(() => this.data?.[1] ?? [])
+  readonly near = derived(() => this.data?.[0] ?? [])
+  readonly far = derived(() => this.data?.[1] ?? [])
 
   /** `renewed` hears of every change */
   constructor(protected override readonly page: Page, read: () => Promise<Answer<T[][]>>, private readonly renewed?: () => unknown) {

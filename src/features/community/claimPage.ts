@@ -19,7 +19,7 @@ export abstract class ClaimPage extends Page {
 
   /** whoever has signed in without one is no member yet */
   private hasNumber = true
-  loginFlag = derived(() => this.hasNumber && isSignedIn())
+  readonly loginFlag = derived(() => this.hasNumber && isSignedIn())
   /** what is said about a claim */
   answer: ClaimAnswer | undefined = undefined
 

@@ -52,9 +52,9 @@ export class CouponChoice extends Model {
   /** in use */
   private coupon = ''
   private giftCard: Pick<OfferedGiftCard, 'id' | 'giftCardNo'> | undefined = undefined
-  selectCouponNo = derived(() => this.coupon ? [this.coupon] : [])
-  giftFlag = derived(() => !!this.giftCard)
-  travels = derived(() => ({ couponBillNoList: this.selectCouponNo, ...this.giftCard && { giftCardId: this.giftCard.id, giftCardNo: this.giftCard.giftCardNo } }))
+  readonly selectCouponNo = derived(() => this.coupon ? [this.coupon] : [])
+  readonly giftFlag = derived(() => !!this.giftCard)
+  readonly travels = derived(() => ({ couponBillNoList: this.selectCouponNo, ...this.giftCard && { giftCardId: this.giftCard.id, giftCardNo: this.giftCard.giftCardNo } }))
 
   /** the sheet is open; what is marked there, by bill number and id */
   cartFlag = false
@@ -64,8 +64,8 @@ export class CouponChoice extends Model {
   markedCard = 0
 
   /** how many can be used, by tab */
-  private usable = derived(() => [this.couponList.filter(coupon => !refusalOf(coupon)).length, this.cardList.length] as const)
-  cardLength = derived(() => this.usable[0] + this.usable[1])
+  private readonly usable = derived(() => [this.couponList.filter(coupon => !refusalOf(coupon)).length, this.cardList.length] as const)
+  readonly cardLength = derived(() => this.usable[0] + this.usable[1])
 
   private readingCoupons = newest()
   private readingCards = newest()
@@ -121,7 +121,9 @@ export class CouponChoice extends Model {
   }
 
   private use(coupon: string, giftCard?: OfferedGiftCard) {
-    Object.assign(this, { coupon, giftCard, cartFlag: false })
+    this.coupon = coupon
+    this.giftCard = giftCard
+    this.cartFlag = false
     this.changed()
   }
 
@@ -144,7 +146,14 @@ export class CouponChoice extends Model {
   /** Somebody else is signed in, or nobody. */
   clear(): void {
     this.drop()
-    Object.assign(this, { coupon: '', giftCard: undefined, offer: {}, couponList: [], cardList: [], cardNoList: [], count: 0, cartFlag: false })
+    this.coupon = ''
+    this.giftCard = undefined
+    this.offer = {}
+    this.couponList = []
+    this.cardList = []
+    this.cardNoList = []
+    this.count = 0
+    this.cartFlag = false
   }
 
   /** What a checkout's row says of it: the saving, else a suggestion, else how many there are. An order of up to `amount` hears no suggestion. `payable` in fen. */

@@ -20,14 +20,14 @@ export class CouponList extends Model {
   private couponSum: NonNullable<CouponPage['couponSum']> = {}
   pager = new Pager<UserCoupon>(page => this.read(page))
 
-  names = derived(() => scenarios.map(one => {
+  readonly names = derived(() => scenarios.map(one => {
     const name = !this.usable && 'past' in one ? one.past : one.name
     const number = this.couponSum[one.count]
     return number === undefined ? name : `${name} ${number >= 99 ? '99+' : number}`
   }))
 
   /** every coupon is on the screen; equal ones stand as one */
-  isWhole = derived(() => !this.pager.loading && !this.pager.failure && this.pager.list.reduce((sum, { count = 1 }) => sum + count, 0) === this.pager.total)
+  readonly isWhole = derived(() => !this.pager.loading && !this.pager.failure && this.pager.list.reduce((sum, { count = 1 }) => sum + count, 0) === this.pager.total)
 
   constructor(private readonly usable: 0 | 1) { super() }
 

@@ -51,15 +51,23 @@ export class CategoryGoods extends Model {
 
   choose(index: number): Promise<void> {
     const category = this.categories[index]!
-    Object.assign(this, { selected: index, name: category.categoryName, title: category.categoryName, outdated: true })
+    this.selected = index
+    this.name = category.categoryName
+    this.title = category.categoryName
+    this.outdated = true
     return this.load(category.id)
   }
 
   /** Reads a category. Until all of it is there, what was shown before stays. */
   async load(id = this.categories[this.selected]?.id ?? this.first): Promise<void> {
-    Object.assign(this, { loading: true, failure: '' })
+    this.loading = true
+    this.failure = ''
     const found = await this.reading(this.read(id).catch((error: Error) => ({ failure: error.message })))
-    if (found) Object.assign(this, found, { loading: false, outdated: this.outdated && !!found.failure })
+    if (found) {
+      Object.assign(this, found)
+      this.loading = false
+      this.outdated = this.outdated && !!found.failure
+    }
   }
 
   private async read(id: number): Promise<Partial<CategoryGoods>> {

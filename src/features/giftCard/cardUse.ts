@@ -20,7 +20,8 @@ export class CardUse extends Model {
   /** The coupons of a pack are in the wallet. */
   start(card: GiftCard): unknown {
     if (isPack(card)) return this.page.open('packageMy/pages/my-coupon/my-coupon', { activeIndex: 0 })
-    Object.assign(this, { cardId: card.id, choosing: true })
+    this.cardId = card.id
+    this.choosing = true
   }
 
   choose(way: number): unknown {

@@ -21,7 +21,8 @@ export class GiftCode extends Model {
   }
 
   open(cardId: number | string): void {
-    Object.assign(this, { cardId, shown: true })
+    this.cardId = cardId
+    this.shown = true
     this.code.drop()
     void this.code.start(true)
   }

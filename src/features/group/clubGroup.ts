@@ -22,12 +22,12 @@ export class ClubGroup extends Model {
   private stop = () => {}
   others: OpenGroups
 
-  standing = derived(() => this.info && standingOf(this.info, this.time))
-  members = derived(() => membersOf(this.info?.clubOrderList))
-  captain = derived(() => this.members[0])
-  activity = derived(() => this.info?.clubTogetherDetail)
-  goods = derived(() => this.activity?.goodsList?.[0])
-  offersOthers = derived(() => !!this.info && offersOthers(this.info, this.standing!))
+  readonly standing = derived(() => this.info && standingOf(this.info, this.time))
+  readonly members = derived(() => membersOf(this.info?.clubOrderList))
+  readonly captain = derived(() => this.members[0])
+  readonly activity = derived(() => this.info?.clubTogetherDetail)
+  readonly goods = derived(() => this.activity?.goodsList?.[0])
+  readonly offersOthers = derived(() => !!this.info && offersOthers(this.info, this.standing!))
 
   /** `order`: how the others are to be sorted */
   constructor(private readonly page: Page, private readonly read: () => Promise<Answer<ClubTogetherPageInfo>>, private readonly order: Fields = {}) {
@@ -41,9 +41,11 @@ export class ClubGroup extends Model {
     if (!answer) return
     const { data, message } = answer
     this.time = getDate('time')
-    if (data) Object.assign(this, { info: data, failure: '' })
-    else if (!this.info) this.failure = message
-    else if (!again) void this.page.toast(message)
+    if (data) { this.info = data; this.failure = '' } else if (!this.info) {
+      this.failure = message
+    } else if (!again) {
+      void this.page.toast(message)
+    }
     if (this.standing === 'unsettled') this.loadLater()
     if (data && this.offersOthers) await this.loadOthers()
   }

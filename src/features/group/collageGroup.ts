@@ -18,8 +18,8 @@ export class CollageGroup extends Model {
   shown = false
   inviting = false
 
-  status = derived(() => this.goodsInfo?.pageButtonStatus ?? -1)
-  missing = derived(() => missingIn(this.goodsInfo ?? {}))
+  readonly status = derived(() => this.goodsInfo?.pageButtonStatus ?? -1)
+  readonly missing = derived(() => missingIn(this.goodsInfo ?? {}))
   /** days, hours, minutes and seconds */
   timeLeft = '0:0:0:0'
   private stop = () => {}
@@ -67,13 +67,16 @@ export class CollageGroup extends Model {
   /** The page is left: nothing stands open when the customer comes back. */
   hide(): void {
     this.rest()
-    Object.assign(this, { shown: false, inviting: false })
+    this.shown = false
+    this.inviting = false
   }
 
   /** What the button of the group does. */
   goToPin(): void {
     switch (this.status) {
-      case 0: return void Object.assign(this, { shown: false, inviting: true })
+      case 0: this.shown = false
+        this.inviting = true
+        return
       case 1: case 2: return this.order()
       case 3: return void this.page.open('packageMy/pages/my-coupon/my-coupon')
       case 5: return

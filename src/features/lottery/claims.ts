@@ -35,7 +35,11 @@ export class Claims extends Model {
   claim = held(() => this.page, async (record: PrizeRecord) => {
     if (record.activityStatus !== 2 && !hasAddress(record) && isOver(record.deadlineDate)) return this.page.toast(LAPSED)
     if (record.prizeType === 3) return this.receivePoints(record)
-    if (record.receiveType === 1) return void Object.assign(this, { explaining: true, receiveExplain: record.receiveExplain ?? '' })
+    if (record.receiveType === 1) {
+      this.explaining = true
+      this.receiveExplain = record.receiveExplain ?? ''
+      return
+    }
     if (record.addressName || record.logisticsNo) return this.page.open('packageMy/pages/my-lottery-address/my-lottery-address', { item: recordText(record) })
     return this.chooseAddress(record)
   })

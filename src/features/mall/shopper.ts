@@ -17,13 +17,13 @@ export const CARTS_SOURCE = 3
 /** Who buys in the mall, as far as goods and prices ask. */
 export class Shopper extends Model {
   userId: number | string = ''
-  guest = derived(() => !isSignedIn())
+  readonly guest = derived(() => !isSignedIn())
   mobile = ''
   /** it is known who the viewer is, and what he has */
   known = false
-  level = derived(() => purse.level || undefined)
+  readonly level = derived(() => purse.level || undefined)
   /** usable points */
-  points = derived(() => Number(purse.points) || 0)
+  readonly points = derived(() => Number(purse.points) || 0)
   cartsId: number | string = ''
   cartQuantity = 0
   /** earns a commission, and runs a shop of his own */
@@ -44,10 +44,15 @@ export class Shopper extends Model {
   async ask(): Promise<void> {
     const user = await currentUser({ ...USUAL, ...IN_PASSING })
     if (user) {
-      Object.assign(this, { userId: user.id, mobile: user.mobile })
+      this.userId = user.id
+      this.mobile = user.mobile
       shell.storage.set('userInfoData', { ...shell.storage.get('userInfoData'), unionId: user.unionId, vxOpenId: user.vxOpenId, mobile: user.mobile })
     } else if (!isSignedIn()) {
-      Object.assign(this, { userId: '', mobile: '', cartQuantity: 0, distributes: false, runsShop: false })
+      this.userId = ''
+      this.mobile = ''
+      this.cartQuantity = 0
+      this.distributes = false
+      this.runsShop = false
     }
   }
 
@@ -61,7 +66,7 @@ export class Shopper extends Model {
 
   async countCart(): Promise<void> {
     const { data } = await getUserCarts({ mobile: 1, userId: this.userId, cartsSource: CARTS_SOURCE, countOnly: true, isShowModel: true })
-    if (data) Object.assign(this, { cartsId: data.cartsId, cartQuantity: data.totalCount })
+    if (data) { this.cartsId = data.cartsId; this.cartQuantity = data.totalCount }
   }
 
   /** The whole cart. An answer without the lines that are collected at stores, of which there may be none, doesn't say what is in it. */
@@ -72,6 +77,6 @@ export class Shopper extends Model {
 
   private async readDistributor(): Promise<void> {
     const { ok, data } = await distUserInfo({ roleType: 1, isShowModel: true })
-    if (ok) Object.assign(this, { distributes: !!data, runsShop: !!data?.shopAdminFlag })
+    if (ok) { this.distributes = !!data; this.runsShop = !!data?.shopAdminFlag }
   }
 }

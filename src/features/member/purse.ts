@@ -30,7 +30,7 @@ class Holding<T> extends Model {
   async read(options: Options = {}): Promise<Answer<T>> {
     const [mine, owner] = [++this.asked, mainToken()]
     const answer = await this.ask(options)
-    if (answer.data && mine > this.answered) Object.assign(this, { answered: mine, kept: { owner, data: answer.data } })
+    if (answer.data && mine > this.answered) { this.answered = mine; this.kept = { owner, data: answer.data } }
     return answer
   }
 
@@ -67,21 +67,21 @@ class Purse extends Model {
   private friendshipCards: Record<string, Holding<FriendShipCard>> = {}
 
   /** fen; undefined: nobody knows */
-  balance = derived(() => {
+  readonly balance = derived(() => {
     const yuan = known(this.account.data?.balance)
     return yuan === '-' ? undefined : toFen(yuan)
   })
 
   /** yuan */
-  balanceText = derived(() => this.balance === undefined ? '-' : yuanText(this.balance))
-  points = derived(() => known(this.sums.data?.availablePoints))
-  coupons = derived(() => known(this.sums.data?.sum))
+  readonly balanceText = derived(() => this.balance === undefined ? '-' : yuanText(this.balance))
+  readonly points = derived(() => known(this.sums.data?.availablePoints))
+  readonly coupons = derived(() => known(this.sums.data?.sum))
   /** coupons that are about to expire */
-  expiring = derived(() => this.sums.data?.toExpireCount ?? 0)
+  readonly expiring = derived(() => this.sums.data?.toExpireCount ?? 0)
   /** 0: nobody knows */
-  level = derived(() => this.standing.data?.level ?? 0)
+  readonly level = derived(() => this.standing.data?.level ?? 0)
   /** points for every 10 yuan paid from the balance */
-  pointsRate = derived(() => isBirthdayWeek(this.standing.data?.birthday) ? { 3: '1.5', 4: '2' }[this.level] ?? '1' : '1')
+  readonly pointsRate = derived(() => isBirthdayWeek(this.standing.data?.birthday) ? { 3: '1.5', 4: '2' }[this.level] ?? '1' : '1')
 
   friendshipCard(friendShipCardNo: string): Holding<FriendShipCard> {
     return this.friendshipCards[friendShipCardNo] ??= new Holding(options => selectCardInfoByCardNo({ friendShipCardNo, ...IN_PASSING, ...options }))

@@ -54,7 +54,8 @@ export class Dining extends Model {
     setGlobalData({ shareInitFlg: false, shareChangeFlg: false })
     if (!shareInitFlg) return void this.page.goToOrder()
     this.showWay()
-    Object.assign(this, { chosen: false, shown: true })
+    this.chosen = false
+    this.shown = true
   }
 
   /** "开始点餐" */
@@ -75,7 +76,8 @@ export class Dining extends Model {
   /** What is still being looked for changes nothing any more. */
   private close(): void {
     this.looking.drop()
-    Object.assign(this, { shown: false, finding: false })
+    this.shown = false
+    this.finding = false
   }
 
   /** The link names no store: the one for the customer's place and the way that his friend has chosen. */
@@ -93,7 +95,9 @@ export class Dining extends Model {
 
   /** The way in which the menu stands. */
   private showWay(): void {
-    Object.assign(this, { currentIndex: this.page.store.delivery ? DELIVERY : PICK_UP, tipsAddressFlag: false, finding: false })
+    this.currentIndex = this.page.store.delivery ? DELIVERY : PICK_UP
+    this.tipsAddressFlag = false
+    this.finding = false
   }
 
   /** Without a store to go on with, the customer chooses one himself. */

@@ -17,16 +17,16 @@ export class GoodsPopup extends Model {
   goodNum = 1
   private asking = newest()
 
-  goods = derived(() => this.row?.goods)
+  readonly goods = derived(() => this.row?.goods)
   /** nothing to choose: the count stands for the whole line */
-  plain = derived(() => this.goods?.hasSpec !== 1)
+  readonly plain = derived(() => this.goods?.hasSpec !== 1)
   /** the chosen one; of a goods that has run out whichever there was */
-  sku = derived(() => this.attr && (findSku(this.attr, this.choice.specs) ?? this.attr.goodsSkuInfoList?.[0]))
-  price = derived(() => this.sku ? skuPrice(this.sku) : { price: 0 })
-  marks = derived(() => this.sku ? skuMarks(this.sku) : [])
-  text = derived(() => this.attr && !this.plain ? choiceText(this.attr, this.choice) : '')
-  soldOut = derived(() => !this.attr?.goodsSkuInfoList?.some(forSale))
-  picture = derived(() => this.sku?.picUrl || this.row?.picture || '')
+  readonly sku = derived(() => this.attr && (findSku(this.attr, this.choice.specs) ?? this.attr.goodsSkuInfoList?.[0]))
+  readonly price = derived(() => this.sku ? skuPrice(this.sku) : { price: 0 })
+  readonly marks = derived(() => this.sku ? skuMarks(this.sku) : [])
+  readonly text = derived(() => this.attr && !this.plain ? choiceText(this.attr, this.choice) : '')
+  readonly soldOut = derived(() => !this.attr?.goodsSkuInfoList?.some(forSale))
+  readonly picture = derived(() => this.sku?.picUrl || this.row?.picture || '')
 
   /** `say` shows what the back end has against it */
   constructor(private readonly say: (message: string) => unknown) {

@@ -20,17 +20,17 @@ export class MenuCart extends Model {
   /** the cart sheet is open */
   cartPopupStatus = false
 
-  totals = derived(() => totals(this.cartData))
-  counts = derived(() => counts(this.cartData))
-  totalNum = derived(() => this.totals.pieces)
-  cartItemList = derived(() => Object.values(this.cartData).filter(({ allGoodsNum }) => allGoodsNum))
+  readonly totals = derived(() => totals(this.cartData))
+  readonly counts = derived(() => counts(this.cartData))
+  readonly totalNum = derived(() => this.totals.pieces)
+  readonly cartItemList = derived(() => Object.values(this.cartData).filter(({ allGoodsNum }) => allGoodsNum))
 
   /** what the set meal consists of that the customer looks into */
   preGoodsGroupBOList: { name?: string, choice?: string, quantity: number }[] | undefined = undefined
 
   /** the promotions that the tapped line can stand under, and the one that is marked */
   private activityLine: CartLine | undefined = undefined
-  activityComputedList = derived(() => this.activityLine ? alternatives(this.cartData, this.activityLine, this.rules) : [])
+  readonly activityComputedList = derived(() => this.activityLine ? alternatives(this.cartData, this.activityLine, this.rules) : [])
   selectActivityIdx = 0
   activityOpen = false
 

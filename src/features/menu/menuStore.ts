@@ -32,12 +32,12 @@ export class MenuStore extends Model {
   shopCollect = false
   private reading = newest()
 
-  shortCode = derived(() => this.shopCode.slice(-4))
-  known = derived(() => !!this.shopInfo.storeCode)
-  delivery = derived(() => this.orderType === '3')
-  openingText = derived(() => this.shopOpenTime && `${this.opensToday ? '今天' : '明天'}${this.shopOpenTime} 开始营业`)
+  readonly shortCode = derived(() => this.shopCode.slice(-4))
+  readonly known = derived(() => !!this.shopInfo.storeCode)
+  readonly delivery = derived(() => this.orderType === '3')
+  readonly openingText = derived(() => this.shopOpenTime && `${this.opensToday ? '今天' : '明天'}${this.shopOpenTime} 开始营业`)
   /** fen; a delivery below it isn't made */
-  orderMinPrice = derived(() => this.delivery ? toFen(this.shopInfo.defaultDeliveryPrice) : 0)
+  readonly orderMinPrice = derived(() => this.delivery ? toFen(this.shopInfo.defaultDeliveryPrice) : 0)
 
   /** `say` shows what the back end has against it; `nowOnly`: a closed store takes no orders for later */
   constructor(private readonly say: (message: string) => unknown, private readonly nowOnly = false) {
@@ -47,7 +47,15 @@ export class MenuStore extends Model {
   /** Another store: nothing of the one before holds for it. */
   choose(shopCode: string, distance = ''): void {
     this.reading.drop()
-    Object.assign(this, { shopCode, distance, shopInfo: {}, failure: '', shopFlag: true, goPayText: '去结算', shopOpenTime: '', unsure: '', shopCollect: false })
+    this.shopCode = shopCode
+    this.distance = distance
+    this.shopInfo = {}
+    this.failure = ''
+    this.shopFlag = true
+    this.goPayText = '去结算'
+    this.shopOpenTime = ''
+    this.unsure = ''
+    this.shopCollect = false
   }
 
   /** Reads the store's record. One that can't be had leaves everything as it was. */
@@ -65,7 +73,9 @@ export class MenuStore extends Model {
     this.shopInfo = shopInfo
     this.shopCollect = !!shopInfo.isCollect
     const { time, today } = nextOpening(hours, now())
-    Object.assign(this, { shopOpenTime: time, opensToday: today && takesOrders, unsure: message })
+    this.shopOpenTime = time
+    this.opensToday = today && !!takesOrders
+    this.unsure = message
     this.shopFlag = !!(open || forLater)
     this.goPayText = forLater ? '去预定' : '去结算'
   }

@@ -22,7 +22,9 @@ export class NearbyStores extends Model {
   }
 
   async openPopup2({ shopInfo, delivery }: MenuStore): Promise<void> {
-    Object.assign(this, { shown: true, storeList: undefined, failure: '' })
+    this.shown = true
+    this.storeList = undefined
+    this.failure = ''
     const [longitude, latitude] = bd09togcj02(shopInfo.longitude ?? 0, shopInfo.latitude ?? 0)
     const ask = delivery ? queryNearlyEnableStore : queryNearbyStoreByCollect
     const destination = delivery ? this.destination() : undefined

@@ -51,7 +51,8 @@ export class StoreSwitch extends Model {
     if (!this.longList.length && !this.collectList?.length) return asked && !failure ? this.page.open(STORE_PICKER, { jump: 'goodList' }) : undefined
     if (!asked && this.longList.filter(({ distance = 0 }) => distance <= NEAR).length === 1) return
     this.chooseStoreInfo = undefined
-    Object.assign(this, { shown: true, tip: true })
+    this.shown = true
+    this.tip = true
     this.page.after(5000, () => { this.tip = false })
     if (!this.regions.cityList.length) void this.regions.load(this.city)
   }

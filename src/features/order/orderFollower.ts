@@ -23,11 +23,11 @@ export abstract class OrderFollower extends OrderWatch<OrderDetail> {
   earnings = new Earnings(this)
   community = new Community()
 
-  goodsList = derived(() => this.orderInfo ? orderLines(this.orderInfo) : [])
-  allSale = derived(() => this.orderInfo ? totalSaving(this.orderInfo) : 0)
-  estimatedTime = derived(() => this.orderInfo ? estimatedTime(this.orderInfo) : '')
-  address = derived(() => this.orderInfo ? addressText(this.orderInfo) : '')
-  orderDeliverName = derived(() => this.orderInfo ? deliverName(this.orderInfo) : '')
+  readonly goodsList = derived(() => this.orderInfo ? orderLines(this.orderInfo) : [])
+  readonly allSale = derived(() => this.orderInfo ? totalSaving(this.orderInfo) : 0)
+  readonly estimatedTime = derived(() => this.orderInfo ? estimatedTime(this.orderInfo) : '')
+  readonly address = derived(() => this.orderInfo ? addressText(this.orderInfo) : '')
+  readonly orderDeliverName = derived(() => this.orderInfo ? deliverName(this.orderInfo) : '')
 
   protected read(options: ReadOptions) { return getOrderDetail({ orderNo: this.orderNo, ...USUAL, ...options }) }
   protected hasEnded = hasEnded

@@ -57,7 +57,8 @@ export abstract class OrderWatch<T> extends Page {
       this.failure = answer.message
       return
     }
-    Object.assign(this, { failure: '', orderInfo: answer.data })
+    this.failure = ''
+    this.orderInfo = answer.data
     if (this.hasEnded(answer.data)) this.rest()
     this.took(answer.data)
   }

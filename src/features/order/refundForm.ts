@@ -27,8 +27,8 @@ export class RefundForm extends Model {
   choosing = false
   private sent = false
 
-  reason = derived((): RefundReason | undefined => this.reasonDeliveryList[this.selectedIdx])
-  isShowOther = derived(() => !!this.reason && this.kind.isOther(this.reason, this.selectedIdx))
+  readonly reason = derived((): RefundReason | undefined => this.reasonDeliveryList[this.selectedIdx])
+  readonly isShowOther = derived(() => !!this.reason && this.kind.isOther(this.reason, this.selectedIdx))
 
   constructor(private readonly page: Page, private readonly kind: Kind) {
     super()

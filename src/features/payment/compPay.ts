@@ -16,7 +16,7 @@ export class CompPay<Deal> extends Model {
   /** fen */
   totalMoney = 0
   /** fen; undefined without a balance account, or where the back end doesn't say it */
-  balance = derived(() => purse.balance)
+  readonly balance = derived(() => purse.balance)
   private deal: Deal | undefined = undefined
 
   constructor(private readonly page: Page, private readonly selectPayType: (payType: string, deal: Deal) => unknown) { super() }
@@ -25,7 +25,9 @@ export class CompPay<Deal> extends Model {
     return hold(this.page, async () => {
       const { ok, code, message } = await purse.account.read()
       if (!ok && code !== 402) return this.page.toast(message)
-      Object.assign(this, { totalMoney, deal, shown: true })
+      this.totalMoney = totalMoney
+      this.deal = deal
+      this.shown = true
     })
   }
 

@@ -57,7 +57,7 @@ export class PayChoice extends Model {
   /** a guest, or a member without a balance account */
   private hasNoAccount = false
   /** fen; undefined: nobody knows */
-  balance = derived(() => purse.balance ?? (this.hasNoAccount ? 0 : undefined))
+  readonly balance = derived(() => purse.balance ?? (this.hasNoAccount ? 0 : undefined))
   untold = false
   /** why nobody knows who pays, and what he has */
   failure = ''
@@ -71,28 +71,28 @@ export class PayChoice extends Model {
 
   /** by the customer, or by the first price */
   private ticked = nothing
-  giftFlag = derived(() => !!this.coupons?.giftFlag)
-  private way: Way = derived(() => payWay(this, this.ticked))
-  payType = derived(() => this.way.payType)
-  payGroupType = derived(() => this.way.payGroupType)
+  readonly giftFlag = derived(() => !!this.coupons?.giftFlag)
+  private readonly way: Way = derived(() => payWay(this, this.ticked))
+  readonly payType = derived(() => this.way.payType)
+  readonly payGroupType = derived(() => this.way.payGroupType)
   /** number of the friendship card that pays */
-  uniqueId = derived(() => isEquityCardPay(this.payType) ? this.selectCardEquityItem?.cardNo ?? '' : '')
-  pricedFor = derived((): PricedFor => ({ payConsumeType: this.payType || PayType.balance, topUpAndPlaceAnOrder: !!this.payGroupType }))
+  readonly uniqueId = derived(() => isEquityCardPay(this.payType) ? this.selectCardEquityItem?.cardNo ?? '' : '')
+  readonly pricedFor = derived((): PricedFor => ({ payConsumeType: this.payType || PayType.balance, topUpAndPlaceAnOrder: !!this.payGroupType }))
 
-  short = derived(() => this.balance !== undefined && (this.totalMoney ?? 0) > this.balance)
+  readonly short = derived(() => this.balance !== undefined && (this.totalMoney ?? 0) > this.balance)
   /** fen; what is to be recharged, what the balance comes to then, and what is to be paid now */
-  getPrePrice = derived(() => rechargeFor(this.totalMoney ?? 0, this.balance ?? 0))
-  recharged = derived(() => this.getPrePrice + (this.balance ?? 0))
-  due = derived(() => this.payGroupType ? this.getPrePrice : this.totalMoney)
+  readonly getPrePrice = derived(() => rechargeFor(this.totalMoney ?? 0, this.balance ?? 0))
+  readonly recharged = derived(() => this.getPrePrice + (this.balance ?? 0))
+  readonly due = derived(() => this.payGroupType ? this.getPrePrice : this.totalMoney)
 
   /** fen that the friendship card leaves to an app; no order names them, and the card may have paid elsewhere since */
-  leftToApp = derived(() => this.uniqueId && paymentApp(this.payType) ? this.mixedPaymentMoney : 0)
+  readonly leftToApp = derived(() => this.uniqueId && paymentApp(this.payType) ? this.mixedPaymentMoney : 0)
 
   /** the friendship card can't pay alone, and nothing else was added */
-  cardShort = derived(() => this.payType === PayType.friendshipCard && this.mixedPaymentMoney > 0)
+  readonly cardShort = derived(() => this.payType === PayType.friendshipCard && this.mixedPaymentMoney > 0)
 
   /** why the order can't be paid as it stands */
-  refusal = derived(() => {
+  readonly refusal = derived(() => {
     if (!this.payType) return this.giftFlag ? '本单优惠仅限余额支付，不可使用礼品卡' : '请先选择支付类型'
     if (this.cardShort) return '联谊卡余额不足'
     return this.payGroupType && this.recharged >= HIGHEST_BALANCE ? '可得的余额不能大于900' : ''
@@ -129,7 +129,8 @@ export class PayChoice extends Model {
     if (this.isLogin !== undefined && this.userId !== userId) {
       this.coupons?.clear()
       this.equityCards.clear()
-      Object.assign(this, { selectCardEquityItem: undefined, ticked: nothing })
+      this.selectCardEquityItem = undefined
+      this.ticked = nothing
     }
     this.userId = userId
   }
@@ -161,7 +162,8 @@ export class PayChoice extends Model {
     if (card) {
       // a coupon that is still being looked for doesn't take the place of the card
       this.coupons?.drop()
-      Object.assign(this, { selectCardEquityItem: card, mixedPaymentMoney: 0 })
+      this.selectCardEquityItem = card
+      this.mixedPaymentMoney = 0
     }
     const beside = this.uniqueId && this.mixedPaymentMoney && besideCard[payType]
     // within recharge-and-pay it is the recharge that is paid another way

@@ -56,9 +56,13 @@ export class LocationFlow extends Model {
 
   /** Goes on from where the customer was found last; false when nobody knows. */
   recall(): boolean {
-    const [lat, lng, city, address, addressInfo] = (['latitude', 'longitude', 'city', 'address', 'address_detail'] as const).map(key => shell.storage.get(key))
-    const known = !!lat && !!lng && !!addressInfo
-    Object.assign(this, { lat, lng, city, address, addressInfo, userLocationFlag: known ? '1' : '0' })
+    this.lat = shell.storage.get('latitude') ?? ''
+    this.lng = shell.storage.get('longitude') ?? ''
+    this.city = shell.storage.get('city') ?? ''
+    this.address = shell.storage.get('address') ?? ''
+    this.addressInfo = shell.storage.get('address_detail') ?? ''
+    const known = !!this.lat && !!this.lng && !!this.addressInfo
+    this.userLocationFlag = known ? '1' : '0'
     return known
   }
 
@@ -118,7 +122,9 @@ export class LocationFlow extends Model {
       const { latitude, longitude } = await shell.getLocation()
       shell.storage.set('latitude', latitude)
       shell.storage.set('longitude', longitude)
-      Object.assign(this, { lat: latitude, lng: longitude, addressInfo: '定位中' })
+      this.lat = latitude
+      this.lng = longitude
+      this.addressInfo = '定位中'
       return true
     } catch (error) {
       if (!TOO_OFTEN.test((error as Error).message) && this.userLocationFlag === '1') this.lose()
@@ -148,7 +154,11 @@ export class LocationFlow extends Model {
   /** No position: what is known of an earlier one no longer holds. */
   private lose(): void {
     this.userLocationFlag = '0'
-    Object.assign(this, { lat: '', lng: '', city: '', address: '', addressInfo: '' })
+    this.lat = ''
+    this.lng = ''
+    this.city = ''
+    this.address = ''
+    this.addressInfo = ''
     for (const key of ['latitude', 'longitude', 'city', 'address', 'address_detail'] as const) shell.storage.set(key, '')
     void this.options.cleared?.()
   }

@@ -21,7 +21,7 @@ export class Regions extends Model {
     if (!data) return void (message && this.say(message))
     this.cityList = Object.entries(data).map(([name, cities]) => ({ name, item: cities.map(city => ({ name: city })) }))
     this.cityList.forEach((province, Inv) => province.item.forEach(({ name }, Inj) => {
-      if (name === city) Object.assign(this, { Inv, Inj })
+      if (name === city) { this.Inv = Inv; this.Inj = Inj }
     }))
   }
 
@@ -32,6 +32,7 @@ export class Regions extends Model {
   }
 
   tabChange(Inv: number): void {
-    Object.assign(this, { Inv, Inj: 0 })
+    this.Inv = Inv
+    this.Inj = 0
   }
 }

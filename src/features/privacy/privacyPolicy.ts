@@ -18,18 +18,21 @@ export class PrivacyPolicy extends Model {
   private isRead = true
   private changeTips = 0
 
-  private unread = derived(() => !this.isRead && globalData.readPolicy !== this.id)
+  private readonly unread = derived(() => !this.isRead && globalData.readPolicy !== this.id)
   /** a red dot says that a detail has changed */
-  hasNews = derived(() => this.unread && this.changeTips === 1)
+  readonly hasNews = derived(() => this.unread && this.changeTips === 1)
   /** it has changed so much that everybody is asked again */
-  asksAgain = derived(() => this.unread && this.changeTips === 2)
+  readonly asksAgain = derived(() => this.unread && this.changeTips === 2)
 
   /** False: nothing could be found out, and all stays as it was. */
   async read(): Promise<boolean> {
     const { data } = await getCurrent({ ...USUAL, isShowModel: true })
     if (!data) return false
     const { id, effectiveTime = '', isRead = 0, changeTips = 0 } = data
-    Object.assign(this, { id, effectiveTime, isRead: isRead !== 0, changeTips })
+    this.id = id
+    this.effectiveTime = effectiveTime
+    this.isRead = isRead !== 0
+    this.changeTips = changeTips
     return true
   }
 

@@ -71,28 +71,28 @@ export class Purchase extends Model {
     super()
   }
 
-  pack = derived(() => !!this.goods && isPack(this.goods))
-  points = derived(() => this.goods && pointsActivityOf(this.goods))
-  group = derived(() => this.goods && groupActivityOf(this.goods))
+  readonly pack = derived(() => !!this.goods && isPack(this.goods))
+  readonly points = derived(() => this.goods && pointsActivityOf(this.goods))
+  readonly group = derived(() => this.goods && groupActivityOf(this.goods))
   /** how it is offered first */
-  usualWay = derived((): Way => this.group ? 'group' : this.points ? 'points' : 'cash')
-  groups = derived(() => (this.goods?.specGroupList ?? []).filter(({ specGroupItemList }) => specGroupItemList))
+  readonly usualWay = derived((): Way => this.group ? 'group' : this.points ? 'points' : 'cash')
+  readonly groups = derived(() => (this.goods?.specGroupList ?? []).filter(({ specGroupItemList }) => specGroupItemList))
   /** to choose from; in a group only what it offers */
-  variants = derived(() => variantsOf(this.goods!).filter(variant => this.way !== 'group' || entriesOf(this.group, variant, this.joined).length > 0))
-  variant = derived(() => this.goods && (this.groups.length ? findVariant(this.variants, this.items) : this.variants[0]))
-  text = derived(() => choiceText(this.groups, this.items))
-  discount = derived(() => this.variant && discountOf(this.variant, buyer.level))
-  private excluded = derived(() => !!this.variant && isForOthers(this.variant, buyer.level))
+  readonly variants = derived(() => variantsOf(this.goods!).filter(variant => this.way !== 'group' || entriesOf(this.group, variant, this.joined).length > 0))
+  readonly variant = derived(() => this.goods && (this.groups.length ? findVariant(this.variants, this.items) : this.variants[0]))
+  readonly text = derived(() => choiceText(this.groups, this.items))
+  readonly discount = derived(() => this.variant && discountOf(this.variant, buyer.level))
+  private readonly excluded = derived(() => !!this.variant && isForOthers(this.variant, buyer.level))
 
-  entries = derived(() => entriesOf(this.group, this.variant, this.joined))
-  entry = derived((): GroupEntry | undefined => this.entries.find(({ id }) => id === this.entryId) ?? this.entries[0])
+  readonly entries = derived(() => entriesOf(this.group, this.variant, this.joined))
+  readonly entry = derived((): GroupEntry | undefined => this.entries.find(({ id }) => id === this.entryId) ?? this.entries[0])
 
-  cost = derived((): Cost => this.costFor(this.way))
-  stock = derived((): number => this.variant ? this.stockOf(this.variant, this.entry) : 0)
+  readonly cost = derived((): Cost => this.costFor(this.way))
+  readonly stock = derived((): number => this.variant ? this.stockOf(this.variant, this.entry) : 0)
 
   /** what can be done about the goods as a whole, and about the chosen variant in the open sheet */
-  standing = derived((): Offer[] => this.offersWhile(this.usualWay, true, this.goods?.goodsStock !== 0 && !!this.goods && variantsOf(this.goods).some(({ stockWithLock }) => stockWithLock > 0)))
-  offers = derived((): Offer[] => {
+  readonly standing = derived((): Offer[] => this.offersWhile(this.usualWay, true, this.goods?.goodsStock !== 0 && !!this.goods && variantsOf(this.goods).some(({ stockWithLock }) => stockWithLock > 0)))
+  readonly offers = derived((): Offer[] => {
     const offers = this.offersWhile(this.way, !!this.variant && (this.variant.status ?? 1) !== 0, this.stock > 0)
     // who opened the sheet to buy in one way has only to confirm
     if (this.way === 'group' && this.group?.status === 1) return [{ text: '未到开团时间' }]
@@ -109,8 +109,8 @@ export class Purchase extends Model {
   }
 
   /** opening a group, and buying the goods without one */
-  groupCost = derived(() => lowest((this.group?.goodSkuList ?? []).map(entry => groupPrice(entry))))
-  aloneCost = derived(() => lowest(this.goods ? variantsOf(this.goods).map(variant => costOf(variant, { level: buyer.level }).price.fen) : []))
+  readonly groupCost = derived(() => lowest((this.group?.goodSkuList ?? []).map(entry => groupPrice(entry))))
+  readonly aloneCost = derived(() => lowest(this.goods ? variantsOf(this.goods).map(variant => costOf(variant, { level: buyer.level }).price.fen) : []))
 
   costFor(way: Way): Cost {
     const { variant, points, entry: group, joined } = this
@@ -136,8 +136,13 @@ export class Purchase extends Model {
       return false
     }
     const isNew = answer.data.id !== this.goods?.id
-    Object.assign(this, { goods: answer.data, forMember })
-    if (isNew) Object.assign(this, { items: [], quantity: 1, entryId: undefined })
+    this.goods = answer.data
+    this.forMember = forMember
+    if (isNew) {
+      this.items = []
+      this.quantity = 1
+      this.entryId = undefined
+    }
     if (isNew || this.isOver) this.way = this.usualWay
     this.settle()
     if (!silent && this.standing[0]?.text === '商品已售罄') void shell.showMessage('商品已售罄')
@@ -194,7 +199,10 @@ export class Purchase extends Model {
     if (only === 'points' && !await this.mayExchange()) return
     // who has gone on meanwhile doesn't want to find it open when he comes back
     if (!this.page.inFront) return
-    Object.assign(this, { way, only, quantity: only ? 1 : this.quantity, shown: true })
+    this.way = way
+    this.only = only
+    this.quantity = only ? 1 : this.quantity
+    this.shown = true
     if (way === 'group' && this.stock <= 0) this.chooseInGroup()
     this.settle()
     if (only && this.goods) void this.load(this.goods.id, true)
@@ -220,12 +228,14 @@ export class Purchase extends Model {
   chooseItem(group: number, item: number): void {
     const variant = this.with(group, item)
     if (!variant) return
-    Object.assign(this, { items: choiceOf(this.groups, variant), quantity: 1, entryId: undefined })
+    this.items = choiceOf(this.groups, variant)
+    this.quantity = 1
+    this.entryId = undefined
     if (this.stock <= 0) void shell.showMessage('商品已售罄', 3000)
     else if ((variant.status ?? 1) === 0) void shell.showMessage('商品不可购买', 3000)
   }
 
-  deliverable = derived(() => this.options.deliverable?.() ?? true)
+  readonly deliverable = derived(() => this.options.deliverable?.() ?? true)
 
   /** A tap on one of the offers. */
   take(act: Offer['act']): void {

@@ -35,8 +35,8 @@ export class StoreSearch extends StorePage {
   mapCentre: shell.Position = knownPosition()
   private looking = newest()
 
-  covers = derived(() => this.mapStores.map((store, index) => ({ ...storeMarker(store, index, false), chosen: index === this.mapIconId })))
-  card = derived(() => this.mapStores[this.mapIconId])
+  readonly covers = derived(() => this.mapStores.map((store, index) => ({ ...storeMarker(store, index, false), chosen: index === this.mapIconId })))
+  readonly card = derived(() => this.mapStores[this.mapIconId])
 
   onLoad(query: Query) {
     // they outlive an app that the phone has ended during a search for the mall
@@ -86,7 +86,8 @@ export class StoreSearch extends StorePage {
 
   /** The map stands on its first store. */
   private showOnMap(stores: StoreInfo[], chosen = 0) {
-    Object.assign(this, { mapStores: stores, mapIconId: chosen })
+    this.mapStores = stores
+    this.mapIconId = chosen
     const { latitude, longitude } = storeMarker(stores[0]!, 0)
     this.mapCentre = { latitude, longitude }
   }

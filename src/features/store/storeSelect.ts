@@ -56,12 +56,12 @@ export class StoreSelect extends StorePage {
 
   location = this.findCustomer()
 
-  list = derived(() => (this.longList ?? []).slice(0, this.isExpand ? KEPT : SHOWN))
-  covers = derived((): MapMarker[] => this.longList?.length === 0
+  readonly list = derived(() => (this.longList ?? []).slice(0, this.isExpand ? KEPT : SHOWN))
+  readonly covers = derived((): MapMarker[] => this.longList?.length === 0
     ? [{ ...DEFAULT_POSITION, id: 0, picture: 'store', callout: [FALLBACK_STORE()] }]
     : (this.longList ?? []).map((store, index) => storeMarker(store, index)))
 
-  mapCentre = derived((): shell.Position => this.centre ?? this.covers[0] ?? knownPosition())
+  readonly mapCentre = derived((): shell.Position => this.centre ?? this.covers[0] ?? knownPosition())
 
   onLoad(query: Query) {
     if (this.web) this.location = this.findCustomer(true)
@@ -79,7 +79,9 @@ export class StoreSelect extends StorePage {
   }
 
   onShow() {
-    Object.assign(this, { isExpand: false, mapFlag: false, text: '查看更多' })
+    this.isExpand = false
+    this.mapFlag = false
+    this.text = '查看更多'
     void this.location.start()
   }
 

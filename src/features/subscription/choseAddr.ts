@@ -41,9 +41,9 @@ export class ChoseAddr extends Model {
   private before: SubscriptionPlace | undefined = undefined
   private position: Position | undefined = undefined
 
-  chosenId = derived(() => this.address && 'id' in this.address ? this.address.id : 0)
+  readonly chosenId = derived(() => this.address && 'id' in this.address ? this.address.id : 0)
   /** there is one in the book */
-  hasDefault = derived(() => [...this.sheet.near, ...this.sheet.far].some(address => address.default))
+  readonly hasDefault = derived(() => [...this.sheet.near, ...this.sheet.far].some(address => address.default))
 
   constructor(private readonly page: Page, private readonly activityId: () => number | string) {
     super()
@@ -56,7 +56,8 @@ export class ChoseAddr extends Model {
   /** Nothing that was asked for earlier replaces a choice. */
   private take(address: SubscriptionPlace | undefined): void {
     this.finding.drop()
-    Object.assign(this, { address, before: undefined })
+    this.address = address
+    this.before = undefined
   }
 
   /** Other goods may be brought there by another store, or by none. */

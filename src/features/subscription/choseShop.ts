@@ -47,14 +47,16 @@ export class ChoseShop extends Model {
   }
 
   private take(store: StoreInfo): void {
-    Object.assign(this, { store, none: false })
+    this.store = store
+    this.none = false
     this.chosen?.(store)
   }
 
   /** Other goods may not be had at this store. */
   release(): void {
     this.finding.drop()
-    Object.assign(this, { store: undefined, none: false })
+    this.store = undefined
+    this.none = false
   }
 
   /** The nearest store, unless one is chosen already. */
@@ -87,7 +89,10 @@ export class ChoseShop extends Model {
 
   async load(): Promise<void> {
     this.city ||= shell.storage.get('city')
-    Object.assign(this, { marked: undefined, list: undefined, failure: '', lost: !storedPosition() && !this.city })
+    this.marked = undefined
+    this.list = undefined
+    this.failure = ''
+    this.lost = !storedPosition() && !this.city
     if (this.lost) return
     const answer = await this.reading(this.ask({ city: this.city || undefined, keyword: this.keyword || undefined }))
     if (answer?.data) {

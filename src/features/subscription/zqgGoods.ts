@@ -45,22 +45,24 @@ export class ZqgGoods extends Model {
   }
 
   /** the first variant is the one that is sold */
-  variant = derived(() => this.sku?.goodsSkuInfoList?.[0])
+  readonly variant = derived(() => this.sku?.goodsSkuInfoList?.[0])
   /** as it is shown; money in fen */
-  goods = derived(() => ({
+  readonly goods = derived(() => ({
     name: this.variant?.skuName || this.sku?.goodsName || '',
     picture: this.variant?.picUrl || this.sku?.goodsPic,
     price: this.variant?.price ?? this.sku?.price ?? 0,
   }))
 
-  ways = derived(() => [DELIVERY, PICK_UP].filter(way => this.sku?.deliveryTypeList?.includes(way)))
+  readonly ways = derived(() => [DELIVERY, PICK_UP].filter(way => this.sku?.deliveryTypeList?.includes(way)))
   /** somebody brings it there, or hands it over there */
-  placed = derived(() => this.type === DELIVERY ? !!this.places.address && isReached(this.places.address) : !!this.shops.store?.storeCode)
-  shopCode = derived(() => (this.type === DELIVERY ? this.places.address?.shopCode : this.shops.store?.storeCode) ?? '')
+  readonly placed = derived(() => this.type === DELIVERY ? !!this.places.address && isReached(this.places.address) : !!this.shops.store?.storeCode)
+  readonly shopCode = derived(() => (this.type === DELIVERY ? this.places.address?.shopCode : this.shops.store?.storeCode) ?? '')
 
   open(sku: ZqgSku): void {
     if (this.sku && this.sku.activityId !== sku.activityId) this.release()
-    Object.assign(this, { sku, shown: true, step: 1 })
+    this.sku = sku
+    this.shown = true
+    this.step = 1
     this.plan.clear()
     this.plan.deliveryTimeMode = 1
     void currentUser({ ...USUAL, ...IN_PASSING })
@@ -114,7 +116,7 @@ export class ZqgGoods extends Model {
     this.plan.own.close()
   }
 
-  signedIn = derived(() => isSignedIn())
+  readonly signedIn = derived(() => isSignedIn())
   signIn(): void { getLoginToken_ali() }
 
   order = held(() => this.page, async () => {

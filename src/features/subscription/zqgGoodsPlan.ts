@@ -39,25 +39,26 @@ export class ZqgGoodsPlan extends Model {
     this.own = new ZqgGoodsRange(this)
   }
 
-  tip = derived(() => ruleText(this.choice.deliveryRule, this.sheet.type))
-  complete = derived(() => {
+  readonly tip = derived(() => ruleText(this.choice.deliveryRule, this.sheet.type))
+  readonly complete = derived(() => {
     const { deliveryRule, cycle, custom, range } = this.choice
     return !!deliveryRule && (custom ? range.length === 2 : cycle !== '')
   })
 
-  days = derived(() => rangeText(this.choice.custom ? this.choice.range : this.count?.deliveryPlanList))
+  readonly days = derived(() => rangeText(this.choice.custom ? this.choice.range : this.count?.deliveryPlanList))
   /** fewest pieces that are sold, where it comes to less */
-  least = derived(() => {
+  readonly least = derived(() => {
     const { purchaseNum = 0, minimumDeliveryQuantity = 0 } = this.count ?? {}
     return this.count && purchaseNum < minimumDeliveryQuantity ? minimumDeliveryQuantity : undefined
   })
 
   /** Asks what there is to choose from at this store. */
   async load(): Promise<void> {
-    Object.assign(this, { config: undefined, failure: '' })
+    this.config = undefined
+    this.failure = ''
     const { sku, type, shopCode } = this.sheet
     const answer = await this.loading(findBySkuId({ activityId: sku!.activityId, deliveryType: type, shopCode, isShowModel: true }))
-    if (answer) Object.assign(this, { config: answer.data, failure: answer.data ? '' : answer.message })
+    if (answer) { this.config = answer.data; this.failure = answer.data ? '' : answer.message }
   }
 
   /** Nothing is chosen, and nothing waited for. */
@@ -102,11 +103,17 @@ export class ZqgGoodsPlan extends Model {
     this.countFailure = ''
     if (!this.complete) {
       this.counting.drop()
-      return void Object.assign(this, { count: undefined, outdated: false })
+      this.count = undefined
+      this.outdated = false
+      return
     }
     this.outdated = true
     const answer = await this.counting(calculatePurchaseNum({ ...this.wanted(), needSave: false, isShowModel: true }))
-    if (answer) Object.assign(this, { count: answer.data, countFailure: answer.data ? '' : answer.message, outdated: false })
+    if (answer) {
+      this.count = answer.data
+      this.countFailure = answer.data ? '' : answer.message
+      this.outdated = false
+    }
   }
 
   /** Keeps the plan for the checkout. Nothing comes back where that was refused, or something else was chosen meanwhile. */
@@ -115,8 +122,13 @@ export class ZqgGoodsPlan extends Model {
     const answer = await this.counting(calculatePurchaseNum({ ...this.wanted(), needSave: true }))
     if (!answer) return
     const { data, message } = answer
-    if (data) Object.assign(this, { count: data, countFailure: '', outdated: false })
-    else if (this.outdated) void this.calculate()
+    if (data) {
+      this.count = data
+      this.countFailure = ''
+      this.outdated = false
+    } else if (this.outdated) {
+      void this.calculate()
+    }
     // without the plan's number it would be paid for as ordinary goods
     if (!data?.zqgOrderNo) void this.sheet.page.toast(message || FAILED, { duration: 3000 })
     return data?.zqgOrderNo && !this.least ? data : undefined

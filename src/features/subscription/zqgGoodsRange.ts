@@ -33,13 +33,15 @@ export class ZqgGoodsRange extends Model {
     const answer = await this.opening(calculatePurchaseNum(choice.deliveryRule ? wanted : { ...wanted, deliveryType: PICK_UP }))
     if (!answer) return
     if (!answer.data) return void sheet.page.toast(answer.message, { duration: 3000 })
-    Object.assign(this, { days: answer.data.deliveryPlanList ?? [], shown: true })
+    this.days = answer.data.deliveryPlanList ?? []
+    this.shown = true
     await this.choose(choice.range)
   }
 
   /** A range that is whole is counted. */
   async choose(range: string[]): Promise<void> {
-    Object.assign(this, { range, count: undefined })
+    this.range = range
+    this.count = undefined
     if (range.length < 2) return this.counting.drop()
     const answer = await this.counting(calculatePurchaseNum({ ...this.plan.wanted({ ...this.plan.choice, range }), needSave: false, isShowModel: true }))
     if (!answer) return

@@ -48,8 +48,8 @@ export class TaskList extends Model {
   }
 
   /** only the first group is meant to be seen */
-  group = derived(() => this.taskList[0])
-  tasks = derived((): PointCardTask[] => {
+  readonly group = derived(() => this.taskList[0])
+  readonly tasks = derived((): PointCardTask[] => {
     const { taskType, taskGroupShow, taskDataList = [] } = this.group ?? {}
     const tasks = taskType === 'taskGroup' ? (taskGroupShow ? taskDataList : []) : taskDataList.slice(0, 1)
     return this.deadline ? tasks.filter(({ isShow }) => isShow) : []
@@ -64,7 +64,7 @@ export class TaskList extends Model {
         return last ? { ...group, taskDataList: [last] } : group
       })
     }
-    if (answer) Object.assign(this, { deadline: true, failure: answer.data ? '' : answer.message })
+    if (answer) { this.deadline = true; this.failure = answer.data ? '' : answer.message }
   }
 
   async timeup(): Promise<void> {

@@ -45,7 +45,7 @@ export class CouponRefund extends Page {
   })
 
   /** yuan; nothing when the order's page has said nothing */
-  amount = derived(() => {
+  readonly amount = derived(() => {
     const { realTotalMoney } = this.form.handover
     return realTotalMoney === undefined ? '' : yuanText(realTotalMoney, { short: true })
   })

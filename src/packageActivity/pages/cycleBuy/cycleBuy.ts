@@ -20,8 +20,8 @@ export class CycleBuy extends Page {
   failure = ''
   subscription = new ZqgGoods(this)
 
-  posters = derived(() => this.modules?.filter(({ moduleCode }) => moduleCode === 'swiper'))
-  private skuIds = derived(() => this.modules?.filter(({ moduleCode }) => moduleCode === 'goods').flatMap(({ data }) => (data as { goodsId: number }[] | null ?? []).map(({ goodsId }) => goodsId)))
+  readonly posters = derived(() => this.modules?.filter(({ moduleCode }) => moduleCode === 'swiper'))
+  private readonly skuIds = derived(() => this.modules?.filter(({ moduleCode }) => moduleCode === 'goods').flatMap(({ data }) => (data as { goodsId: number }[] | null ?? []).map(({ goodsId }) => goodsId)))
   goods = new Pager<ZqgSku>(page => queryList({ ...page, skuIds: this.skuIds, templateType: 1, status: 1 }), undefined, PAGE_SIZE)
 
   onLoad(query: Query) {

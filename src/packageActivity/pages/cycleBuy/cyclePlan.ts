@@ -39,10 +39,10 @@ export class CyclePlan extends Page {
 
   shops = new ChoseShop(this, () => this.zqg?.activityId ?? '', store => this.takeStore(store))
 
-  labels = derived(() => dayLabels(this.zqg ?? {}))
-  days = derived(() => Object.keys(this.labels))
-  deliveryNumAll = derived(() => (this.zqg?.planList ?? []).reduce((sum, { deliveryNum = 0 }) => sum + deliveryNum, 0))
-  canEdit = derived(() => !!this.zqg && ![-1, 4, 6].includes(this.orderStatus) && !this.zqg.refuseStatus)
+  readonly labels = derived(() => dayLabels(this.zqg ?? {}))
+  readonly days = derived(() => Object.keys(this.labels))
+  readonly deliveryNumAll = derived(() => (this.zqg?.planList ?? []).reduce((sum, { deliveryNum = 0 }) => sum + deliveryNum, 0))
+  readonly canEdit = derived(() => !!this.zqg && ![-1, 4, 6].includes(this.orderStatus) && !this.zqg.refuseStatus)
 
   onLoad({ zqg = '', status = '1' }: Partial<Query>) {
     this.orderNo = zqg
@@ -57,7 +57,12 @@ export class CyclePlan extends Page {
   async load() {
     if (!this.orderNo) return void (this.failure = '没有找到这个订单')
     const { data, message } = await this.read()
-    Object.assign(this, { loaded: data, zqg: data && { ...data }, failure: data ? '' : message, editing: false, checkChange: false, pause: [] })
+    this.loaded = data
+    this.zqg = data && { ...data }
+    this.failure = data ? '' : message
+    this.editing = false
+    this.checkChange = false
+    this.pause = []
   }
 
   private read() { return planDetail({ orderNo: this.orderNo, searchAddress: true }) }

@@ -23,8 +23,8 @@ export class PointCardPage extends Page {
   /** 1: the activity is offered, and the member has no card of it */
   noJoinCardFlag: 0 | 1 = 0
   card = new Reading<PointCardDetail>(this, () => this.noJoinCardFlag ? getWelfareDetailByActivityId({ ...USUAL, isShowModel: true, id: this.activityId }) : getWelfareInfo({ ...USUAL, isShowModel: true, joinId: this.joinId }), () => this.noJoinCardFlag ? this.activityId : this.joinId)
-  state = derived(() => this.card.data && stateOf(this.card.data, !!this.noJoinCardFlag))
-  reminded = derived(() => (this.card.data?.isSign ?? 1) !== 0)
+  readonly state = derived(() => this.card.data && stateOf(this.card.data, !!this.noJoinCardFlag))
+  readonly reminded = derived(() => (this.card.data?.isSign ?? 1) !== 0)
   /** seconds until the card ends */
   left = 0
 

@@ -32,8 +32,9 @@ export class Capsule extends Model {
     // a later one knows better
     if (!answer) return this.loading
     this.failure = answer.ok ? '' : answer.message
-    if (answer.ok) Object.assign(this, { known: true, record: answer.data })
-    else void this.page.toast(answer.message)
+    if (answer.ok) { this.known = true; this.record = answer.data } else {
+      void this.page.toast(answer.message)
+    }
   }
 
   /** Waits after a tap until it is known whether there is one; false: that can't be said, or not before a sign-in, or nobody waits any more. */

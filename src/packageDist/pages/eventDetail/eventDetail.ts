@@ -20,15 +20,15 @@ export class EventDetail extends Page {
   isIndex = ''
   /** once a participation is shown, the page stays with it */
   detail: Reading<TaskActivityDetail> = new Reading<TaskActivityDetail>(this, () => getTaskDetail({ activityId: this.activityId, joinId: this.detail.data?.joinId ?? '' }))
-  button = derived(() => this.detail.data && mainButton(this.detail.data))
+  readonly button = derived(() => this.detail.data && mainButton(this.detail.data))
   /** whoever came by a shared card goes on to the home tab */
-  leadsHome = derived(() => this.detail.data?.allowShare === 1 && this.isIndex === 'true')
+  readonly leadsHome = derived(() => this.detail.data?.allowShare === 1 && this.isIndex === 'true')
   explaining = false
   scrolled = false
   ways = new OrderWays(this)
   rewards = new TaskRewards(this, () => this.detail.load())
 
-  onLoad({ activityId = '', isIndex = '' }: Query) { Object.assign(this, { activityId, isIndex }) }
+  onLoad({ activityId = '', isIndex = '' }: Query) { this.activityId = activityId; this.isIndex = isIndex }
 
   onShow() {
     void this.rewards.obtained.automaticReward(true)

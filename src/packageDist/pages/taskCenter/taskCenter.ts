@@ -12,9 +12,9 @@ export class TaskCenter extends Page {
 
   pageInfo = new Reading(this, () => getDecorationByType({ pageType: 10 }))
   /** coupons aren't claimed here */
-  modules = derived((): DecorationModule[] => (this.pageInfo.data?.diypagePageDetailDTOList ?? []).map(module => module.moduleCode === 'receive' ? { ...module, moduleCode: '' } : module))
+  readonly modules = derived((): DecorationModule[] => (this.pageInfo.data?.diypagePageDetailDTOList ?? []).map(module => module.moduleCode === 'receive' ? { ...module, moduleCode: '' } : module))
   forceUpdates = false
-  host = derived((): ModuleHost => ({ page: this, forceUpdates: this.forceUpdates, tasks: true }))
+  readonly host = derived((): ModuleHost => ({ page: this, forceUpdates: this.forceUpdates, tasks: true }))
   rewards = new Rewards(this)
 
   onLoad() { void this.pageInfo.load() }

@@ -49,7 +49,7 @@ export class Withdraw extends Page {
   /** refused on this page. A phone sends again by itself what broke off, so the first may have been paid */
   private refused: { amount: number, settledAmount: number } | undefined = undefined
 
-  mobile = derived(() => {
+  readonly mobile = derived(() => {
     const stored = (shell.storage.get('userInfoData') || undefined)?.mobile
     return stored ? `尾号${stored.slice(-4)}` : this.userInfo?.mobile ?? '您'
   })
@@ -86,7 +86,11 @@ export class Withdraw extends Page {
     const fault = amountFault(this.value, this.settledAmount)
     if (fault) return this.toast(fault)
     if (!await this.mayGoOn()) return
-    Object.assign(this, { amount: toFen(this.value), costData: undefined, code: '', codeSent: false, asking: true })
+    this.amount = toFen(this.value)
+    this.costData = undefined
+    this.code = ''
+    this.codeSent = false
+    this.asking = true
     void this.loadCost()
     void this.sendCode()
   })
@@ -158,7 +162,8 @@ export class Withdraw extends Page {
       void this.loadCost()
       return
     }
-    Object.assign(this, { value: '', asking: false })
+    this.value = ''
+    this.asking = false
     if (success) {
       void this.toast('提现成功')
       this.after(500, () => this.leave())

@@ -16,9 +16,9 @@ export class CommunityCeremony extends ClaimPage {
   benefit = new Benefit(this, { activityType: 95, channel: 'communityCeremony' }, '活动暂停中，请稍后再来～')
   way = new OrderWay(this)
 
-  coupons = derived(() => this.benefit.record.data?.couponsDTOList ?? [])
-  levelLimitFlag = derived(() => this.benefit.record.data?.levelLimitFlag ?? !this.benefit.record.data)
-  private scenarios = derived(() => new Set(this.coupons.map(({ writeOffScenario }) => String(writeOffScenario))))
+  readonly coupons = derived(() => this.benefit.record.data?.couponsDTOList ?? [])
+  readonly levelLimitFlag = derived(() => this.benefit.record.data?.levelLimitFlag ?? !this.benefit.record.data)
+  private readonly scenarios = derived(() => new Set(this.coupons.map(({ writeOffScenario }) => String(writeOffScenario))))
 
   receive = held(this, async () => {
     if (!this.loginFlag) return this.toLogin()

@@ -11,11 +11,11 @@ export class ConsumeDetail extends Page {
   consumption = { orderId: '', storeId: '', djms: '', xfje: '0', czje: '0' }
   detail = new Reading(this, () => getAPPORDERDETAIL({ ...USUAL, orderId: this.consumption.orderId, store: this.consumption.storeId }))
 
-  receipt = derived(() => this.detail.data && receiptOf(this.detail.data, this.consumption))
+  readonly receipt = derived(() => this.detail.data && receiptOf(this.detail.data, this.consumption))
   /** nothing but the number of the order is known */
-  short = derived(() => !!this.detail.data && !this.receipt)
-  orderNo = derived(() => orderNumber(this.consumption))
-  total = derived(() => totalText(this.consumption))
+  readonly short = derived(() => !!this.detail.data && !this.receipt)
+  readonly orderNo = derived(() => orderNumber(this.consumption))
+  readonly total = derived(() => totalText(this.consumption))
 
   onLoad(query: Query) {
     for (const key of ['orderId', 'storeId', 'djms', 'xfje', 'czje'] as const) this.consumption[key] = query[key] || this.consumption[key]

@@ -46,7 +46,9 @@ export class LoginPhone extends Page {
     const { data, message } = await getImageCaptcha({})
     if (!data) return this.say(message)
     this.codeImg = `data:image/png;base64,${data.captcha}`
-    Object.assign(this, { requestId: data.requestId, codeValue: '', used: false })
+    this.requestId = data.requestId
+    this.codeValue = ''
+    this.used = false
   }
 
   private checkInput(): boolean {
@@ -68,7 +70,8 @@ export class LoginPhone extends Page {
       this.say(message)
       return this.getVerify()
     }
-    Object.assign(this, { used: true, codeFocus: true })
+    this.used = true
+    this.codeFocus = true
     countDown(this, 60, left => {
       this.codeMsg = left < 0 ? SEND : `${left}s`
       this.code_btnDis = left >= 0

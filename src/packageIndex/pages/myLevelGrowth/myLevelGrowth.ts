@@ -28,7 +28,7 @@ export class MyLevelGrowth extends Page {
     return getGrowthValueByUser({ mobile: mobile(), startTime: `${withoutZeros(start)} 00:00:00`, endTime: `${withoutZeros(today)} 23:59:59`, isJump: false })
   })
 
-  info = derived(() => purse.standing.data?.userLevelInfoResponse)
+  readonly info = derived(() => purse.standing.data?.userLevelInfoResponse)
   type: ProgressType = purse.level === 4 ? 'relegation' : 'upgrade'
 
   choosingMonth = false

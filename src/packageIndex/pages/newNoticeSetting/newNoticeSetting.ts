@@ -5,7 +5,7 @@ import { Page } from '@/shell/page'
 /** What the member wants to be told of; the phone keeps it. */
 export class NewNoticeSetting extends Page {
   switches = shell.storage.get('noticeSetting') || [{ type: 'serviceNotice', name: '服务通知（取餐提醒等）', status: false }]
-  any = derived(() => this.switches.some(({ status }) => status))
+  readonly any = derived(() => this.switches.some(({ status }) => status))
 
   /** One of them, or all. */
   turn(status: boolean, only?: string) {

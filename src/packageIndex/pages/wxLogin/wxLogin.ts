@@ -11,7 +11,7 @@ export class WxLogin extends Page {
   leadsTo = ['packageIndex/pages/wxloginCode/wxloginCode'] as const
 
   phoneVal = ''
-  isPhoneVal = derived(() => this.phoneVal.length === 11)
+  readonly isPhoneVal = derived(() => this.phoneVal.length === 11)
   isRadio = false
   isToast = false
   private parentPageName = ''

@@ -31,7 +31,7 @@ export class WxloginCode extends Page {
   isFlicker = false
   sent = false
 
-  tips = derived(() => `接收手机号 +86 ${this.getCodeData.mobile.replace(/^(.{3}).{4}/, '$1****')}`)
+  readonly tips = derived(() => `接收手机号 +86 ${this.getCodeData.mobile.replace(/^(.{3}).{4}/, '$1****')}`)
 
   private stopWaiting = () => {}
   private stopCounting = () => {}
@@ -79,7 +79,7 @@ export class WxloginCode extends Page {
       this.isFlicker = true
       void this.toast('验证码输入错误')
     }
-    this.after(300, () => Object.assign(this, { code: '', isFlicker: false }))
+    this.after(300, () => { this.code = ''; this.isFlicker = false })
   }
 
   private async submitRegister(verifyCode: string) {

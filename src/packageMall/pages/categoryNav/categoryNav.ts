@@ -9,7 +9,7 @@ import { Page } from '@/shell/page'
 export class CategoryNav extends Page {
   categoriesId = 0
   link: CategoryLink | undefined = undefined
-  host = derived((): ModuleHost => ({ page: this }))
+  readonly host = derived((): ModuleHost => ({ page: this }))
 
   /** `jumpType`: the link names a category of the first or of the second level. */
   onLoad({ jumpType, parentId, categoryId }: Query) {

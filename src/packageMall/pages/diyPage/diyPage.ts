@@ -31,13 +31,13 @@ export class DiyPage extends Page {
 
   /** the buttons of the floating column, which makes room while somebody scrolls */
   shopper = new Shopper()
-  private settings = derived((): PageSettings => this.pageInfo.pageInfo ?? {})
+  private readonly settings = derived((): PageSettings => this.pageInfo.pageInfo ?? {})
   /** an answer by id tells of itself at its own top */
-  private named = derived((): PageSettings => this.byType ? this.settings : this.pageInfo)
-  showCart = derived(() => this.named.shoppingCartFlag === 1)
-  showContact = derived(() => !!this.settings.showContact)
-  distributionFlag = derived(() => !!this.settings.distributionFlag && this.shopper.distributes)
-  cloudStoreFlag = derived(() => this.distributionFlag && !!this.settings.cloudStoreFlag && this.shopper.runsShop)
+  private readonly named = derived((): PageSettings => this.byType ? this.settings : this.pageInfo)
+  readonly showCart = derived(() => this.named.shoppingCartFlag === 1)
+  readonly showContact = derived(() => !!this.settings.showContact)
+  readonly distributionFlag = derived(() => !!this.settings.distributionFlag && this.shopper.distributes)
+  readonly cloudStoreFlag = derived(() => this.distributionFlag && !!this.settings.cloudStoreFlag && this.shopper.runsShop)
   hideWhenScroll = false
   private stopHiding = () => {}
 
@@ -47,8 +47,8 @@ export class DiyPage extends Page {
   nowPath = '/packageMall/pages/diyPage/diyPage'
   rewards = new Rewards(this)
 
-  private byType = derived(() => [MALL_HOME, CYCLE_BUY_HOME].includes(this.pageType))
-  host = derived((): ModuleHost => ({ page: this, reload: () => this.load(), forceUpdates: this.forceUpdates, pageType: this.pageType, type: this.type, shopper: this.shopper }))
+  private readonly byType = derived(() => [MALL_HOME, CYCLE_BUY_HOME].includes(this.pageType))
+  readonly host = derived((): ModuleHost => ({ page: this, reload: () => this.load(), forceUpdates: this.forceUpdates, pageType: this.pageType, type: this.type, shopper: this.shopper }))
 
   onLoad(query: Query) {
     this.readQuery(query)

@@ -17,7 +17,7 @@ export class DiySearchGoods extends Page {
   searchType: 1 | 2 | 3 = 3
   /** the list was read by a member: prices are his own */
   private forMember = false
-  host = derived((): ModuleHost => ({ page: this }))
+  readonly host = derived((): ModuleHost => ({ page: this }))
 
   goodsList = new Pager<MallGoodsTile>(async page => {
     const { searchKey: codeOrName, searchType } = this

@@ -37,7 +37,7 @@ export class DiyShoppingCart extends Page {
   cart: MallCart | undefined = undefined
   private loaded: Lines = linesOf({})
   private edits: Edits = {}
-  lines = derived(() => withEdits(this.loaded, this.edits))
+  readonly lines = derived(() => withEdits(this.loaded, this.edits))
   check: MallSkuCheck[] = []
   failure = ''
   /** by express, else collected at a store; undefined until the cart or a tap on a tab says which are shown */
@@ -53,15 +53,15 @@ export class DiyShoppingCart extends Page {
   settled: SettledLine<MallCartLine>[] = []
   showChanges = false
 
-  tab = derived((): Tab => this.isDelivery === false ? 'atStore' : 'express')
-  sorted = derived(() => sortLines(this.lines[this.tab], this.check, buyer.level))
-  rows = derived(() => this.sorted.groups.flatMap(({ rows }) => rows))
-  chosen = derived(() => this.rows.filter(row => this.isTicked(row)).map(({ line }) => line))
-  totalPrice = derived(() => this.chosen.reduce((sum, line) => sum + cartCostOf(line, buyer.level).price.fen * line.quantity, 0))
-  totalPoint = derived(() => this.chosen.reduce((sum, line) => sum + (cartCostOf(line, buyer.level).price.points ?? 0) * line.quantity, 0))
-  tickable = derived(() => this.editFlag ? [...this.rows, ...this.sorted.invalid] : this.rows)
-  allIn = derived(() => this.tickable.length > 0 && this.tickable.every(row => this.isTicked(row)))
-  changes = derived(() => this.settled.filter(({ state }) => state !== 0))
+  readonly tab = derived((): Tab => this.isDelivery === false ? 'atStore' : 'express')
+  readonly sorted = derived(() => sortLines(this.lines[this.tab], this.check, buyer.level))
+  readonly rows = derived(() => this.sorted.groups.flatMap(({ rows }) => rows))
+  readonly chosen = derived(() => this.rows.filter(row => this.isTicked(row)).map(({ line }) => line))
+  readonly totalPrice = derived(() => this.chosen.reduce((sum, line) => sum + cartCostOf(line, buyer.level).price.fen * line.quantity, 0))
+  readonly totalPoint = derived(() => this.chosen.reduce((sum, line) => sum + (cartCostOf(line, buyer.level).price.points ?? 0) * line.quantity, 0))
+  readonly tickable = derived(() => this.editFlag ? [...this.rows, ...this.sorted.invalid] : this.rows)
+  readonly allIn = derived(() => this.tickable.length > 0 && this.tickable.every(row => this.isTicked(row)))
+  readonly changes = derived(() => this.settled.filter(({ state }) => state !== 0))
 
   /** Pieces in a tab, as its name tells them; nothing while nobody knows. */
   count(tab: Tab): string {
@@ -73,7 +73,14 @@ export class DiyShoppingCart extends Page {
   async onShow() {
     await this.shopper.ask()
     // nothing of it may stand, or be sent, under the name of who signs in next
-    if (!this.shopper.userId) return void Object.assign(this, { cart: undefined, loaded: linesOf({}), edits: {}, ticked: [], failure: globalData.refusal || FAILED })
+    if (!this.shopper.userId) {
+      this.cart = undefined
+      this.loaded = linesOf({})
+      this.edits = {}
+      this.ticked = []
+      this.failure = globalData.refusal || FAILED
+      return
+    }
     await this.reload()
     if (this.cart && this.changeStore()) await this.reload()
   }
@@ -95,7 +102,9 @@ export class DiyShoppingCart extends Page {
     if (read.refusal) void this.toast(read.refusal)
     const { cart, lines: loaded, check } = read
     this.isDelivery ??= !loaded.atStore.length || loaded.express.length > 0
-    Object.assign(this, { cart, loaded, check })
+    this.cart = cart
+    this.loaded = loaded
+    this.check = check
   }
 
   // --- sending edits back ---
@@ -137,13 +146,15 @@ export class DiyShoppingCart extends Page {
   }
 
   getShoppingCartList(index: number) {
-    Object.assign(this, { isDelivery: index === 1, ticked: [] })
+    this.isDelivery = index === 1
+    this.ticked = []
   }
 
   // --- edit mode ---
 
   editShoppingCart() {
-    Object.assign(this, { editFlag: !this.editFlag, ticked: [] })
+    this.editFlag = !this.editFlag
+    this.ticked = []
     if (!this.editFlag) void this.save()
   }
 

@@ -82,19 +82,19 @@ export class GoodsDetail extends Page {
 
   /** groups that can be joined from here; who was led into one sees no others */
   others: OpenGroups = new OpenGroups(this, captain => this.joinGroup(captain))
-  offersGroups = derived(() => !this.link.clubGroupId && this.purchase.group?.together === 1)
+  readonly offersGroups = derived(() => !this.link.clubGroupId && this.purchase.group?.together === 1)
 
-  goods = derived(() => this.purchase.goods)
-  private sku = derived(() => ({ goodsId: this.goodsId, skuCode: this.purchase.variant?.skuCode }))
+  readonly goods = derived(() => this.purchase.goods)
+  private readonly sku = derived(() => ({ goodsId: this.goodsId, skuCode: this.purchase.variant?.skuCode }))
   /** what is priced: the chosen variant, else the goods itself */
-  item = derived((): MallPrices => this.purchase.variant ?? this.goods ?? {})
+  readonly item = derived((): MallPrices => this.purchase.variant ?? this.goods ?? {})
   /** bought alone, as it is offered first: discounts aren't for groups */
-  cost = derived(() => this.purchase.costFor(this.purchase.group ? 'cash' : this.purchase.usualWay))
-  isDelivery = derived(() => !!this.goods && isSent(this.goods))
-  presale = derived(() => !!this.goods && isPresale(this.goods))
-  deliveryTxt = derived(() => this.goods ? shipText(this.goods) : '')
-  private storeHasStock = derived(() => this.pickUp.hasStock(this.purchase.variant?.skuCode))
-  storeText = derived(() => this.goods ? stockText(this.goods, this.storeHasStock) : '')
+  readonly cost = derived(() => this.purchase.costFor(this.purchase.group ? 'cash' : this.purchase.usualWay))
+  readonly isDelivery = derived(() => !!this.goods && isSent(this.goods))
+  readonly presale = derived(() => !!this.goods && isPresale(this.goods))
+  readonly deliveryTxt = derived(() => this.goods ? shipText(this.goods) : '')
+  private readonly storeHasStock = derived(() => this.pickUp.hasStock(this.purchase.variant?.skuCode))
+  readonly storeText = derived(() => this.goods ? stockText(this.goods, this.storeHasStock) : '')
 
   onLoad(query: Query) {
     this.optionsData = { ...query }
@@ -159,7 +159,8 @@ export class GoodsDetail extends Page {
   }
 
   private sendTo(address: MallAddress | undefined) {
-    Object.assign(this, { deliveryAddress: address, enableDelivery: !!address?.enableDelivery })
+    this.deliveryAddress = address
+    this.enableDelivery = !!address?.enableDelivery
   }
 
   private async ownAddress(): Promise<boolean> {

@@ -34,7 +34,11 @@ export class PickUp extends Model {
     if (!storeName) return
     this.looking.drop()
     const hasStock = shell.storage.get('storeHasStock')
-    Object.assign(this, { found: false, storeName, storeCode: shell.storage.get('storeCode'), distance: Number(shell.storage.get('storeDistance')), stock: { skuCode, hasStock: hasStock === '' ? undefined : hasStock } })
+    this.found = false
+    this.storeName = storeName
+    this.storeCode = shell.storage.get('storeCode')
+    this.distance = Number(shell.storage.get('storeDistance'))
+    this.stock = { skuCode, hasStock: hasStock === '' ? undefined : hasStock }
     for (const key of PICKED) shell.storage.remove(key)
   }
 
@@ -46,6 +50,10 @@ export class PickUp extends Model {
     const open = answer.data.filter(({ limitMallFlag }) => limitMallFlag === 0)
     const near = open.find(({ distance, hasStock }) => hasStock && Number(distance) <= NEAR)
     const { storeName = '', storeCode = '', distance = 0 }: Partial<MallPickupStore> = near ?? open[0] ?? {}
-    Object.assign(this, { found: true, storeName, storeCode, distance, stock: { skuCode: wanted.skuCode, hasStock: near ? true : undefined } })
+    this.found = true
+    this.storeName = storeName
+    this.storeCode = storeCode
+    this.distance = distance
+    this.stock = { skuCode: wanted.skuCode, hasStock: near ? true : undefined }
   }
 }

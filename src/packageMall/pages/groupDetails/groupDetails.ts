@@ -23,7 +23,9 @@ export class GroupDetails extends Page {
   group = new ClubGroup(this, () => this.read(), { sortByEndTime: false, sortByLastNumAndEndTime: true })
 
   onLoad({ orderNo = '', togetherStatus = '', in: from }: Query) {
-    Object.assign(this, { orderNo, togetherStatus, paid: !!from })
+    this.orderNo = orderNo
+    this.togetherStatus = togetherStatus
+    this.paid = !!from
     shell.setTitle(from ? '支付成功' : '拼团详情', this)
   }
 
@@ -43,7 +45,7 @@ export class GroupDetails extends Page {
   private tellMoved({ selfOrder }: ClubTogetherPageInfo) {
     // who has paid from the balance comes without it, and maybe before the group is known
     const content = moved[this.togetherStatus || (this.paid && selfOrder?.togetherStatus) || '']
-    if (content || selfOrder) Object.assign(this, { togetherStatus: '', paid: false })
+    if (content || selfOrder) { this.togetherStatus = ''; this.paid = false }
     if (content) void this.modal({ title: '温馨提示', content, confirmText: '知道了', showCancel: false })
   }
 

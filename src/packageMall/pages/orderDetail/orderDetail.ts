@@ -49,15 +49,15 @@ export class OrderDetail extends OrderWatch<MallOrder> {
 
   earnings = new Earnings(this)
 
-  warehouse = derived(() => warehouseOf(this.orderInfo!))
-  goodsList = derived((): MallOrderLine[] => [
+  readonly warehouse = derived(() => warehouseOf(this.orderInfo!))
+  readonly goodsList = derived((): MallOrderLine[] => [
     ...(this.orderInfo?.orderSkuDTOList ?? []).filter(({ gift }) => !gift),
     ...(this.productOrderInfo?.kvoOrderGoodsList ?? []).map(({ goodsName, quantity, price }, index) => ({ id: -1 - index, goodsName, quantity, price: `￥${yuanText(price)}`, goodsImgUrl: '/pictures/voucher.svg' })),
   ])
 
-  goodsGiftList = derived(() => (this.orderInfo?.orderSkuDTOList ?? []).filter(({ gift }) => gift))
-  parcels = derived(() => this.orderInfo?.mallOrderExpressDeliveryDTOList ?? [])
-  parcel = derived(() => this.parcels.find(({ id }) => id === this.activePackageId) ?? this.parcels[0])
+  readonly goodsGiftList = derived(() => (this.orderInfo?.orderSkuDTOList ?? []).filter(({ gift }) => gift))
+  readonly parcels = derived(() => this.orderInfo?.mallOrderExpressDeliveryDTOList ?? [])
+  readonly parcel = derived(() => this.parcels.find(({ id }) => id === this.activePackageId) ?? this.parcels[0])
 
   onLoad(query: Query) {
     globalData.orderSubmitEndFlg = true
@@ -126,7 +126,8 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   /** One that was given up pays nothing. */
   private takeRecharge(recharge: StoreOrder) {
     const counts = recharge.orderStatus !== -1
-    Object.assign(this, { productOrderNo: counts ? recharge.orderNo : '', productOrderInfo: counts ? recharge : undefined })
+    this.productOrderNo = counts ? recharge.orderNo : ''
+    this.productOrderInfo = counts ? recharge : undefined
   }
 
   /** It isn't known, or not paid yet. */
@@ -209,15 +210,15 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   }
 
   /** Where the order goes, as one text. */
-  address = derived(() => addressText(this.orderInfo ?? {}))
+  readonly address = derived(() => addressText(this.orderInfo ?? {}))
 
   /** Who has the goods sent sees where they are; who collects them, how they come to the store. */
-  showsShipment = derived(() => {
+  readonly showsShipment = derived(() => {
     const { goodsType, orderType, orderStatus, mallOrderSapDeliveryRecordInfo = {} } = this.orderInfo!
     return goodsType === 0 && orderType === 1 && [1, 2, 3].includes(orderStatus) && Object.keys(mallOrderSapDeliveryRecordInfo).length > 0
   })
 
-  showsParcel = derived(() => isExpress(this.orderInfo!) && this.orderInfo!.orderStatus === 3 && !!this.parcel && !this.orderInfo!.planDetail)
+  readonly showsParcel = derived(() => isExpress(this.orderInfo!) && this.orderInfo!.orderStatus === 3 && !!this.parcel && !this.orderInfo!.planDetail)
 
   openExpressDetailPopUp() {
     const status = Number(this.orderInfo!.mallOrderSapDeliveryRecordInfo?.status)

@@ -22,7 +22,7 @@ export class Refund extends Page {
   /** what the back end says of a subscription; an ordinary order has none. Undefined until it has answered */
   private info: RefundInfo | undefined = undefined
   private forget = () => {}
-  private isPlan = derived(() => !!this.info?.orderNo)
+  private readonly isPlan = derived(() => !!this.info?.orderNo)
 
   form: RefundForm = new RefundForm(this, {
     reasons: () => selectRefuseReason(),
@@ -32,10 +32,10 @@ export class Refund extends Page {
     arrived: () => this.arrived(),
   })
 
-  private first = derived(() => this.form.handover.goodsList[0])
+  private readonly first = derived(() => this.form.handover.goodsList[0])
 
   /** fen; undefined as long as nobody knows it */
-  refundMoney = derived((): number | undefined => {
+  readonly refundMoney = derived((): number | undefined => {
     const { info, first, form: { handover } } = this
     if (!info) return undefined
     if (this.isPlan) return info.refuseMoney ?? 0
@@ -45,21 +45,21 @@ export class Refund extends Page {
   })
 
   /** points that go back as well */
-  private integral = derived(() => this.form.handover.goodsList.reduce((sum, { integral = 0 }) => sum + integral, 0))
+  private readonly integral = derived(() => this.form.handover.goodsList.reduce((sum, { integral = 0 }) => sum + integral, 0))
 
   /** Of a subscription that has begun: as many as the money is for. */
-  pieces = derived(() => {
+  readonly pieces = derived(() => {
     const paid = amountIn(this.form.handover.realTotalMoney)
     return this.isPlan && paid ? Math.round((this.first?.quantity ?? 0) * this.refundMoney! / paid) : undefined
   })
 
-  private deliveryMoney = derived(() => {
+  private readonly deliveryMoney = derived(() => {
     const { handover } = this.form
     return this.isPlan ? this.info!.expensesAmount ?? 0 : amountIn(handover.refundAll ? handover.expensesAmount : this.first?.expensesAmount)
   })
 
-  amount = derived(() => this.refundMoney === undefined || this.integral ? '' : yuanText(this.refundMoney))
-  note = derived(() => {
+  readonly amount = derived(() => this.refundMoney === undefined || this.integral ? '' : yuanText(this.refundMoney))
+  readonly note = derived(() => {
     if (this.refundMoney === undefined) return '正在计算…'
     const { integral } = this
     const cash = this.refundMoney && integral ? `${yuanText(this.refundMoney)}元+` : ''

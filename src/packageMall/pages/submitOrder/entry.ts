@@ -26,34 +26,38 @@ export class Entry extends Model {
   addrInfo: Partial<MallReceiver> = {}
 
   /** each variant once, with what the customer was told that it costs */
-  chosen = derived(() => merged(this.goodsList, ({ goodsId, skuId, skuCode }) => [goodsId, skuId, skuCode])
+  readonly chosen = derived(() => merged(this.goodsList, ({ goodsId, skuId, skuCode }) => [goodsId, skuId, skuCode])
     .map(line => ({ ...line, cost: line.cost ?? { fen: line.salePrice } })))
 
   /** as the back end is told of them */
-  lines = derived(() => this.chosen.map(({ cost, scribedPrice, activityId, activityType, ...line }) => ({ ...line, ...activityId && { activityId, activityType } })))
+  readonly lines = derived(() => this.chosen.map(({ cost, scribedPrice, activityId, activityType, ...line }) => ({ ...line, ...activityId && { activityId, activityType } })))
 
   /** something has to be sent or collected; coupons come by themselves */
-  selectShopFlag = derived(() => this.goodsList.some(({ goodsType }) => goodsType === 1))
-  private exchange = derived(() => {
+  readonly selectShopFlag = derived(() => this.goodsList.some(({ goodsType }) => goodsType === 1))
+  private readonly exchange = derived(() => {
     const last = this.goodsList.at(-1)
     return last && isExchange(last) ? last : undefined
   })
 
-  integralFlag = derived(() => this.exchange ? 1 : 0)
+  readonly integralFlag = derived(() => this.exchange ? 1 : 0)
   /** of an exchange: 0 points alone, 1 and balance, 2 and cash */
-  pointType = derived(() => this.exchange && this.exchange.pointsExchangeType)
-  club = derived(() => {
+  readonly pointType = derived(() => this.exchange && this.exchange.pointsExchangeType)
+  readonly club = derived(() => {
     const { clubTogetherId, clubGroupId, ladderId } = this.goodsList[0] ?? {}
     return clubTogetherId ? { clubTogetherId, clubGroupId, ladderId, openGroup: 1 as const } : undefined
   })
 
   /** fen and points that the lines come to, until the back end has priced them */
-  estimate = derived(() => this.chosen.reduce((sum, { quantity, cost }) => sum + quantity * cost.fen, 0))
-  points = derived(() => this.chosen.reduce((sum, { quantity, cost }) => sum + quantity * (cost.points ?? 0), 0))
+  readonly estimate = derived(() => this.chosen.reduce((sum, { quantity, cost }) => sum + quantity * cost.fen, 0))
+  readonly points = derived(() => this.chosen.reduce((sum, { quantity, cost }) => sum + quantity * (cost.points ?? 0), 0))
 
   read({ data, isDelivery, cartsId = '', memberBuyFlag, zqg = '', addrInfo }: Query): void {
     const lines = recordOf<MallCheckoutItem[]>(data)
     this.goodsList = Array.isArray(lines) ? (lines as MallCheckoutItem[]).filter(line => line?.goodsId).map(line => ({ ...line, quantity: Math.max(1, Math.trunc(line.quantity) || 1) })) : []
-    Object.assign(this, { isDelivery: Number(isDelivery) === 1, cartsId, memberBuyFlag: Number.parseInt(memberBuyFlag ?? '') || 0, zqg, addrInfo: recordOf<MallReceiver>(addrInfo) ?? {} })
+    this.isDelivery = Number(isDelivery) === 1
+    this.cartsId = cartsId
+    this.memberBuyFlag = Number.parseInt(memberBuyFlag ?? '') || 0
+    this.zqg = zqg
+    this.addrInfo = recordOf<MallReceiver>(addrInfo) ?? {}
   }
 }

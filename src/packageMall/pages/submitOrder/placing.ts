@@ -79,7 +79,7 @@ export class Placing extends Model {
 
   /** what can be had of each line */
   private settled: SettledLine<MallCheckoutItem>[] = []
-  changeGoodsList = derived(() => this.settled.filter(({ state }) => state !== 0))
+  readonly changeGoodsList = derived(() => this.settled.filter(({ state }) => state !== 0))
   showChanges = false
 
   constructor(private readonly page: Checkout) { super() }

@@ -14,7 +14,7 @@ export class Plan extends Model {
   failure = ''
   /** the one that it is collected at, or that serves an address chosen since it was saved */
   private store: Partial<StoreInfo> | undefined = undefined
-  private shop = derived(() => {
+  private readonly shop = derived(() => {
     const { shopCode, shortShopCode, shopName } = this.zqg?.shopInfo ?? {}
     return { storeCode: shopCode, storeShortCode: shortShopCode, storeName: shopName, ...this.store }
   })
@@ -38,7 +38,7 @@ export class Plan extends Model {
     this.store = store ?? this.store
   }
 
-  facts = derived((): Fact[] => {
+  readonly facts = derived((): Fact[] => {
     const { zqg, shop: { storeName: shopName } } = this
     return zqg?.cycle ? planFacts(zqg, (zqg.deliveryNum ?? 0) * zqg.cycle, shopName ? { shopName } : undefined) : []
   })

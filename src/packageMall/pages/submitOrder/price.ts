@@ -30,29 +30,29 @@ export class Price extends Model {
   pending = false
   private reading = newest()
 
-  lines = derived(() => merged(this.preview?.orderGoodsDTOList ?? [], ({ goodsId, skuId, skuCode, activityPrice }) => [goodsId, skuId, skuCode, activityPrice]))
-  gifts = derived(() => giftsOf(this.lines))
+  readonly lines = derived(() => merged(this.preview?.orderGoodsDTOList ?? [], ({ goodsId, skuId, skuCode, activityPrice }) => [goodsId, skuId, skuCode, activityPrice]))
+  readonly gifts = derived(() => giftsOf(this.lines))
 
   /** the customer's level lowers a price, which may then ask points */
-  memberDiscount = derived(() => !this.entry.memberBuyFlag && this.lines.some(({ memberLevel }) => !!memberLevel))
+  readonly memberDiscount = derived(() => !this.entry.memberBuyFlag && this.lines.some(({ memberLevel }) => !!memberLevel))
   /** an exchange in the same order has its points in `integral` */
-  private memberPoints = derived(() => this.memberDiscount ? this.lines.reduce((sum, { pointCost, integral = 0, quantity }) => sum + (pointCost || integral) * quantity, 0) : 0)
-  integralFlag = derived(() => this.memberPoints > 0 ? 1 : this.entry.integralFlag)
-  totalPoint = derived(() => this.memberDiscount ? this.memberPoints : this.preview?.integral ?? 0)
+  private readonly memberPoints = derived(() => this.memberDiscount ? this.lines.reduce((sum, { pointCost, integral = 0, quantity }) => sum + (pointCost || integral) * quantity, 0) : 0)
+  readonly integralFlag = derived(() => this.memberPoints > 0 ? 1 : this.entry.integralFlag)
+  readonly totalPoint = derived(() => this.memberDiscount ? this.memberPoints : this.preview?.integral ?? 0)
 
   /** what stands on the screen; until there is a price, what the customer was told before */
-  shown = derived((): Shown => {
+  readonly shown = derived((): Shown => {
     const { preview, entry, pay: { payType, leftToApp, totalMoney = 0 } } = this
     return preview ? { payType, leftToApp, fen: totalMoney, points: this.totalPoint, lines: this.lines } : { payType, leftToApp, fen: entry.estimate, points: entry.points, lines: entry.chosen.map(unpriced) }
   })
 
-  allSale = derived(() => {
+  readonly allSale = derived(() => {
     const { couponFee = 0, discountAmount = 0, giftCardAmount = 0, memberDiscountAmount = 0 } = this.preview ?? {}
     return this.memberDiscount ? memberDiscountAmount : couponFee + discountAmount + giftCardAmount
   })
 
   /** coupons and gift cards can lower it */
-  takesCoupons = derived(() => !this.memberDiscount && !this.totalPoint && !this.integralFlag && !this.entry.club && !this.entry.zqg)
+  readonly takesCoupons = derived(() => !this.memberDiscount && !this.totalPoint && !this.integralFlag && !this.entry.club && !this.entry.zqg)
 
   constructor(private readonly page: Page, private readonly entry: Entry, private readonly receiver: Receiver, private readonly pay: PayChoice, private readonly coupons: CouponChoice) { super() }
 
@@ -109,7 +109,8 @@ export class Price extends Model {
   }
 
   private refuse({ code, message }: Answer) {
-    Object.assign(this, { pending: false, failure: message })
+    this.pending = false
+    this.failure = message
     if (message === '配送地址已失效,请重新选择') this.receiver.deliveryAddress = {}
     // the coupon in use may be the reason
     if (code) this.reviewCoupons()
@@ -119,7 +120,9 @@ export class Price extends Model {
     const { entry, receiver } = this
     // a number that the customer has typed stays
     if (!receiver.addressMobile || receiver.addressMobile === this.preview?.phone) receiver.addressMobile = preview.phone ?? ''
-    Object.assign(this, { pending: false, failure: '', preview })
+    this.pending = false
+    this.failure = ''
+    this.preview = preview
     // a subscription goes to an address of the stores' book, whatever else the answer names
     receiver.deliveryAddress = (entry.zqg ? preview.address : preview.mallAddress) ?? receiver.deliveryAddress
     // the name of the chain says only that there is no store, and until one is chosen the main one is asked

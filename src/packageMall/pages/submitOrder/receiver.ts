@@ -28,7 +28,7 @@ export class Receiver extends Model {
   failure = ''
   private reading = newest()
 
-  hasStore = derived(() => !!this.storeCode && this.storeCode !== NO_STORE)
+  readonly hasStore = derived(() => !!this.storeCode && this.storeCode !== NO_STORE)
 
   constructor(private readonly page: Page, private readonly entry: Entry, private readonly plan: Plan) { super() }
 
@@ -52,7 +52,12 @@ export class Receiver extends Model {
       this.plan.takeStore(address)
     } else {
       shell.storage.remove('orderChooseStore')
-      if (store) Object.assign(this, { storeCode: String(store).slice(-4), storeName: '', storeDistance: undefined, deliveryTimeValue: '' })
+      if (store) {
+        this.storeCode = String(store).slice(-4)
+        this.storeName = ''
+        this.storeDistance = undefined
+        this.deliveryTimeValue = ''
+      }
     }
   }
 
@@ -92,7 +97,7 @@ export class Receiver extends Model {
     // nobody knows yet on which day the store has them
     if (!data && this.hasStore && !this.deliveryTimeValue) return void (this.failure = message)
     if (!data) return this.page.toast(message)
-    if (this.hasStore && data.storeDistanceDTO) Object.assign(this, { storeDistance: data.storeDistanceDTO.distance, storeName: data.storeDistanceDTO.storeName })
+    if (this.hasStore && data.storeDistanceDTO) { this.storeDistance = data.storeDistanceDTO.distance; this.storeName = data.storeDistanceDTO.storeName }
     const [month] = data.mallDeliveryTimeDTOList ?? []
     const [day] = month?.deliveryTimeList ?? []
     this.deliveryTimeValue = day ? `${month!.monthStr}-${day.date}` : ''
@@ -132,7 +137,7 @@ export class Receiver extends Model {
   }
 
   /** why nobody knows where they go */
-  refusal = derived(() => {
+  readonly refusal = derived(() => {
     if (this.entry.isDelivery) return this.deliveryAddress.id ? '' : '请选择收货地址'
     return this.hasStore ? '' : '请选择门店'
   })

@@ -40,7 +40,7 @@ export class SubmitOrder extends Page {
   private isLoading = false
 
   /** why the order has no price that holds; `load` is the way out */
-  failure = derived(() => this.plan.failure || this.receiver.failure || this.pay.failure || this.price.failure)
+  readonly failure = derived(() => this.plan.failure || this.receiver.failure || this.pay.failure || this.price.failure)
 
   onLoad(query: Query) {
     // a place in somebody's group: what is to be bought there is chosen on the page of the goods

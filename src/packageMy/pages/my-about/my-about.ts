@@ -7,8 +7,8 @@ import { Page } from '@/shell/page'
 /** The app itself: its version, who stands behind it, and what it does with what it knows. */
 export class MyAbout extends Page {
   policy = new PrivacyPolicy()
-  version = derived(() => globalData.version)
-  needUpdate = derived(() => !!globalData.hotUpdata.needUpdate)
+  readonly version = derived(() => globalData.version)
+  readonly needUpdate = derived(() => !!globalData.hotUpdata.needUpdate)
   isAndroid = shell.phone.platform === 'android'
 
   onShow() { void this.policy.read() }

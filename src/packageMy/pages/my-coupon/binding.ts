@@ -20,12 +20,14 @@ export class Binding extends Model {
 
   /** Offered by a link, until the sheet has been closed. */
   offer(bindId: string, ids: string[] = []): void {
-    Object.assign(this, { bindId, bindGoodsIds: ids })
+    this.bindId = bindId
+    this.bindGoodsIds = ids
   }
 
   async open(): Promise<void> {
     if (!this.bindId || this.visible) return
-    Object.assign(this, { visible: true, goodList: undefined })
+    this.visible = true
+    this.goodList = undefined
     const answer = await this.reading(selectBingingGiftCard({ id: this.bindId }))
     if (!answer) return
     if (answer.data) {
@@ -40,7 +42,9 @@ export class Binding extends Model {
 
   close(): void {
     this.reading.drop()
-    Object.assign(this, { visible: false, bindId: '', bindGoodsIds: [] })
+    this.visible = false
+    this.bindId = ''
+    this.bindGoodsIds = []
   }
 
   bind = held(() => this.page, async () => {

@@ -28,9 +28,9 @@ export class Invitees extends Model {
   kinds: Kind[] = []
   chosen = 0
 
-  kind = derived(() => this.kinds[this.chosen])
-  names = derived(() => this.kinds.map(({ name, sum }) => this.records ? `${name}(${this.records[sum] ?? 0})` : name))
-  couponSum = derived(() => this.records ? this.records.couponSum ?? 0 : '-')
+  readonly kind = derived(() => this.kinds[this.chosen])
+  readonly names = derived(() => this.kinds.map(({ name, sum }) => this.records ? `${name}(${this.records[sum] ?? 0})` : name))
+  readonly couponSum = derived(() => this.records ? this.records.couponSum ?? 0 : '-')
 
   pager: Pager<InviteeRecord> = new Pager(async page => {
     const answer = await inviteGift({ ...page, ...this.query, inviteGiftType: this.kind?.type ?? REGISTERED })
@@ -42,7 +42,8 @@ export class Invitees extends Model {
 
   /** From the first page on, with the kind that was chosen last. */
   start(query: { activityId: number | string, userId: number | string }, giftGrantType: number | string = ''): Promise<void> {
-    Object.assign(this, { query, kinds: kinds[giftGrantType] ?? [] })
+    this.query = query
+    this.kinds = kinds[giftGrantType] ?? []
     this.chosen = Math.min(this.chosen, Math.max(0, this.kinds.length - 1))
     return this.pager.start()
   }

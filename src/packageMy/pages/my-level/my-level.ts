@@ -24,8 +24,8 @@ export class MyLevel extends Page {
   private confiDate: LevelEquityConfig[] | undefined = undefined
   private failures = { levels: '', member: '' }
   /** a member sees no level that may not be his */
-  known = derived(() => !!this.confiDate && (!!purse.standing.data || !isSignedIn()))
-  failure = derived(() => this.known ? '' : this.failures.levels || this.failures.member)
+  readonly known = derived(() => !!this.confiDate && (!!purse.standing.data || !isSignedIn()))
+  readonly failure = derived(() => this.known ? '' : this.failures.levels || this.failures.member)
   userCoupons: EquityCouponPool | undefined = undefined
   private equityDescription: { description?: string } | undefined = undefined
 
@@ -40,13 +40,13 @@ export class MyLevel extends Page {
 
   private readingPool = newest()
 
-  userLevelInfoResponse = derived(() => purse.standing.data?.userLevelInfoResponse)
-  userLevel = derived(() => this.userLevelInfoResponse?.level ?? 1)
-  private config = derived(() => this.confiDate?.[this.levelNumber - 1])
+  readonly userLevelInfoResponse = derived(() => purse.standing.data?.userLevelInfoResponse)
+  readonly userLevel = derived(() => this.userLevelInfoResponse?.level ?? 1)
+  private readonly config = derived(() => this.confiDate?.[this.levelNumber - 1])
   /** which benefits are hidden has to be known first */
-  equities = derived(() => this.userCoupons ? topEquityList(this.levelNumber, this.config, this.userCoupons) : [])
-  modules = derived((): LevelModule[] => this.config?.equityCouponsList ?? [])
-  host = derived((): ModuleHost => ({ page: this, reload: () => this.loadMyLevelEquity() }))
+  readonly equities = derived(() => this.userCoupons ? topEquityList(this.levelNumber, this.config, this.userCoupons) : [])
+  readonly modules = derived((): LevelModule[] => this.config?.equityCouponsList ?? [])
+  readonly host = derived((): ModuleHost => ({ page: this, reload: () => this.loadMyLevelEquity() }))
 
   onShow() {
     void this.loadUserCoupons()

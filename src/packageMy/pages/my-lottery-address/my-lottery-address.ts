@@ -12,13 +12,13 @@ const PARCELS_SINCE = Date.UTC(2025, 6, 7)
 export class MyLotteryAddress extends Page {
   prize: Partial<PrizeRecord> = {}
 
-  hasParcel = derived(() => {
+  readonly hasParcel = derived(() => {
     const { lotteryDate, logisticsName, logisticsNo, expectShippingDate } = this.prize
     return timeOf(lotteryDate) >= PARCELS_SINCE && !!(logisticsName || logisticsNo || expectShippingDate)
   })
 
   /** 7月15日, of 07-15 */
-  shippingDay = derived(() => `${(this.prize.expectShippingDate ?? '').split('-').map(Number).join('月')}日`)
+  readonly shippingDay = derived(() => `${(this.prize.expectShippingDate ?? '').split('-').map(Number).join('月')}日`)
 
   onLoad({ item }: Query) { this.prize = recordOf<PrizeRecord>(item) ?? {} }
 }

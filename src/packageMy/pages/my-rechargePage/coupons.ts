@@ -22,7 +22,7 @@ export class RechargeCoupons extends Model {
   shown = false
   asking = false
   failed = false
-  couponMax = derived(() => Math.max(0, ...this.couponUseList.map(({ faceValue }) => faceValue)))
+  readonly couponMax = derived(() => Math.max(0, ...this.couponUseList.map(({ faceValue }) => faceValue)))
   private reading = newest()
   /** the amount that they are for */
   private tierId: RechargeTier['id'] | undefined = undefined
@@ -33,13 +33,23 @@ export class RechargeCoupons extends Model {
   /** Loads what suits an amount. One that was handed over is applied, else they are offered once; what the customer has chosen for this amount stays while he can have it. */
   async initRechargeCoupon(id: RechargeTier['id'] | undefined, channel: string): Promise<void> {
     this.reading.drop()
-    if (id !== this.tierId) Object.assign(this, { couponUseList: [], couponDisableList: [], picked: undefined, applied: undefined, shown: false })
-    Object.assign(this, { tierId: id, channel, asking: false, failed: false })
+    if (id !== this.tierId) {
+      this.couponUseList = []
+      this.couponDisableList = []
+      this.picked = undefined
+      this.applied = undefined
+      this.shown = false
+    }
+    this.tierId = id
+    this.channel = channel
+    this.asking = false
+    this.failed = false
     if (!isSignedIn() || !id) return
     this.asking = true
     const answer = await this.reading(getRechargeCoupon({ channel, id, ...USUAL, isShowModel: true }))
     if (!answer) return
-    Object.assign(this, { asking: false, failed: !answer.ok })
+    this.asking = false
+    this.failed = !answer.ok
     if (!answer.ok) return this.page.toast(answer.message)
     const { ableCouponList = [], disableCouponList = [] } = answer.data?.data ?? {}
     const isNew = !this.couponUseList.length
@@ -47,7 +57,8 @@ export class RechargeCoupons extends Model {
     this.couponDisableList = disableCouponList
     const handed = this.couponUseList.find(handedOver)
     const still = (chosen?: RechargeCoupon) => handed ?? this.couponUseList.find(({ couponBillNo }) => couponBillNo === chosen?.couponBillNo)
-    Object.assign(this, { picked: still(this.picked), applied: still(this.applied) })
+    this.picked = still(this.picked)
+    this.applied = still(this.applied)
     this.shown = (isNew ? !this.applied : this.shown) && this.couponUseList.length > 0
   }
 

@@ -23,9 +23,9 @@ export class RechargeOffer extends Model {
   private listFailure = ''
   private giftFailure = ''
   /** why there are no amounts, or nobody knows what is given with them */
-  failure = derived(() => this.listFailure || this.giftFailure)
+  readonly failure = derived(() => this.listFailure || this.giftFailure)
   private tierId = 0
-  tier = derived(() => this.list.find(({ id }) => id === this.tierId) ?? this.list[0])
+  readonly tier = derived(() => this.list.find(({ id }) => id === this.tierId) ?? this.list[0])
 
   /** the activity was answered: until then nobody knows what an amount brings */
   successFlag = false
@@ -39,12 +39,12 @@ export class RechargeOffer extends Model {
   /** the first visit: that there are more amounts than can be seen */
   mask = false
 
-  rank = derived(() => this.tier && this.rankOf(this.tier))
-  groups = derived(() => groupsOf(this.rank).filter(({ name }) => name))
+  readonly rank = derived(() => this.tier && this.rankOf(this.tier))
+  readonly groups = derived(() => groupsOf(this.rank).filter(({ name }) => name))
   /** ids of the chosen welfare */
   rechargeBenefitsList: number[] = []
-  unSelectGroupList = derived(() => this.coupons.applied ? [] : unchosenGroups(this.rank, this.rechargeBenefitsList))
-  payable = derived(() => this.successFlag && !!this.tier && !this.unSelectGroupList.length && !this.coupons.pending)
+  readonly unSelectGroupList = derived(() => this.coupons.applied ? [] : unchosenGroups(this.rank, this.rechargeBenefitsList))
+  readonly payable = derived(() => this.successFlag && !!this.tier && !this.unSelectGroupList.length && !this.coupons.pending)
   /** the customer has begun to choose, so he may be reminded of the rest */
   showNoSelectFlag = false
   goNoSelectFlag = false
@@ -58,7 +58,9 @@ export class RechargeOffer extends Model {
 
   /** All anew: what was paid, refused or sold out has changed what there is. */
   async startOver(): Promise<void> {
-    Object.assign(this, { isInit: true, successFlag: false, giftFailure: '' })
+    this.isInit = true
+    this.successFlag = false
+    this.giftFailure = ''
     await this.renew()
   }
 
@@ -123,7 +125,9 @@ export class RechargeOffer extends Model {
 
   onChoseItem(tier: RechargeTier): void {
     const isAnother = tier.id !== this.tier?.id
-    Object.assign(this, { atLeft: false, isInit: false, tierId: tier.id })
+    this.atLeft = false
+    this.isInit = false
+    this.tierId = tier.id
     if (isAnother) void this.loadTier()
   }
 

@@ -17,7 +17,7 @@ export class MyRechargeRecord extends Page {
   transactions = new Reading(this, readTransactions)
   filter = 2
   choosing = false
-  list = derived(() => this.transactions.data?.filter(filters[this.filter]!.holds) ?? [])
+  readonly list = derived(() => this.transactions.data?.filter(filters[this.filter]!.holds) ?? [])
 
   onLoad() { void this.transactions.load() }
   onSignedIn() { void this.transactions.load() }

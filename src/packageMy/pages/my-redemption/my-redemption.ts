@@ -101,7 +101,9 @@ export class MyRedemption extends Page {
   }
 
   private forget() {
-    Object.assign(this, { exchangeCode: '', couponList: [], giftCard: undefined })
+    this.exchangeCode = ''
+    this.couponList = []
+    this.giftCard = undefined
     globalData.exchangeCode = ''
   }
 

@@ -42,8 +42,8 @@ export class MySet extends Page {
   popupType: TextField | 'birthday' | 'gender' | 'headPortrait' | '' = ''
   input = ''
 
-  birthdayFixed = derived(() => !!this.userInfo?.birthday && !this.modifyBirthday)
-  gender = derived(() => genders[(this.userInfo?.gender ?? 0) - 1] ?? '')
+  readonly birthdayFixed = derived(() => !!this.userInfo?.birthday && !this.modifyBirthday)
+  readonly gender = derived(() => genders[(this.userInfo?.gender ?? 0) - 1] ?? '')
 
   onLoad({ isBirthday }: Query) {
     this.claimsBirthday = !!isBirthday
@@ -55,7 +55,7 @@ export class MySet extends Page {
   /** Why it can't be read; nothing if it was. */
   async load(): Promise<string> {
     const { data, message } = await getUserInfoSetting({ ...USUAL })
-    if (data?.user) Object.assign(this, { userInfo: data.user, modifyBirthday: !!data.modifyBirthday })
+    if (data?.user) { this.userInfo = data.user; this.modifyBirthday = !!data.modifyBirthday }
     const refusal = data?.user ? '' : message || '加载失败'
     this.failure = this.userInfo ? '' : refusal
     return refusal

@@ -12,7 +12,7 @@ export class PrivacyView extends Page {
   failure = ''
   /** undefined until it is known */
   privacyList: PolicyVersion[] | undefined = undefined
-  arrayTime = derived(() => (this.privacyList ?? []).map(({ effectiveTime }) => dayText(effectiveTime)))
+  readonly arrayTime = derived(() => (this.privacyList ?? []).map(({ effectiveTime }) => dayText(effectiveTime)))
   choosing = false
   /** the former policy stands over this page, which has nothing to show itself */
   private former = false

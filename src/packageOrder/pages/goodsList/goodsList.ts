@@ -31,7 +31,7 @@ const BANNER_WAIT = 1000
 /** The menu of one store: browse it, fill the cart, go to the checkout. */
 export class GoodsList extends MenuPage {
   goodsArray: GoodsCategory[] = []
-  sections = derived(() => menuSections(this.goodsArray))
+  readonly sections = derived(() => menuSections(this.goodsArray))
   goodsListSkeletonShow = true
   failure = ''
   private reading = newest()

@@ -28,11 +28,11 @@ export class GroupGoodsDetail extends Page {
   private place: { wrapindex?: number, indexs?: number } = {}
   private below: MenuPage | undefined = undefined
 
-  price = derived(() => this.GoodsGroupPage ? priceOf(this.GoodsGroupPage, this.selectGoodsList) : undefined)
-  missing = derived(() => this.GoodsGroupPage && missingIn(this.GoodsGroupPage, this.selectGoodsList))
-  parts = derived(() => this.GoodsGroupPage ? partsOf(this.GoodsGroupPage, this.required, this.selectGoodsList) : [])
+  readonly price = derived(() => this.GoodsGroupPage ? priceOf(this.GoodsGroupPage, this.selectGoodsList) : undefined)
+  readonly missing = derived(() => this.GoodsGroupPage && missingIn(this.GoodsGroupPage, this.selectGoodsList))
+  readonly parts = derived(() => this.GoodsGroupPage ? partsOf(this.GoodsGroupPage, this.required, this.selectGoodsList) : [])
   /** the same to read; what always belongs to it is named by its SKU */
-  contents = derived(() => this.parts.map(({ goodsName, specGroupItemName, goodsAttributeValueName }, index) => {
+  readonly contents = derived(() => this.parts.map(({ goodsName, specGroupItemName, goodsAttributeValueName }, index) => {
     const sku = this.GoodsGroupPage?.requiredGoods?.[index]?.goodsSkuInfo
     return sku ? nameWith(sku.skuName, [goodsAttributeValueName]) : nameWith(goodsName, [specGroupItemName, goodsAttributeValueName])
   }))
@@ -85,7 +85,7 @@ export class GroupGoodsDetail extends Page {
   // --- options -------------------------------------------------------------------------------
 
   /** What the sheet shows. */
-  options = derived(() => {
+  readonly options = derived(() => {
     if (this.picking) {
       const { option, choice } = this.selectionOf(this.picking.group, this.picking.index)!
       return { data: optionData(option), choice: choice ?? markedChoice(option), picture: option.goodsPictureUrlList?.[0], option }

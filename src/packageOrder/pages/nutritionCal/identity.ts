@@ -23,11 +23,11 @@ export class Identity extends Model {
   private birthYear = thisYear()
   private female = false
   /** in years */
-  userAge = derived(() => thisYear() - this.birthYear)
+  readonly userAge = derived(() => thisYear() - this.birthYear)
   /** the meal of the moment at which it was read */
   nowDate = ''
   standards: Reading<NutrientValue[]>
-  nutritionData = derived((): readonly Nutrient[] => this.standards.data ? withStandards(this.standards.data) : nutrients)
+  readonly nutritionData = derived((): readonly Nutrient[] => this.standards.data ? withStandards(this.standards.data) : nutrients)
 
   /** what the open sheet shows, until it is saved */
   draft: { female: boolean, year: [number] } | undefined = undefined
@@ -43,14 +43,19 @@ export class Identity extends Model {
     const answer = await this.reading(getByUserPhone({ isHeader: 1, isVerified: 1, isQuiet }))
     if (!answer) return
     const { id, age, gender } = answer.data ?? {}
-    if (id) this.know(age || thisYear(), gender === 2)
-    else if (answer.ok) Object.assign(this, { userNutritionInfoFlag: false, birthYear: thisYear() })
-    else if (!isQuiet) void this.page.toast(answer.message)
+    if (id) {
+      this.know(age || thisYear(), gender === 2)
+    } else if (answer.ok) { this.userNutritionInfoFlag = false; this.birthYear = thisYear() } else if (!isQuiet) {
+      void this.page.toast(answer.message)
+    }
     if (this.userNutritionInfoFlag) await this.standards.load()
   }
 
   private know(birthYear: number, female: boolean): void {
-    Object.assign(this, { userNutritionInfoFlag: true, birthYear, female, nowDate: mealOf(now()) })
+    this.userNutritionInfoFlag = true
+    this.birthYear = birthYear
+    this.female = female
+    this.nowDate = mealOf(now())
   }
 
   open(): void {

@@ -24,19 +24,19 @@ export class NutritionCal extends Page {
   identity = new Identity(this)
 
   packageTypes = new Reading(this, () => queryClassify({ pageNum: 1, pageSize: 999 }))
-  packageTypeList = derived((): NutritionCategory[] => this.packageTypes.data?.list ?? [])
+  readonly packageTypeList = derived((): NutritionCategory[] => this.packageTypes.data?.list ?? [])
   /** place of the category that is shown */
   chooseType = 0
-  private chooseTypeId = derived(() => this.packageTypeList[this.chooseType]?.id)
+  private readonly chooseTypeId = derived(() => this.packageTypeList[this.chooseType]?.id)
   packageCon = new Pager<NutritionGoods>(page => queryGoods({ classifyId: this.chooseTypeId, flag: true, ...page, isShowModel: true }))
 
   packageList: ChosenGoods[] = []
-  full = derived(() => this.packageList.length >= MOST)
-  nutritionCalListMap = derived(() => sumsOf(this.packageList.map(({ nutrientStandardDTOList }) => nutrientStandardDTOList)))
+  readonly full = derived(() => this.packageList.length >= MOST)
+  readonly nutritionCalListMap = derived(() => sumsOf(this.packageList.map(({ nutrientStandardDTOList }) => nutrientStandardDTOList)))
   /** nutrients that not all chosen goods tell of */
   differentElements: number[] = []
   /** before anybody's needs are known, only what was added up is of interest */
-  shownNutrients = derived(() => {
+  readonly shownNutrients = derived(() => {
     const { nutritionData, userNutritionInfoFlag } = this.identity
     const everything = userNutritionInfoFlag ? !Object.keys(this.nutritionCalListMap).length : !this.packageList.length
     return nutritionData.filter(({ type }) => everything || type in this.nutritionCalListMap)

@@ -40,8 +40,8 @@ export class OrderDetail extends OrderFollower {
   registerBg = ''
 
   earnings = new Earnings(this, true)
-  goodsList = derived(() => this.orderInfo ? orderLines(this.orderInfo, this.productOrderInfo) : [])
-  orderType = derived(() => this.orderInfo ? orderKindName(this.orderInfo) : '')
+  readonly goodsList = derived(() => this.orderInfo ? orderLines(this.orderInfo, this.productOrderInfo) : [])
+  readonly orderType = derived(() => this.orderInfo ? orderKindName(this.orderInfo) : '')
 
   onLoad(query: Query) {
     globalData.orderSubmitEndFlg = true
@@ -86,7 +86,9 @@ export class OrderDetail extends OrderFollower {
   applyOrder(order: OrderRecord) {
     if (order.productOrderNo && !this.productOrderNo) {
       // a recharge that has been paid here: it has paid for an order, which is what the customer waits for
-      Object.assign(this, { orderNo: order.productOrderNo, productOrderNo: order.orderNo, productOrderInfo: order })
+      this.orderNo = order.productOrderNo
+      this.productOrderNo = order.orderNo
+      this.productOrderInfo = order
       return this.follow()
     }
     if (this.productOrderNo && !this.productOrderInfo) void this.getOrderProductDetail()

@@ -19,13 +19,13 @@ export class OrderDetailDeliver extends OrderFollower {
   /** px of the map that follows the rider */
   mapHeight = shell.systemInfo().windowHeight * 2 / 3
 
-  map = derived(() => this.orderInfo && riderMap(this.orderInfo))
-  underWay = derived(() => [2, 6].includes(this.orderInfo?.orderStatus ?? 0))
+  readonly map = derived(() => this.orderInfo && riderMap(this.orderInfo))
+  readonly underWay = derived(() => [2, 6].includes(this.orderInfo?.orderStatus ?? 0))
   /** its refund has failed, and somebody has to see to it */
-  failed = derived(() => this.orderInfo?.orderStatus === OrderStatus.exception)
-  delivered = derived(() => this.orderInfo?.orderStatus === 7 && this.orderInfo?.deliverStatus === 6)
+  readonly failed = derived(() => this.orderInfo?.orderStatus === OrderStatus.exception)
+  readonly delivered = derived(() => this.orderInfo?.orderStatus === 7 && this.orderInfo?.deliverStatus === 6)
 
-  title = derived(() => {
+  readonly title = derived(() => {
     switch (this.orderInfo?.orderStatus) {
       case OrderStatus.preparing: case OrderStatus.onTheWay: return riderTitle(this.orderInfo!)
       case OrderStatus.delivered: return '商品已送达'
@@ -36,7 +36,7 @@ export class OrderDetailDeliver extends OrderFollower {
   })
 
   /** the heading of the state card; none for states that a delivery does not pass */
-  heading = derived(() => {
+  readonly heading = derived(() => {
     const status = Number(this.orderInfo?.orderStatus)
     const rider = Number(this.orderInfo?.deliverStatus)
     if (this.delivered) return '商品已送达'

@@ -31,7 +31,7 @@ export class OrderEvaluate extends Page {
 
   private sent = false
   /** there is nothing that leaving would lose */
-  pageType = derived(() => this.sent || (!this.content && !this.picUrlList.length))
+  readonly pageType = derived(() => this.sent || (!this.content && !this.picUrlList.length))
 
   onLoad({ orderNo = '', orderFlag = '' }: Query) {
     this.orderNo = orderNo

@@ -30,7 +30,7 @@ export class OrderResult extends Page {
 
   modules: DecorationModule[] = []
   forceUpdates = false
-  host = derived((): ModuleHost => ({ page: this, forceUpdates: this.forceUpdates }))
+  readonly host = derived((): ModuleHost => ({ page: this, forceUpdates: this.forceUpdates }))
 
   pointCard = new PointCard()
   prizes = new OrderPrizes()
@@ -39,7 +39,10 @@ export class OrderResult extends Page {
   private questions: (() => void)[] = []
 
   onLoad({ orderNo = '', amount = '', shopName = '', flag, orderType, orderInfo }: Query) {
-    Object.assign(this, { orderNo, amount, shop: shopName, payType: flag === 'true' ? '会员储值' : '其他' })
+    this.orderNo = orderNo
+    this.amount = amount
+    this.shop = shopName
+    this.payType = flag === 'true' ? '会员储值' : '其他'
     if (Number(orderType) === 5) void this.group.load(recordOf<CollageRef>(orderInfo) ?? {}, orderNo)
     else this.ask(CARD_QUESTIONS, () => this.getByOrderNo())
     this.ask(PRIZE_QUESTIONS, () => this.prizes.getPrize(`pos${orderNo}`))

@@ -28,7 +28,7 @@ export class Activity extends Model {
   private chosen = -1
 
   /** fen */
-  discountsMoneyTotalMax = derived(() => Math.max(0, ...this.activityComputedList.map(({ saving }) => saving)))
+  readonly discountsMoneyTotalMax = derived(() => Math.max(0, ...this.activityComputedList.map(({ saving }) => saving)))
 
   /** `changed`: the customer has chosen another one */
   constructor(private readonly page: Page, private readonly entry: Entry, private readonly changed: () => unknown) { super() }

@@ -21,7 +21,7 @@ export class Entry extends Model {
 
   /** full code of the store; requests about the order send its last four characters */
   shopSn = ''
-  shopCode = derived(() => this.shopSn.slice(-4))
+  readonly shopCode = derived(() => this.shopSn.slice(-4))
   distance = ''
   shopInfo: Partial<StoreInfo> = {}
   /** "1" take-away, "2" dine-in, "3" delivery */
@@ -48,7 +48,8 @@ export class Entry extends Model {
     this.shopSn = query.shopSn ?? ''
     this.distance = query.distance ?? ''
     const { cartDataTemp = [], id } = recordOf<CartHandoff>(shell.storage.get('cartData')) ?? {}
-    Object.assign(this, { goodsCart: cartDataTemp, cartId: id })
+    this.goodsCart = cartDataTemp
+    this.cartId = id
   }
 
   /** The goods of a printed code are asked for; those of a cart are there already. True: they are known. */

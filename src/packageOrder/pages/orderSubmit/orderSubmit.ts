@@ -44,7 +44,7 @@ export class OrderSubmit extends Page {
   remarks = ''
 
   /** why the order has no price that holds; `load` is the way out */
-  failure = derived(() => this.entry.failure || this.pay.failure || this.price.failure)
+  readonly failure = derived(() => this.entry.failure || this.pay.failure || this.price.failure)
 
   onLoad(query: Query) {
     globalData.orderSubmitEndFlg = false

@@ -24,8 +24,8 @@ export class OrderPrice extends Model {
   private reading = newest()
 
   /** fen: goods and fees before anything is taken off, and all that is taken off */
-  totalAmount = derived(() => sum(this.preview, 'totalMoney', 'deliverMoney', 'packingMoney'))
-  allSale = derived(() => sum(this.preview, 'couponFee', 'discountAmount', 'giftCardAmount'))
+  readonly totalAmount = derived(() => sum(this.preview, 'totalMoney', 'deliverMoney', 'packingMoney'))
+  readonly allSale = derived(() => sum(this.preview, 'couponFee', 'discountAmount', 'giftCardAmount'))
 
   constructor(private readonly page: Page, private readonly entry: Entry, private readonly pay: PayChoice, private readonly coupons: CouponChoice) { super() }
 

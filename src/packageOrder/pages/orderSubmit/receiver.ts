@@ -50,12 +50,16 @@ export class Receiver extends Model {
   }
 
   private async readAgain(id: number): Promise<void> {
-    Object.assign(this, { unread: id, consignInfo: {}, failure: '收货地址没有加载出来' })
+    this.unread = id
+    this.consignInfo = {}
+    this.failure = '收货地址没有加载出来'
     const { data, message } = await storeBook.read(id)
     if (this.unread !== id) return
     if (!data) return this.page.toast(message)
     const address = { ...data, id } as DeliveryAddress
-    Object.assign(this, { unread: undefined, consignInfo: address, failure: '' })
+    this.unread = undefined
+    this.consignInfo = address
+    this.failure = ''
     renewKept(id, address)
     void this.sheet.load()
   }
@@ -82,12 +86,17 @@ export class Receiver extends Model {
     if (!id) return
     const address: KnownAddress | undefined = this.sheet.near.find(address => address.id === id)
     if (address?.isOld) return void this.readAgain(id)
-    Object.assign(this, { unread: undefined, consignInfo: address ?? {}, failure: '' })
+    this.unread = undefined
+    this.consignInfo = address ?? {}
+    this.failure = ''
     if (address) renewKept(id, address)
   }
 
   chooseAddress(address: KnownAddress): void {
-    Object.assign(this, { unread: undefined, consignInfo: address, chosen: true, failure: '' })
+    this.unread = undefined
+    this.consignInfo = address
+    this.chosen = true
+    this.failure = ''
     if (address.isOld) void this.readAgain(address.id)
     this.sheet.shown = false
     // who goes back for more goods still wants them there

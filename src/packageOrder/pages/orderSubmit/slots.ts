@@ -22,9 +22,9 @@ export class Slots extends Model {
   private wish: Wish | undefined = undefined
   timePop = false
 
-  private choice = derived((): SlotChoice => ({ day: this.Inv, slot: this.Inj }))
+  private readonly choice = derived((): SlotChoice => ({ day: this.Inv, slot: this.Inj }))
   /** the words of the time row */
-  time = derived(() => choiceText(this.timeList, this.choice, this.entry.orderType, this.entry.shopInfo))
+  readonly time = derived(() => choiceText(this.timeList, this.choice, this.entry.orderType, this.entry.shopInfo))
 
   constructor(private readonly page: Page, private readonly entry: Entry) { super() }
 

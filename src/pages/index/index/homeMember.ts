@@ -17,21 +17,21 @@ export class HomeMember extends Model {
   /** the birthday whose coupons he has looked at */
   private giftSeen = shell.storage.get('memberBirthdayGiftStorage')
 
-  birthdayFlag = derived(() => isBirthdayWeek(this.userinfoData?.birthday))
+  readonly birthdayFlag = derived(() => isBirthdayWeek(this.userinfoData?.birthday))
   /** this year's birthday, as it is remembered */
-  memberBirthday = derived(() => {
+  readonly memberBirthday = derived(() => {
     const day = this.userinfoData?.birthday?.match(/-\d\d-\d\d/)?.[0]
     return day ? `${chainTime().year()}${day}T00:00:00.000Z` : ''
   })
 
   /** a week before and after it, coupons wait to be looked at */
-  birthdayGiftFlag = derived(() => {
+  readonly birthdayGiftFlag = derived(() => {
     const days = Math.ceil((Date.parse(this.memberBirthday) - now()) / DAY)
     return days > -7 && days < 7 && this.giftSeen !== this.memberBirthday
   })
 
   /** what comes with the birthday; the second half of it is used already */
-  couponList = derived((): (BirthdayCoupon & { isUsed?: 1 })[] => {
+  readonly couponList = derived((): (BirthdayCoupon & { isUsed?: 1 })[] => {
     const { unusableCouponReturnList = [], usableCouponReturnList = [] } = this.userinfoData ?? {}
     return [...unusableCouponReturnList, ...usableCouponReturnList.map(coupon => ({ ...coupon, isUsed: 1 as const }))]
   })

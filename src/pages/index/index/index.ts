@@ -34,7 +34,7 @@ const defaultFunctions: LinkItem[] = [
 export class Index extends Page {
   leadsTo = [MENU, STORE_PICKER, 'packageMall/pages/diyPage/diyPage', 'pages/order/orderList/orderListApp', 'pages/my/my-index/my-index', 'pages/my/vipCode/vipCode'] as const
 
-  isLogin = derived(isSignedIn)
+  readonly isLogin = derived(isSignedIn)
   member = new HomeMember()
 
   pageId = ''
@@ -54,10 +54,10 @@ export class Index extends Page {
   /** what the tab says by itself can wait until the tab is there */
   private greeter = painted.then(() => late(() => import('./greetings/greetings'))).then(({ Greetings }) => this.greetings = new Greetings(this))
 
-  private banner = derived(() => this.pageInfo.diypagePageDetailDTOList?.findLast(module => module.moduleCode === 'banner_index'))
-  dataList = derived((): LinkItem[] => this.banner?.data ?? [])
-  showType = derived(() => this.banner?.showType ?? 0)
-  host = derived((): ModuleHost => ({ page: this, reload: () => this.getDecorationByType(), forceUpdates: this.forceUpdates, home: true }))
+  private readonly banner = derived(() => this.pageInfo.diypagePageDetailDTOList?.findLast(module => module.moduleCode === 'banner_index'))
+  readonly dataList = derived((): LinkItem[] => this.banner?.data ?? [])
+  readonly showType = derived(() => this.banner?.showType ?? 0)
+  readonly host = derived((): ModuleHost => ({ page: this, reload: () => this.getDecorationByType(), forceUpdates: this.forceUpdates, home: true }))
 
   onLoad(query: Query) {
     this.readQuery(query)

@@ -39,7 +39,7 @@ const PROFILE = '/packageMy/pages/my-set/my-set'
 export class MyIndex extends Page {
   leadsTo = ['packageMy/pages/my-level/my-level', 'packageIndex/pages/integralList/integralList', 'pages/my/vipCode/vipCode'] as const
 
-  signedIn = derived(isSignedIn)
+  readonly signedIn = derived(isSignedIn)
   nickName = ''
   user: Partial<UserSummary['user']> = {}
   isUpgraded = false
@@ -54,11 +54,11 @@ export class MyIndex extends Page {
   scrolled = false
   rewards = new Rewards(this)
 
-  services = derived(() => (this.decoration.data?.diypagePageDetailDTOList ?? [])
+  readonly services = derived(() => (this.decoration.data?.diypagePageDetailDTOList ?? [])
     .filter(({ moduleCode }) => moduleCode === 'my_index')
     .map(({ data = [] }) => (data as unknown as ServiceGridEntry[]).filter(({ show }) => show !== false)))
 
-  newPolicy = derived(() => this.isRead === 0 && this.changeTips === 1)
+  readonly newPolicy = derived(() => this.isRead === 0 && this.changeTips === 1)
 
   private reading = newest()
 
@@ -88,7 +88,7 @@ export class MyIndex extends Page {
 
   async getCurrent() {
     const { data } = await getCurrent()
-    if (data) Object.assign(this, { isRead: data.isRead, changeTips: data.changeTips })
+    if (data) { this.isRead = data.isRead; this.changeTips = data.changeTips }
   }
 
   async getRedisByUserInfo() {

@@ -27,7 +27,7 @@ const BALANCE = '1'
 
 /** The code with which a member pays in a store: from the balance or with a friendship card. */
 export class VipCode extends Page {
-  signedIn = derived(isSignedIn)
+  readonly signedIn = derived(isSignedIn)
   user: Partial<UserSummary['user']> = {}
 
   code = new RenewedCode(this, RENEWAL, () => this.getPayBarCode())
@@ -45,10 +45,10 @@ export class VipCode extends Page {
 
   private channel = new PayResultChannel(this, this.code)
 
-  isVipCard = derived(() => String(this.card.cardNo) === BALANCE)
-  swiper = derived(() => this.modules.findLast(({ moduleCode }) => moduleCode === 'swiper'))
+  readonly isVipCard = derived(() => String(this.card.cardNo) === BALANCE)
+  readonly swiper = derived(() => this.modules.findLast(({ moduleCode }) => moduleCode === 'swiper'))
   /** the second of exactly two entries is the text that runs across the page */
-  broadcast = derived(() => {
+  readonly broadcast = derived(() => {
     const data = this.modules.findLast(({ moduleCode, data }) => moduleCode === 'vipCode_broadcast' && data?.length === 2)?.data
     return (data?.[1] as LinkItem & { contentText?: string } | undefined)?.contentText ?? ''
   })

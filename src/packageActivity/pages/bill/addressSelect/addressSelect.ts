@@ -17,7 +17,7 @@ export class AddressSelect extends Page {
   addresses = new Addresses<DeliveryAddress>(this, () => ungrouped(getAddressList({ isVerified: 1, isHeader: true })))
 
   /** of a prize that has an address already */
-  given = derived(() => {
+  readonly given = derived(() => {
     const { lotteryAddr, lotteryAddrName } = this.query
     return this.prize && lotteryAddr && lotteryAddrName ? { lotteryAddr, lotteryAddrName } : undefined
   })

@@ -18,7 +18,7 @@ const PICKER = 'packageActivity/pages/bill/addressSelect/addressSelect'
 /** What the energy of a member's year was good for, and a prize. */
 export class BillEnergy extends Page {
   bill = new Reading(this, () => getAnnualBill())
-  energy = derived(() => energyOf(this.bill.data ?? {}))
+  readonly energy = derived(() => energyOf(this.bill.data ?? {}))
   /** what was won, or with its address where that is sent, while it is told */
   prize: AnnualBillPrize | undefined = undefined
   canvasImg = ''

@@ -13,12 +13,12 @@ import { guestOf, storyOf } from '../story'
 /** Tells a member's year page by page, and in the end what kind of guest he is. */
 export class BillSwiper extends Page {
   bill = new Reading(this, () => getAnnualBill())
-  story = derived(() => storyOf(this.bill.data ?? {}))
+  readonly story = derived(() => storyOf(this.bill.data ?? {}))
   /** the year has been told */
   tagFlag = false
-  guest = derived(() => guestOf(this.bill.data ?? {}))
+  readonly guest = derived(() => guestOf(this.bill.data ?? {}))
   /** only of somebody who wants to know them all it is said how many tastes he knows */
-  tastes = derived(() => this.guest === 'i' ? String(this.bill.data?.goodsTypeCount ?? '') : undefined)
+  readonly tastes = derived(() => this.guest === 'i' ? String(this.bill.data?.goodsTypeCount ?? '') : undefined)
   canvasImg = ''
 
   onShow() { void this.bill.load() }

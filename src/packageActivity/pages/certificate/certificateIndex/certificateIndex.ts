@@ -92,7 +92,8 @@ export class CertificateIndex extends Page {
       // it may have been issued all the same
       return answer.code ? undefined : this.onShow()
     }
-    Object.assign(this, { offered: false, state: 'received' })
+    this.offered = false
+    this.state = 'received'
     await this.showCertificate()
   })
 

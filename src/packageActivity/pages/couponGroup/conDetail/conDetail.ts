@@ -16,10 +16,10 @@ export class PickUp extends Page {
   private orderNo = ''
   plan = new Reading(this, () => cyclePickUpGetByOrderNo({ orderNo: this.orderNo }))
   /** there is a plan, which stays */
-  naviFlag = derived(() => !!this.plan.data?.orderNo)
+  readonly naviFlag = derived(() => !!this.plan.data?.orderNo)
 
   private goodsCode = ''
-  goods = derived((): PickUpGoods | undefined => this.plan.data?.pickUpGoods?.find(({ goodsCode }) => goodsCode === this.goodsCode) ?? this.plan.data?.pickUpGoods?.[0])
+  readonly goods = derived((): PickUpGoods | undefined => this.plan.data?.pickUpGoods?.find(({ goodsCode }) => goodsCode === this.goodsCode) ?? this.plan.data?.pickUpGoods?.[0])
   pickUpMode: number = PickUpMode.daily
   /** days from one time to the next, in the customer's own rhythm */
   value = 3

@@ -25,16 +25,16 @@ export class CouponDetail extends OrderWatch<OrderRecord> {
   /** time left to pay; worked out once, then counted down on the screen */
   countTime: TimeLeft | undefined = undefined
 
-  private activityId = derived(() => this.orderInfo?.detailGroupDTOList?.findLast(({ activityId }) => activityId)?.activityId)
+  private readonly activityId = derived(() => this.orderInfo?.detailGroupDTOList?.findLast(({ activityId }) => activityId)?.activityId)
   pack = new Reading(this, () => getCouponDetail({ id: this.activityId, ...USUAL }), () => this.activityId)
 
-  status = derived(() => this.orderInfo?.orderStatus)
-  head = derived(() => this.orderInfo ? headOf(this.orderInfo) : {})
-  refundStatus = derived(() => this.orderInfo?.refundStatus)
-  isRefunded = derived(() => this.status === OrderStatus.cancelled || (this.status === OrderStatus.completed && this.refundStatus === 1))
-  canRefund = derived(() => this.orderInfo!.refuseStatus === undefined && !!this.orderInfo!.ticketAllowRefund)
+  readonly status = derived(() => this.orderInfo?.orderStatus)
+  readonly head = derived(() => this.orderInfo ? headOf(this.orderInfo) : {})
+  readonly refundStatus = derived(() => this.orderInfo?.refundStatus)
+  readonly isRefunded = derived(() => this.status === OrderStatus.cancelled || (this.status === OrderStatus.completed && this.refundStatus === 1))
+  readonly canRefund = derived(() => this.orderInfo!.refuseStatus === undefined && !!this.orderInfo!.ticketAllowRefund)
   /** what has gone back can't be collected */
-  canPlan = derived(() => this.status === OrderStatus.completed && !this.isRefunded && this.pack.data?.ticketSellType === 2)
+  readonly canPlan = derived(() => this.status === OrderStatus.completed && !this.isRefunded && this.pack.data?.ticketSellType === 2)
 
   protected read(options: ReadOptions) { return getOrderDetail({ orderNo: this.orderNo, ...USUAL, ...options }) }
   protected hasEnded = hasEnded

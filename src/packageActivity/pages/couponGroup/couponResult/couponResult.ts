@@ -13,7 +13,9 @@ export class CouponResult extends Page {
   shopName = ''
 
   async onLoad({ orderNo = '', payType = '', money }: Query) {
-    Object.assign(this, { orderNo, payType, money: Number(money) || 0 })
+    this.orderNo = orderNo
+    this.payType = payType
+    this.money = Number(money) || 0
     const { data } = await getOrderDetail({ orderNo, ...USUAL, isShowModel: true })
     this.shopName = data?.shopName ?? ''
   }

@@ -46,9 +46,9 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
 
   compPay = new CompPay<Deal>(this, (payType, deal) => this.order(payType, deal))
 
-  button = derived(() => stateNames[Number(this.record.data?.salesStatus)])
-  onSale = derived(() => this.record.data?.salesStatus === 0)
-  isCollected = derived(() => this.record.data?.ticketSellType === COLLECTED)
+  readonly button = derived(() => stateNames[Number(this.record.data?.salesStatus)])
+  readonly onSale = derived(() => this.record.data?.salesStatus === 0)
+  readonly isCollected = derived(() => this.record.data?.ticketSellType === COLLECTED)
 
   protected read() { return getCouponDetail({ id: this.id, channel: this.qd, ...USUAL }) }
 

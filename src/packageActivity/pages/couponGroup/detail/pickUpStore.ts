@@ -17,20 +17,22 @@ export class PickUpStore extends Model {
   location = new LocationFlow({ located: () => this.queryNearlyStore() })
 
   /** the store on the screen */
-  shown = derived(() => {
+  readonly shown = derived(() => {
     const found = this.nearby?.find(({ storeShortCode }) => !this.code || String(storeShortCode) === this.code)
     const storeName = this.name || found?.storeName
     return storeName ? { storeName, distance: this.distance || found?.distanceStr } : undefined
   })
 
   /** its short code, as orders name it; one is sent also where nothing is collected */
-  shopCode = derived(() => this.code || String(this.nearby?.[0]?.storeShortCode ?? '').slice(-4) || rememberedStore())
+  readonly shopCode = derived(() => this.code || String(this.nearby?.[0]?.storeShortCode ?? '').slice(-4) || rememberedStore())
 
   constructor(private readonly page: Page) { super() }
 
   /** A store from the picker comes with its name, one from a printed code without; the back end has the last word. */
   async open({ shopCode = '', storeName = '', distance = '' }): Promise<void> {
-    Object.assign(this, { code: shopCode.slice(-4), name: storeName, distance })
+    this.code = shopCode.slice(-4)
+    this.name = storeName
+    this.distance = distance
     void this.location.start()
     if (!shopCode) return
     const { data, message } = await queryByStoreCode({ storeCode: shopCode, isShowModel: true })

@@ -31,17 +31,17 @@ export class CardDetail extends Page {
   product = new Reading(this, () => this.read())
 
   inv = 0
-  face = derived(() => this.product.data?.cardSurfaceBOList?.[this.inv])
-  contents = derived(() => this.product.data ? contentsOf(this.product.data) : [])
+  readonly face = derived(() => this.product.data?.cardSurfaceBOList?.[this.inv])
+  readonly contents = derived(() => this.product.data ? contentsOf(this.product.data) : [])
   /** key of what was chosen; else it is the first */
   private chosen = ''
-  priceInv = derived(() => Math.max(0, this.contents.findIndex(({ key, available }) => available && key === this.chosen)))
-  content = derived((): Content | undefined => this.contents[this.priceInv])
+  readonly priceInv = derived(() => Math.max(0, this.contents.findIndex(({ key, available }) => available && key === this.chosen)))
+  readonly content = derived((): Content | undefined => this.contents[this.priceInv])
   countNum = 1
-  maxCount = derived(() => this.product.data?.limitCnt || 999)
-  unPayFlag = derived(() => !this.content?.available)
+  readonly maxCount = derived(() => this.product.data?.limitCnt || 999)
+  readonly unPayFlag = derived(() => !this.content?.available)
   /** fen */
-  payAmount = derived(() => (this.content?.price ?? 0) * this.countNum)
+  readonly payAmount = derived(() => (this.content?.price ?? 0) * this.countNum)
 
   isChoosed = false
   /** what a pack holds is shown */
@@ -66,7 +66,7 @@ export class CardDetail extends Page {
     if (index === this.priceInv) return
     this.isChoosed = false
     const content = this.contents[index]
-    if (content?.available) Object.assign(this, { chosen: content.key, countNum: 1 })
+    if (content?.available) { this.chosen = content.key; this.countNum = 1 }
   }
 
   openDetail(index: number) {
@@ -136,7 +136,7 @@ export class CardDetail extends Page {
   private async reload() {
     const key = this.content?.key
     await this.product.load()
-    if (this.content?.key !== key) Object.assign(this, { countNum: 1, isChoosed: false })
+    if (this.content?.key !== key) { this.countNum = 1; this.isChoosed = false }
   }
 
   /** The same cards were ordered just now. */

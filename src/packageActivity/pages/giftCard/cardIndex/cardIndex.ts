@@ -15,10 +15,10 @@ export class CardIndex extends Page {
   leadsTo = [DETAIL] as const
 
   shop = new Reading(this, () => getGiftCardHomePage({ isVerified: true, isHeader: true, isShowModel: true }))
-  posters = derived(() => (this.shop.data?.giftGroupPosterList ?? []).flatMap(({ posterPic }) => posterPic ?? []))
+  readonly posters = derived(() => (this.shop.data?.giftGroupPosterList ?? []).flatMap(({ posterPic }) => posterPic ?? []))
   /** ids of the groups that show all their cards */
   private unfolded: (number | string)[] = []
-  groups = derived(() => shownGroups(this.shop.data ?? {}).map(group => {
+  readonly groups = derived(() => shownGroups(this.shop.data ?? {}).map(group => {
     const isLong = group.cards.length > FOLDED
     const isOpen = this.unfolded.includes(group.id)
     return { ...group, isLong, isOpen, shown: isLong && !isOpen ? group.cards.slice(0, FOLDED) : group.cards }

@@ -32,7 +32,8 @@ export class GiveCard extends Page {
 
   onLoad({ giftCardNo = '' }: Query) {
     const blessing = shell.storage.get('blessing')
-    Object.assign(this, { giftCardNo }, blessing && blessing.giftCardNo === giftCardNo && blessing)
+    this.giftCardNo = giftCardNo
+    Object.assign(this, blessing && blessing.giftCardNo === giftCardNo && blessing)
   }
 
   async onShow() {
@@ -52,7 +53,8 @@ export class GiveCard extends Page {
 
   /** Nothing that was written is lost until the card is given. */
   private note(msg: string, chip: number) {
-    Object.assign(this, { msg, chip })
+    this.msg = msg
+    this.chip = chip
     shell.storage.set('blessing', { giftCardNo: this.giftCardNo, msg, chip })
   }
 

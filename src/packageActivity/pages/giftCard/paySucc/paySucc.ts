@@ -47,12 +47,12 @@ export class PaySucc extends Page {
   /** there is room for words on the card's face */
   isFull = false
 
-  card = derived(() => this.record.data?.card)
-  order = derived(() => this.record.data?.order)
-  unpaid = derived(() => this.order?.orderStatus === OrderStatus.unpaid)
+  readonly card = derived(() => this.record.data?.card)
+  readonly order = derived(() => this.record.data?.order)
+  readonly unpaid = derived(() => this.order?.orderStatus === OrderStatus.unpaid)
   /** somebody else's card, which waits for the friend who has its key */
-  isGreeting = derived(() => !!this.giveKey && !!this.card && this.card.status < 2 && !isBuyer(this.card, this.record.data?.userId))
-  title = derived(() => {
+  readonly isGreeting = derived(() => !!this.giveKey && !!this.card && this.card.status < 2 && !isBuyer(this.card, this.record.data?.userId))
+  readonly title = derived(() => {
     // the balance pays at once, even if the answer got lost and the order doesn't know yet
     if (this.unpaid) return placedOrder(this.orderNo)?.paid || String(this.order!.payType) === PayType.balance ? '支付确认中' : '支付失败,可重新支付'
     if (this.order?.orderStatus === OrderStatus.closed) return '订单已关闭'
@@ -60,7 +60,7 @@ export class PaySucc extends Page {
   })
 
   /** the ways to spend it are its buyer's; whoever received it has them in his wallet */
-  usable = derived(() => !!this.card && isActivated(this.card) && !isPack(this.card))
+  readonly usable = derived(() => !!this.card && isActivated(this.card) && !isPack(this.card))
 
   onLoad({ orderNo = '', giftCardNo = '', giveKey = '' }: Query) {
     // a friend may not see the order; the key says which of its cards is his

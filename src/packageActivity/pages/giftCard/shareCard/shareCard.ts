@@ -20,12 +20,12 @@ export class ShareCard extends Page {
   card = new Reading(this, () => getDetailByGiftCardNo({ ...flags, giftCardNo: this.giftCardNo }))
   gift = new Reading(this, () => getGiveRecordByKey({ ...flags, giftCardGiveKey: this.giveKey }))
   private userId: number | string | undefined = undefined
-  private urlFlag = derived(() => this.gift.data?.urlFlag ?? NaN)
-  canReceive = derived(() => this.urlFlag === 1 && Number(this.card.data?.status) < 2)
+  private readonly urlFlag = derived(() => this.gift.data?.urlFlag ?? NaN)
+  readonly canReceive = derived(() => this.urlFlag === 1 && Number(this.card.data?.status) < 2)
   /** it is the viewer's own by now */
-  received = derived(() => !!this.card.data && this.card.data.status === 2 && isHolder(this.card.data, this.userId))
+  readonly received = derived(() => !!this.card.data && this.card.data.status === 2 && isHolder(this.card.data, this.userId))
   /** or may be: nobody could say who the viewer is */
-  unsure = derived(() => this.card.data?.status === 2 && this.userId === undefined && isSignedIn())
+  readonly unsure = derived(() => this.card.data?.status === 2 && this.userId === undefined && isSignedIn())
   use = new CardUse(this, () => this.load())
 
   /** the giver has taken it back */
@@ -34,7 +34,7 @@ export class ShareCard extends Page {
   thanking = false
   titled = false
 
-  onLoad({ giftCardNo = '', giveKey = '' }: Query) { Object.assign(this, { giftCardNo, giveKey }) }
+  onLoad({ giftCardNo = '', giveKey = '' }: Query) { this.giftCardNo = giftCardNo; this.giveKey = giveKey }
 
   onShow() {
     this.use.code.resume()
@@ -60,7 +60,8 @@ export class ShareCard extends Page {
     // its answer may have got lost, or somebody was faster
     await this.load()
     if (!ok && !this.received) return this.toast(message)
-    Object.assign(this, { asking: false, thanking: true })
+    this.asking = false
+    this.thanking = true
   })
 
   goHome() { return this.switchTab(HOME) }

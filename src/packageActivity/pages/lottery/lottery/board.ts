@@ -30,20 +30,20 @@ export class Board extends Model {
   counting = newest()
 
   /** 0: not yet known */
-  lotteryStatus = derived(() => this.activity.data?.activityStatus ?? 0)
+  readonly lotteryStatus = derived(() => this.activity.data?.activityStatus ?? 0)
   /** always eight */
-  prizeList = derived(() => Array.from({ length: 8 }, (_, index) => this.cells.data?.[index]))
-  background = derived(() => this.cells.data?.[0]?.background?.split(',')[0])
-  failure = derived(() => this.activity.failure || this.cells.failure)
+  readonly prizeList = derived(() => Array.from({ length: 8 }, (_, index) => this.cells.data?.[index]))
+  readonly background = derived(() => this.cells.data?.[0]?.background?.split(',')[0])
+  readonly failure = derived(() => this.activity.failure || this.cells.failure)
 
   /** points that a draw costs; 0: it can't be had for points */
-  integralNumForOneTimes = derived(() => {
+  readonly integralNumForOneTimes = derived(() => {
     const { integralRuleSwitch, integralRuleContent } = this.activity.data ?? {}
     return integralRuleSwitch ? integralRuleContent?.integralNumForOneTimes ?? 0 : 0
   })
 
   /** points that the next draw costs, as the board says; 0: it is free, or nobody knows */
-  price = derived(() => this.canDrawTimes !== undefined && this.canDrawTimes <= 0 ? this.integralNumForOneTimes : 0)
+  readonly price = derived(() => this.canDrawTimes !== undefined && this.canDrawTimes <= 0 ? this.integralNumForOneTimes : 0)
 
   constructor(private readonly page: Page) {
     super()
@@ -53,7 +53,7 @@ export class Board extends Model {
 
   private async getActivityCode(): Promise<Answer<LotteryActivity>> {
     const campaign = this.byChannel ? await enterCampaign() : undefined
-    if (campaign) Object.assign(this, { activityId: String(campaign.activityId), byChannel: false })
+    if (campaign) { this.activityId = String(campaign.activityId); this.byChannel = false }
     return this.activityId ? getActivityCode({ id: `lottery${this.activityId}`, ...USUAL, isShowModel: true }) : { ok: false, code: 0, message: '没有找到抽奖活动' }
   }
 

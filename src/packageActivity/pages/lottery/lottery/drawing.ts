@@ -29,8 +29,8 @@ export class Drawing extends Model {
   private endRun = () => {}
 
   /** nothing can be tapped while the light runs */
-  showOverlay = derived(() => this.isPress && !this.resultShown)
-  hasPrize = derived(() => this.result?.prizeType !== 1)
+  readonly showOverlay = derived(() => this.isPress && !this.resultShown)
+  readonly hasPrize = derived(() => this.result?.prizeType !== 1)
 
   /** `seePrizes`: opens the list of what the member has won */
   constructor(private readonly page: Page, private readonly board: Board, private readonly seePrizes: () => unknown) { super() }
@@ -68,7 +68,8 @@ export class Drawing extends Model {
     const cell = this.board.prizeList.findIndex(one => one && one.prizeId === answer.data?.prizeId)
     if (cell < 0) return this.lookForResult(answer)
     if (price) void purse.sums.read()
-    Object.assign(this, { result: answer.data, isPress: true })
+    this.result = answer.data
+    this.isPress = true
     this.stopLuck(cell)
   }
 
@@ -116,5 +117,5 @@ export class Drawing extends Model {
     if (!isRefused) this.seePrizes()
   }
 
-  close(): void { Object.assign(this, { resultShown: false, isPress: false, lit: -1 }) }
+  close(): void { this.resultShown = false; this.isPress = false; this.lit = -1 }
 }

@@ -29,7 +29,8 @@ export class LotteryCode extends Model {
   exchange = held(() => this.page, async () => {
     const { ok, code, message } = await lotteryCodeExchange({ ...this.sent, ...USUAL, isShowModel: true })
     if (!ok) void this.page.toast(message)
-    Object.assign(this, { awardFlag: ok, shown: ok || !code })
+    this.awardFlag = ok
+    this.shown = ok || !code
     void this.board.load()
   })
 }

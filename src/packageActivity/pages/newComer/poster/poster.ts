@@ -27,7 +27,7 @@ export class Poster extends Page {
   community = new Reading(this, () => getStoreCommunityInfo({ storeShortCode: this.store?.storeShortCode, ...USUAL, isShowModel: true }), () => this.store?.storeShortCode)
 
   /** address of the picture with the code; nothing where the store has none */
-  groupChatQrCode = derived(() => {
+  readonly groupChatQrCode = derived(() => {
     const info = this.community.data
     if (!info) return ''
     return { 1: info.guideQrCode, 2: info.groupChatQrCode }[kindOf(info)] ?? ''

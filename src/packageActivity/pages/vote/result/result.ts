@@ -15,10 +15,10 @@ export class Result extends Page {
   /** whoever has no number yet signs in first */
   guest = false
 
-  winner = derived(() => this.outcome.data?.marketPayPolitelyVoteDetailDTO ?? {})
-  isDraw = derived(() => this.winner.result === 3)
-  hasWon = derived(() => this.outcome.data?.voteResult !== 2)
-  activityTime = derived(() => [this.outcome.data?.startTime, this.outcome.data?.endTime].map(time => time?.split(' ')[0]).join('-'))
+  readonly winner = derived(() => this.outcome.data?.marketPayPolitelyVoteDetailDTO ?? {})
+  readonly isDraw = derived(() => this.winner.result === 3)
+  readonly hasWon = derived(() => this.outcome.data?.voteResult !== 2)
+  readonly activityTime = derived(() => [this.outcome.data?.startTime, this.outcome.data?.endTime].map(time => time?.split(' ')[0]).join('-'))
 
   onLoad({ voteId }: Query) { this.voteId = idOf(voteId) || 0 }
 

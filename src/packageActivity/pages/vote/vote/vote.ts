@@ -33,9 +33,9 @@ export class Vote extends Page {
   coupons: VoteCoupon[] = []
   opened: 'none' | 'rules' | 'noChance' | 'reward' = 'none'
 
-  options = derived(() => this.vote.data?.marketPayPolitelyVoteDetailDTOList ?? [])
-  other = derived(() => this.current ? 0 : 1)
-  activityTime = derived(() => [this.vote.data?.startTime, this.vote.data?.endTime].map(time => time?.split(' ')[0]).join('-'))
+  readonly options = derived(() => this.vote.data?.marketPayPolitelyVoteDetailDTOList ?? [])
+  readonly other = derived(() => this.current ? 0 : 1)
+  readonly activityTime = derived(() => [this.vote.data?.startTime, this.vote.data?.endTime].map(time => time?.split(' ')[0]).join('-'))
 
   onLoad({ voteId }: Query) { this.voteId = idOf(voteId) || FIRST_VOTE }
 

@@ -18,10 +18,10 @@ export class Birthday extends Greeting {
 
   constructor(readonly page: Page, readonly member: HomeMember) { super() }
 
-  isNew = derived(() => purse.level <= 1)
-  date = derived(() => (this.user.birthday ?? '').split('-'))
+  readonly isNew = derived(() => purse.level <= 1)
+  readonly date = derived(() => (this.user.birthday ?? '').split('-'))
   /** the coupons are good for a week */
-  activityEndTime = derived(() => chainTime().add(7, 'day').format('YYYY.MM.DD'))
+  readonly activityEndTime = derived(() => chainTime().add(7, 'day').format('YYYY.MM.DD'))
 
   due(): boolean {
     const { userinfoData, couponList, memberBirthday } = this.member
@@ -32,7 +32,9 @@ export class Birthday extends Greeting {
 
   override open(): void {
     shell.storage.set('memberBirthdayStorage', this.member.memberBirthday)
-    Object.assign(this, { birthdayType: 1, user: this.member.userinfoData, couponList: this.member.couponList })
+    this.birthdayType = 1
+    this.user = this.member.userinfoData ?? {}
+    this.couponList = this.member.couponList
     this.shown = true
   }
 

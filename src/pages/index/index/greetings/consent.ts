@@ -13,7 +13,7 @@ export class Consent extends Greeting {
   asking = false
   private agreeing = false
   /** whoever agrees is looked for next, which may take an explanation */
-  override shown = derived(() => this.asking || this.agreeing || this.location.explaining)
+  override readonly shown = derived(() => this.asking || this.agreeing || this.location.explaining)
 
   constructor(private readonly page: Page, private readonly location: LocationFlow) { super() }
 

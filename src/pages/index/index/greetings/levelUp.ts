@@ -12,19 +12,19 @@ export class LevelUp extends Greeting {
 
   constructor(private readonly page: Page, private readonly member: HomeMember) { super() }
 
-  private waiting = derived(() => purse.standing.data?.waitReceiveLevelBenefitsResponse)
-  couponList = derived(() => this.waiting?.levelBenefitsCouponList ?? [])
-  level = derived(() => purse.standing.data?.userLevelInfoResponse?.level ?? 1)
+  private readonly waiting = derived(() => purse.standing.data?.waitReceiveLevelBenefitsResponse)
+  readonly couponList = derived(() => this.waiting?.levelBenefitsCouponList ?? [])
+  readonly level = derived(() => purse.standing.data?.userLevelInfoResponse?.level ?? 1)
   /** a new member has had none */
-  private before = derived(() => purse.standing.data?.userLevelInfoResponse?.beforeLevel ?? 0)
-  reached = derived(() => this.level > this.before)
+  private readonly before = derived(() => purse.standing.data?.userLevelInfoResponse?.beforeLevel ?? 0)
+  readonly reached = derived(() => this.level > this.before)
   /** the levels that are drawn: the one before, and the one reached */
-  steps = derived((): number[] => {
+  readonly steps = derived((): number[] => {
     if (this.level === 1) return [1]
     return this.reached ? [Math.max(1, this.before), this.level] : []
   })
 
-  btnText = derived(() => this.claiming ? '领取中...' : this.couponList.length ? '一键领取' : '好的')
+  readonly btnText = derived(() => this.claiming ? '领取中...' : this.couponList.length ? '一键领取' : '好的')
 
   due(): boolean {
     return !!this.member.userinfoData && this.waiting?.isShowBirthdayPopup === 1

@@ -15,7 +15,7 @@ export class OmenCard extends Model {
 
   constructor(private readonly birthday: Birthday) { super() }
 
-  poster = derived((): Poster => {
+  readonly poster = derived((): Poster => {
     const [, month = '', day = ''] = this.birthday.date
     const figure = { y: 548, size: 48, weight: 600, colour: '--price', figure: true } as const
     return {

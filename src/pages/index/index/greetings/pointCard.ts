@@ -10,7 +10,7 @@ export class PointCardGreeting extends Greeting {
   activityProcessInfo: ResidentPointCard | undefined = undefined
   card = new PointCard()
   private success: PointCardSuccess | undefined = undefined
-  override shown = derived(() => !!this.card.pointSuccObj)
+  override readonly shown = derived(() => !!this.card.pointSuccObj)
 
   constructor(private readonly page: Page) { super() }
 

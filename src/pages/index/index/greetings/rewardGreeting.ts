@@ -7,7 +7,7 @@ import { Greeting } from './greeting'
 export class RewardGreeting extends Greeting {
   /** the back end tells it once: it waits here for its turn */
   private notice: RewardNotice | undefined = undefined
-  override shown = derived(() => this.rewards.rewardShow || !!this.rewards.imageSrc)
+  override readonly shown = derived(() => this.rewards.rewardShow || !!this.rewards.imageSrc)
 
   constructor(readonly rewards: Rewards) { super() }
 

@@ -9,7 +9,7 @@ export class UpdatePrompt extends Greeting {
   warning = false
   /** the package is being fetched, which shows by itself */
   installing = false
-  forced = derived(() => globalData.updateType !== 1)
+  readonly forced = derived(() => globalData.updateType !== 1)
 
   due(): boolean { return !!globalData.hotUpdata.showPrompt && globalData.hotUpdata.status === 1 }
 

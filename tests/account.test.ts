@@ -498,6 +498,10 @@ describe('the profile', () => {
   it('takes a picture of the member', async () => {
     await openApp(PROFILE, { as: '13800000001' })
     await choosesPicture()
+    // who doesn't want to open the album may still take a photo
+    await customer.taps('暂不开启')
+    await customer.seesNo('开启相册权限')
+    await customer.taps('从手机相册选择')
     await customer.taps('下一步')
     await customer.taps('允许')
     await customer.sees('修改成功')

@@ -43,7 +43,10 @@ export class StoreSelect extends StorePage {
   longList: StoreInfo[] | undefined = undefined
   isExpand = false
   text = '查看更多'
-  collectList: StoreInfo[] = []
+  /** his own stores; undefined until they are known */
+  collectList: StoreInfo[] | undefined = undefined
+  private ownAsked = false
+  guest = false
   /** why nobody knows his own stores */
   collectFailure = ''
   failure = ''
@@ -82,7 +85,8 @@ export class StoreSelect extends StorePage {
     this.isExpand = false
     this.mapFlag = false
     this.text = '查看更多'
-    void this.location.start()
+    this.guest = !isSignedIn()
+    void this.findStores()
   }
 
   onUnload() {
@@ -110,9 +114,14 @@ export class StoreSelect extends StorePage {
     return getOftenGo({ longitude: lng, latitude: lat, city, pageNum: 1, pageSize: 5 })
   }
 
-  /** His own stores don't depend on where he is. */
   private findCustomer(direct = false): LocationFlow {
-    return new LocationFlow({ direct, located: () => this.loadStores(), cleared: () => this.getOftenGo() })
+    return new LocationFlow({ direct, located: () => this.loadStores() })
+  }
+
+  private async findStores() {
+    await this.location.start()
+    // his own stores don't depend on where he is
+    if (!this.ownAsked) void this.getOftenGo()
   }
 
   private async loadStores() {
@@ -130,6 +139,7 @@ export class StoreSelect extends StorePage {
 
   async getOftenGo() {
     if (!this.web && !isSignedIn()) return
+    this.ownAsked = true
     const answer = await this.favourites(this.askFavourites())
     if (!answer) return
     if (answer.data) this.collectList = answer.data

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest'
 import { setClock } from './clock'
-import { dateAdd, formatDateTime, getCountdown, getDate, isInTimeRange, timeOf, toDDHHmmss, toHHmmss } from './date'
+import { dateAdd, formatDateTime, getCountdown, getDate, hourText, isInTimeRange, timeOf, toDDHHmmss, toHHmmss } from './date'
 
 beforeEach(() => setClock(timeOf('2024-03-05 09:05:00.500')))
 afterEach(() => setClock())
@@ -17,6 +17,14 @@ it('adds seconds and writes moments', () => {
   expect(dateAdd('2024-02-29 23:59:30', 60)).toBe('2024-3-1 0:0:30')
   expect(formatDateTime('2024-03-05 09:05:00')).toBe('03月05日 09:05:00')
 })
+
+it.each([
+  ['2024-03-05 12:30:00', '12:30'],
+  ['2024-03-06 00:05:00', '明天 00:05'],
+  ['2024-03-04 12:30:00', '3月4日 12:30'],
+  ['2024-03-07 12:30:00', '3月7日 12:30'],
+  [undefined, ''],
+])('reads %s as “%s”', (moment, text) => expect(hourText(moment)).toBe(text))
 
 it.each([
   [3723500, { days: 0, hours: 1, minutes: 2, seconds: 3.5 }],

@@ -71,6 +71,13 @@ export const isOver = (text?: string, days = 0): boolean => chainTime(text).add(
 /** 2024年03月05日, of a text that begins with the date */
 export const dayText = (text = ''): string => text.replace(/^(\d{4}).(\d\d).(\d\d).*/, '$1年$2月$3日')
 
+/** The hour of a moment, with its day unless that is today: 12:30, 明天 12:30, 3月5日 12:30. */
+export function hourText(text = ''): string {
+  const [day, hour] = [text.slice(0, 10), text.slice(11, 16)]
+  if (!hour || day === getDate()) return hour
+  return `${day === chainTime().add(1, 'day').format('YYYY-MM-DD') ? '明天' : chainTime(text).format('M月D日')} ${hour}`
+}
+
 /** 03月05日 09:05:00 */
 export const formatDateTime = (text: string): string => chainTime(text).format('MM月DD日 HH:mm:ss')
 

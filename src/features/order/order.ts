@@ -1,6 +1,6 @@
 import type { OrderDetail, OrderGoodsLine } from '@/api/records/order'
 import { now } from '@/common/clock'
-import { dateAdd, timeOf, toHHmmss } from '@/common/date'
+import { dateAdd, hourText, timeOf, toHHmmss } from '@/common/date'
 import { backText } from './refund'
 
 export const OrderKind = { takeAway: 1, dineIn: 2, delivery: 3, couponPack: 4, groupBuy: 5, giftCard: 6 } as const
@@ -57,9 +57,9 @@ export function isRiderDelivery(order: OrderDetail): boolean {
     && !([OrderStatus.unpaid, OrderStatus.paid] as number[]).includes(order.orderStatus)
 }
 
-/** When the store is done or the delivery arrives, as HH:mm. */
+/** When the store is done or the delivery arrives. */
 export function estimatedTime({ deliveryTime, createTime }: OrderDetail): string {
-  if (deliveryTime) return deliveryTime.slice(11, 16)
+  if (deliveryTime) return hourText(deliveryTime)
   const [, hours, minutes] = dateAdd(createTime, 45 * 60).match(/ (\d+):(\d+):/) ?? []
   return hours && minutes ? `${hours.padStart(2, '0')}:${minutes.padStart(2, '0')}` : ''
 }

@@ -406,10 +406,19 @@ describe('a store order', () => {
   })
 
   it('can be asked for again when it doesn\'t arrive', async () => {
+    const customer = await openApp(LIST, { as: '13800000005' })
+    control.next('/corvel/order/get', 'busy')
+    await shell.open(DETAIL, { orderNo: 'mm88830004' })
+    await customer.taps('重新加载')
+    await customer.sees('待取餐')
+  })
+
+  it('leads home when there is no such order', async () => {
     const customer = await openApp(DETAIL, { as: '13800000001', query: { orderNo: 'nothing' } })
     await customer.sees('订单不存在')
-    await customer.taps('重新加载')
-    await customer.sees('订单不存在')
+    expect(customer.text()).not.toContain('重新加载')
+    await customer.taps('返回首页')
+    await customer.comesTo('pages/index/index/index')
   })
 })
 

@@ -15,6 +15,8 @@ export abstract class OrderWatch<T> extends Page {
   orderInfo: T | undefined = undefined
   /** why there is nothing to show */
   failure = ''
+  /** there is no such order, and asking again won't bring it */
+  gone = false
 
   private stopRefresh: (() => void) | undefined = undefined
   private reading = newest()
@@ -29,6 +31,7 @@ export abstract class OrderWatch<T> extends Page {
   follow(): void {
     this.rest()
     this.failure = this.orderNo ? '' : '没有找到这个订单'
+    this.gone = !this.orderNo
     if (!this.orderNo || !this.inFront) return
     void this.getOrderDetail()
     // a slow answer is waited for: asking again would void it
@@ -55,6 +58,7 @@ export abstract class OrderWatch<T> extends Page {
       // what is wrong is told once, not at every read
       if (this.orderInfo && this.failure !== answer.message) void this.toast(answer.message)
       this.failure = answer.message
+      this.gone = !answer.ok && !!answer.code
       return
     }
     this.failure = ''

@@ -22,6 +22,8 @@ export class CyclePlan extends Page {
   /** with what was changed and isn't saved yet */
   zqg: ZqgPlan | undefined = undefined
   failure = ''
+  /** there is no such subscription */
+  gone = false
   /** as it came */
   private loaded: ZqgPlan | undefined = undefined
 
@@ -55,11 +57,13 @@ export class CyclePlan extends Page {
   }
 
   async load() {
-    if (!this.orderNo) return void (this.failure = '没有找到这个订单')
-    const { data, message } = await this.read()
+    this.gone = !this.orderNo
+    if (this.gone) return void (this.failure = '没有找到这个订单')
+    const { ok, code, data, message } = await this.read()
     this.loaded = data
     this.zqg = data && { ...data }
     this.failure = data ? '' : message
+    this.gone = !ok && !!code
     this.editing = false
     this.checkChange = false
     this.pause = []

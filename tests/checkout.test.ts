@@ -739,6 +739,16 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
     expect(placed(RICH)).toMatchObject([{ payType: 1, shopName: 'Brenvo鲜奶吧(曙光路店)' }])
   })
 
+  it('with what the back end doesn\'t sell like that: the cart can be changed', async () => {
+    const customer = await fillCart(RICH)
+    control.next('/corvel/order/preCreate', { code: 500, message: '每人每天限购1件' }, 2)
+    await customer.taps('去结算')
+    await customer.sees('每人每天限购1件 重新计算')
+    await customer.taps('重新选购')
+    await customer.comesTo(MENU)
+    await customer.sees('去结算')
+  })
+
   it.each([{ balance: null }, null])('and a balance that the back end doesn\'t say can\'t pay, but an app can: %j', async data => {
     const customer = await fillCart(RICH)
     control.next('/corvel/user/balance/getBalance', { code: 200, message: '操作成功', data }, 99)

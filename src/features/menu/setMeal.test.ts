@@ -50,6 +50,8 @@ describe('a choice', () => {
   })
 
   it('can\'t be made of what has no combination left', () => {
-    expect([option(), option({ statusShop: 0 }), option({ goodsEntryRelationDTOList: [sku(0, { goodsStock: 0 })] })].map(canBeHad)).toEqual([true, false, false])
+    const free = { goodsEntryRelationDTOList: [sku(0, { goodsSailPrice: 0 })] }
+    const parts = [option(), option({ statusShop: 0 }), option({ goodsEntryRelationDTOList: [sku(0, { goodsStock: 0 })] }), option(free), { ...sized, ...free }]
+    expect(parts.map(canBeHad)).toEqual([true, false, false, true, false])
   })
 })

@@ -9,8 +9,9 @@ export interface Selection { index: number, option: SetMealOption, choice?: Good
 
 export const hasOptions = ({ specGroupList, goodsAttributeList }: Pick<SetMealOption, 'specGroupList' | 'goodsAttributeList'>): boolean =>
   !!(specGroupList?.length || goodsAttributeList?.length)
-export const canBeHad = ({ stockStatusShop, statusShop, goodsEntryRelationDTOList }: SetMealOption): boolean =>
-  stockStatusShop === 1 && statusShop === 1 && !!goodsEntryRelationDTOList?.some(({ goodsStock, logoutStatus }) => goodsStock > 0 && !logoutStatus)
+/** Of several variants only one with a price can be chosen; what has none may cost nothing. */
+export const canBeHad = ({ stockStatusShop, statusShop, specGroupList, goodsEntryRelationDTOList }: SetMealOption): boolean =>
+  stockStatusShop === 1 && statusShop === 1 && !!goodsEntryRelationDTOList?.some(({ goodsStock, logoutStatus, goodsSailPrice }) => goodsStock > 0 && !logoutStatus && (!specGroupList?.length || goodsSailPrice > 0))
 
 const marked = (items: { id: number, defaultChoosedFlag?: boolean | number }[]): number => items.find(({ defaultChoosedFlag }) => defaultChoosedFlag)?.id ?? 0
 

@@ -1,4 +1,4 @@
-import type { Query } from '@/shell'
+import type { Query, QueryInput } from '@/shell'
 import { IN_PASSING } from '@/api/endpoint'
 import { getGiftCardUsableTypeList } from '@/api/giftCard'
 import { setOrderType } from '@/common/orderType'
@@ -106,9 +106,12 @@ export class OrderSubmit extends Page {
   }
 
   private async offerMenu(message: string) {
-    const again = await this.modal({ content: `${message}，请重新选购`, cancelText: '暂不处理', confirmText: '重新选择' })
-    if (!again) return
+    if (await this.modal({ content: `${message}，请重新选购`, cancelText: '暂不处理', confirmText: '重新选择' })) await this.toMenu({ indexFlag: 3, tipsIndex: 9 })
+  }
+
+  /** Whatever the back end has against a cart, another one may do. */
+  toMenu(query?: QueryInput): Promise<void> {
     setOrderType(this.entry.orderType)
-    await this.open(MENU, { shopSn: this.entry.shopSn, indexFlag: 3, tipsIndex: 9 })
+    return this.open(MENU, { shopSn: this.entry.shopSn, ...query })
   }
 }

@@ -179,7 +179,8 @@ export default defineConfig({
   optimizeDeps: { include: ['vant/es', 'vant/es/*/style/index', 'leaflet', 'dompurify', 'dayjs', '@vant/touch-emulator'] },
   define: { __VUE_OPTIONS_API__: 'false' },
   build: {
-    target: 'es2022',
+    // the oldest web views; what the types know is kept to theirs in tsconfig.json
+    target: ['ios15.5', 'chrome105'],
     chunkSizeWarningLimit: 700,
     license: { fileName: 'licences.md' },
     // the twin is for the test environment, and for nobody else

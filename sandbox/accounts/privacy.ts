@@ -36,7 +36,7 @@ export function publishPolicy(changeTips: number): void {
 }
 
 open.get<typeof api.getCurrent>('/corvel/privacyPolicy/getCurrent', ({ member, client }) => ({ ...current(), isRead: policy.read.has(reader(member, client)) ? 1 : 0 }))
-open.get<typeof activApi.historyList>('/corvel/privacyPolicy/getHistoryList', () => policy.versions.toReversed())
+open.get<typeof activApi.historyList>('/corvel/privacyPolicy/getHistoryList', () => [...policy.versions].reverse())
 open.post<typeof api.updateUserPrivacyRecord>('/corvel/privacyPolicy/updateUserPrivacyRecord', ({ member, client, body }) => {
   if (Number(body.id) === current().id) policy.read.add(reader(member, client))
 })

@@ -22,7 +22,7 @@ const LEVELS = [4, 3, 2, 1]
  * them, and then whatever the last 365 days are worth.
  */
 export function standingOf(member: { id: number }): Standing {
-  const entries = entriesOf(member, 'growth').toReversed()
+  const entries = entriesOf(member, 'growth').reverse()
   const between = (from: string, to: string) => entries.filter(({ time }) => time > from && time <= to).reduce((sum, { amount }) => sum + amount, 0)
   const earned = (time: string) => LEVELS.find(level => between(chainTime(time).subtract(365, 'day').format(FORMAT), time) >= MemberLevel[level]!.from * 100) ?? 1
 

@@ -128,12 +128,12 @@ function seed(memberId: number, orderNo: string, [orderType, wanted, ids, more]:
 }
 
 onReset(() => {
-  for (const [index, row] of [...past.entries()].toReversed()) {
+  for (const [index, row] of [...past.entries()].reverse()) {
     const days = index + 1
     const [orderType, state, goods, more] = row
     clock.at(clock.now() - days * DAY, () => seed(1, newNumber(), [orderType, state, goods, { payType: 1 + days % 3, ...more }], stores[days % 4]))
   }
-  for (const [orderNo, row] of Object.entries(everyState()).toReversed()) {
+  for (const [orderNo, row] of Object.entries(everyState()).reverse()) {
     clock.at(clock.now() - 5 * MINUTE, () => seed(5, orderNo, row))
   }
   decidePackRefund('mm88830035')

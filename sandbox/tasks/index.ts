@@ -112,13 +112,13 @@ function recordOf(taking: Taking): TaskRecord {
   }
 }
 
-post<typeof taskApi.getTaskRecord>(`${path}/record/page`, ({ member, body }) => pageOf(takingsOf(member).toSorted((a, b) => b.taken - a.taken).map(recordOf), body))
+post<typeof taskApi.getTaskRecord>(`${path}/record/page`, ({ member, body }) => pageOf([...takingsOf(member)].sort((a, b) => b.taken - a.taken).map(recordOf), body))
 get<typeof taskApi.getTaskRecordDetail1>(`${path}/record/detail/:joinId`, ({ member, path: { joinId } }) => recordOf(ownTaking(member, joinId)))
 
 /** What was issued stands first, and tells of itself. */
 function rewardsOf(task: Task, taking?: Taking): TaskActivityDetail['rewardList'] {
   const issued = taking?.issued?.reward
-  return task.rewards.toSorted((a, b) => Number(b === issued) - Number(a === issued)).map(reward => ({ ...optionOf(reward), ...reward === issued && noticeOf(taking!) }))
+  return [...task.rewards].sort((a, b) => Number(b === issued) - Number(a === issued)).map(reward => ({ ...optionOf(reward), ...reward === issued && noticeOf(taking!) }))
 }
 
 open.post<typeof taskApi.getTaskDetail>(`${path}/detail/activityId`, ({ member, body }) => {

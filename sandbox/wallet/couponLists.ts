@@ -48,7 +48,7 @@ function entriesOf(coupons: Coupon[]) {
 }
 
 get<typeof couponApi.getCouponList>('/corvel/coupon/query2', ({ member, body }) => {
-  const all = (Number(body.usable) ? usableCoupons : pastCoupons)(member).toReversed()
+  const all = (Number(body.usable) ? usableCoupons : pastCoupons)(member).reverse()
   const of = (scenario: number) => all.filter(coupon => scenarioOf(coupon) === scenario)
   const wanted = body.writeOffScenario === undefined ? all : of(Number(body.writeOffScenario))
   return {

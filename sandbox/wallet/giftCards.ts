@@ -42,7 +42,7 @@ export function addGiftCard(card: Omit<GiftCard, 'id' | 'no' | 'boughtAt'>): Gif
 }
 
 /** The newest first. */
-export const giftCardsOf = ({ id }: Member): GiftCard[] => kept.cards.filter(({ holderId }) => holderId === id).toReversed()
+export const giftCardsOf = ({ id }: Member): GiftCard[] => kept.cards.filter(({ holderId }) => holderId === id).reverse()
 
 export const findGiftCard = (no: unknown): GiftCard | undefined => kept.cards.find(one => one.no === String(no))
 export const giftCardsBoughtWith = (orderNo: string): GiftCard[] => kept.cards.filter(one => one.orderNo === orderNo)

@@ -81,7 +81,7 @@ export function alternatives(cart: Cart, line: CartLine, rules: CartRules = {}, 
 
 /** The alternative with which the whole cart saves most, the earlier one of equals; none for a SKU that isn't there. */
 export function bestAlternative(cart: Cart, line: CartLine, rules: CartRules = {}): ActivityAlternative | undefined {
-  return alternatives(cart, line, rules, false).toSorted((a, b) => b.saving - a.saving)[0]
+  return alternatives(cart, line, rules, false).sort((a, b) => b.saving - a.saving)[0]
 }
 
 /** What the app has put under another promotion than the first goes back there once that one gives nothing; a choice by hand stays. */

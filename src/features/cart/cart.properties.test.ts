@@ -88,7 +88,7 @@ it('spreads each discount to the fen, charges nobody less than nothing and sells
 it('costs the same whatever the order of taps, and nothing is left of what was taken out again', () => {
   fc.assert(fc.property(menu, fc.uniqueArray(fc.tuple(fc.integer({ min: 1, max: 5 }), fc.integer({ min: 1, max: 4 })), { selector: ([index]) => index }), (goods, changes) => {
     const cart = fill(goods, changes)
-    expect(totals(fill(goods, changes.toReversed()))).toEqual(totals(cart))
+    expect(totals(fill(goods, [...changes].reverse()))).toEqual(totals(cart))
     const free = goods.findIndex((_, index) => index > 0 && !changes.some(([used]) => used === index))
     if (free > 0) expect(fill(goods, [[free, 2], [free, 0]], cart)).toEqual(cart)
   }))

@@ -1,6 +1,7 @@
 import type { CartRules } from './rules'
 import type { Cart, CartGroup, CartLine, OrderLine } from './types'
 import { toFen } from '@/common/money'
+import { replaced } from '@/common/replaced'
 import { NO_STOCK } from '@/common/stock'
 import { bestAlternative, standing, withoutIdle } from './alternatives'
 import { settle } from './pricing'
@@ -57,7 +58,7 @@ export function without(cart: Cart, pieces: Record<string, number>): Cart {
 export function chooseGift(cart: Cart, activityKey: string, position: number, choice: { specGroupItemId: string[], attributeId: string[] }, rules: CartRules = {}): Cart {
   const group = cart[activityKey]
   if (!group?.marketFullGiftActivityVo?.[position]) return cart
-  const marketFullGiftActivityVo = group.marketFullGiftActivityVo.with(position, { ...group.marketFullGiftActivityVo[position], ...choice })
+  const marketFullGiftActivityVo = replaced(group.marketFullGiftActivityVo, position, { ...group.marketFullGiftActivityVo[position], ...choice })
   return settle({ ...cart, [activityKey]: { ...group, marketFullGiftActivityVo } }, rules)
 }
 

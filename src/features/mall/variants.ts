@@ -1,4 +1,5 @@
 import type { MallGoods, MallGoodsSku, MallSpecGroup } from '@/api/records/mall'
+import { replaced } from '@/common/replaced'
 
 export const isPack = ({ goodsType }: Pick<MallGoods, 'goodsType'>): boolean => goodsType === 2
 
@@ -33,7 +34,7 @@ export function findVariant(variants: MallGoodsSku[], items: number[]): MallGood
  * after the other is taken as it is, else nobody could ever choose it.
  */
 export function variantWith(variants: MallGoodsSku[], items: number[], group: number, item: number): MallGoodsSku | undefined {
-  const next = findVariant(variants, items.toSpliced(group, 1, item))
+  const next = findVariant(variants, replaced(items, group, item))
   if (next) return next
   const near = new Set([findVariant(variants, items)])
   // what is added is gone through in its turn

@@ -2,6 +2,7 @@ import type { GoodsSku, GoodsSpecData } from '@/api/records/menu'
 import type { CartLine } from '@/features/cart'
 import { numberOf } from '@/api/numbers'
 import { yuanText } from '@/common/money'
+import { replaced } from '@/common/replaced'
 import { discountedPrice } from '@/features/cart'
 
 /** The chosen item of each spec group and value of each attribute, by position; 0 where nothing is chosen yet. */
@@ -29,7 +30,7 @@ export function defaultChoice(data: GoodsSpecData): GoodsChoice {
 
 /** Whether an item can be chosen, given what is chosen in the other groups. */
 export function canChoose({ goodsSkuInfoList = [] }: GoodsSpecData, specs: number[], group: number, itemId: number): boolean {
-  const wanted = specs.with(group, itemId)
+  const wanted = replaced(specs, group, itemId)
   return goodsSkuInfoList.some(sku => forSale(sku) && combination(sku).split(',').every((id, index) => !wanted[index] || id === String(wanted[index])))
 }
 

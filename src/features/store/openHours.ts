@@ -11,7 +11,7 @@ export function isWithin(windows: string | undefined, now: number): boolean {
 
 /** When the next window of them begins, HH:MM, and whether that is still on the same day. */
 export function nextOpening(windows: string | undefined, now: number): { time: string, today: boolean } {
-  const starts = (windows ?? '').split(',').map(window => window.split('-')[0]!.trim()).filter(Boolean).toSorted()
+  const starts = (windows ?? '').split(',').map(window => window.split('-')[0]!.trim()).filter(Boolean).sort()
   const next = starts.find(start => start > chainTime(now).format('HH:mm'))
   return { time: next ?? starts[0] ?? '', today: !!next }
 }

@@ -53,7 +53,7 @@ export class MyRechargeFinish extends Page {
     if (!ok) return code && this.toast(message)
     this.claim = undefined
     const awards = data ?? []
-    this.awards = [...awards.filter(({ awardType }) => awardType === 2).toReversed(), ...awards.filter(({ awardType }) => awardType !== 2)]
+    this.awards = [...awards.filter(({ awardType }) => awardType === 2).reverse(), ...awards.filter(({ awardType }) => awardType !== 2)]
     // with the new coupons and amounts in it
     void purse.readBalance(this)
     this.after(1000, () => { this.shown = true })

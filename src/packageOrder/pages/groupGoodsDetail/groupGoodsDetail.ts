@@ -5,6 +5,7 @@ import type { Query } from '@/shell'
 import { markRaw } from 'vue'
 import { getGoodsGroupInfoById } from '@/api/store'
 import { now } from '@/common/clock'
+import { replaced } from '@/common/replaced'
 import { MenuPage } from '@/features/menu/menuPage'
 import { markedChoice, markedSelections, missingIn, nameWith, openChoices, optionData, partsOf, priceOf, requiredChoice, selected, setMealLine, skuOf } from '@/features/menu/setMeal'
 import { MENU } from '@/features/store/nearestStore'
@@ -79,7 +80,7 @@ export class GroupGoodsDetail extends Page {
   }
 
   private setGroup(group: number, selections: Selection[]) {
-    this.selectGoodsList = this.selectGoodsList.with(group, selections)
+    this.selectGoodsList = replaced(this.selectGoodsList, group, selections)
   }
 
   // --- options -------------------------------------------------------------------------------
@@ -109,7 +110,7 @@ export class GroupGoodsDetail extends Page {
       const { group, index } = this.picking
       this.setGroup(group, this.selectGoodsList[group]!.map(one => one.index === index ? { ...one, choice } : one))
     } else {
-      this.required = this.required.with(this.selectedAttIndex!, choice)
+      this.required = replaced(this.required, this.selectedAttIndex!, choice)
     }
     this.closePopupSpecs()
   }

@@ -29,10 +29,6 @@ export async function start(route: Route, query: Query = {}): Promise<void> {
   launch()
   await enter(route, query)
   shell.push.listen(onNotification)
-  shell.onCard(link => {
-    const { route = HOME, query } = shell.readLink(link)
-    return enter(route, query)
-  })
 }
 
 /** Comes to the front with this page alone. */
@@ -116,15 +112,14 @@ function noteRegisterType() {
 
 async function startPush() {
   try {
-    shell.push.start()
-    await createUserInfo({ content: await shell.push.registrationId(), infoType: 99 })
+    await createUserInfo({ content: await shell.push.start(), infoType: 99 })
   } catch (error) {
     console.warn('push client', error)
   }
 }
 
 function onNotification({ notificationEventType, extras }: PushNotification): void {
-  shell.push.setBadge(0)
+  shell.phone.setBadge(0)
   const link = globalData.isIos ? extras?.url_intentIos : extras?.url_intentAndroid
   if (notificationEventType !== 'notificationOpened' || !link) return
   void (namesTab(link) ? openTabLink(link) : openLink(link))
@@ -139,7 +134,7 @@ async function readVersionPolicy() {
   const policy: VersionPolicy = { ...data, fileInfo: typeof fileInfo === 'string' ? recordOf(fileInfo) : fileInfo }
   globalData.needUpdate = policy.needUpdate
   policy.descriptionList = policy.description?.split('\n')
-  if (platform === 'ios') policy.showPrompt = false
+  if (!shell.phone.install) policy.showPrompt = false
   globalData.hotUpdata = policy
   if (data) globalData.updateType = policy.forceVersion ? 2 : 1
 }
@@ -183,8 +178,8 @@ function readStoreCode(address: string) {
 }
 
 function offerUpdate() {
-  shell.updateManager.onUpdateReady(async () => {
+  shell.phone.onUpdateReady?.(async () => {
     await shell.modal({ title: '更新提示', content: '新版本已经准备好,是否重启应用？', showCancel: false })
-    shell.updateManager.applyUpdate()
+    shell.restart()
   })
 }

@@ -2,13 +2,16 @@ import { createApp } from 'vue'
 import { enter, followPhone, start } from './app'
 import { installComponents } from './components'
 import { watchBrowseTasks } from './features/task/residenceTime'
-import { askPrivacy, phone, privacyAgreed } from './shell'
+import { askPrivacy, privacyAsked } from './shell'
 import { readAddress, watchAddress } from './shell/address'
 import { setNetwork } from './shell/network'
 import { addNumberFaces } from './shell/numberFaces'
 import { painted } from './shell/painted'
+import { takePhone } from './shell/phone'
 import Phone from './shell/Phone.vue'
 import { replaceMissingPictures } from './shell/pictures'
+import { simulatePhone } from './simulated/phone'
+import Surroundings from './simulated/Surroundings.vue'
 import './styles/base.css'
 
 // the first page is painted before its answers keep the phone busy
@@ -17,8 +20,9 @@ setNetwork(async (url, init) => {
   return fetch(url, init)
 })
 
+takePhone(window.phone ?? simulatePhone())
 replaceMissingPictures()
-const app = createApp(Phone)
+const app = createApp(Phone, window.phone ? {} : { around: Surroundings })
 installComponents(app)
 app.mount('#app')
 void painted.then(addNumberFaces)
@@ -30,7 +34,7 @@ void painted.then(addNumberFaces)
 async function startApp() {
   const { route, query } = readAddress()
   const launchScreen = document.getElementById('launch')
-  if (!privacyAgreed() && !phone.privacyAsked) {
+  if (!privacyAsked()) {
     launchScreen?.remove()
     await askPrivacy()
   }

@@ -37,6 +37,8 @@ const keys = {
 
   // --- the phone and its owner's consent ---
   deviceId: ofPhone<string>(),
+  /** his answer to the privacy policy, once he has been asked */
+  privacyConsent: ofPhone<boolean>(false),
   prvCont: ofPhone<'agreePrv'>('agreePrv'),
   privateCont: ofPhone<'Onlysee'>('Onlysee'),
   /** the last day (UTC, YYYY-MM-DD) on which the customer was asked about the privacy policy */
@@ -205,7 +207,7 @@ export interface PlacedOrder {
   /** ms; without an answer it is waited for until then; nothing once it was refused, though it may have been made all the same */
   until?: number
   /** the payment app that was opened for it, unless it is known to have taken nothing */
-  app?: import('./shell/payment').PaymentProvider
+  app?: import('./shell/phone').PaymentProvider
   /** that app says so, or the balance has paid with the order; the back end may not have heard of it yet */
   paid?: boolean
   /** its end was shown, it never came, or the customer wants no more of it */

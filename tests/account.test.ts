@@ -291,7 +291,7 @@ describe('a major change of the privacy policy', () => {
   })
 
   it('is not asked about while the phone itself has refused', async () => {
-    await open({ phone: { privacyAgreed: false, privacyAsked: true } })
+    await open({ stored: { privacyConsent: false } })
     await wait(300)
     expect(customer.at()).toBe(HOME)
   })

@@ -1,7 +1,7 @@
 import type { Form } from '@sandbox/forms'
 import type { Route } from '@/pageTable'
-import type { PhoneState } from '@/shell/phone'
 import type { QueryInput } from '@/shell/route'
+import type { PhoneState } from '@/simulated/phone'
 import type { Stored } from '@/stored'
 import { control } from '@sandbox/control'
 import { contradictions } from '@sandbox/demand'
@@ -19,11 +19,12 @@ import { setDrawing } from '@/shell/canvas'
 import { setClock } from '@/shell/clock'
 import { clearMessages } from '@/shell/messages'
 import { setNetwork } from '@/shell/network'
-import { newPhone } from '@/shell/phone'
 import Phone from '@/shell/Phone.vue'
 import { toQuery } from '@/shell/route'
 import { setSockets } from '@/shell/socket'
 import { clearStack } from '@/shell/stack'
+import { newPhone, simulated } from '@/simulated/phone'
+import Surroundings from '@/simulated/Surroundings.vue'
 
 interface Start {
   /** mobile number of the member who is signed in; nobody without one */
@@ -49,13 +50,14 @@ export async function openApp(route: Route, { as, query, phone, stored = {} }: S
     queueMicrotask(() => end ? opened?.() : closed?.())
     return end ?? (() => {})
   })
-  Object.assign(shell.phone, newPhone(), { privacyAgreed: true, termsAccepted: true }, phone)
+  Object.assign(simulated, newPhone(), { termsAccepted: true }, phone)
+  shell.agreePrivacy()
   if (as) shell.storage.setAll(control.login(as))
   shell.storage.setAll(stored)
 
   const root = document.createElement('div')
   document.body.append(root)
-  const app = createApp(Phone)
+  const app = createApp(Phone, { around: Surroundings })
   installComponents(app)
   app.mount(root)
   const leavePhone = followPhone()

@@ -14,6 +14,7 @@ import { afterSignIn } from '@/common/signIn'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
 import { setNetwork } from '@/shell/network'
+import { simulated } from '@/simulated/phone'
 import { at, ended, openApp, startAtNoon, customer as theCustomer, wait } from './app'
 
 const HOME = 'pages/index/index/index'
@@ -319,7 +320,7 @@ describe('an order is placed once', () => {
     await shell.relaunch(CHECKOUT, { shopSn: STORE })
     await customer.sees('应付：￥8.80')
     endSessions(findMember(RICH)!)
-    shell.phone.simNumber = RICH
+    simulated.simNumber = RICH
     if (when === 'before') await getRedisByUserInfo({ isJump: false, isShowModel: true })
     await customer.taps('立即下单')
     await customer.taps('本机号码一键登录')

@@ -10,7 +10,8 @@ import { describe, expect, it } from 'vitest'
 import { signOut } from '@/common/session'
 import { keepOrders, placedOrders } from '@/features/payment/placedOrders'
 import * as shell from '@/shell'
-import { phoneNumber } from '@/shell/phoneNumber'
+import { handTo, openCard } from '@/simulated/people'
+import { simulated } from '@/simulated/phone'
 import { customer, ended, openApp, startAtNoon, wait } from './app'
 
 const SHOP = 'packageActivity/pages/giftCard/cardIndex/cardIndex'
@@ -29,8 +30,8 @@ const newCard = (more: Fields = {}) => addGiftCard({ name: '谢谢你礼品卡',
 
 /** The friend's phone: he taps the card that was shared last. */
 async function opensCard(mobile: string) {
-  await ended(phoneNumber.handTo(mobile))
-  await ended(shell.openCard(shell.phone.cards[0]!))
+  await ended(handTo(mobile))
+  await ended(openCard(simulated.cards[0]!))
 }
 
 /** Opens the page of a card that can be given. */
@@ -219,7 +220,7 @@ describe('a card on its way to a friend', () => {
     await customer.taps('点击查看')
     await customer.taps('立即领取')
     const { java_token: token } = control.login(OTHER)
-    const key = shell.phone.cards[0]!.path.split('giveKey=')[1]
+    const key = simulated.cards[0]!.path.split('giveKey=')[1]
     await backEnd.request(`/corvel/giftCard/giftCardGiveRecord/receive?giftCardGiveKey=${key}`, { method: 'POST', headers: { token }, body: JSON.stringify({ isJava: true }) })
     await customer.taps('立即领取')
     await customer.sees('礼品卡已被领取')
@@ -232,8 +233,8 @@ describe('a card on its way to a friend', () => {
     const customer = await gives()
     await customer.taps('返回')
     await ended(signOut())
-    shell.phone.simNumber = FRIEND
-    await ended(shell.openCard(shell.phone.cards[0]!))
+    simulated.simNumber = FRIEND
+    await ended(openCard(simulated.cards[0]!))
     await customer.taps('本机号码一键登录')
     await customer.sees('收到一份祝福')
   })
@@ -317,7 +318,7 @@ describe('a card on its way to a friend', () => {
     endSessions(findMember(GIVER)!)
     await customer.taps('微信好友')
     await customer.sees('登录已过期')
-    shell.phone.simNumber = GIVER
+    simulated.simNumber = GIVER
     await customer.taps('微信好友')
     await customer.taps('本机号码一键登录')
     await wait(1000)

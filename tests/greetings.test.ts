@@ -34,7 +34,7 @@ it('a newer version is offered as soon as the app hears of it, once, and install
 
 describe('what the home tab says by itself', () => {
   it('comes one after the other, never two at once', async () => {
-    const customer = await openApp(HOME, { as: CAMPAIGNS, phone: { privacyAgreed: false, privacyAsked: true }, stored: { privateCont: 'Onlysee' } })
+    const customer = await openApp(HOME, { as: CAMPAIGNS, stored: { privacyConsent: false, privateCont: 'Onlysee' } })
     control.next('/corvel/miniapp/collect/point/card/view/rewardListNoView', { code: 200, message: '', data: [{ popupType: 1, prizeList: [{ id: 1, type: 1, couponsName: '早餐券' }] }] }, 9)
     await customer.sees('Brenvo隐私政策提示')
     await settled()

@@ -7,6 +7,8 @@ import { sentBy } from '@/common/invitation'
 import { setOrderType } from '@/common/orderType'
 import { isSignedIn, signOut, storeSession } from '@/common/session'
 import * as shell from '@/shell'
+import { openCard } from '@/simulated/people'
+import { simulated } from '@/simulated/phone'
 import { ended, openApp, startAtNoon, wait } from './app'
 
 const HOME = 'pages/index/index/index'
@@ -23,7 +25,7 @@ startAtNoon()
 type Customer = Awaited<ReturnType<typeof openApp>>
 
 async function signIn(customer: Customer, mobile: string, button = '登录查看订单') {
-  shell.phone.simNumber = mobile
+  simulated.simNumber = mobile
   await customer.taps(button)
   await customer.taps('本机号码一键登录')
   await expect.poll(isSignedIn).toBe(true)
@@ -35,7 +37,7 @@ function signedInAs(mobile: string) {
 }
 
 /** A friend's card, tapped in a chat. */
-const opens = (path: string) => ended(shell.openCard({ title: '', path, picture: '' }))
+const opens = (path: string) => ended(openCard({ title: '', path, picture: '' }))
 
 /** What the app has told the back end at this address. */
 function told(path: string) {

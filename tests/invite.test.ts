@@ -6,6 +6,8 @@ import { signOut } from '@/common/session'
 import { afterSignIn } from '@/common/signIn'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
+import { openCard } from '@/simulated/people'
+import { simulated } from '@/simulated/phone'
 import { ended, openApp, startAtNoon, wait } from './app'
 
 const HOME = 'pages/index/index/index'
@@ -16,7 +18,7 @@ startAtNoon()
 
 /** Somebody else has the phone, whose SIM card is his. */
 async function signIn(mobile: string, customer: Awaited<ReturnType<typeof openApp>>) {
-  shell.phone.simNumber = mobile
+  simulated.simNumber = mobile
   await customer.taps('登录')
   await customer.taps('本机号码一键登录')
 }
@@ -29,12 +31,12 @@ it('a friend who registers by a card is seen by the member, and rewarded once fo
   await customer.taps('立即邀请好友')
   await customer.taps('微信好友')
   await customer.taps('发送给好友')
-  const [card] = shell.phone.cards
+  const [card] = simulated.cards
   expect(card!.title).toBe('Brenvo纯新会员注册立享10元充值券')
 
   shell.storage.clear()
   Object.assign(globalData, { java_token: '', token: '' })
-  await ended(shell.openCard(card!))
+  await ended(openCard(card!))
   expect(sentBy().invitation).toEqual({ inviteUserId: '1', inviteActivityId: '1058', inviteUserName: '林&userId=9 100%' })
   // a campaign that is held doesn't take the place of the invitation
   globalData.activityId = '71'
@@ -148,14 +150,14 @@ it('a distributor sends a goods to a customer, who then is his', async () => {
   await customer.sees('图片加载失败')
   await customer.taps('微信')
   await customer.taps('发送给好友')
-  expect(shell.phone.cards).toMatchObject([{ title: '黄油曲奇礼盒', picture: '/pictures/gift-hamper-cocoa.svg' }])
-  await ended(shell.openCard(shell.phone.cards[0]!))
+  expect(simulated.cards).toMatchObject([{ title: '黄油曲奇礼盒', picture: '/pictures/gift-hamper-cocoa.svg' }])
+  await ended(openCard(simulated.cards[0]!))
   await customer.sees('黄油曲奇礼盒')
   // he can't be his own
   await wait(5000)
   expect(customer.text()).not.toContain('绑定')
   await ended(signOut())
-  await ended(shell.openCard(shell.phone.cards[0]!))
+  await ended(openCard(simulated.cards[0]!))
   await ended(afterSignIn({ mobile: MEMBER, token: control.login(MEMBER).java_token, isRegister: true }))
   await customer.sees('绑定成功')
   expect([findMember(MEMBER)!.distributor, sentBy().acceptInviteId]).toEqual([4, undefined])

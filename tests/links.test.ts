@@ -100,7 +100,7 @@ describe('a link of the back end', () => {
   })
 
   it('offers a sign-in in place of another app, but opens pages, before the privacy policy is agreed to', async () => {
-    const customer = await openApp(START, { query: { pageCid: 301 }, phone: { privacyAgreed: false, simNumber: '' } })
+    const customer = await openApp(START, { query: { pageCid: 301 }, phone: { simNumber: '' }, stored: { privacyConsent: undefined } })
     onClickJumpUrl({ jumpPageType: 1, jumpUrl: `/${PICKER}` })
     await customer.comesTo(PICKER)
     await settled()

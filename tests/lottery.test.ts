@@ -9,6 +9,7 @@ import { chainTime } from '@/common/date'
 import { recordText } from '@/common/query'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
+import { simulated } from '@/simulated/phone'
 import { openApp, startAtNoon, wait } from './app'
 
 startAtNoon()
@@ -176,7 +177,7 @@ describe('a draw', () => {
       await customer.taps('发送给好友')
       await customer.sees('还剩2次')
     }
-    expect(shell.phone.cards[0]).toMatchObject({ title: '来试试手气，把鲜牛奶带回家', path: `${LOTTERY}?activityId=8` })
+    expect(simulated.cards[0]).toMatchObject({ title: '来试试手气，把鲜牛奶带回家', path: `${LOTTERY}?activityId=8` })
   })
 
   it('is earned by a guest who shares once he has signed in', async () => {

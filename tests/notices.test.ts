@@ -5,6 +5,7 @@ import { describe, expect, it, vi } from 'vitest'
 import { createApp, h, nextTick, ref } from 'vue'
 import AppAuth from '@/components/app-auth/app-auth.vue'
 import * as shell from '@/shell'
+import { simulated } from '@/simulated/phone'
 import { openApp, startAtNoon, wait } from './app'
 
 startAtNoon()
@@ -105,7 +106,7 @@ describe('permissions', () => {
     const host = createApp(() => h(AppAuth, { ref: dialog, authTitle: '开启相机权限', onAuthSubmit: () => answers.push('yes'), onAuthClose: () => answers.push('no') }))
     const element = document.createElement('div')
     host.mount(element)
-    shell.phone.platform = platform
+    simulated.platform = platform
     dialog.value!.open()
     await nextTick()
     expect(element.textContent.includes('开启相机权限')).toBe(!!button)

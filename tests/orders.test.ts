@@ -6,6 +6,7 @@ import { addOrder, findOrder, ordersOf } from '@sandbox/orders/order'
 import { describe, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
+import { deliver } from '@/simulated/phone'
 import { openApp, startAtNoon, wait } from './app'
 
 const LIST = 'pages/order/orderList/orderListApp'
@@ -270,7 +271,7 @@ describe('a store order', () => {
     const customer = await openApp(DETAIL, { as: '13800000005', query: { orderNo: 'mm88830004' } })
     await customer.taps('确认取餐')
     await customer.sees('确认取到餐品了吗？')
-    shell.push.deliver({ notificationEventType: 'notificationOpened', extras: { url_intentAndroid: `/${DETAIL}?orderNo=mm88830003` } })
+    deliver({ notificationEventType: 'notificationOpened', extras: { url_intentAndroid: `/${DETAIL}?orderNo=mm88830003` } })
     await customer.sees('等待出餐')
     expect(customer.text()).not.toContain('确认取到餐品了吗？')
     await shell.back()

@@ -8,6 +8,8 @@ import { recordText } from '@/common/query'
 import { pageTable } from '@/pageTable'
 import * as shell from '@/shell'
 import { readAddress, watchAddress } from '@/shell/address'
+import { openCard } from '@/simulated/people'
+import { deliver } from '@/simulated/phone'
 import { ended, openApp, startAtNoon, wait } from './app'
 
 startAtNoon()
@@ -51,8 +53,8 @@ describe('who comes by a link', () => {
   })
 
   it.each([
-    ['a card', (link: string) => shell.openCard({ title: '', path: link })],
-    ['a notification', async (link: string) => shell.push.deliver({ notificationEventType: 'notificationOpened', extras: { url_intentAndroid: link } })],
+    ['a card', (link: string) => openCard({ title: '', path: link })],
+    ['a notification', async (link: string) => deliver({ notificationEventType: 'notificationOpened', extras: { url_intentAndroid: link } })],
     ['a text', openRoute],
   ])('gets no text message by %s', async (_, follow) => {
     const customer = await openApp(HOME)
@@ -114,7 +116,7 @@ describe('a web page', () => {
   ])('%s', async (_, link, title, trusted) => {
     vi.spyOn(HTMLIFrameElement.prototype, 'setAttribute')
     await openApp(HOME)
-    await ended(shell.openCard({ title: '', path: `/${WEB}?link=${encodeURIComponent(link)}` }))
+    await ended(openCard({ title: '', path: `/${WEB}?link=${encodeURIComponent(link)}` }))
     expect(document.querySelector('.stack-page:not([inert]) h1')!.textContent).toBe(title)
     expect(rights().includes('allow-same-origin')).toBe(trusted)
   })

@@ -14,3 +14,6 @@ vi.resetModules()
 localStorage.clear()
 sessionStorage.clear()
 document.body.replaceChildren()
+
+const [{ takePhone }, { simulatePhone }] = await Promise.all([import('@/shell/phone'), import('@/simulated/phone')])
+takePhone(simulatePhone())

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest'
 import * as shell from '@/shell'
-import { phoneNumber } from '@/shell/phoneNumber'
+import { handTo, openCard } from '@/simulated/people'
+import { simulated } from '@/simulated/phone'
 import { ended, openApp, startAtNoon } from './app'
 
 const GROUP = 'packageMall/pages/groupBuy/groupBuyDetail/groupBuyDetail'
@@ -21,8 +22,8 @@ it('sends a card into a chat, where a friend opens its page', async () => {
   await customer.seesNo('发送给好友')
   expect(seen).toEqual(['hidden pages/my/my-index/my-index', 'shown pages/my/my-index/my-index'])
 
-  await ended(phoneNumber.handTo('13800000004'))
-  await ended(shell.openCard(shell.phone.cards[0]!))
+  await ended(handTo('13800000004'))
+  await ended(openCard(simulated.cards[0]!))
   expect(shell.pages()).toMatchObject([{ route: GROUP, query: { clubGroupId: 'g1' } }])
   await customer.sees('和周末一起拼')
 })
@@ -32,8 +33,8 @@ it('says that a card was not sent', async () => {
   const left = shell.shareCard({ title: '来拼团吧', path: GROUP })
   await customer.taps('取消')
   expect(await left).toBe(false)
-  shell.phone.wechatInstalled = false
+  simulated.wechatInstalled = false
   expect(await shell.shareCard({ title: '来拼团吧', path: GROUP })).toBe(false)
   await customer.sees('未安装微信')
-  expect(shell.phone.cards).toEqual([])
+  expect(simulated.cards).toEqual([])
 })

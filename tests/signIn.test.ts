@@ -11,6 +11,7 @@ import { afterSignIn, joinRegister } from '@/common/signIn'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { aliveEntries } from '@/shell/stack'
+import { simulated } from '@/simulated/phone'
 import { ended, openApp, startAtNoon, wait } from './app'
 
 const HOME = 'pages/index/index/index'
@@ -81,7 +82,7 @@ describe('with the number of the phone', () => {
     await customer.taps('同意协议')
     await customer.taps('本机号码一键登录')
     await customer.sees('曙光路店')
-    expect(shell.phone.termsAccepted).toBe(true)
+    expect(simulated.termsAccepted).toBe(true)
   })
 
   it.each<[string, Ending]>([
@@ -427,7 +428,7 @@ describe('another member, who signs in on the same phone', () => {
     member()!.click()
     await customer.sees('常来来')
     await customer.seesNo('林小满')
-    expect(shell.phone.simNumber).toBe(NEXT)
+    expect(simulated.simNumber).toBe(NEXT)
   })
 
   it('is left nothing that was stored, asked for or said to the one before', async () => {

@@ -3,6 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { isSignedIn } from '@/common/session'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
+import { deliver } from '@/simulated/phone'
 import { openApp, startAtNoon, wait } from './app'
 
 startAtNoon()
@@ -12,7 +13,7 @@ const WEB = 'packageIndex/pages/web-view/web-view'
 
 it('opens the page of the notification that has started the app', async () => {
   const link = '/packageIndex/pages/storeSelect/storeSelectApp'
-  shell.push.deliver({ notificationEventType: 'notificationOpened', extras: { url_intentAndroid: link } })
+  deliver({ notificationEventType: 'notificationOpened', extras: { url_intentAndroid: link } })
   const customer = await openApp(HOME)
   await customer.comesTo(link.slice(1))
   expect(shell.pages()).toHaveLength(2)
@@ -24,9 +25,9 @@ it.each([
   ['/packageMall/pages/diyPage/diyPage?p=301', 'packageMall/pages/diyPage/diyPage'],
 ])('opens what a notification names: %s', async (link, route) => {
   const customer = await openApp(HOME)
-  shell.push.deliver({ notificationEventType: 'notificationArrived', extras: { url_intentAndroid: link } })
+  deliver({ notificationEventType: 'notificationArrived', extras: { url_intentAndroid: link } })
   expect(customer.at()).toBe(HOME)
-  shell.push.deliver({ notificationEventType: 'notificationOpened', extras: { url_intentAndroid: link } })
+  deliver({ notificationEventType: 'notificationOpened', extras: { url_intentAndroid: link } })
   await customer.comesTo(route)
 })
 

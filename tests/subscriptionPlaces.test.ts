@@ -11,6 +11,7 @@ import ChoseShopSheet from '@/features/subscription/ChoseShop.vue'
 import * as shell from '@/shell'
 import { Page, usePage } from '@/shell/page'
 import { setScreens } from '@/shell/stack'
+import { simulated } from '@/simulated/phone'
 import { openApp, startAtNoon, wait } from './app'
 
 const RICH = '13800000001'
@@ -126,7 +127,7 @@ describe('the address of a subscription', () => {
   })
 
   it('can be where the customer is, though the app hasn\'t looked for him yet', async () => {
-    const { customer, page: { places } } = await open(RICH, { stored: { locationAuth: 1 }, phone: { permissions: { ...shell.phone.permissions, location: 'granted' } } })
+    const { customer, page: { places } } = await open(RICH, { stored: { locationAuth: 1 }, phone: { permissions: { ...simulated.permissions, location: 'granted' } } })
     await places.find()
     void places.open()
     await customer.taps('曙光路122号')

@@ -6,6 +6,7 @@ import { getPayBarCode } from '@/api'
 import { isSignedIn } from '@/common/session'
 import { watchBrowseTasks } from '@/features/task/residenceTime'
 import * as shell from '@/shell'
+import { simulated } from '@/simulated/phone'
 import { at, openApp, startAtNoon, wait } from './app'
 
 watchBrowseTasks()
@@ -84,7 +85,7 @@ describe('a task', () => {
     await customer.taps('去分享')
     control.next('/corvel/miniapp/collect/point/card/complete/activity/*', { delay: 30 })
     await customer.taps('发送给好友')
-    expect(shell.phone.cards[0]).toMatchObject({ title: '把早餐计划分享给朋友', path: '/packageMall/pages/diyPage/diyPage?p=301' })
+    expect(simulated.cards[0]).toMatchObject({ title: '把早餐计划分享给朋友', path: '/packageMall/pages/diyPage/diyPage?p=301' })
     // sooner than a slow back end says that it counts
     await shell.back()
     await customer.sees('积分+20')
@@ -210,7 +211,7 @@ describe('a point card', () => {
     expect(couponNames('13800000001')).toContain('任意饮品兑换券')
     await customer.taps('邀请好友参加')
     await customer.taps('发送给好友')
-    expect(shell.phone.cards[0]!.path).toBe('/pages/index/index/index?mobile=13800000001')
+    expect(simulated.cards[0]!.path).toBe('/pages/index/index/index?mobile=13800000001')
   })
 
   it('isn\'t offered to who may have one, and is found when it was taken without an answer', async () => {

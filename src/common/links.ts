@@ -136,18 +136,14 @@ async function openOtherApp({ jumpUrl, jumpUrlH5, jumpUrlZfb, appIdZfb, appIdOri
     const address = globalData.isIos ? jumpUrlAppIos : jumpUrlApp
     if (address) await shell.openApp(address)
   } else if (appIdOriginal) {
-    await openMiniProgram(appIdOriginal, jumpUrl || '')
+    await shell.openMiniProgram(appIdOriginal, jumpUrl || '')
   } else if (appIdZfb && jumpUrlZfb) {
     const [page, query] = splitOnce(jumpUrlZfb)
     const scheme = globalData.isIos ? 'alipay' : 'alipays'
-    await shell.openApp('支付宝', `${scheme}://platformapi/startapp?appId=${appIdZfb}&page=${page}${query ? `?${encodeURIComponent(query)}` : ''}`)
+    await shell.openApp(`${scheme}://platformapi/startapp?appId=${appIdZfb}&page=${page}${query ? `?${encodeURIComponent(query)}` : ''}`)
   } else if (jumpUrlH5) {
     await openWebPage(jumpUrlH5)
   }
-}
-
-export async function openMiniProgram(id: string, path: string) {
-  if (shell.phone.wechatInstalled) await shell.openApp('微信', `${id}/${path}`)
 }
 
 function splitOnce(link: string): [string, string] {
@@ -160,7 +156,7 @@ export function onClickBanner(link: string): void {
   if (!isSignedIn() || !link) return
   if (link.includes('wxappid=wx')) {
     const [app = '', path = '', rest] = link.split('?')
-    void openMiniProgram(app.split('=')[1] ?? '', `${path.split('=')[1] ?? ''}${rest ? `?${rest}` : ''}`)
+    void shell.openMiniProgram(app.split('=')[1] ?? '', `${path.split('=')[1] ?? ''}${rest ? `?${rest}` : ''}`)
   } else if (!/^kvo/i.test(link)) {
     void openLink(link)
   }

@@ -4,6 +4,8 @@ import * as shell from '@/shell'
 export async function makePhone(number: string | undefined): Promise<void> {
   if (!number) return
   if (shell.phone.platform === 'ios' || await shell.askPermission('phone')) return shell.call(number)
+  const { page } = shell.pages().at(-1)!
   await shell.toast('请开启电话权限')
-  setTimeout(() => shell.openPermissionSettings('phone'), 1000)
+  // who has gone on meanwhile doesn't want to call any more
+  page?.after(1000, () => page.inFront && shell.openPermissionSettings('phone'))
 }

@@ -2,17 +2,16 @@ import type { Page } from '@/shell/page'
 import { getbaseUserInfo } from '@/api'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { mainToken } from '@/api/request'
-import { ONE_CLICK_AUTH } from '@/config'
+import { ONE_CLICK_AUTH, PRIVATE_HTML_URL, USER_AGREEMENT_URL } from '@/config'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
-import { phoneNumber } from '@/shell/phoneNumber'
 import { SIGN_IN_PAGES, wantsSignIn } from './session'
 import { afterSignIn, getRegister } from './signIn'
 import { throttle } from './util'
 
 /** Prepares the one-click sign-in; it may not run before the customer has agreed to the privacy policy. */
 export function setUpOneClick(): void {
-  phoneNumber.setAuthSDKInfo(globalData.isIos ? ONE_CLICK_AUTH.ios() : ONE_CLICK_AUTH.android())
+  shell.phone.setUpOneClick(globalData.isIos ? ONE_CLICK_AUTH.ios() : ONE_CLICK_AUTH.android())
 }
 
 export function openWebSignIn(): Promise<void> {
@@ -26,7 +25,7 @@ export function giveUp(): void {
 }
 
 /** Signs in whoever owns the number that the token stands for. */
-async function signIn(token: string): Promise<void> {
+export async function signIn(token: string): Promise<void> {
   const { data, message } = await getRegister({
     registerType: globalData.registerType,
     requestId: '',
@@ -40,11 +39,10 @@ async function signIn(token: string): Promise<void> {
   giveUp()
   void shell.toast(message)
 }
-phoneNumber.onToken(signIn)
 
 /** One attempt: the phone's own number, or the web sign-in page where that can't be had or isn't wanted. */
 async function aliGetLoginToken(): Promise<void> {
-  const result = await phoneNumber.getLoginToken()
+  const result = await shell.phone.getNumberToken([{ name: '《Brenvo会员协议》', address: USER_AGREEMENT_URL() }, { name: '《隐私政策》', address: PRIVATE_HTML_URL() }])
   if (result.code === 'closed') return giveUp()
   if (result.code !== '600000') return openWebSignIn()
   await signIn(result.token)

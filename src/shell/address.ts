@@ -3,7 +3,7 @@ import type { Route } from '@/pageTable'
 import { watch } from 'vue'
 import { HOME, pageTable } from '@/pageTable'
 import { browserStore } from './browserStore'
-import { running } from './device'
+import { quit } from './device'
 import { dismiss } from './messages'
 import { prompt } from './privacy'
 import { findRoute, fromOutside, sayable } from './route'
@@ -55,13 +55,13 @@ function showAddress(): void {
 /** The system's back action: out of a dialog or sheet, the page's own back, else one page back, home, or out of the app. */
 export async function systemBack(): Promise<void> {
   // consent is given or refused; who wants neither leaves the app
-  if (prompt.answer) return void (running.front = false)
+  if (prompt.answer) return quit()
   if (dismiss() || closeTopSheet()) return
   const open = pages()
   const top = open.at(-1)
   if (!top || top.page?.onBackPress?.()) return
   if (open.length > 1) await back()
-  else if (pageTable.get(top.route)?.tab) running.front = false
+  else if (pageTable.get(top.route)?.tab) quit()
   else await switchTab(HOME)
 }
 

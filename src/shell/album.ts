@@ -1,12 +1,9 @@
+import type { Phone } from './phone'
+import { phone } from './phone'
+
 /** Lets the person take or choose up to `count` pictures; none when nothing came of it. To be called by a tap. */
-export function choosePictures(count: number, source: 'camera' | 'album' | 'any' = 'any'): Promise<File[]> {
-  return new Promise(resolve => {
-    const input = Object.assign(document.createElement('input'), { type: 'file', accept: 'image/*', multiple: count > 1 })
-    if (source === 'camera') input.setAttribute('capture', 'environment')
-    input.addEventListener('change', () => resolve([...input.files ?? []].slice(0, count)))
-    input.addEventListener('cancel', () => resolve([]))
-    input.click()
-  })
+export function choosePictures(count: number, source: Parameters<Phone['choosePictures']>[1] = 'any'): Promise<File[]> {
+  return phone.choosePictures(count, source)
 }
 
 /** Lets the person take or choose one picture; undefined when none came of it. */
@@ -15,9 +12,7 @@ export async function choosePicture(source: 'camera' | 'album'): Promise<File | 
 }
 
 /** Puts a picture into the phone's album, which has to be open to the app. */
-export function savePicture(picture: Blob, name: string): void {
-  const address = URL.createObjectURL(picture)
+export function savePicture(picture: Blob, name: string): Promise<void> {
   const ending = picture.type.match(/\w+$/)?.[0].replace('xml', 'svg') ?? 'png'
-  Object.assign(document.createElement('a'), { href: address, download: `${name}.${ending}` }).click()
-  setTimeout(() => URL.revokeObjectURL(address), 60000)
+  return phone.savePicture(picture, `${name}.${ending}`)
 }

@@ -1,10 +1,8 @@
-import type { Permission } from './phone'
-import { reactive } from 'vue'
-import { ask, toast } from './messages'
+import type { Permission, Phone } from './phone'
+import { reactive, ref } from 'vue'
+import { toast } from './messages'
 import { phone } from './phone'
 import * as storage from './storage'
-
-const APP_NAME = 'BrenvoLarkmoor'
 
 interface SystemInfo {
   platform: 'ios' | 'android'
@@ -39,40 +37,31 @@ interface AppInfo {
 export function appInfo(): AppInfo {
   let deviceId = storage.get('deviceId')
   if (!deviceId) storage.set('deviceId', deviceId = Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join(''))
-  return { version: phone.appVersion, versionCode: 29502, deviceId }
+  return { version: phone.appVersion, versionCode: phone.versionCode, deviceId }
 }
 
-const permissionTexts: Record<Permission, string> = {
-  location: '获取此设备的位置信息',
-  phone: '拨打电话和管理通话',
-  camera: '拍摄照片和录制视频',
-  album: '访问此设备上的照片',
-  notification: '向您发送通知',
-}
+/** Whether the app is in front; pages and the app's own handlers hear of the change. */
+export const running = reactive({ front: true })
+
+/** How often the person may have changed what the app is allowed to do: what shows it looks again. */
+const changes = ref(0)
 
 export function permissionState(permission: Permission): 'ask' | 'granted' | 'denied' {
+  void [changes.value, running.front]
   return phone.permissions[permission]
 }
 
 /** Asks the system for a permission; it asks the person once and then remembers the answer. */
 export async function askPermission(permission: Permission): Promise<boolean> {
-  if (phone.permissions[permission] === 'ask') {
-    phone.permissions[permission] = await ask<'granted' | 'denied'>({
-      title: `要允许“${APP_NAME}”${permissionTexts[permission]}吗？`,
-      choices: [{ text: '允许', value: 'granted', kind: 'primary' }, { text: '拒绝', value: 'denied' }],
-    })
-  }
+  if (phone.permissions[permission] === 'ask') await phone.askPermission(permission)
+  changes.value++
   return phone.permissions[permission] === 'granted'
 }
 
 /** The system's settings page of the app, as far as a permission is concerned. */
 export async function openPermissionSettings(permission: Permission): Promise<void> {
-  const before = phone.permissions[permission]
-  phone.permissions[permission] = await ask<typeof before>({
-    title: '系统设置',
-    text: `${APP_NAME} · ${permissionTexts[permission]}`,
-    choices: [{ text: '开启', value: 'granted', kind: 'primary' }, { text: '关闭', value: 'denied' }, { text: '返回', value: before }],
-  })
+  await phone.openSettings(permission)
+  changes.value++
 }
 
 export function call(number: string): void {
@@ -93,43 +82,20 @@ export function report(event: string, fields: Record<string, string | number> = 
   console.info('event', event, fields)
 }
 
-/** Opens another app by its address; resolves with false when the phone has no such app. */
-export function openApp(name: string, address = ''): Promise<boolean> {
-  return ask<boolean>({
-    title: `“${APP_NAME}”想要打开“${name}”`,
-    text: address,
-    choices: [{ text: '打开', value: true, kind: 'primary' }, { text: '取消', value: false }],
-  })
+/** Opens another app, by an address or, on Android, by the name of its package. Where there is none nothing happens. */
+export async function openApp(target: string): Promise<void> {
+  await phone.openApp(target).catch(error => console.warn('app', target, error))
 }
 
-/** Whether the app is in front; pages and the app's own handlers hear of the change. */
-export const running = reactive({ front: true })
-
-export function quit(): void {
-  running.front = false
+export async function openMiniProgram(id: string, path: string): Promise<void> {
+  if (phone.wechatInstalled !== false) await phone.openMiniProgram(id, path).catch(error => console.warn('mini-program', id, error))
 }
+
+export const requestPayment: Phone['requestPayment'] = (provider, order) => phone.requestPayment(provider, order)
+
+export function quit(): void { phone.quit() }
 
 export function restart(): void {
   location.hash = ''
   location.reload()
-}
-
-/** Hands an app package to the system's installer, which starts the new version; rejects when it doesn't come to that. */
-export async function install(file: Blob): Promise<void> {
-  const version = (await file.slice(0, 64).text()).match(/^BrenvoLarkmoor (\S+)\n/)?.[1]
-  if (!version) throw new Error('安装包无法解析')
-  const agreed = await ask<boolean>({
-    title: `要将“${APP_NAME}”更新到 ${version} 吗？`,
-    choices: [{ text: '更新', value: true, kind: 'primary' }, { text: '取消', value: false }],
-  })
-  if (!agreed) throw new Error('您取消了安装')
-  phone.appVersion = version
-  restart()
-}
-
-/** Says when a newer version of the app has been fetched and applies it. */
-export const updateManager = {
-  ready: undefined as (() => void) | undefined,
-  onUpdateReady(listener: () => void): void { updateManager.ready = listener },
-  applyUpdate: restart,
 }

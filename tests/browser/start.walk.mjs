@@ -30,7 +30,7 @@ it('starts over plain http from another device, whatever has become of its data'
     for (const [owner, names] of [[Crypto, ['randomUUID', 'subtle']], [Navigator, ['clipboard', 'clearAppBadge', 'setAppBadge']]]) {
       for (const name of names) delete owner.prototype[name]
     }
-    for (const key of ['app:deviceId', 'app:isLevelShowDot', 'app:userInfoData', 'phone']) localStorage.setItem(key, '{')
+    for (const key of ['app:deviceId', 'app:isLevelShowDot', 'app:userInfoData', 'app:privacyConsent', 'phone']) localStorage.setItem(key, '{')
     sessionStorage.setItem('page', '{')
   })
   await customer.page.goto(`${customer.page.url().split('#')[0]}?again#/pages/order/orderList/orderListApp`)

@@ -27,7 +27,7 @@ export async function installUpdate(): Promise<string> {
   try {
     const file = await shell.download(packageAddress(), percent => { globalData.schedule = Math.min(percent, 100) }).catch(() => { throw new Error('下载失败，请检查网络后重试') })
     await check(file)
-    await shell.install(file)
+    await shell.phone.install!(file)
     return ''
   } catch (error) {
     return (error as Error).message

@@ -1,4 +1,4 @@
-import type { PhoneState } from '@/shell/phone'
+import type { PhoneState } from '@/simulated/phone'
 import type { Stored } from '@/stored'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
@@ -6,8 +6,8 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
 import { clearMessages, messages } from '@/shell/messages'
 import { setNetwork } from '@/shell/network'
-import { newPhone } from '@/shell/phone'
 import { prompt } from '@/shell/privacy'
+import { newPhone, simulated } from '@/simulated/phone'
 import { LocationFlow } from './locationFlow'
 
 const EARLIER = { latitude: 1, longitude: 2, city: '宁波市', address: '浙江省宁波市', address_detail: '天一广场' }
@@ -18,8 +18,9 @@ const stored = () => Object.fromEntries((Object.keys(EARLIER) as (keyof typeof E
 
 function openPhone(phone: Partial<PhoneState> = {}, kept: Partial<Stored> = {}) {
   const permissions = { ...newPhone().permissions, location: 'granted' as const, ...phone.permissions }
-  Object.assign(shell.phone, newPhone(), { privacyAgreed: true }, phone, { permissions })
-  shell.storage.setAll({ ...EARLIER, ...kept })
+  Object.assign(simulated, newPhone(), phone, { permissions })
+  // iOS has no such state
+  shell.storage.setAll({ ...EARLIER, privacyConsent: phone.platform !== 'ios' || undefined, ...kept })
 }
 
 beforeEach(() => {
@@ -34,7 +35,7 @@ const denied = { ...newPhone().permissions, location: 'denied' as const }
 describe('when a page comes to the front', () => {
   it.each<[string, Partial<PhoneState>, 0 | 1, LocationFlow['userLocationFlag'], object]>([
     ['finds the customer', {}, 1, '1', FOUND],
-    ['finds an iPhone without an explanation of its own', { platform: 'ios', privacyAgreed: false }, 0, '1', FOUND],
+    ['finds an iPhone without an explanation of its own', { platform: 'ios' }, 0, '1', FOUND],
     ['forgets the position when the service is off', { locationService: false }, 1, '0', CLEARED],
     ['forgets it when the permission is refused', { permissions: denied }, 1, '0', CLEARED],
     ['forgets it when an iPhone refuses', { platform: 'ios', permissions: denied }, 0, '0', CLEARED],
@@ -67,7 +68,7 @@ describe('when a page comes to the front', () => {
   })
 
   it('asks for nothing without consent to the privacy policy', async () => {
-    openPhone({ privacyAgreed: false }, { locationAuth: 1 })
+    openPhone({}, { privacyConsent: undefined, locationAuth: 1 })
     const flow = new LocationFlow()
     const run = flow.start()
     await vi.waitFor(() => expect(prompt.answer).toBeDefined())
@@ -86,7 +87,7 @@ describe('when a page comes to the front', () => {
   it.each(['使用 onChange', '使用onChange'])('keeps it when the phone has been asked too often (%s)', async words => {
     openPhone({}, { locationAuth: 1 })
     const flow = new LocationFlow()
-    vi.spyOn(shell.phone.permissions, 'location', 'get').mockImplementationOnce(() => { throw new Error(`getLocation:fail 频繁调用会增加电量损耗,可考虑${words} 监听地理位置变化`) })
+    vi.spyOn(simulated.permissions, 'location', 'get').mockImplementationOnce(() => { throw new Error(`getLocation:fail 频繁调用会增加电量损耗,可考虑${words} 监听地理位置变化`) })
     await flow.start()
     vi.restoreAllMocks()
     expect([flow.userLocationFlag, stored()]).toEqual(['1', EARLIER])

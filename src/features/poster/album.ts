@@ -26,7 +26,7 @@ async function allowed(page: Page): Promise<boolean> {
 export async function saveToAlbum(page: Page, address: string, name: string): Promise<boolean> {
   if (!await allowed(page)) return false
   try {
-    shell.savePicture(await shell.download(address), name)
+    await shell.savePicture(await shell.download(address), name)
     void page.toast('图片保存成功', { icon: 'success' })
     return true
   } catch {

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
 import { clearMessages, messages } from '@/shell/messages'
 import { Page } from '@/shell/page'
-import { newPhone } from '@/shell/phone'
+import { newPhone, simulated } from '@/simulated/phone'
 import { saveToAlbum } from './album'
 import { posterCanvas } from './posterCanvas'
 
@@ -18,7 +18,7 @@ beforeEach(() => {
 afterEach(() => {
   vi.useRealTimers()
   clearMessages()
-  Object.assign(shell.phone, newPhone())
+  Object.assign(simulated, newPhone())
   shell.storage.clear()
 })
 
@@ -47,8 +47,8 @@ it.each([
   ['android', 'denied', [true, 'granted'], '图片保存成功'],
   ['android', 'denied', [false], undefined],
 ] as const)('%s, whose album is at "%s", answered %j', async (platform, album, answers, told) => {
-  shell.phone.platform = platform
-  shell.phone.permissions.album = album
+  simulated.platform = platform
+  simulated.permissions.album = album
   const download = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockReturnValue()
   const saved = saveToAlbum(new Page(), 'data:image/png;base64,AAAA', 'card')
   for (const answer of answers) {
@@ -62,7 +62,7 @@ it.each([
 })
 
 it('a poster that could not be saved can be saved again', async () => {
-  shell.phone.permissions.album = 'granted'
+  simulated.permissions.album = 'granted'
   vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => { throw new Error('The album is full') })
   expect(await saveToAlbum(new Page(), 'data:image/png;base64,AAAA', 'card')).toBe(false)
   expect(messages.toast?.text).toBe('图片保存失败')

@@ -9,14 +9,14 @@ export class MyAbout extends Page {
   policy = new PrivacyPolicy()
   readonly version = derived(() => globalData.version)
   readonly needUpdate = derived(() => !!globalData.hotUpdata.needUpdate)
-  isAndroid = shell.phone.platform === 'android'
+  canInstall = !!shell.phone.install
 
   onShow() { void this.policy.read() }
 
   /** `install` fetches the package; elsewhere the phone's own store does that. */
   checkUpdate(install: () => void) {
     if (!this.needUpdate) void this.toast('当前已为最新版本')
-    else if (this.isAndroid) install()
-    else void shell.openApp('App Store', globalData.hotUpdata.apkUrl)
+    else if (this.canInstall) install()
+    else void shell.openApp(globalData.hotUpdata.apkUrl ?? '')
   }
 }

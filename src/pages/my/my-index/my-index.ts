@@ -2,7 +2,7 @@ import type { UserSummary } from '@/api/records/member'
 import { getCurrent, getDecorationByType, getReceiveBirthdayBenefits, getShowMember, getShowReceiveBirthdayBenefits, getUserInfo } from '@/api'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { getShowSuperscript } from '@/api/task'
-import { openMiniProgram, openRoute } from '@/common/links'
+import { openRoute } from '@/common/links'
 import { held } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { newest } from '@/common/newest'
@@ -127,7 +127,7 @@ export class MyIndex extends Page {
   }
 
   goNav({ url, data }: Pick<ServiceGridEntry, 'url' | 'data'>) {
-    if (url === 'jiameng') return void openMiniProgram(FRANCHISE_APP_ID(), 'pages/index/index')
+    if (url === 'jiameng') return void shell.openMiniProgram(FRANCHISE_APP_ID(), 'pages/index/index')
     if (String(url) === '1') return this.checkPhoneCall()
     const link = String(url)
     if (link !== ABOUT && !this.signedIn) return void this.toast(link === ADDRESSES ? '收货地址跟帐号绑定,请登录后查看' : '请先登录', { duration: 1000 })

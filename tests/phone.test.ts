@@ -1,0 +1,57 @@
+import type { Phone } from '@/shell/phone'
+import { findMember } from '@sandbox/accounts'
+import { app as backEnd } from '@sandbox/index'
+import { expect, it, vi } from 'vitest'
+import * as shell from '@/shell'
+import { messages } from '@/shell/messages'
+import { takePhone } from '@/shell/phone'
+import { simulated } from '@/simulated/phone'
+import { openApp, startAtNoon, wait } from './app'
+
+startAtNoon()
+
+const MEMBER = '13800000001'
+
+it('another phone takes a payment, and one that it refuses can be made again', async () => {
+  const requestPayment = vi.fn<Phone['requestPayment']>()
+  const customer = await openApp('packageMy/pages/my-recharge/my-recharge', { as: MEMBER, stored: { locationAuth: 1, rechargeShow: true } })
+  takePhone({ platform: 'ios', permissions: simulated.permissions, locationService: false, requestPayment } as Partial<Phone> as Phone)
+  try {
+    await customer.taps('充值')
+    await customer.taps('充值加赠5元券')
+    await customer.taps('确 定')
+    await customer.taps('同意协议')
+    await customer.taps('充 值')
+    await customer.taps('微信支付')
+    requestPayment.mockRejectedValueOnce(new Error('left'))
+    await customer.taps('确 定')
+    await customer.sees('支付失败')
+    expect(findMember(MEMBER)!.balance).toBe(26850)
+
+    // the payment service tells the back end, and the app the phone
+    requestPayment.mockImplementation(async (_, order) => {
+      const { prepayid: payment } = order as Exclude<typeof order, string>
+      await backEnd.request('/sandbox/payment', { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify({ payment, end: 'paid' }) })
+    })
+    await shell.relaunch('pages/order/orderList/orderListApp')
+    await customer.taps('立即支付')
+    await customer.sees('成功充值100元')
+    expect(findMember(MEMBER)!.balance).toBe(37350)
+    expect(requestPayment).toHaveBeenLastCalledWith('wxpay', { appid: 'sandbox', noncestr: 'sandbox', package: 'Sign=Sandbox', partnerid: 'sandbox', prepayid: expect.stringContaining('pay-2'), timestamp: expect.stringMatching(/^\d{10}$/), sign: 'sandbox' })
+  } finally {
+    takePhone(simulated)
+  }
+})
+
+it.each([
+  ['stays', true],
+  ['has gone back meanwhile', false],
+])('who refuses calls is led to the settings if he %s', async (_, stays) => {
+  const customer = await openApp('pages/index/index/index', { phone: { permissions: { ...simulated.permissions, phone: 'denied' } } })
+  await shell.open('packageMy/pages/my-redemption/my-redemption')
+  await customer.taps('400-000-0000')
+  await customer.sees('请开启电话权限')
+  if (!stays) await shell.back()
+  await wait(2000)
+  expect(!!messages.question).toBe(stays)
+})

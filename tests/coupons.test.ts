@@ -213,6 +213,22 @@ describe('a friendship card', () => {
     expect([cardBalance(friendshipCardOf(member(), '668800000001')), member().balance]).toEqual([before - 2700, 26850])
   })
 
+  it('that is frozen for online use can\'t be chosen, the others can', async () => {
+    const customer = await checkOut({ before: () => { friendshipCardOf(member(), '668800000001').frozen = 'online' } })
+    await customer.taps('联谊卡支付')
+    await customer.sees('该卡已冻结，请联系客服处理')
+    await customer.seesNo('该卡已冻结，请联系客服处理')
+    await customer.taps('查看全部卡片')
+    await customer.taps('卡号：668800000001')
+    await customer.sees('该卡已冻结，请联系客服处理')
+    await customer.taps('卡号：668800000002')
+    await customer.sees('不能与联谊卡同时使用')
+    await wait(100)
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed()).toMatchObject([{ payType: 10, orderStatus: 1 }])
+  })
+
   it('pays, though the coupon that was to be used is found by now', async () => {
     const customer = await checkOut({ stored: { couponBillNoToUse: COUPON }, before: () => control.next('/corvel/coupon/couponQueryWithUnavailable', { delay: 2000 }) })
     await customer.taps('联谊卡支付')

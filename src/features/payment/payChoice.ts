@@ -9,7 +9,7 @@ import { isSignedIn } from '@/common/session'
 import { HIGHEST_BALANCE, purse } from '@/features/member/purse'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
-import { isEquityCardPay, paymentApp, PayType } from './payment'
+import { CARD_FROZEN, isEquityCardPay, paymentApp, PayType } from './payment'
 import { payWay } from './payWay'
 
 /** fen; recharges are whole tens of yuan */
@@ -159,9 +159,11 @@ export class PayChoice extends Model {
   }
 
   payTypeChange(payType: string, card?: FriendShipCard): void {
+    if (card?.inLineFreezing === 1) return void shell.toast(CARD_FROZEN)
     if (card) {
       // a coupon that is still being looked for doesn't take the place of the card
       this.coupons?.drop()
+      this.choosingCard = false
       this.selectCardEquityItem = card
       this.mixedPaymentMoney = 0
     }

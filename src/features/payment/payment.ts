@@ -20,6 +20,9 @@ export const PayType = {
   friendshipCardAlipay: '12',
 } as const
 
+/** Why a friendship card that is frozen for online use, or for stores, doesn't pay there. */
+export const CARD_FROZEN = '该卡已冻结，请联系客服处理'
+
 /** The payment app that a pay type needs for the whole amount or its rest; none for cards and balance. */
 export function paymentApp(payType: string | number): shell.PaymentProvider | undefined {
   switch (String(payType)) {

@@ -12,6 +12,7 @@ import { recordText } from '@/common/query'
 import { wantsSignIn } from '@/common/session'
 import { CouponList } from '@/features/coupon/couponList'
 import { jumpUse } from '@/features/coupon/couponUse'
+import { CARD_FROZEN } from '@/features/payment/payment'
 import { Rewards } from '@/features/reward/rewards'
 import { openNearestStore, STORE_PICKER, storedPosition } from '@/features/store/nearestStore'
 import { Page } from '@/shell/page'
@@ -19,7 +20,7 @@ import { GiftCards } from './giftCards'
 import { canotUseText } from './usability'
 
 const COUPONS = 0
-const FROZEN = '该卡已冻结，请联系客服处理'
+const FRIENDSHIP_CARDS = 2
 
 /** What the member holds beside the balance: coupons, gift cards, friendship cards. */
 export class MyCoupon extends Page {
@@ -72,7 +73,8 @@ export class MyCoupon extends Page {
     this.GiftIndexFlag = /.0[0-5]$/.test(String(data?.id ?? ''))
     if (!this.signedIn) return
     void this.gifts.binding.open()
-    this.load()
+    if (this.activeIndex === FRIENDSHIP_CARDS) void this.friendshipCards.resume(({ cardNo }) => cardNo)
+    else this.load()
   }
 
   toLogin() { getLoginToken_ali() }
@@ -119,12 +121,15 @@ export class MyCoupon extends Page {
     else this.gifts.code.open(card.id)
   }
 
-  goFriendshipCard({ cardNo, scanningFreezing, inLineFreezing }: FriendShipCard) {
-    if (scanningFreezing === 1 || inLineFreezing === 1) return this.toast(FROZEN)
-    return this.open('packageIndex/pages/equityCardInfo/equityCardInfo', { friendShipCardNo: cardNo })
+  goFriendshipCard(card: FriendShipCard) {
+    if (card.scanningFreezing === 1 || card.inLineFreezing === 1) return this.toast(CARD_FROZEN)
+    this.friendshipCards.opened = card
+    return this.open('packageIndex/pages/equityCardInfo/equityCardInfo', { friendShipCardNo: card.cardNo })
   }
 
   useFriendshipCard(card: FriendShipCard) {
-    return card.scanningFreezing === 1 ? this.toast(FROZEN) : this.goMemberCode(card)
+    if (card.scanningFreezing === 1) return this.toast(CARD_FROZEN)
+    this.friendshipCards.opened = card
+    return this.goMemberCode(card)
   }
 }

@@ -119,6 +119,7 @@ export class VipCode extends Page {
   }
 
   cardSelect(card: FriendShipCard) {
+    this.closePop()
     this.choose(card)
     void this.code.refresh()
   }

@@ -112,6 +112,8 @@ function ofMember() {
     /** what was won with the energy bill, for which an address may be chosen */
     prizeType: undefined as number | undefined,
     prizeName: '' as Maybe<string>,
+    /** bill numbers of the coupons that he has come to use, by the keys that have named them: until an order has used them, or he chooses otherwise */
+    couponsToUse: {} as { couponBillNoToUse?: string, couponBillNoToUseMall?: string },
     /** numbers of the payments in stores whose results were shown */
     shownPayments: [] as string[],
     /** number of the recharge whose result was shown last */

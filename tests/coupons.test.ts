@@ -62,10 +62,56 @@ describe('a coupon', () => {
     expect(coupon().usedBy).toBeUndefined()
   })
 
-  it('that was chosen among the coupons is applied at once', async () => {
+  it('that the customer has come to use is applied as soon as an order can use it, until he chooses otherwise', async () => {
+    const customer = await checkOut({ goods: ['添加黑芝麻核桃鲜牛奶'], stored: { couponBillNoToUse: COUPON } })
+    const orderMore = async () => {
+      await shell.back()
+      await customer.taps('增加黑芝麻核桃鲜牛奶')
+      await wait(100)
+      await customer.taps('去结算')
+    }
+    await customer.sees('实付满20.00元可用')
+    await orderMore()
+    await customer.taps('-5.00元')
+    expect(shell.storage.get('couponBillNoToUse')).toBe('')
+    await customer.taps('确 定')
+    await orderMore()
+    await customer.taps('-5.00元')
+    await customer.taps('鲜奶茶立减券')
+    await customer.taps('确 定')
+    await customer.sees('张可用')
+    await orderMore()
+    await customer.sees('张可用')
+    await wait(1000)
+    expect(customer.text()).not.toContain('-5.00元')
+  })
+
+  it('isn\'t applied again by itself once an order has used it', async () => {
     const customer = await checkOut({ stored: { couponBillNoToUse: COUPON } })
     await customer.sees('应付：￥22.00')
-    expect(shell.storage.get('couponBillNoToUse')).toBe('')
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    control.order(placed()[0]!.orderNo, { orderStatus: 5 })
+    await shell.relaunch(MENU, { shopSn: STORE })
+    for (const one of few) await customer.taps(one)
+    await wait(100)
+    await customer.taps('去结算')
+    await customer.sees('7张可用')
+    await wait(1000)
+    await customer.sees('应付：￥27.00')
+  })
+
+  it('whose hours begin while the checkout is open can be chosen from then on', async () => {
+    const customer = await checkOut({ before: () => { coupon().hours = '12:10-13:00' } })
+    await customer.taps('张可用')
+    await customer.sees('仅限12:10-13:00使用')
+    await customer.taps('关闭')
+    await wait(10 * 60000)
+    await customer.taps('张可用')
+    await customer.seesNo('仅限12:10-13:00使用')
+    await customer.taps('鲜奶茶立减券')
+    await customer.taps('确 定')
+    await customer.sees('应付：￥22.00')
   })
 
   it('leaves Alipay ticked, though the balance suffices with it', async () => {

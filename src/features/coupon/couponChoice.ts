@@ -3,6 +3,7 @@ import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
 import { yuanText } from '@/common/money'
 import { newest } from '@/common/newest'
+import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 
@@ -52,6 +53,9 @@ export class CouponChoice extends Model {
   /** in use */
   private coupon = ''
   private giftCard: Pick<OfferedGiftCard, 'id' | 'giftCardNo'> | undefined = undefined
+  /** of the coupon that the customer has come to use: why the order can't, and its number once it was applied here, which happens by itself only once */
+  private refusal = ''
+  private applied = ''
   readonly selectCouponNo = derived(() => this.coupon ? [this.coupon] : [])
   readonly giftFlag = derived(() => !!this.giftCard)
   readonly travels = derived(() => ({ couponBillNoList: this.selectCouponNo, ...this.giftCard && { giftCardId: this.giftCard.id, giftCardNo: this.giftCard.giftCardNo } }))
@@ -88,9 +92,13 @@ export class CouponChoice extends Model {
     if (!answer.data) return void this.page.toast(answer.message)
     this.offer = answer.data
     this.couponList = answer.data.ableCouponList ?? []
-    const handed = this.takeHandedOver()
-    if (handed) this.use(handed.couponBillNo)
-    else if (this.coupon && !this.couponList.some(one => one.couponBillNo === this.coupon && !refusalOf(one))) this.lose('优惠券')
+    const wanted = this.findWanted()
+    if (wanted && wanted !== this.applied) {
+      this.applied = wanted
+      this.use(wanted)
+    } else if (this.coupon && !this.couponList.some(one => one.couponBillNo === this.coupon && !refusalOf(one))) {
+      this.lose('优惠券')
+    }
   }
 
   async getGiftCardUsableTypeList(): Promise<void> {
@@ -108,23 +116,47 @@ export class CouponChoice extends Model {
   }
 
   /** The customer has come here to use a coupon, and doesn't know yet whether the order can. */
-  get pending(): boolean { return this.askingCoupons && this.source.handedOver.some(key => shell.storage.get(key)) }
+  get pending(): boolean { return this.askingCoupons && (this.known !== this.applied || this.source.handedOver.some(key => shell.storage.get(key))) }
 
-  /** The first usable coupon that another page has sent the customer here with. */
-  private takeHandedOver(): OfferedCoupon | undefined {
+  /** What another checkout has found of that already. */
+  private get known(): string { return globalData.couponsToUse[this.source.handedOver[1]] ?? '' }
+
+  /** The coupon that the customer has come to use, if this order can. Once it was found its key goes, and the next checkouts know it. */
+  private findWanted(): string | undefined {
     const [idKey, billNoKey] = this.source.handedOver
-    const [id, billNo] = [shell.storage.get(idKey), shell.storage.get(billNoKey)]
-    const byId = (coupon: OfferedCoupon) => !!id && String(coupon.couponId) === String(id)
-    const coupon = this.couponList.find(one => !refusalOf(one) && (byId(one) || (!!billNo && String(one.couponBillNo) === String(billNo))))
-    if (coupon) shell.storage.remove(byId(coupon) ? idKey : billNoKey)
-    return coupon
+    const id = shell.storage.get(idKey)
+    const billNo = shell.storage.get(billNoKey) || (id ? '' : this.known)
+    const byId = ({ couponId }: OfferedCoupon) => !!id && String(couponId) === String(id)
+    const wanted = this.couponList.filter(one => byId(one) || (!!billNo && String(one.couponBillNo) === String(billNo)))
+    const coupon = wanted.find(one => !refusalOf(one))
+    this.refusal = !coupon && wanted[0] ? refusalOf(wanted[0]) : ''
+    if (!coupon) return undefined
+    shell.storage.remove(byId(coupon) ? idKey : billNoKey)
+    return globalData.couponsToUse[billNoKey] = coupon.couponBillNo
   }
 
+  private forgetWanted() {
+    for (const key of this.source.handedOver) shell.storage.remove(key)
+    delete globalData.couponsToUse[this.source.handedOver[1]]
+    this.applied = ''
+  }
+
+  /** There is an order. What it has used may come back, but isn't used again by itself. */
+  ordered(): void { if (this.coupon === this.known) this.forgetWanted() }
+
   private use(coupon: string, giftCard?: OfferedGiftCard) {
+    // a sheet that is open shows it, unless something else was marked there meanwhile
+    if (this.markedCoupon === this.coupon) this.markedCoupon = coupon
     this.coupon = coupon
     this.giftCard = giftCard
-    this.cartFlag = false
     this.changed()
+  }
+
+  /** The customer confirms what is marked. Whatever he has come to use counts no more, if that is another choice. */
+  private choose(coupon: string, giftCard?: OfferedGiftCard) {
+    if (coupon !== this.coupon || giftCard?.id !== this.giftCard?.id) this.forgetWanted()
+    this.cartFlag = false
+    this.use(coupon, giftCard)
   }
 
   /** It was used elsewhere meanwhile, or the order isn't what it was. */
@@ -147,6 +179,8 @@ export class CouponChoice extends Model {
   clear(): void {
     this.drop()
     this.coupon = ''
+    this.refusal = ''
+    this.applied = ''
     this.giftCard = undefined
     this.offer = {}
     this.couponList = []
@@ -164,6 +198,7 @@ export class CouponChoice extends Model {
     // that there are none is only said when it is known
     const unknown = !this.couponList.length && (this.askingCoupons ? '--' : this.couponFailure && '加载失败，点击重试')
     if (unknown) return { value: unknown }
+    if (this.refusal && !this.coupon && !this.giftCard) return { value: this.refusal }
     const suggests = offer.couponBillNo && !this.coupon && !this.giftCard && (!payable || payable > (offer.amount ?? 0))
     const hint = suggests ? hintText(offer) : ''
     return { value: hint || `${this.cardLength}张可用`, accent: !!hint }
@@ -171,15 +206,14 @@ export class CouponChoice extends Model {
 
   // --- the sheet ---
 
-  /** Opens at once, where there is something to use; gift cards are asked for again, since they pay elsewhere too. */
+  /** Opens at once, where there is something to use. It is asked for again, since coupons have their hours, and cards pay elsewhere too. */
   showCoupon(): void {
     const [coupons, cards] = this.usable
     if (!coupons !== !cards) this.activeIndex = coupons ? 0 : 1
     this.markedCoupon = this.coupon
     this.markedCard = this.giftCard?.id ?? 0
     this.cartFlag = true
-    if (this.couponFailure) void this.getEnabledCouponData()
-    void this.getGiftCardUsableTypeList()
+    void this.load()
   }
 
   closeCard(): void { this.cartFlag = false }
@@ -190,7 +224,7 @@ export class CouponChoice extends Model {
 
   selectCard({ id }: OfferedGiftCard): void { this.markedCard = this.markedCard === id ? 0 : id }
 
-  saveSelect(): void { this.use(this.markedCoupon) }
+  saveSelect(): void { this.choose(this.markedCoupon) }
 
-  saveCardSelect(): void { this.use('', this.cardList.find(({ id }) => id === this.markedCard)) }
+  saveCardSelect(): void { this.choose('', this.cardList.find(({ id }) => id === this.markedCard)) }
 }

@@ -204,6 +204,7 @@ export class Placing extends Model {
     this.orderNo = orderNo
     if (recharge) Object.assign(globalData, { orderSubmitEndFlg: true })
     void takeFromCart(orderNo)
+    this.page.coupons.ordered()
     // the payment may take longer than the button is to rest
     if (answer.data) void this.confirm(answer.data, realTotalMoney > 0 ? payType : PayType.balance, recharge > 0)
     else void this.openFound(recharge > 0)

@@ -156,6 +156,7 @@ export class Placing extends Model {
     this.orderNo = orderNo
     globalData.orderSubmitEndFlg = true
     takeOrdered(orderNo)
+    this.page.coupons.ordered()
     // the payment may take longer than the button is to rest
     if (answer.data) void this.confirm(answer.data, orderRequest.realTotalMoney > 0 ? payType : PayType.balance, !!recharge)
     else void this.goDetail()

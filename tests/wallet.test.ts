@@ -344,6 +344,27 @@ describe('the wallet', () => {
     await customer.sees('已选充值券赠送5元')
   })
 
+  it('shows every coupon that is left, though others expire while the list is scrolled', async () => {
+    const customer = await openApp(WALLET, { as: '13800000004' })
+    await customer.sees('会员日第51张立减券')
+    for (const coupon of has('13800000004').coupons.slice(-3)) coupon.validTo = '2020-01-01 00:00:00'
+    shell.pages()[0]!.page!.onReachBottom!()
+    await customer.sees('会员日第38张立减券')
+    for (let number = 38; number <= 57; number++) expect(customer.text()).toContain(`会员日第${number}张立减券`)
+    await customer.seesNo('会员日第58张立减券')
+  })
+
+  it('leaves the friendship cards where they are when the customer comes back from one', async () => {
+    const customer = await openApp(WALLET, { as: '13800000004', query: { activeIndex: 2 } })
+    await customer.sees('668800000015')
+    shell.pages()[0]!.page!.onReachBottom!()
+    await customer.taps('668800000017')
+    await customer.comesTo('packageIndex/pages/equityCardInfo/equityCardInfo')
+    await shell.back()
+    await wait(1000)
+    await customer.sees('668800000017')
+  })
+
   it('promises no more coupons than there are, though equal ones stand as one', async () => {
     const customer = await openApp(WALLET, { as: MEMBER })
     await customer.taps('到店使用')

@@ -70,10 +70,18 @@ export class Pager<T> extends Model {
     this.list.splice(page * pageSize, pageSize, ...answer.data.list!)
   }
 
-  private async load(): Promise<void> {
+  /** The next page, with those before it from `from` on, as one. */
+  private async readFrom(from: number): Promise<Answer<Partial<PageResult<T>>>> {
+    const pages = Array.from({ length: this.pages + 1 - from }, (_, index) => this.read({ pageNum: from + index + 1, pageSize: this.pageSize }))
+    const answers = await Promise.all(pages)
+    const last = answers.at(-1)!
+    return answers.find(({ data }) => !data) ?? { ...last, data: { ...last.data, list: answers.flatMap(({ data }) => data!.list ?? []) } }
+  }
+
+  private async load(from = this.pages): Promise<void> {
     this.loading = true
     this.failure = ''
-    const answer = await this.reading(this.read({ pageNum: this.pages + 1, pageSize: this.pageSize }))
+    const answer = await this.reading(this.readFrom(from))
     if (!answer) return
     this.loading = false
     if (!answer.data) {
@@ -82,7 +90,9 @@ export class Pager<T> extends Model {
       return
     }
     const { list: rows = [], total, hasNextPage } = answer.data
-    this.list = [...this.list, ...rows]
+    // rows have gone, and others have moved up to pages that were read before
+    if (from && total !== undefined && total < this.total) return this.load(0)
+    this.list = from ? [...this.list, ...rows] : rows
     this.total = total ?? this.list.length
     this.pages++
     this.ended = !rows.length || !(hasNextPage ?? (total === undefined ? rows.length >= this.pageSize : this.list.length < this.total))

@@ -259,6 +259,16 @@ describe('a recharge', () => {
     await customer.sees('请选择支付方式')
   })
 
+  it('begins with the smallest amount that takes the coupon that the customer has come to use', async () => {
+    const customer = await openApp(WALLET, { as: MEMBER, stored: known })
+    shell.storage.set('couponBillNoToUseRecharge', has(MEMBER).coupons.find(({ name }) => name === '充值加赠20元券')!.billNo)
+    await shell.open(RECHARGE)
+    await customer.sees('已选充值券赠送20元')
+    await customer.taps('同意协议')
+    await customer.taps('充 值')
+    await customer.sees('￥300.00')
+  })
+
   it('can be had without a position and without the activity', async () => {
     const customer = await openApp(RECHARGE, { as: NEW_MEMBER })
     await customer.taps('暂不开启')

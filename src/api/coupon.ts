@@ -1,5 +1,5 @@
 import type { CouponPointsSummary } from '@/api/records/member'
-import type { CouponPage, RechargeCoupon } from '@/api/records/wallet'
+import type { CouponPage, RechargeCouponOffer } from '@/api/records/wallet'
 import { get, post } from './endpoint'
 
 // Coupons
@@ -11,7 +11,7 @@ export const brandCode = get('/corvel/coupon/couponSum', { sets: { brandCode: 'k
 /** The user's coupon count and points. */
 export const getUserCouponSumPointsAPI = get<CouponPointsSummary>('/corvel/coupon/getUserCouponSumPoints', { reads: true })
 /** The coupons usable for a recharge. */
-export const getRechargeCoupon = post<{ data?: { ableCouponList?: RechargeCoupon[], disableCouponList?: RechargeCoupon[] } }>('/corvel/coupon/couponMemberEnabledRecharge2', { none: {} })
+export const getRechargeCoupon = post<RechargeCouponOffer>('/corvel/coupon/couponMemberEnabledRecharge2', { none: {} })
 /** Claims a benefit coupon; the answer is the number left. */
 export const getuserEquityCouponReceive = post<number>('/corvel/coupon/userEquityCouponReceive', { number: true })
 /** Sets an expiry reminder for a coupon. */

@@ -50,6 +50,9 @@ export interface RechargeCoupon {
   platforms?: string | string[]
 }
 
+/** For one amount: what it takes, and what it doesn't. */
+export interface RechargeCouponOffer { data?: { ableCouponList?: RechargeCoupon[], disableCouponList?: RechargeCoupon[] } }
+
 // --- recharge; amounts in yuan ---
 
 export interface RechargeTier {

@@ -1,7 +1,7 @@
-import type { RechargeCoupon, RechargeTier } from '@/api/records/wallet'
+import type { RechargeCoupon, RechargeCouponOffer, RechargeTier } from '@/api/records/wallet'
 import type { Page } from '@/shell/page'
 import { getRechargeCoupon } from '@/api/coupon'
-import { USUAL } from '@/api/endpoint'
+import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
@@ -51,15 +51,23 @@ export class RechargeCoupons extends Model {
     this.asking = false
     this.failed = !answer.ok
     if (!answer.ok) return this.page.toast(answer.message)
-    const { ableCouponList = [], disableCouponList = [] } = answer.data?.data ?? {}
     const isNew = !this.couponUseList.length
-    this.couponUseList = ableCouponList.filter(({ platforms = '' }) => CHANNELS.some(channel => platforms.includes(channel)))
-    this.couponDisableList = disableCouponList
-    const handed = this.couponUseList.find(handedOver)
+    this.couponUseList = offered(answer.data)
+    this.couponDisableList = answer.data?.data?.disableCouponList ?? []
+    const handed = this.couponUseList.find(keyOf)
+    if (handed) shell.storage.remove(keyOf(handed)!)
     const still = (chosen?: RechargeCoupon) => handed ?? this.couponUseList.find(({ couponBillNo }) => couponBillNo === chosen?.couponBillNo)
     this.picked = still(this.picked)
     this.applied = still(this.applied)
     this.shown = (isNew ? !this.applied : this.shown) && this.couponUseList.length > 0
+  }
+
+  /** The smallest amount that takes the coupon that the customer has come to use. */
+  async amountToUse(tiers: RechargeTier[], channel: string): Promise<RechargeTier | undefined> {
+    if (!isSignedIn() || !KEYS.some(key => shell.storage.get(key))) return undefined
+    const upwards = [...tiers].sort((a, b) => a.price - b.price)
+    const answers = await Promise.all(upwards.map(({ id }) => getRechargeCoupon({ channel, id, ...USUAL, ...IN_PASSING, isQuiet: true })))
+    return upwards.find((_, index) => offered(answers[index]!.data).some(keyOf))
   }
 
   /** The customer has come here to use one, and doesn't know yet whether he can. */
@@ -90,14 +98,10 @@ export class RechargeCoupons extends Model {
   }
 }
 
-/** Whether another page has named this coupon, which then counts once. */
-function handedOver({ couponId, couponBillNo }: RechargeCoupon): boolean {
+const offered = (answer: RechargeCouponOffer | undefined) => (answer?.data?.ableCouponList ?? []).filter(({ platforms = '' }) => CHANNELS.some(channel => platforms.includes(channel)))
+
+/** The key by which another page has named this coupon. */
+function keyOf({ couponId, couponBillNo }: RechargeCoupon) {
   const names = { couponIdToUseRecharge: couponId, couponBillNoToUseRecharge: couponBillNo } as const
-  for (const key of KEYS) {
-    const wanted = shell.storage.get(key)
-    if (!wanted || String(wanted) !== String(names[key])) continue
-    shell.storage.remove(key)
-    return true
-  }
-  return false
+  return KEYS.find(key => shell.storage.get(key) && String(shell.storage.get(key)) === String(names[key]))
 }

@@ -58,7 +58,8 @@ export class RechargeOffer extends Model {
 
   /** All anew: what was paid, refused or sold out has changed what there is. */
   async startOver(): Promise<void> {
-    this.isInit = true
+    // a coupon that wasn't used keeps its amount
+    this.isInit = !this.coupons.applied
     this.successFlag = false
     this.giftFailure = ''
     await this.renew()
@@ -78,7 +79,7 @@ export class RechargeOffer extends Model {
 
   async getRechargeGift(): Promise<void> {
     const { shopSn, shopId } = globalData
-    const answer = await this.asking(getRechargeGift({
+    const gift = getRechargeGift({
       activityId: this.giftId,
       shopId,
       shopCode: (shopSn || '').slice(-4),
@@ -87,8 +88,10 @@ export class RechargeOffer extends Model {
       sceneType: shopSn ? '1' : undefined,
       ...USUAL,
       isShowModel: true,
-    }))
-    if (!answer) return
+    })
+    const answers = await this.asking(Promise.all([gift, this.isInit ? this.coupons.amountToUse(this.list, this.channel) : undefined]))
+    if (!answers) return
+    const [answer, toUse] = answers
     // whoever recharged now would lose his gifts
     this.giftFailure = answer.code || this.successFlag ? '' : answer.message
     if (this.giftFailure) return
@@ -98,7 +101,7 @@ export class RechargeOffer extends Model {
       this.storeCode = answer.data?.storeStoreSimpleDTO?.storeCode ?? ''
     }
     this.successFlag = true
-    if (this.activity && this.isInit) this.chooseStart()
+    if (this.isInit) this.chooseStart(toUse)
     if (this.activity && !shell.storage.get('rechargeShow')) {
       this.mask = true
       shell.storage.set('rechargeShow', true)
@@ -115,10 +118,11 @@ export class RechargeOffer extends Model {
     return this.activity?.marketRechargeGiftRankVos?.findLast(({ rechargeAmount }) => rechargeAmount === price)
   }
 
-  /** The amount that the activity recommends, else the first one that it has something for. */
-  private chooseStart(): void {
+  /** The amount that the customer's coupon needs, else what the activity recommends, else the first one that it has something for. */
+  private chooseStart(toUse: RechargeTier | undefined): void {
+    if (!toUse && !this.activity) return
     this.isInit = false
-    const start = this.list.findLast(tier => this.rankOf(tier)?.recommend === 1) ?? this.list.find(tier => this.rankOf(tier))
+    const start = toUse ?? this.list.findLast(tier => this.rankOf(tier)?.recommend === 1) ?? this.list.find(tier => this.rankOf(tier))
     if (start) this.tierId = start.id
     this.atLeft = this.rank?.recommendDisplayPosition === 1
   }

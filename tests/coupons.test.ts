@@ -282,6 +282,7 @@ describe('a friendship card', () => {
     await customer.taps('立即下单')
     await customer.comesTo(DETAIL)
     expect(placed()).toMatchObject([{ realTotalMoney: 2700, payType: 10 }])
+    expect(shell.storage.get('couponBillNoToUse')).toBe(COUPON)
   })
 
   it('that holds too little leaves the rest to a payment app', async () => {

@@ -142,7 +142,7 @@ export class CouponChoice extends Model {
   }
 
   /** There is an order. What it has used may come back, but isn't used again by itself. */
-  ordered(): void { if (this.coupon === this.known) this.forgetWanted() }
+  ordered(): void { if (this.coupon && this.coupon === this.known) this.forgetWanted() }
 
   private use(coupon: string, giftCard?: OfferedGiftCard) {
     // a sheet that is open shows it, unless something else was marked there meanwhile

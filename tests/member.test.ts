@@ -6,6 +6,7 @@ import { cardBalance } from '@sandbox/wallet/cards'
 import { friendshipCardOf } from '@sandbox/wallet/friendshipCards'
 import { describe, expect, it, vi } from 'vitest'
 import { chainTime, timeOf } from '@/common/date'
+import { purse } from '@/features/member/purse'
 import * as shell from '@/shell'
 import { messages } from '@/shell/messages'
 import { openApp, startAtNoon, wait } from './app'
@@ -232,6 +233,12 @@ describe('the member levels', () => {
 
   it('rise at once, and tell month by month why', async () => {
     const customer = await openApp('packageIndex/pages/myLevelGrowth/myLevelGrowth', { as: GOLD })
+    await customer.sees('升级还需滚动 365 天内余额消费 180 元')
+    // who isn't told how much he has spent doesn't read that nothing is missing
+    purse.standing.forget()
+    control.next('/corvel/member/memberInfo', 'none')
+    await shell.relaunch('packageIndex/pages/myLevelGrowth/myLevelGrowth')
+    await customer.sees('请求失败 重新加载')
     await customer.sees('升级还需滚动 365 天内余额消费 180 元')
     book(findMember(GOLD)!, 'growth', 20000, 'order')
     await shell.relaunch(LEVELS)

@@ -35,6 +35,17 @@ it('what a member has is the same on every page, before and after it has changed
   }
 })
 
+it('a balance that nobody could say comes by itself, and nobody hears how often that was tried', async () => {
+  const customer = await openApp('packageMy/pages/my-set/my-set', { as: MEMBER, stored: known })
+  control.next('/corvel/user/balance/getBalance', 'none', 2)
+  await shell.open('packageMy/pages/my-rechargePage/my-rechargePage')
+  await customer.sees('请求失败')
+  await customer.seesNo('请求失败')
+  await wait(6000)
+  expect(customer.text()).not.toContain('请求失败')
+  await customer.sees('账户余额（元）268.50')
+})
+
 it('a recharge never shows the balance from before it, on its result or below', async () => {
   const customer = await openApp('packageMy/pages/my-recharge/my-recharge', { as: MEMBER, stored: known })
   await customer.sees('268.50')

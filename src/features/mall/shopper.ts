@@ -20,7 +20,8 @@ export class Shopper extends Model {
   readonly guest = derived(() => !isSignedIn())
   mobile = ''
   /** it is known who the viewer is, and what he has */
-  known = false
+  readonly known = derived(() => this.answered || (!!this.userId && !!purse.sums.data && !!purse.standing.data))
+  private answered = false
   readonly level = derived(() => purse.level || undefined)
   /** usable points */
   readonly points = derived(() => Number(purse.points) || 0)
@@ -34,11 +35,12 @@ export class Shopper extends Model {
   async check(): Promise<void> {
     await this.ask()
     // also when nobody could say who it is: a tap asks again
-    if (!this.userId) return void (this.known = true)
+    if (!this.userId) return void (this.answered = true)
     void bindInviter(this.userId)
     void this.countCart()
     void this.readDistributor()
-    void Promise.all([purse.sums.read(), purse.standing.read()]).then(() => { this.known = true })
+    this.answered = false
+    void Promise.all([purse.sums.read(), purse.standing.read()]).then(answers => { this.answered = answers.every(({ code }) => code) })
   }
 
   async ask(): Promise<void> {

@@ -29,6 +29,10 @@ export class MyLevelGrowth extends Page {
   })
 
   readonly info = derived(() => purse.standing.data?.userLevelInfoResponse)
+  /** why nobody knows where the member stands */
+  private untold = ''
+  readonly known = derived(() => !!this.growth.data && !!purse.standing.data)
+  readonly failure = derived(() => this.known ? '' : this.growth.failure || this.untold)
   type: ProgressType = purse.level === 4 ? 'relegation' : 'upgrade'
 
   choosingMonth = false
@@ -52,7 +56,9 @@ export class MyLevelGrowth extends Page {
   onReachBottom() { void this.records.more() }
 
   private async getMemberInfo() {
-    await purse.standing.read()
+    this.untold = ''
+    const { data, message } = await purse.standing.read()
+    this.untold = data ? '' : message
     if (purse.level === 4) this.type = 'relegation'
   }
 

@@ -199,7 +199,7 @@ export class GoodsDetail extends Page {
   }
 
   moreRemark() {
-    if (this.comments.list.length) void this.open('packageMall/pages/evaluationList/evaluationList', { goodsId: this.goodsId })
+    if (this.comments.total !== 0) void this.open('packageMall/pages/evaluationList/evaluationList', { goodsId: this.goodsId })
   }
 
   private async ifCycleToShop(isShowModel = true) {

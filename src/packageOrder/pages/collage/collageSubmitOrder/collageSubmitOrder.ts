@@ -31,7 +31,8 @@ export class CollageSubmitOrder extends Page {
   goodsCart: CollageCartLine[] = []
   remarks = ''
   shopInfo: Partial<StoreInfo> = {}
-  couponList: unknown[] = []
+  /** undefined: nobody knows */
+  couponList: unknown[] | undefined = undefined
   private ref: CollageRef = {}
   private shopSn = MAIN_STORE_SN
   private orderType = '2'

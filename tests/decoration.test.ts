@@ -1,3 +1,5 @@
+import type { DecorationModule } from '@/api/records/decoration'
+import type { DiyPage } from '@/packageMall/pages/diyPage/diyPage'
 import { control } from '@sandbox/control'
 import { describe, expect, it } from 'vitest'
 import { nextTick } from 'vue'
@@ -91,6 +93,20 @@ describe('goods of a decorated page', () => {
     await shell.back()
     await customer.sees('积分好礼')
     expect(customer.text()).not.toContain('店长推荐')
+  })
+
+  it('leave nothing behind, though one is listed twice and two lists have one key', async () => {
+    const customer = await openApp(DIY, { query: { p: 7 } })
+    const list = (moduleKey: string, ...names: string[]) => ({ moduleCode: 'goods', moduleKey, data: names.map(goodsName => ({ goodsId: goodsName.charCodeAt(0), goodsName, status: 1 })) as object[] })
+    const arranged = async (...diypagePageDetailDTOList: DecorationModule[]) => {
+      (shell.pages().at(-1)!.page as DiyPage).pageInfo = { diypagePageDetailDTOList }
+      await wait(100)
+      return customer.text().match(/[甲乙丙丁]/g)
+    }
+    await customer.sees('页面不存在或已下线')
+    await arranged(list('a', '甲'), list('a', '乙', '乙', '丙'), list('b', '丁'))
+    await customer.sees('甲')
+    expect(await arranged(list('b', '丙', '乙'), list('a', '丁'))).toEqual(['丙', '乙', '丁'])
   })
 
   it('can be searched; a page of results that fails is asked for again', async () => {

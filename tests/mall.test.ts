@@ -249,6 +249,20 @@ describe('a goods of the mall', () => {
     expect(staff.text()).not.toContain('购买数量')
   })
 
+  it.each([
+    ['a member price', '13800000003', 7011, '立即购买', 2, '还需要14积分', '￥132.00'],
+    ['an exchange', me.as, 7006, '积分兑换', 5, '还需要220积分', '￥395.00'],
+  ])('is bought at its original price by whose points don\'t pay for all pieces: %s', async (_, as, g, way, pieces, missing, amount) => {
+    const customer = await openApp(DETAIL, { ...me, as, query: { g } })
+    await customer.taps(way)
+    await customer.sees('确定')
+    for (let piece = 1; piece < pieces; piece++) await customer.taps('增加数量')
+    await customer.sees(missing)
+    await customer.taps('原价购买')
+    await customer.comesTo(CHECKOUT)
+    await customer.sees(`应付：${amount}`)
+  })
+
   it('shows its points beside a goods at a member price, too', async () => {
     const customer = await openApp(DETAIL, { ...me, query: { g: 7006 } })
     await customer.taps('积分兑换')

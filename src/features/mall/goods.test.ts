@@ -188,6 +188,8 @@ describe('what a customer can do', () => {
     ['what is sold out', { inStock: false }, ['商品已售罄']],
     ['what he has bought before, as often as he may', { goods: goods({ buyLimitFlag: 1, buyLimitCount: 2, userBuyCount: 2 }) }, ['您已达到最大购买限制']],
     ['a discount for others', { excluded: true }, ['仅限定会员专享']],
+    ['a member price, short of points', { points: 334 }, ['原价购买 original', '积分不足 还需要34积分']],
+    ['a member price, when nobody knows his points', { customer: { ...customer, points: Number.NaN } }, ['加入购物车 cart', '立即购买 cash']],
     ['an exchange', { activity: alone }, ['立即兑换 points']],
     ['an exchange, or money', { activity: shared }, ['原价购买 original', '积分兑换 points']],
     ['an exchange, short of points', { activity: shared, points: 350 }, ['原价购买 original', '积分不足 还需要50积分']],

@@ -25,6 +25,7 @@ interface Customer {
   /** what he has is known */
   known: boolean
   level?: number
+  /** NaN, which is never too few, when nobody knows */
   points: number
 }
 
@@ -34,8 +35,8 @@ interface Situation {
   inStock: boolean
   /** the running discount is for other levels */
   excluded: boolean
-  /** the exchange, and what it costs in points */
   activity?: PointsActivity
+  /** asked for the chosen pieces, by an exchange or beside a member price */
   points: number
   customer: Customer
 }
@@ -48,16 +49,21 @@ export function offersOf({ goods, onSale, inStock, excluded, activity, points, c
   if (isLimitReached(goods)) return [{ text: '您已达到最大购买限制' }]
   if (excluded) return [{ text: '仅限定会员专享' }]
   if (activity) return exchanges(activity, points, customer)
+  if (customer.points < points) return [original, tooFew(points, customer)]
   const buy: Offer = { text: '立即购买', act: 'cash' }
   return isPack(goods) ? [buy] : [{ text: '加入购物车', act: isPresale(goods) ? undefined : 'cart' }, buy]
 }
 
-function exchanges({ activeUserType, pointsExclusiveExchange }: PointsActivity, points: number, { userId, guest, known, level = 0, points: has }: Customer): Offer[] {
+const original: Offer = { text: '原价购买', act: 'original' }
+const tooFew = (points: number, { points: has }: Customer): Offer => ({ text: '积分不足', note: `还需要${points - has}积分` })
+
+function exchanges({ activeUserType, pointsExclusiveExchange }: PointsActivity, points: number, customer: Customer): Offer[] {
+  const { userId, guest, known, level = 0 } = customer
   if (!known) return []
   if (!userId) return [{ text: guest ? '登录后兑换' : '重新加载', act: 'signIn' }]
-  const original: Offer[] = pointsExclusiveExchange === 0 ? [{ text: '原价购买', act: 'original' }] : []
-  if (has < points) return [...original, { text: '积分不足', note: `还需要${points - has}积分` }]
+  const others = pointsExclusiveExchange === 0 ? [original] : []
+  if (customer.points < points) return [...others, tooFew(points, customer)]
   const needed = Number(activeUserType) + 1
   if (needed >= 2 && needed <= 4 && level < needed) return [{ text: `${MemberLevel[needed]!.short}${needed < 4 ? '及以上' : ''}会员可兑换` }]
-  return [...original, { text: original.length ? '积分兑换' : '立即兑换', act: 'points' }]
+  return [...others, { text: others.length ? '积分兑换' : '立即兑换', act: 'points' }]
 }

@@ -23,8 +23,8 @@ export class Shopper extends Model {
   readonly known = derived(() => this.answered || (!!this.userId && !!purse.sums.data && !!purse.standing.data))
   private answered = false
   readonly level = derived(() => purse.level || undefined)
-  /** usable points */
-  readonly points = derived(() => Number(purse.points) || 0)
+  /** usable points; NaN: nobody knows */
+  readonly points = derived(() => Number(purse.points))
   cartsId: number | string = ''
   cartQuantity = 0
   /** earns a commission, and runs a shop of his own */

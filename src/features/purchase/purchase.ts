@@ -93,7 +93,7 @@ export class Purchase extends Model {
   /** what can be done about the goods as a whole, and about the chosen variant in the open sheet */
   readonly standing = derived((): Offer[] => this.offersWhile(this.usualWay, true, this.goods?.goodsStock !== 0 && !!this.goods && variantsOf(this.goods).some(({ stockWithLock }) => stockWithLock > 0)))
   readonly offers = derived((): Offer[] => {
-    const offers = this.offersWhile(this.way, !!this.variant && (this.variant.status ?? 1) !== 0, this.stock > 0)
+    const offers = this.offersWhile(this.way, !!this.variant && (this.variant.status ?? 1) !== 0, this.stock > 0, this.quantity)
     // who opened the sheet to buy in one way has only to confirm
     if (this.way === 'group' && this.group?.status === 1) return [{ text: '未到开团时间' }]
     if (this.way === 'group') return offers.some(({ act }) => act) ? [{ text: '下一步', act: 'group' }] : offers
@@ -101,11 +101,12 @@ export class Purchase extends Model {
   })
 
   /** A group has its own price: neither a discount nor an exchange decides who may join it. */
-  private offersWhile(way: Way, onSale: boolean, inStock: boolean): Offer[] {
+  private offersWhile(way: Way, onSale: boolean, inStock: boolean, quantity = 1): Offer[] {
     const { goods, shopper: customer } = this
     const inGroup = way === 'group'
     const activity = inGroup ? undefined : this.points
-    return goods ? offersOf({ goods, onSale, inStock, excluded: this.excluded && !inGroup, activity, points: this.costFor('points').price.points ?? 0, customer }) : []
+    const { points = 0 } = this.costFor(inGroup ? 'group' : 'points').price
+    return goods ? offersOf({ goods, onSale, inStock, excluded: this.excluded && !inGroup, activity, points: points * quantity, customer }) : []
   }
 
   /** opening a group, and buying the goods without one */
@@ -182,9 +183,9 @@ export class Purchase extends Model {
     this.subscription.open(offer)
   }
 
-  /** The group sale or the exchange of the open sheet has ended. */
+  /** What the open sheet was for has ended. An original price is offered only beside one in points. */
   private get isOver(): boolean {
-    return this.way === 'group' ? !this.group : this.way !== 'cash' && !this.points
+    return !{ cash: true, group: this.group, points: this.points, original: this.costFor('points').price.points }[this.way]
   }
 
   /** What can't be had any more gives way to what can. */

@@ -179,6 +179,27 @@ describe('the page of a goods', () => {
     expect(customer.text()).toContain('开团价')
   })
 
+  it('opens a group in the size that was chosen, for another variant too, or in the first that can be had', async () => {
+    const customer = await openApp(GOODS, { ...me, query: { g: 7008 } })
+    await customer.taps('开团价')
+    await customer.taps('¥46.72/5人团')
+    await customer.taps('24盒')
+    await customer.taps('下一步')
+    await customer.comesTo(CHECKOUT)
+    expect(line()).toMatchObject({ ladderId: 551, skuName: '24盒；纯牛奶' })
+
+    await shell.relaunch(GOODS, { g: 7008 })
+    await customer.sees('开团价')
+    const { purchase } = shell.pages().at(-1)!.page as GoodsDetail
+    for (const entry of purchase.group!.goodSkuList!) {
+      if (entry.number === 3) entry.stock = 0
+    }
+    await customer.taps('开团价')
+    await customer.taps('下一步')
+    await customer.comesTo(CHECKOUT)
+    expect(line()).toMatchObject({ ladderId: 551 })
+  })
+
   it('lets somebody join a group, or still open his own', async () => {
     const customer = await openApp(GOODS, { ...me, query: { g: 7008 } })
     await customer.taps('去凑团：周末')

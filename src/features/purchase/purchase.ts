@@ -56,8 +56,8 @@ export class Purchase extends Model {
   /** ids of the chosen items, one a group */
   items: number[] = []
   quantity = 1
-  /** the chosen size of group */
-  entryId: number | undefined = undefined
+  /** people in the group that was chosen */
+  size: number | undefined = undefined
   joined: JoinedGroup | undefined = undefined
   /** to the terms of prepaid packs */
   agreed = false
@@ -85,7 +85,7 @@ export class Purchase extends Model {
   private readonly excluded = derived(() => !!this.variant && isForOthers(this.variant, buyer.level))
 
   readonly entries = derived(() => entriesOf(this.group, this.variant, this.joined))
-  readonly entry = derived((): GroupEntry | undefined => this.entries.find(({ id }) => id === this.entryId) ?? this.entries[0])
+  readonly entry = derived((): GroupEntry | undefined => this.entries.find(({ number }) => number === this.size) ?? this.entries.find(({ stock }) => stock > 0) ?? this.entries[0])
 
   readonly cost = derived((): Cost => this.costFor(this.way))
   readonly stock = derived((): number => this.variant ? this.stockOf(this.variant, this.entry) : 0)
@@ -142,7 +142,7 @@ export class Purchase extends Model {
     if (isNew) {
       this.items = []
       this.quantity = 1
-      this.entryId = undefined
+      this.size = undefined
     }
     if (isNew || this.isOver) this.way = this.usualWay
     this.settle()
@@ -209,8 +209,10 @@ export class Purchase extends Model {
     if (only && this.goods) void this.load(this.goods.id, true)
   }
 
-  /** A group isn't sold out because the first variant is. */
+  /** A group isn't sold out because the chosen size or the first variant is. */
   private chooseInGroup(): void {
+    this.size = undefined
+    if (this.stock > 0) return
     const there = this.variants.filter(variant => entriesOf(this.group, variant, this.joined).some(entry => this.stockOf(variant, entry) > 0))
     if (there.length) this.items = defaultChoice(this.groups, there)
   }
@@ -231,9 +233,13 @@ export class Purchase extends Model {
     if (!variant) return
     this.items = choiceOf(this.groups, variant)
     this.quantity = 1
-    this.entryId = undefined
     if (this.stock <= 0) void shell.showMessage('商品已售罄', 3000)
     else if ((variant.status ?? 1) === 0) void shell.showMessage('商品不可购买', 3000)
+  }
+
+  chooseSize(size: number): void {
+    this.size = size
+    this.settle()
   }
 
   readonly deliverable = derived(() => this.options.deliverable?.() ?? true)

@@ -5,6 +5,7 @@ import { findOrder } from '@sandbox/orders/order'
 import { describe, expect, it } from 'vitest'
 import { changePlan, planDetail } from '@/api/cycleBuy'
 import { chainTime } from '@/common/date'
+import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
 import { openApp, startAtNoon, wait } from './app'
 
@@ -60,6 +61,17 @@ describe('the plan of a subscription', () => {
     await customer.taps('修改计划')
     const days = (await kept(COLLECTED)).planList!.map(({ time }) => time)
     expect(days.slice(1, 3)).toEqual([later(1), later(4)])
+  })
+
+  it('keeps its number of bottles when none are left to come', async () => {
+    const customer = await openPlan(BROUGHT)
+    const data = await kept(BROUGHT)
+    await customer.sees('每次配送： 2瓶 修改')
+    control.next('/corvel/zqg/activity/info/planDetail', { code: 200, message: '', data: { ...data, surplusNum: 0 } })
+    await shell.relaunch(PLAN, { zqg: BROUGHT, status: 20 })
+    await customer.taps('修改计划')
+    await customer.sees('暂停计划')
+    expect(customer.text()).toMatch(/每次配送： 2瓶 (?!修改)/)
   })
 
   it('keeps the address to which it was sent elsewhere when its bottles are changed here', async () => {

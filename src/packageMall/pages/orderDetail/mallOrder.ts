@@ -74,7 +74,7 @@ function completed(order: MallOrder): Head {
 }
 
 const refusal = ({ turnDownReason, maxDisabledDate }: MallOrder): Head => ({ title: '退款失败', text: lines(`失败原因：${turnDownReason}`, maxDisabledDate) })
-const lines = (...texts: (string | undefined)[]) => texts.filter(Boolean).join('\n')
+export const lines = (...texts: (string | undefined)[]) => texts.filter(Boolean).join('\n')
 
 /** What happens now and what comes next; nothing where something else says it. */
 export function headOf(order: MallOrder, warehouse: Warehouse): Head | undefined {

@@ -2,30 +2,33 @@ import type { Head } from './mallOrder'
 import type { MallOrder } from '@/api/records/mallOrder'
 import { chainTime } from '@/common/date'
 import { isPickUp } from '@/features/subscription/plan'
-import { refundAsked } from './mallOrder'
+import { lines, refundAsked } from './mallOrder'
 
 const dayOf = (time: string | undefined, form: string) => time ? chainTime(time.replace(/-/g, '/')).format(form) : ''
 
 interface PlanHead extends Head { delivered?: boolean }
 
 /** How far a subscription is; `paid`: the customer comes from the payment. */
-export function planHead({ orderStatus, payTime, shopName, planDetail: plan = {} }: MallOrder, paid: boolean): PlanHead | undefined {
+export function planHead({ orderStatus, payTime, shopName, planDetail: plan = {} }: MallOrder, paid: boolean): PlanHead {
   const pickUp = isPickUp(plan)
   const [brought, fetched] = pickUp ? ['自提', '取货'] : ['配送', '配送']
   const { currentCycle = 0, nextDeliveryTime, todayDeliveryPlan } = plan
+  const today = chainTime().format('YYYY-MM-DD')
+  const whyNoneToday = plan.planList?.find(({ time }) => time.slice(0, 10) === today)?.info
   // nothing comes while the next delivery waits for its refund
   const isHeld = plan.planList?.some(({ time, status }) => status === 5 && time.slice(0, 10) === nextDeliveryTime?.slice(0, 10))
-  const coming = isHeld ? refundAsked : { title: `第${currentCycle}次${brought} ${dayOf(nextDeliveryTime, 'MM月DD日')}`, text: pickUp ? '商品待取货时，将以程序内消息提醒' : '商品进入配送流程时，将以程序内消息提醒' }
+  const next = pickUp ? '商品待取货时，将以程序内消息提醒' : '商品进入配送流程时，将以程序内消息提醒'
+  const coming = isHeld ? refundAsked : { title: `第${currentCycle}次${brought} ${dayOf(nextDeliveryTime, 'MM月DD日')}`, text: lines(whyNoneToday, next) }
   if (orderStatus === 4) return { title: '周期配送已全部完成', text: '如有疑问，请联系门店' }
   if (orderStatus === -1) return { title: '交易已关闭' }
   if (!todayDeliveryPlan) {
-    const isNew = !isHeld && orderStatus === 20 && paid && dayOf(payTime, 'YYYY-MM-DD') === chainTime().format('YYYY-MM-DD')
+    const isNew = !isHeld && orderStatus === 20 && paid && dayOf(payTime, 'YYYY-MM-DD') === today
     return isNew ? { title: '支付成功', text: `您的商品将于${dayOf(nextDeliveryTime, 'YYYY年MM月DD日')}开始${brought}` } : coming
   }
   switch (todayDeliveryPlan.status) {
-    case 1: case 2: return coming
     case 3: return pickUp ? { title: '今日订单待取餐', text: `请前往${shopName ?? ''}取餐` } : { title: `第${currentCycle}次配送流程中...`, text: '新鲜配送到家' }
     case 4: return { title: `第${currentCycle - 1}次${fetched}已完成`, text: `您已${pickUp ? '确认取餐' : '确认收货'}`, delivered: true }
     case 5: return refundAsked
+    default: return coming
   }
 }

@@ -1,5 +1,6 @@
 import type { CycleBuy } from '@/packageActivity/pages/cycleBuy/cycleBuy'
 import type { DiySearchGoods } from '@/packageMall/pages/diySearchGoods/diySearchGoods'
+import type { GoodsDetail } from '@/packageMall/pages/goodsDetail/goodsDetail'
 import { control } from '@sandbox/control'
 import { describe, expect, it } from 'vitest'
 import { chainTime } from '@/common/date'
@@ -58,9 +59,11 @@ describe('a subscription', () => {
     expect(topPage().query).toMatchObject({ isDelivery: '1', zqg: expect.stringMatching(/./) })
   })
 
-  it('with a discount is paid with money', async () => {
+  it('with a discount is paid with money, whatever others get', async () => {
     await openApp(DETAIL, { ...me, query: { g: 7103 } })
     await buys()
+    const { sku } = (topPage().page as GoodsDetail).purchase.subscription!
+    sku!.goodsSkuInfoList![0]!.timeLimitDiscountMallVOList!.push({ id: 9, vipRank: '4' })
     await customer.taps('每天')
     await customer.taps('7天')
     await customer.sees('总瓶数:7,')

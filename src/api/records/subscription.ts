@@ -1,4 +1,5 @@
 import type { DeliveryAddress } from './address'
+import type { MallDiscount } from './mall'
 import type { StoreInfo } from './store'
 
 /** Goods that are brought or collected again and again. Days are YYYY-MM-DD, money is in fen. */
@@ -25,7 +26,7 @@ export interface ZqgSku {
     scribedPrice?: number
     skuName?: string
     skuCode?: string
-    timeLimitDiscountMallVOList?: { id: number }[]
+    timeLimitDiscountMallVOList?: MallDiscount[]
   }[]
 }
 

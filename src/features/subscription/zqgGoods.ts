@@ -8,7 +8,9 @@ import { held } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { recordText } from '@/common/query'
 import { currentUser, isSignedIn } from '@/common/session'
+import { buyer } from '@/features/mall/buyer'
 import { TIME_LIMITED } from '@/features/mall/orderLine'
+import { discountOf } from '@/features/mall/prices'
 import { storedPosition } from '@/features/store/nearestStore'
 import { derived, Model } from '@/shell/model'
 import { ChoseAddr } from './choseAddr'
@@ -121,18 +123,19 @@ export class ZqgGoods extends Model {
 
   order = held(() => this.page, async () => {
     if (!this.shown) return
-    const { type, places: { address = {} } } = this
+    const { type, variant = {}, places: { address = {} } } = this
     const line = this.line()
-    const saved = await this.plan.save()
+    const [saved] = await Promise.all([this.plan.save(), buyer.learn([variant])])
     // who has gone on meanwhile finds everything as he left it
     if (!saved || !this.shown || !this.page.inFront) return
     this.close()
-    void this.page.open('packageMall/pages/submitOrder/submitOrder', { data: recordText([{ ...line, quantity: saved.purchaseNum ?? 0 }]), addrInfo: recordText(address), isDelivery: type, zqg: saved.zqgOrderNo })
+    const discount = discountOf(variant, buyer.level)
+    const activity = discount?.runs ? { activityId: discount.id, activityType: TIME_LIMITED } : { activityId: '', activityType: '' }
+    void this.page.open('packageMall/pages/submitOrder/submitOrder', { data: recordText([{ ...line, ...activity, quantity: saved.purchaseNum ?? 0 }]), addrInfo: recordText(address), isDelivery: type, zqg: saved.zqgOrderNo })
   })
 
   private line(): Omit<MallCheckoutItem, 'quantity'> {
     const { goods, sku, variant, places: { address }, shops: { store }, type } = this
-    const discount = variant?.timeLimitDiscountMallVOList?.at(-1)
     return {
       goodsId: variant?.goodsId ?? sku!.goodsId,
       goodsName: goods.name,
@@ -141,8 +144,6 @@ export class ZqgGoods extends Model {
       salePrice: goods.price,
       skuCode: variant?.skuCode ?? '',
       ...type === DELIVERY ? { storeCode: address?.shopCode ?? '', storeName: address?.shopName ?? '' } : { storeCode: store!.storeCode.slice(-4), storeName: store!.storeName },
-      activityId: discount?.id ?? '',
-      activityType: discount ? TIME_LIMITED : '',
       ...address && 'id' in address && { deliveryAddressId: address.id },
     }
   }

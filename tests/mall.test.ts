@@ -40,6 +40,22 @@ const START = ['陶瓷牛奶杯 草莓粉;单只 1 8883', '帆布包 原色 1 -1
 startAtNoon()
 
 describe('a goods of the mall', () => {
+  it('doesn\'t tell a member that he has too few points, or saves nothing, while nobody knows', async () => {
+    const customer = await openApp('packageMy/pages/my-set/my-set', me)
+    control.next('/corvel/coupon/getUserCouponSumPoints', 'none')
+    await shell.open(DETAIL, { g: 7005 })
+    await customer.sees('请求失败')
+    expect(customer.text()).not.toContain('积分不足')
+    await customer.sees('立即兑换')
+    control.next('/corvel/mall/mallGoodsMember/getMemberPriceByGoodsId', 'none')
+    await shell.open(DETAIL, { g: 7010 })
+    await customer.sees('尊贵的')
+    await wait(500)
+    expect(customer.text()).not.toContain('最高省')
+    await customer.taps('尊贵的')
+    await customer.sees('本单预计享专属优惠')
+  })
+
   it('goes into the cart and on to the checkout as it was chosen', async () => {
     const customer = await openApp(DETAIL, { ...me, query: { g: 7001 } })
     await customer.sees('黄龙时代店) 768m')

@@ -191,6 +191,13 @@ export class GoodsDetail extends Page {
 
   // --- what is told of it ---
 
+  async showBenefits() {
+    const { benefits } = this
+    const failure = benefits.list.length ? '' : await benefits.load(this.goodsId, this.shopper.userId)
+    if (failure) void this.toast(failure)
+    benefits.shown = !failure
+  }
+
   private async readComments() {
     const { goodsId } = this
     const [percent, { data }] = await Promise.all([queryNiceCommentPercent({ goodsId, isShowModel: true }), listComments({ goodsId, pageNum: 1, pageSize: 3, sortType: 1, isShowModel: true })])

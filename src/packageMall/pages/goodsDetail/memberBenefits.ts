@@ -17,14 +17,16 @@ export class MemberBenefits extends Model {
   list: Benefit[] = []
   shown = false
 
-  async load(goodsId: string, userId: number | string): Promise<void> {
+  /** Comes back with why they aren't known. */
+  async load(goodsId: string, userId: number | string): Promise<string> {
     const [prices, config] = await Promise.all([getMemberPriceByGoodsId({ goodsId, userId, isShowModel: true }), getUserLevelConfig({ isShowModel: true })])
     const labels = prices.data?.memberLabelInfoList
-    if (!labels) return
+    if (!labels) return prices.ok ? '暂无会员价信息' : prices.message
     const consume = new Map((config.data ?? []).map(({ level, upgradeLevelConsume }) => [level, upgradeLevelConsume]))
     this.list = labels
       .map(label => ({ ...label, rate: getRate(label.rateString), upgradeLevelConsume: consume.get(label.memberLevel) }))
       .sort((a, b) => b.memberLevel - a.memberLevel)
+    return ''
   }
 
   private savingOf(level: number): number | string {

@@ -11,6 +11,7 @@ import components from 'unplugin-vue-components/vite'
 import { createServer, loadEnv, runnerImport } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { WebSocketServer } from 'ws'
+import { checkSettings } from './scripts/settings.ts'
 
 const alias = {
   '@sandbox': fileURLToPath(new URL('./sandbox', import.meta.url)),
@@ -171,6 +172,7 @@ export default defineConfig({
     pictures(),
     firstPicture,
     fileList,
+    checkSettings,
   ],
   css: { postcss: { plugins: [rpx, ownFonts] } },
   // of this machine only, by either of its names

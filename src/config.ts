@@ -1,21 +1,21 @@
 /**
- * Build settings. Each comes from the environment variable named beside it; without one it points
- * at the sandbox, which serves back end and front end on the app's own port. A variable is read by its whole
- * name: whoever reads `env` itself puts all of the building machine's into the app.
+ * Build settings, each from the environment variable that it names. What stands behind that serves beside the sandbox,
+ * which is back end and front end on the app's own port: a build for a real back end has to be told, but for what
+ * `scripts/settings.ts` lists. A variable is read by its whole name: whoever reads `env` itself puts all of the
+ * building machine's into the app.
  */
-const setting = (value: string | undefined, fallback: string | (() => string)) => () => value || (typeof fallback === 'string' ? fallback : fallback())
 const origin = () => location.origin
 
 /** Base address of the back end, without a path. */
-export const JAVA_HTTP_REQUEST_URL = setting(import.meta.env.VITE_API_HOST, origin)
+export const JAVA_HTTP_REQUEST_URL = () => import.meta.env.VITE_API_HOST || origin()
 /** The sign-in token is put directly behind it. */
-export const JAVA_WS_REQUEST_URL = setting(import.meta.env.VITE_WS_ADDRESS, () => `${origin().replace(/^http/, 'ws')}/corvel/ws?`)
+export const JAVA_WS_REQUEST_URL = () => import.meta.env.VITE_WS_ADDRESS || `${origin().replace(/^http/, 'ws')}/corvel/ws?`
 /** Host of the front end's web pages; only it may hand over a sign-in. */
-export const FRONT_END_HOST = setting(import.meta.env.VITE_FRONT_END_HOST, origin)
+export const FRONT_END_HOST = () => import.meta.env.VITE_FRONT_END_HOST || origin()
 /** Host of the front end's static files: the faces of figures. */
-export const STATIC_HOST = setting(import.meta.env.VITE_STATIC_HOST, origin)
+export const STATIC_HOST = () => import.meta.env.VITE_STATIC_HOST || origin()
 /** Base address of the older back end. */
-export const LEGACY_BASE_URL = setting(import.meta.env.VITE_LEGACY_BASE_URL, () => `${origin()}/webKvo`)
+export const LEGACY_BASE_URL = () => import.meta.env.VITE_LEGACY_BASE_URL || `${origin()}/webKvo`
 
 /** Whether an address is one of the chain's own, as far as these settings name them. */
 export const isOurs = (address: string) => [origin, JAVA_HTTP_REQUEST_URL, FRONT_END_HOST, STATIC_HOST, LEGACY_BASE_URL, CHAT_ADDRESS].some(ours => new URL(ours()).origin === new URL(address, origin()).origin)
@@ -33,7 +33,7 @@ export const PACK_AGREEMENT_URL = () => `${FRONT_END_HOST()}/packagreement.html`
 export const CARD_AGREEMENT_URL = () => `${FRONT_END_HOST()}/cardagreement.html`
 export const CARD_RULES_URL = () => `${FRONT_END_HOST()}/cardrules.html`
 /** Says what gift cards are about. */
-export const GIFT_CARD_PICTURE = setting(import.meta.env.VITE_GIFT_CARD_PICTURE, () => `${origin()}/pictures/strip-giftcard.svg`)
+export const GIFT_CARD_PICTURE = () => import.meta.env.VITE_GIFT_CARD_PICTURE || `${origin()}/pictures/strip-giftcard.svg`
 export const MEMBER_AGREEMENT_URL = () => `${LEGACY_BASE_URL()}/index/agreement.html`
 /** Where distributors see what they have earned. */
 export const REFERRAL_SITE = () => `${FRONT_END_HOST()}/distribution-h5/prod/index.html`
@@ -41,53 +41,47 @@ export const DISTRIBUTION_LINK = () => `${REFERRAL_SITE()}#/personManageData`
 export const CLOUD_STORE_LINK = () => `${REFERRAL_SITE()}#/shopManageData`
 
 /** Background music: of the yearly bill, and of the time capsules. */
-export const YEAR_MUSIC = setting(import.meta.env.VITE_YEAR_MUSIC, () => `${STATIC_HOST()}/music/year.wav`)
-export const SCHOOL_MUSIC = setting(import.meta.env.VITE_SCHOOL_MUSIC, () => `${STATIC_HOST()}/music/school.wav`)
+export const YEAR_MUSIC = () => import.meta.env.VITE_YEAR_MUSIC || `${STATIC_HOST()}/music/year.wav`
+export const SCHOOL_MUSIC = () => import.meta.env.VITE_SCHOOL_MUSIC || `${STATIC_HOST()}/music/school.wav`
 
 /** Signature of requests: AES key and initialisation vector, 16 characters each. */
-export const ENCRYPT_KEY = setting(import.meta.env.VITE_ENCRYPT_KEY, 'sandbox-key-0001')
-export const ENCRYPT_IV = setting(import.meta.env.VITE_ENCRYPT_IV, 'sandbox-iv-00001')
+export const ENCRYPT_KEY = () => import.meta.env.VITE_ENCRYPT_KEY || 'sandbox-key-0001'
+export const ENCRYPT_IV = () => import.meta.env.VITE_ENCRYPT_IV || 'sandbox-iv-00001'
 
 /** Authorisation of the one-click sign-in, per system. */
-export const ONE_CLICK_AUTH = { ios: setting(import.meta.env.VITE_ONE_CLICK_IOS, 'sandbox-ios'), android: setting(import.meta.env.VITE_ONE_CLICK_ANDROID, 'sandbox-android') }
+export const ONE_CLICK_AUTH = { ios: () => import.meta.env.VITE_ONE_CLICK_IOS || 'sandbox-ios', android: () => import.meta.env.VITE_ONE_CLICK_ANDROID || 'sandbox-android' }
 
 /** The captcha service: the script of its widget, and the two checks that the app has registered there. */
-export const CAPTCHA_SCRIPT = setting(import.meta.env.VITE_CAPTCHA_SCRIPT, () => `${origin()}/captcha/widget.js`)
-export const CAPTCHA_CHECKS = { seamless: setting(import.meta.env.VITE_CAPTCHA_SEAMLESS, 'sandbox-seamless'), puzzle: setting(import.meta.env.VITE_CAPTCHA_PUZZLE, 'sandbox-puzzle') }
+export const CAPTCHA_SCRIPT = () => import.meta.env.VITE_CAPTCHA_SCRIPT || `${origin()}/captcha/widget.js`
+export const CAPTCHA_CHECKS = { seamless: () => import.meta.env.VITE_CAPTCHA_SEAMLESS || 'sandbox-seamless', puzzle: () => import.meta.env.VITE_CAPTCHA_PUZZLE || 'sandbox-puzzle' }
 
 /** The number with which the app stores look at the app: it needs no picture captcha. */
-export const REVIEW_NUMBER = setting(import.meta.env.VITE_REVIEW_NUMBER, '13800000000')
+export const REVIEW_NUMBER = () => import.meta.env.VITE_REVIEW_NUMBER || '13800000000'
 
 /** Who issues the stored-value cards. */
-export const COMPANY = setting(import.meta.env.VITE_COMPANY, 'BrenvoLarkmoor餐饮管理有限公司')
+export const COMPANY = () => import.meta.env.VITE_COMPANY || 'BrenvoLarkmoor餐饮管理有限公司'
 /** The mini-program for those who want to open a bar of their own. */
-export const FRANCHISE_APP_ID = setting(import.meta.env.VITE_FRANCHISE_APP_ID, 'sandbox-franchise')
+export const FRANCHISE_APP_ID = () => import.meta.env.VITE_FRANCHISE_APP_ID || 'sandbox-franchise'
 
 /** The customer service: its hotline and its web chat, which has a channel for each place in the app. */
-export const SERVICE_HOTLINE = setting(import.meta.env.VITE_SERVICE_HOTLINE, '4000000000')
+export const SERVICE_HOTLINE = () => import.meta.env.VITE_SERVICE_HOTLINE || '4000000000'
 /** The hotline as it is read: 400-000-0000. */
 export const SERVICE_HOTLINE_TEXT = () => SERVICE_HOTLINE().replace(/^(\d{3})(\d{3})(\d{4})$/, '$1-$2-$3')
-export const CHAT_ADDRESS = setting(import.meta.env.VITE_CHAT_ADDRESS, () => `${origin()}/chat/`)
+export const CHAT_ADDRESS = () => import.meta.env.VITE_CHAT_ADDRESS || `${origin()}/chat/`
 export const CHAT_CHANNELS = {
-  service: setting(import.meta.env.VITE_CHAT_SERVICE, '00000000-0000-4000-8000-000000000001'),
-  launcher: setting(import.meta.env.VITE_CHAT_LAUNCHER, '00000000-0000-4000-8000-000000000002'),
-  order: setting(import.meta.env.VITE_CHAT_ORDER, '00000000-0000-4000-8000-000000000003'),
-  mall: setting(import.meta.env.VITE_CHAT_MALL, '00000000-0000-4000-8000-000000000004'),
-  mallOrder: setting(import.meta.env.VITE_CHAT_MALL_ORDER, '00000000-0000-4000-8000-000000000005'),
-  link: setting(import.meta.env.VITE_CHAT_LINK, '00000000-0000-4000-8000-000000000006'),
+  service: () => import.meta.env.VITE_CHAT_SERVICE || '00000000-0000-4000-8000-000000000001',
+  launcher: () => import.meta.env.VITE_CHAT_LAUNCHER || '00000000-0000-4000-8000-000000000002',
+  order: () => import.meta.env.VITE_CHAT_ORDER || '00000000-0000-4000-8000-000000000003',
+  mall: () => import.meta.env.VITE_CHAT_MALL || '00000000-0000-4000-8000-000000000004',
+  mallOrder: () => import.meta.env.VITE_CHAT_MALL_ORDER || '00000000-0000-4000-8000-000000000005',
+  link: () => import.meta.env.VITE_CHAT_LINK || '00000000-0000-4000-8000-000000000006',
 }
 
 /** Map tiles in GCJ-02, with {x}, {y} and {z}. */
-export const MAP_TILES = setting(import.meta.env.VITE_MAP_TILES, () => `${origin()}/tiles/{z}/{x}/{y}.svg`)
+export const MAP_TILES = () => import.meta.env.VITE_MAP_TILES || `${origin()}/tiles/{z}/{x}/{y}.svg`
 
 /** The store that a map without any store near the customer shows. */
-export const FALLBACK_STORE = setting(import.meta.env.VITE_FALLBACK_STORE, 'Brenvo鲜奶吧(曙光路店)')
-
-/** Messages that a customer is asked to subscribe to after a group purchase. */
-export const getTmplIds = () => [
-  import.meta.env.VITE_TEMPLATE_1 || 'sandbox-template-0000000000000000000000001_',
-  import.meta.env.VITE_TEMPLATE_2 || 'sandbox-template-0000000000000000000000002_',
-]
+export const FALLBACK_STORE = () => import.meta.env.VITE_FALLBACK_STORE || 'Brenvo鲜奶吧(曙光路店)'
 
 /** The one header record of the whole app; the request client fills it in before each request. */
 export const HEADER: Record<string, string> = { 'content-type': 'application/json' }

@@ -20,18 +20,21 @@ setNetwork(async (url, init) => {
   return fetch(url, init)
 })
 
-takePhone(window.phone ?? simulatePhone())
-replaceMissingPictures()
-const app = createApp(Phone, window.phone ? {} : { around: Surroundings })
-installComponents(app)
-app.mount('#app')
-void painted.then(addNumberFaces)
+/** A build for a real back end has nothing of the phone that talks to the sandbox. */
+const simulates = import.meta.env.DEV || !import.meta.env.VITE_API_HOST
 
 /**
  * The first start on Android waits for an answer to the privacy policy; without consent the app runs
  * for browsing only.
  */
 async function startApp() {
+  takePhone(window.phone ?? (simulates ? simulatePhone() : (await import('./shell/browserPhone')).browserPhone))
+  replaceMissingPictures()
+  const app = createApp(Phone, simulates && !window.phone ? { around: Surroundings } : undefined)
+  installComponents(app)
+  app.mount('#app')
+  void painted.then(addNumberFaces)
+
   const { route, query } = readAddress()
   const launchScreen = document.getElementById('launch')
   if (!privacyAsked()) {

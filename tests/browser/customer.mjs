@@ -7,13 +7,15 @@ import { openBrowser, openPhone } from '../../scripts/browser.mjs'
 /** ms that a customer waits for the next thing; a busy machine takes its time */
 const PATIENCE = 30000
 
-let server, address, browser
+/** The build that customers walk through; a file with one of its own says where it is. */
+export const served = { folder: 'dist', address: '' }
+let server, browser
 
 beforeAll(async () => {
   // the back end is left out while this is set
   delete process.env.VITEST
-  server = await preview({ preview: { port: 4399 }, logLevel: 'error' })
-  address = server.resolvedUrls.local[0].replace(/\/$/, '')
+  server = await preview({ build: { outDir: served.folder }, preview: { port: 4399 }, logLevel: 'error' })
+  served.address = server.resolvedUrls.local[0].replace(/\/$/, '')
   browser = await openBrowser()
 })
 
@@ -69,20 +71,21 @@ class Customer {
 
 /** The back end's controls. */
 export function sandbox(path, body = {}) {
-  return fetch(`${address}/sandbox/${path}`, { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body) })
+  return fetch(`${served.address}/sandbox/${path}`, { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body) })
 }
 
 /** Sends a call to the back end as this member. */
 export async function ask(mobile, path, body) {
   const { java_token: token } = await (await sandbox('login', { mobile })).json()
-  const answer = await fetch(`${address}${path}`, { method: 'POST', headers: { 'content-type': 'application/json', token }, body: JSON.stringify(body) })
+  const answer = await fetch(`${served.address}${path}`, { method: 'POST', headers: { 'content-type': 'application/json', token }, body: JSON.stringify(body) })
   return (await answer.json()).data
 }
 
-/** Opens the built app on a new phone, signed in `as` a member if one is named, and lets a customer live through the story. No error may be logged and no request fail meanwhile. */
-export async function walk(route, story, { as, ...phone } = {}) {
+/** Opens the built app on a new phone, signed in `as` a member if one is named, and lets a customer live through the story. `shell` puts a phone of its own on the window. No error may be logged and no request fail meanwhile. */
+export async function walk(route, story, { as, shell, ...phone } = {}) {
   const stored = as ? await (await sandbox('login', { mobile: as })).json() : {}
   const context = await openPhone(browser, { phone, stored })
+  if (shell) await context.addInitScript(shell)
   const page = await context.newPage()
   const troubles = []
   page.on('pageerror', error => troubles.push(error.message))
@@ -95,7 +98,7 @@ export async function walk(route, story, { as, ...phone } = {}) {
   const customer = new Customer(page)
   await page.clock.install()
   try {
-    await page.goto(`${address}/#/${route}`)
+    await page.goto(`${served.address}/#/${route}`)
     await story(customer)
     assert.deepEqual(troubles, [])
   } catch (error) {

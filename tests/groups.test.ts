@@ -1,3 +1,4 @@
+import type { Order } from '@sandbox/orders/order'
 import type { GoodsDetail } from '@/packageMall/pages/goodsDetail/goodsDetail'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
@@ -62,6 +63,17 @@ describe('a group that a member has opened', () => {
     await shell.back()
     await customer.sees('恭喜你，拼团成功')
     expect(customer.text()).not.toContain('邀请好友')
+  })
+
+  it('is just full for who has left it when others fill it', async () => {
+    const customer = await opensGroup()
+    const [{ orderNo, mall }] = allOrders() as [Order]
+    await joins('13800000004', mall!.clubGroupId)
+    control.order(orderNo, { orderStatus: 6 })
+    await joins('13800000007', mall!.clubGroupId)
+    await joins('13800000006', mall!.clubGroupId)
+    await shell.open(GROUP, { orderNo })
+    await customer.sees('拼团已满')
   })
 
   it('fails when its time is up, also while the customer looks at it', async () => {

@@ -7,6 +7,10 @@ export type Standing = 'forming' | 'unsettled' | 'full' | 'failed' | 'void'
 export const membersOf = (orders: ClubOrder[] = []): ClubOrder[] => orders.filter(({ status }) => status !== 4)
 export const captainOf = (orders?: ClubOrder[]): ClubOrder | undefined => membersOf(orders)[0]
 
+/** The viewer is in the group. */
+export const isIn = ({ selfOrder, clubOrderList = [] }: ClubTogetherPageInfo): boolean =>
+  !!selfOrder && !clubOrderList.some(({ orderId, status }) => status === 4 && String(orderId) === String(selfOrder.orderId))
+
 /** `time`: YYYY-MM-DD HH:mm:ss */
 export function standingOf({ clubOrderList = [], allCancel, onlyOneOrderButRefund, clubEndTime }: ClubTogetherPageInfo, time: string): Standing {
   if (!clubOrderList.length && !allCancel && !onlyOneOrderButRefund) return 'unsettled'
@@ -27,8 +31,8 @@ export type Act = 'invite' | 'join' | 'parcels' | 'home' | 'reopen' | 'alone'
 /** What somebody who comes to a group can do there; who is in it comes to follow it. */
 export function actsOf(info: ClubTogetherPageInfo, standing: Standing): Act[] {
   const activity = info.clubTogetherDetail?.status
-  if (standing === 'forming' && activity === 2) return [info.selfOrder ? 'invite' : 'join']
-  if (standing === 'full' && info.selfOrder) return ['parcels', 'home']
+  if (standing === 'forming' && activity === 2) return [isIn(info) ? 'invite' : 'join']
+  if (standing === 'full' && isIn(info)) return ['parcels', 'home']
   if (standing === 'full' && activity === 2) return ['reopen']
   const alone = activity === 3 || standing === 'void' || (standing === 'failed' && !offersOthers(info, standing))
   return alone ? ['alone', 'home'] : []

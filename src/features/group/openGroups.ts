@@ -8,7 +8,7 @@ import { held } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { recordText } from '@/common/query'
 import { Model } from '@/shell/model'
-import { captainOf } from './clubStanding'
+import { captainOf, isIn } from './clubStanding'
 
 /** ms for which a group that has just ended stays in the list */
 const LEAVES = 1500
@@ -46,7 +46,7 @@ export class OpenGroups extends Model {
       void this.page.toast(message)
       return void this.load()
     }
-    if (data.selfOrder) return void this.page.open('packageMall/pages/groupDetails/groupDetails', { orderNo: data.selfOrder.orderNo })
+    if (isIn(data)) return void this.page.open('packageMall/pages/groupDetails/groupDetails', { orderNo: data.selfOrder!.orderNo })
     const { goodsList, goodSkuList = [] } = data.clubTogetherDetail ?? {}
     if (!goodSkuList.length) return void this.page.toast('拼团活动信息变更，请刷新页面')
     if (this.here) return this.here(captain)

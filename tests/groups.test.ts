@@ -100,6 +100,27 @@ it('tells who has paid that he came into another group, also when that is known 
   await customer.sees('当前拼团已满，已自动为你匹配其他团')
 })
 
+it.each([
+  ['the page of his order', ORDER, '立即付款'],
+  ['the order tab', 'pages/order/orderList/orderList', '立即支付'],
+])('tells who pays later on %s that his group was full, once', async (_, route, pay) => {
+  const customer = await openApp('pages/index/index/index', me)
+  const { java_token: token } = control.login(me.as)
+  const body = mallOrder({ preGoodsBOList: [{ goodsId: 7008, skuCode: 'M700801', quantity: 1 }], clubTogetherId: 55, ladderId: 550, clubGroupId: 'g1', payType: '2', realTotalMoney: 5271 })
+  const answer = await backEnd.request('/corvel/mallOrder/v2/create', { method: 'POST', headers: { token }, body: JSON.stringify(body) })
+  const { data: { orderSn: orderNo } } = await answer.json() as any
+  await joins('13800000004', 'g1')
+  await shell.relaunch(route as typeof ORDER, { orderNo })
+  await customer.taps(pay)
+  await customer.taps('确认付款')
+  await customer.sees('当前拼团已满，你已自动成为新团长')
+  await customer.taps('知道了')
+  await shell.open(ORDER, { orderNo })
+  await customer.sees('待成团')
+  await wait(6000)
+  expect(customer.text()).not.toContain('当前拼团已满')
+})
+
 describe('who follows the link to a group', () => {
   it.each([
     ['g1', me.as, '仅剩1个名额，距离结束还剩', '和周末一起拼'],

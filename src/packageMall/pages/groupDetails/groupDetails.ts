@@ -4,15 +4,13 @@ import type { Query } from '@/shell'
 import { USUAL } from '@/api/endpoint'
 import { orderGet } from '@/api/mall'
 import { ClubGroup } from '@/features/group/clubGroup'
+import { tellMoved } from '@/features/group/moved'
 import { mallPaymentOf } from '@/features/payment/paymentEnd'
 import { showedOrder } from '@/features/payment/placedOrders'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
 const DETAIL = 'packageMall/pages/orderDetail/orderDetail'
-
-/** Where a buyer came when the group that he had chosen was full. */
-const moved: Record<string, string> = { 1: '当前拼团已满，已自动为你匹配其他团', 2: '当前拼团已满，你已自动成为新团长' }
 
 /** The group of one order: right after its payment, and later from the order's page. */
 export class GroupDetails extends Page {
@@ -44,9 +42,9 @@ export class GroupDetails extends Page {
 
   private tellMoved({ selfOrder }: ClubTogetherPageInfo) {
     // who has paid from the balance comes without it, and maybe before the group is known
-    const content = moved[this.togetherStatus || (this.paid && selfOrder?.togetherStatus) || '']
-    if (content || selfOrder) { this.togetherStatus = ''; this.paid = false }
-    if (content) void this.modal({ title: '温馨提示', content, confirmText: '知道了', showCancel: false })
+    const status = this.togetherStatus || (this.paid && selfOrder?.togetherStatus) || ''
+    if (status || selfOrder) { this.togetherStatus = ''; this.paid = false }
+    void tellMoved(this, status)
   }
 
   /** Back to the order, when the customer has come from there. */

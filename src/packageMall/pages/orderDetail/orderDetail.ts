@@ -12,6 +12,7 @@ import { makePhone } from '@/common/makePhone'
 import { yuanText } from '@/common/money'
 import { wantsSignIn } from '@/common/session'
 import { addressText } from '@/features/address/address'
+import { tellMoved } from '@/features/group/moved'
 import { takeFromCart } from '@/features/mall/cartTurn'
 import { Earnings } from '@/features/order/earnings'
 import { timeLeft } from '@/features/order/order'
@@ -36,6 +37,8 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   productOrderInfo: StoreOrder | undefined = undefined
   /** opened right after a payment: going back leads to the order tab, not to the checkout */
   ifInPay = false
+  /** it is being paid: once it is, the customer hears into which group he came */
+  private beingPaid = false
   /** opened to see where the parcels are */
   private showLogisPopup = false
 
@@ -64,6 +67,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     this.orderNo = query.orderNo ?? ''
     this.productOrderNo = query.productOrderNo ?? ''
     this.ifInPay = query.in === 'pay'
+    this.beingPaid = this.ifInPay
     this.showLogisPopup = query.showLogisPopup === 'true'
   }
 
@@ -105,6 +109,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     void takeFromCart(this.orderNo)
     if (this.productOrderNo && this.rechargeWaits()) void this.getOrderProductDetail()
     if (status === 0) this.countTime ??= timeLeft(order.createTime)
+    this.tellMoved(order)
     this.customServiceFlag ||= this.warehouse.wantsService
     shell.setTitle(clubNames[clubOf(order)?.status ?? 0] ?? '订单详情', this)
     if (this.showLogisPopup) {
@@ -114,6 +119,13 @@ export class OrderDetail extends OrderWatch<MallOrder> {
       else if (isExpress(order) || status === 1) void this.toast('商品打包中')
     }
     this.earnings.look({ orderNo: order.orderNo, orderStatus: status }, status === 4)
+  }
+
+  private tellMoved({ orderStatus, clubTogetherPageInfo: { selfOrder } = {} }: MallOrder) {
+    if (orderStatus === 0) this.beingPaid = true
+    if (orderStatus === 0 || !selfOrder) return
+    if (this.beingPaid) void tellMoved(this, selfOrder.togetherStatus)
+    this.beingPaid = false
   }
 
   async getOrderProductDetail() {

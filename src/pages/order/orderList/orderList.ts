@@ -4,7 +4,7 @@ import type { Answer } from '@/api/types'
 import type { PageNumber } from '@/common/pager'
 import { confirmOrder, confirmReceive, getGrayscaleResultByIP } from '@/api'
 import { USUAL } from '@/api/endpoint'
-import { orderQueryInfo } from '@/api/mall'
+import { orderGet, orderQueryInfo } from '@/api/mall'
 import { held } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { getLoginToken_ali } from '@/common/oneClick'
@@ -12,6 +12,7 @@ import { setOrderType } from '@/common/orderType'
 import { Pager } from '@/common/pager'
 import { isSignedIn, wantsSignIn } from '@/common/session'
 import { SERVICE_HOTLINE } from '@/config'
+import { tellMoved } from '@/features/group/moved'
 import { confirmPickUpDialog, confirmReceiptDialog, tellReceived } from '@/features/order/confirm'
 import { showRepaid } from '@/features/order/recharges'
 import { cancelOrder, repay } from '@/features/order/repay'
@@ -131,7 +132,14 @@ export class OrderList extends Page {
     // its page says where the money has gone
     if (end === 'returned') this.goDetail(entry)
     else if (end !== 'paid' || !await showRepaid(this, orderNo)) this.initOrderData()
+    if (end === 'paid' && isMall(entry)) void this.tellMoved(entry.productOrderNo || orderNo)
   })
+
+  /** The group in which he has paid for a place may have been full. */
+  private async tellMoved(orderNo: string) {
+    const { data } = await orderGet({ ...USUAL, orderNo, isShowModel: true, isQuiet: true })
+    await tellMoved(this, data?.clubTogetherPageInfo?.selfOrder?.togetherStatus)
+  }
 
   cancelPay = held(this, async (entry: OrderListItem) => {
     await cancelOrder(this, { orderNo: entry.orderQueryDTO.orderNo, productOrderNo: entry.productOrderNo }, isMall(entry))

@@ -41,12 +41,25 @@ describe('a member card of one\'s own', () => {
     expect(face()).toBe(uploaded)
   })
 
-  it('is given up by whoever leaves before its picture can be cut', async () => {
-    const customer = await openApp(HOME, { as: '13800000004' })
+  it('stays as it is for whoever leaves before its picture can be cut, or while that is uploaded', async () => {
+    const customer = await openApp(UPLOAD, { as: '13800000004' })
+    await customer.sees('点击图片重新编辑')
+    const before = face()
     await shell.open(CLIP, { selectedPath: '/pictures/year-1.svg' })
     await shell.back()
     await wait(3000)
     expect(customer.text()).not.toContain('失败')
+
+    await shell.open(CLIP, { selectedPath: '/pictures/year-1.svg' })
+    control.next('/scrm/file/public/kvoImg/uploadProjectImg', { delay: 1000 })
+    void (shell.pages().at(-1)!.page as CropPic).upload(async () => new Blob(['picture'], { type: 'image/jpeg' }))
+    await wait(500)
+    await shell.back()
+    await wait(3000)
+    await shell.open(HOME)
+    await shell.back()
+    await wait(500)
+    expect([before, face()]).toEqual([expect.any(String), before])
   })
 
   it('is ordered once, though nobody heard of it', async () => {

@@ -242,6 +242,22 @@ describe('a goods of the mall', () => {
     await customer.sees('距结束 10')
   })
 
+  it('is asked for again until its groups can be opened, also when the back end is behind', async () => {
+    const customer = await openApp(DETAIL, { ...me, query: { g: 7009 } })
+    await customer.sees('即将开团')
+    const { purchase } = shell.pages().at(-1)!.page as GoodsDetail
+    const data = JSON.parse(JSON.stringify(purchase.goods))
+    const group = data.clubTogetherMallDetail
+    group.startTime = getDate('time').replace(/ .*/, ' 12:01:00')
+    control.next('/corvel/mall/mallGoodsDetail/getGoodsById', { code: 200, message: '', data }, 99)
+    await purchase.load(7009)
+    await wait(63_000)
+    await customer.sees('即将开团')
+    group.status = 2
+    await wait(4000)
+    await customer.sees('开团价')
+  })
+
   it('can\'t be had in a group before its hour', async () => {
     const customer = await openApp(DETAIL, { ...me, query: { g: 7009 } })
     await customer.sees('即将开团')

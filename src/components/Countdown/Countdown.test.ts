@@ -26,25 +26,31 @@ it.each([
   ['a Unix time before an end', { timestamp: timeOf('2024-05-01 12:01:00') / 1000, endTime: '2024-05-03 13:00:05' }, '01 : 00'],
   ['an end that has passed', { endTime: '2024-05-01 11:59:00' }, '00 : 00'],
   ['an end that is no time', { endTime: 'soon' }, '00 : 00'],
-])('shows %s', (_, props, shown) => {
-  const { cells, timeup } = place(props)
-  expect(cells()).toBe(shown)
-  if (shown === '00 : 00') {
-    vi.advanceTimersByTime(5000)
-    expect(timeup).not.toHaveBeenCalled()
-  }
+])('shows %s', (_, props, shown) => expect(place(props).cells()).toBe(shown))
+
+it.each([
+  ['no end is known', {}, 0],
+  ['the end is no time', { endTime: 'soon' }, 0],
+  ['the end had passed before', { endTime: '2024-05-01 11:59:50' }, 3],
+])('while %s', (_, props, asked) => {
+  const { timeup } = place(props)
+  // 20, 40 and 80 s after the end
+  vi.advanceTimersByTime(100_000)
+  expect(timeup).toHaveBeenCalledTimes(asked)
 })
 
-it('tells once that the time is up', async () => {
+it('tells that the time is up, and asks again less and less often', async () => {
   const { cells, timeup } = place({ second: 2 })
   vi.advanceTimersByTime(1000)
   await nextTick()
   expect(cells()).toBe('00 : 01')
   expect(timeup).not.toHaveBeenCalled()
-  vi.advanceTimersByTime(10_000)
+  const moments: number[] = []
+  timeup.mockImplementation(() => moments.push(Date.now() - timeOf('2024-05-01 12:00:02')))
+  vi.advanceTimersByTime(40_000)
   await nextTick()
   expect(cells()).toBe('00 : 00')
-  expect(timeup).toHaveBeenCalledOnce()
+  expect(moments).toEqual([0, 2000, 4000, 8000, 16000, 32000])
 })
 
 it('does not lose the time that the app spent in the back', async () => {

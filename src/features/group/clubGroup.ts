@@ -2,14 +2,15 @@ import type { Fields } from '@/api/endpoint'
 import type { ClubTogetherPageInfo } from '@/api/records/clubTogether'
 import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
-import { getDate } from '@/common/date'
+import { now } from '@/common/clock'
+import { getDate, timeOf } from '@/common/date'
 import { newest } from '@/common/newest'
 import { recordText } from '@/common/query'
 import { derived, Model } from '@/shell/model'
 import { membersOf, offersOthers, standingOf } from './clubStanding'
 import { OpenGroups } from './openGroups'
 
-/** ms after which the back end is asked again what came of a group */
+/** ms after which the back end is asked again what came of a group; later less and less often */
 const SETTLED = 3000
 
 /** The group that a page is about, and others to join when it has failed. */
@@ -57,7 +58,8 @@ export class ClubGroup extends Model {
 
   private loadLater() {
     this.stop()
-    this.stop = this.page.after(SETTLED, () => { if (this.page.inFront) void this.load(true) })
+    const since = now() - timeOf(this.info!.clubEndTime)
+    this.stop = this.page.after(Math.max(SETTLED, since || 0), () => { if (this.page.inFront) void this.load(true) })
   }
 
   /** Nobody can join any more; whether it has failed only the back end knows. */

@@ -8,7 +8,7 @@ import { newest } from '@/common/newest'
 import { setOrderType } from '@/common/orderType'
 import { HOME } from '@/pageTable'
 import { derived, Model } from '@/shell/model'
-import { leftUntil, missingIn } from './collageStanding'
+import { missingIn } from './collageStanding'
 
 /** One group that buys a coupon goods, as its page, its orders and the result of a payment show it. A page that opens it in a sheet places `CollageSheets.vue`. */
 export class CollageGroup extends Model {
@@ -20,9 +20,6 @@ export class CollageGroup extends Model {
 
   readonly status = derived(() => this.goodsInfo?.pageButtonStatus ?? -1)
   readonly missing = derived(() => missingIn(this.goodsInfo ?? {}))
-  /** days, hours, minutes and seconds */
-  timeLeft = '0:0:0:0'
-  private stop = () => {}
   private reading = newest()
 
   /** `groupType`: what the order line of a group is called where it is opened from */
@@ -44,29 +41,11 @@ export class CollageGroup extends Model {
     const answer = await this.reading(getInCollage({ activityId, goodsId, gpId, userId, shopCode, isShowModel: true }))
     if (!answer?.data) return answer?.message
     this.goodsInfo = answer.data
-    this.count()
     return ''
   }
 
-  /** Counts down while the page is in front. */
-  count(): void {
-    this.rest()
-    if (!this.goodsInfo?.gpDismissTimes || !this.page.inFront) return
-    this.stop = this.page.every(1000, () => this.getTimeLeft())
-    this.getTimeLeft()
-  }
-
-  private getTimeLeft() {
-    const parts = leftUntil(this.goodsInfo!.gpDismissTimes!)
-    this.timeLeft = parts.join(':')
-    if (!parts.some(Boolean)) this.rest()
-  }
-
-  rest(): void { this.stop() }
-
   /** The page is left: nothing stands open when the customer comes back. */
   hide(): void {
-    this.rest()
     this.shown = false
     this.inviting = false
   }

@@ -33,8 +33,6 @@ export class TaskList extends Model {
   taskList: PointCardTaskGroup[] = []
   /** why they aren't there */
   failure = ''
-  /** false while it is looked up what has become of a task whose time has run out */
-  deadline = true
   /** whose terms are shown */
   explained: PointCardTask | undefined = undefined
   ways: OrderWays
@@ -52,7 +50,7 @@ export class TaskList extends Model {
   readonly tasks = derived((): PointCardTask[] => {
     const { taskType, taskGroupShow, taskDataList = [] } = this.group ?? {}
     const tasks = taskType === 'taskGroup' ? (taskGroupShow ? taskDataList : []) : taskDataList.slice(0, 1)
-    return this.deadline ? tasks.filter(({ isShow }) => isShow) : []
+    return tasks.filter(({ isShow }) => isShow)
   })
 
   /** `collapse`: of a group only the last task stays, right after one was taken. */
@@ -64,11 +62,10 @@ export class TaskList extends Model {
         return last ? { ...group, taskDataList: [last] } : group
       })
     }
-    if (answer) { this.deadline = true; this.failure = answer.data ? '' : answer.message }
+    if (answer) this.failure = answer.data ? '' : answer.message
   }
 
   async timeup(): Promise<void> {
-    this.deadline = false
     await getTaskStatus({ isShowModel: true })
     await this.getTaskLists()
   }

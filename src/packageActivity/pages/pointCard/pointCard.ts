@@ -25,8 +25,8 @@ export class PointCardPage extends Page {
   card = new Reading<PointCardDetail>(this, () => this.noJoinCardFlag ? getWelfareDetailByActivityId({ ...USUAL, isShowModel: true, id: this.activityId }) : getWelfareInfo({ ...USUAL, isShowModel: true, joinId: this.joinId }), () => this.noJoinCardFlag ? this.activityId : this.joinId)
   readonly state = derived(() => this.card.data && stateOf(this.card.data, !!this.noJoinCardFlag))
   readonly reminded = derived(() => (this.card.data?.isSign ?? 1) !== 0)
-  /** seconds until the card ends */
-  left = 0
+  /** seconds until the card ends; undefined until they are known */
+  left: number | undefined = undefined
 
   private finding = newest()
   /** why nobody knows which card the member has */
@@ -71,9 +71,6 @@ export class PointCardPage extends Page {
     const running = this.state === 'running' ? (await getWelfareResident({ ...USUAL, isShowModel: true })).data : undefined
     this.left = running?.timeDifference ?? this.card.data?.timeDifference ?? 0
   }
-
-  /** The back end may be a moment behind. */
-  timeup() { this.after(1000, () => this.load()) }
 
   private async leave(content: string) {
     await this.modal({ content, showCancel: false, confirmText: '确定' })

@@ -37,12 +37,9 @@ export class EventDetail extends Page {
 
   onPageScroll(top: number) { this.scrolled = top > 0 }
 
-  /** The back end may be a moment behind. */
-  timeup() {
-    this.after(1000, async () => {
-      await getTaskStatus({ isShowModel: true })
-      await this.detail.load()
-    })
+  async timeup() {
+    await getTaskStatus({ isShowModel: true })
+    await this.detail.load(true)
   }
 
   /** The button at the foot. */

@@ -24,8 +24,6 @@ import { Page } from '@/shell/page'
 import { MemberBenefits } from './memberBenefits'
 import { PICKED, PickUp } from './pickUp'
 
-const ROUTE = 'packageMall/pages/goodsDetail/goodsDetail'
-
 /** px after which the title stands on white */
 const BAR = 40
 
@@ -45,7 +43,6 @@ interface GroupLink extends JoinedGroup {
 export class GoodsDetail extends Page {
   leadsTo = ['packageMall/pages/diyShoppingCart/diyShoppingCart', 'packageMall/pages/submitOrder/submitOrder'] as const
 
-  optionsData: Query = {}
   goodsId = ''
   goodsIsDelete = false
   /** opened from a shared card, or by a referral */
@@ -97,7 +94,6 @@ export class GoodsDetail extends Page {
   readonly storeText = derived(() => this.goods ? stockText(this.goods, this.storeHasStock) : '')
 
   onLoad(query: Query) {
-    this.optionsData = { ...query }
     this.invited = !!sentBy().acceptInviteId
     if (query.goodsIsDelete) {
       this.goodsIsDelete = true
@@ -134,10 +130,14 @@ export class GoodsDetail extends Page {
     Object.assign(this.link, { groupToDetailFlag: false, OriginalPriceFlag: false })
     if (groupToDetailFlag && this.purchase.group) void this.purchase.open('group')
     else if (OriginalPriceFlag) void this.purchase.open('cash', 'cash')
-    if (this.offersGroups) void this.others.load({ clubTogetherId: this.purchase.group!.id, filterUnProcessClub: true, goodsId: this.goodsId, sortByEndTime: true })
+    this.findGroups()
     if (this.purchase.pack) return
     if (this.isDelivery ? await this.ownAddress() : this.pickUp.storeName) this.location.userLocationFlag = '1'
     else await this.location.start()
+  }
+
+  private findGroups() {
+    if (this.offersGroups) void this.others.load({ clubTogetherId: this.purchase.group!.id, filterUnProcessClub: true, goodsId: this.goodsId, sortByEndTime: true })
   }
 
   // --- where it goes ---
@@ -255,8 +255,8 @@ export class GoodsDetail extends Page {
   }
 
   /** Prices and buttons change with the hour that a countdown waits for. */
-  againGetGoodsDetail() {
-    this.after(3000, () => this.redirect(ROUTE, this.optionsData))
+  async againGetGoodsDetail() {
+    if (await this.purchase.load(this.goodsId, true)) this.findGroups()
   }
 
   // --- the page itself ---

@@ -49,7 +49,6 @@ export class OrderResult extends Page {
   }
 
   onShow() {
-    this.group.count()
     void this.getDecorationByType()
     this.later(1000, () => this.rewards.automaticReward(true))
   }
@@ -59,7 +58,6 @@ export class OrderResult extends Page {
 
   private rest() {
     for (const stop of this.questions.splice(0)) stop()
-    this.group.rest()
     globalData.isBuy = false
   }
 

@@ -14,10 +14,15 @@ export class PointCardGreeting extends Greeting {
 
   constructor(private readonly page: Page) { super() }
 
-  async due(): Promise<boolean> {
+  async look(): Promise<boolean> {
     const { ok, data } = await getWelfareResident({ isShowModel: true })
-    if (!ok) return false
-    this.activityProcessInfo = data
+    if (ok) this.activityProcessInfo = data
+    return ok
+  }
+
+  async due(): Promise<boolean> {
+    if (!await this.look()) return false
+    const data = this.activityProcessInfo
     if (data?.status !== 8 || data?.isSee !== 0 || data?.receivingStatus !== 1) return false
     const answer = await getSuccessWindow({ joinId: data!.joinId, isShowModel: true })
     this.success = answer.data

@@ -31,7 +31,7 @@ if (values.help || !positionals.length) {
   --scroll   px to scroll down
   --full     the whole page, however long it is
   --stored   JSON: keys of the phone's store
-  --phone    JSON: what the phone knows of itself, see src/shell/phone.ts
+  --phone    JSON: what the phone knows of itself, see src/simulated/phone.ts
   --wait     ms before the picture
   --out      name of the picture
   --server   address of an app that runs already`)

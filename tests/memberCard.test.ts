@@ -1,6 +1,6 @@
 import type { CropPic } from '@/packageActivity/pages/vipCard/cropPic/cropPic'
 import { control } from '@sandbox/control'
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
 
@@ -39,6 +39,18 @@ describe('a member card of one\'s own', () => {
     await customer.comesTo(UPLOAD)
     await wait(500)
     expect(face()).toBe(uploaded)
+  })
+
+  it('takes its picture by a button where a phone opens the album only at a tap', async () => {
+    const opens = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(() => {})
+    const customer = await openApp(CLIP, { as: '13800000004' })
+    expect(opens).toHaveBeenCalledOnce()
+    opens.mockImplementation(function (this: HTMLInputElement) {
+      Object.defineProperty(this, 'files', { value: [new File(['x'], 'face.png', { type: 'image/png' })] })
+      this.dispatchEvent(new Event('change'))
+    })
+    await customer.taps('选择图片')
+    await customer.sees('拖动图片调整位置')
   })
 
   it('stays as it is for whoever leaves before its picture can be cut, or while that is uploaded', async () => {

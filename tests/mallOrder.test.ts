@@ -223,6 +223,13 @@ describe('the checkout of the mall', () => {
     expect(shell.storage.get('deliveryAddress')).toBe('')
   })
 
+  it('names the goods that can\'t be sent to the customer', async () => {
+    const customer = await openApp('pages/index/index/index', { as: RICH })
+    mallAddressesOf(findMember(RICH)!)[0]!.province = '新疆维吾尔自治区'
+    await shell.open(CHECKOUT, { data: encodeURIComponent(JSON.stringify([line(7002), line(7003)])), isDelivery: 1 })
+    await customer.sees('商品7003无法配送至您现在的地址')
+  })
+
   it('sends to the address that was chosen last, though a price for the one before comes later', async () => {
     const customer = await checkOut([line(7002)], { express: true })
     const book = mallAddressesOf(findMember(RICH)!)

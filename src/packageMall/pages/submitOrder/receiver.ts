@@ -1,5 +1,6 @@
 import type { Entry } from './entry'
 import type { Plan } from './plan'
+import type { MallAddress } from '@/api/records/address'
 import type { MallReceiver } from '@/api/records/mallOrder'
 import type { ServedAddress, ZqgPlan } from '@/api/records/subscription'
 import type { Page } from '@/shell/page'
@@ -16,6 +17,8 @@ import { derived, Model } from '@/shell/model'
 /** Where the goods go: to an address, or to the store at which they are collected. */
 export class Receiver extends Model {
   deliveryAddress: Partial<MallReceiver> = {}
+  /** names of goods that aren't sent to the customer's own address */
+  unreached: string[] = []
   /** short code; "-1" without a store */
   storeCode = NO_STORE
   storeName = ''
@@ -81,9 +84,21 @@ export class Receiver extends Model {
     const goodsIdList = this.entry.goodsList.map(({ goodsId }) => goodsId)
     const { data, message } = await listMallAddressByUserId({ goodsIdList, checkAddressEnable: true, isShowModel: true })
     if (!data) return void (this.failure = message)
-    const [usable = []] = data
+    const [usable = [], far = []] = data
     const address = usable[0]?.default ? usable[0] : usable.at(-1)
     if (address && !this.deliveryAddress.id) this.deliveryAddress = address
+    const home = far.find(one => one.default) ?? far[0]
+    this.unreached = home && !address ? await this.findUnreached(home) : []
+  }
+
+  /** One goods keeps the whole order from an address: asked for by itself each says whether it is that one. */
+  private async findUnreached(address: MallAddress): Promise<string[]> {
+    const goods = new Map(this.entry.goodsList.map(({ goodsId, goodsName }) => [goodsId, goodsName]))
+    const names = await Promise.all([...goods].map(async ([goodsId, name]) => {
+      const { data } = await listMallAddressByUserId({ goodsIdList: [goodsId], checkAddressEnable: true, isShowModel: true, isQuiet: true })
+      return data?.[1]?.some(({ id }) => id === address.id) ? name : []
+    }))
+    return names.flat()
   }
 
   private async getStoreDistance(): Promise<void> {

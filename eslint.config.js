@@ -56,6 +56,11 @@ export default antfu({
   },
   { files: ['src/**/*.ts', 'sandbox/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...fields] } },
   {
+    // the types know them, the oldest web views (`build.target` in vite.config.ts) don't
+    files: ['{src,hybrid}/**'],
+    rules: { 'no-restricted-properties': ['error', ...['roundRect', 'checkVisibility', 'canParse', 'showPopover', 'startViewTransition'].map(property => ({ property })), { object: 'AbortSignal', property: 'timeout' }, { object: 'AbortSignal', property: 'any' }] },
+  },
+  {
     // a page that has closed says and opens nothing more: its own methods see to that
     files: ['src/{features,pages,package*}/**/*.ts'],
     rules: { 'no-restricted-syntax': ['error', ...fields, {

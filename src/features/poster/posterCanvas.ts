@@ -72,6 +72,15 @@ function drawWords(pen: CanvasRenderingContext2D, words: Words) {
   for (const [index, row] of rows.entries()) pen.fillText(tooLong(row) ? cut(row) : row, x, y + index * lineHeight)
 }
 
+/** The path of a box with round corners, as far as it has room for them. */
+function roundBox(pen: CanvasRenderingContext2D, { x, y, width, height, radius = 0 }: Place): void {
+  const round = Math.min(radius, width / 2, height / 2)
+  const corners = [[x, y], [x + width, y], [x + width, y + height], [x, y + height]] as const
+  pen.moveTo(x + round, y)
+  for (const index of [1, 2, 3, 0]) pen.arcTo(...corners[index]!, ...corners[(index + 1) % 4]!, round)
+  pen.closePath()
+}
+
 /** Draws a poster on a canvas, which takes its size. Nothing is drawn before all of it is there. */
 export async function drawPoster(canvas: HTMLCanvasElement, { width, height, parts }: Poster): Promise<void> {
   const ready = await Promise.all(parts.map(async part => {
@@ -90,7 +99,7 @@ export async function drawPoster(canvas: HTMLCanvasElement, { width, height, par
     } else {
       pen.save()
       pen.beginPath()
-      pen.roundRect(part.x, part.y, part.width, part.height, part.radius ?? 0)
+      roundBox(pen, part)
       pen.clip()
       if (image) drawImage(pen, image, part)
       if ('fill' in part) {

@@ -4,6 +4,7 @@ import type { Member } from './accounts'
 import { cbc } from '@noble/ciphers/aes.js'
 import { utf8ToBytes } from '@noble/hashes/utils.js'
 import { Hono } from 'hono'
+import { cors } from 'hono/cors'
 import { ENCRYPT_IV, ENCRYPT_KEY } from '../src/config'
 import { memberOf } from './accounts'
 import { clock } from './clock'
@@ -43,6 +44,9 @@ app.use('/sandbox/*', async (c, next) => {
   if (!isOwn || !isJson) return c.json({ message: 'The controls take JSON, from their own origin only' }, 403)
   await next()
 })
+
+// the app may have another host
+app.use(cors({ exposeHeaders: ['date'] }))
 
 // by which the app sets its clock
 app.use(async (c, next) => {

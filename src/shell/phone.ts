@@ -39,7 +39,7 @@ export interface AppleAccount { openId: string, identityToken: string }
 
 /**
  * All that the app asks of the phone that it runs on. What the phone knows is read whenever it is needed, so getters
- * serve. Every promise comes to an end, also when the person just goes away.
+ * serve. Every promise comes to an end, also when the person just goes away, and rejects only where that is said.
  */
 export interface Phone {
   platform: 'ios' | 'android'
@@ -78,7 +78,7 @@ export interface Phone {
   /** The same, with the code that the back end exchanges for the account. */
   signInWithWechat: () => Promise<string | undefined>
 
-  /** Starts the push client, which hands over what arrives, also what has started the app. Resolves with the id of this phone. */
+  /** Starts the push client, which hands over what arrives, also what has started the app. Resolves with the id of this phone, rejects when there is no client. */
   startPush: (hear: (notification: PushNotification) => void) => Promise<string>
   /** The number on the app's icon; 0 takes it away. */
   setBadge: (count: number) => void
@@ -87,12 +87,12 @@ export interface Phone {
   shareCard: (card: SharedCard) => Promise<boolean>
   /** Opens another app, by an address or, on Android, by the name of its package; rejects when there is no such app. */
   openApp: (target: string) => Promise<void>
-  /** Opens a mini-program of WeChat, by its original id. */
+  /** Opens a mini-program of WeChat, by its original id; rejects when it can't. */
   openMiniProgram: (id: string, path: string) => Promise<void>
 
   /** Lets the person take or choose up to so many pictures; none when nothing came of it. */
   choosePictures: (count: number, source: 'camera' | 'album' | 'any') => Promise<File[]>
-  /** Puts a picture into the album, under a name with its ending. */
+  /** Puts a picture into the album, under a name with its ending; rejects when it can't. */
   savePicture: (picture: Blob, name: string) => Promise<void>
 
   /** Hands a package of this app to the system's installer; rejects, with what the customer reads, when it doesn't come to that. Absent where a store or the network brings new versions. */

@@ -18,11 +18,12 @@ function build(settings) {
   return spawnSync(process.execPath, ['node_modules/vite/bin/vite.js', 'build', '--outDir', folder, '--logLevel', 'error'], { env: { ...env, ...settings }, encoding: 'utf8' })
 }
 
-/** Each setting that the build asks for, all of which name the back end that serves it. */
+/** Each setting that the build asks for. Its back end has another host than the app, but for the fonts, whose host the policy of this server would have to name. */
 function settings() {
+  const host = served.address.replace('127.0.0.1', 'localhost')
   const names = complaint.split('misspelt')[0].match(/VITE_\w+/g)
-  const values = { VITE_WS_ADDRESS: `${served.address.replace('http', 'ws')}/corvel/ws?`, VITE_MAP_TILES: `${served.address}/tiles/{z}/{x}/{y}.svg`, VITE_COMPANY: 'Dairy of the setting' }
-  return Object.fromEntries(names.map(name => [name, values[name] ?? (/HOST|SCRIPT|ADDRESS|URL/.test(name) ? served.address : '0123456789abcdef')]))
+  const values = { VITE_STATIC_HOST: served.address, VITE_WS_ADDRESS: `${host.replace('http', 'ws')}/corvel/ws?`, VITE_MAP_TILES: `${host}/tiles/{z}/{x}/{y}.svg`, VITE_COMPANY: 'Dairy of the setting' }
+  return Object.fromEntries(names.map(name => [name, values[name] ?? (/HOST|SCRIPT|ADDRESS|URL/.test(name) ? host : '0123456789abcdef')]))
 }
 
 beforeAll(() => {

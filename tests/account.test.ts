@@ -65,7 +65,7 @@ describe('a sign-in by picture and text message', () => {
   ])('with number “%s” and picture “%s” says “%s”', async (mobile, picture, message) => {
     await open()
     await customer.types('请输入手机号', mobile)
-    await customer.types('输入图形选验证码', picture)
+    await customer.types('输入图形验证码', picture)
     await customer.taps('获取验证码')
     await customer.sees(message)
   })
@@ -73,7 +73,7 @@ describe('a sign-in by picture and text message', () => {
   it('makes a new member, who is back on the page that asked', async () => {
     const page = await open()
     await customer.types('请输入手机号', '13911112222')
-    await customer.types('输入图形选验证码', digitsOf(page.requestId)!)
+    await customer.types('输入图形验证码', digitsOf(page.requestId)!)
     await customer.taps('获取验证码')
     await customer.sees('60s')
     const code = await codeSentTo('13911112222')
@@ -99,7 +99,7 @@ describe('a sign-in by picture and text message', () => {
     const page = await open()
     await customer.types('请输入手机号', '13911112222')
     for (const _ of ['first', 'second']) {
-      await customer.types('输入图形选验证码', digitsOf(page.requestId)!)
+      await customer.types('输入图形验证码', digitsOf(page.requestId)!)
       await customer.taps('获取验证码')
       await customer.sees('60s')
       await wait(59500)

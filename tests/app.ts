@@ -101,8 +101,8 @@ export function startAtNoon(): void {
 /** Time passes for the phone and for the back end. */
 export const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 
-/** Not hidden itself, nor below what comes, nor going away; whatever lies in it shares that. A page that is held can be read. */
-const shown = (element: Element) => (element as HTMLElement).style?.display !== 'none' && (!element.hasAttribute('inert') || element.getAttribute('aria-busy') === 'true') && !element.classList.value.includes('leave-active')
+/** Not hidden itself, nor a page below the one on top, nor going away; whatever lies in it shares that. What is held or lies behind a sheet can be read. */
+const shown = (element: Element) => (element as HTMLElement).style?.display !== 'none' && !element.classList.value.includes('leave-active') && (!element.matches('.stack-page') || (element as HTMLElement).dataset.route === customer.at())
 
 const said = (text: string | null) => (text ?? '').replace(/\s+/g, ' ').trim()
 

@@ -28,6 +28,7 @@ it('a task asks a guest to sign in before anything else', async () => {
 it('a task that meets an expired sign-in says so, and stays', async () => {
   const customer = await openApp(HOME, { as: '13800000003' })
   control.next('/corvel/miniapp/collect/point/card/take/*', { code: 401, message: '登录已过期，请重新登录' })
+  await customer.taps('关闭')
   await customer.taps('领取任务')
   await customer.sees('登录已过期')
 })
@@ -155,10 +156,12 @@ describe('a coupon on a page', () => {
 describe('a task', () => {
   it('is taken, and leads to an order in one of the ways that count', async () => {
     const customer = await openApp(HOME, { as: '13800000003' })
+    await customer.taps('关闭')
     await customer.taps('领取任务')
     await customer.sees('任务领取成功')
     // of the group only the last one stays until the tab shows again
     await shell.relaunch(HOME)
+    await customer.taps('关闭')
     await customer.taps('去下单')
     await customer.sees('请选择下单方式')
     await customer.taps('会员商城')

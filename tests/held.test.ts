@@ -36,7 +36,7 @@ const deeds: Record<string, Deed> = {
   'a vote': { route: 'packageActivity/pages/vote/vote/vote', sees: '次投票机会', taps: '为TA投票', asks: '/corvel/activity/voteRecordsCreate' },
   'a benefit of a community': { route: 'packageIndex/pages/communityCeremony/communityCeremony', query: { code: 'SQ01' }, sees: '社群专享·', taps: '一键领取', asks: '/corvel/communityActivity/joinActivityApplet' },
   'a recharge': { route: 'packageMy/pages/my-rechargePage/my-rechargePage', first: ['关闭', '今日鲜牛奶兑换券', '同意协议', '充 值'], taps: '确 定', asks: '/corvel/user/RechargeList', deed: '/corvel/order/createStoreOrder2' },
-  'a pack of coupons': { route: 'packageActivity/pages/couponGroup/detail/detail', query: { id: 11 }, first: ['我同意', '立即购买'], taps: '储值余额', asks: '/corvel/market/marketTicketActivity/getByIdIgnoreDelete', deed: '/corvel/order/createCouponOrder' },
+  'a pack of coupons': { route: 'packageActivity/pages/couponGroup/detail/detail', query: { id: 11 }, first: ['允许', '我同意', '立即购买'], taps: '储值余额', asks: '/corvel/market/marketTicketActivity/getByIdIgnoreDelete', deed: '/corvel/order/createCouponOrder' },
   'an order in a store': { route: 'packageOrder/pages/orderDetail/orderDetail', query: { orderNo: 'mm88830001' }, as: '13800000005', taps: '取消支付', asks: '/corvel/order/cancelPay' },
   'a point card': { route: 'packageActivity/pages/pointCard/pointCard', query: { popupPointCard: 51 }, taps: '领取任务', asks: '/corvel/market/marketPointCardJoin/create' },
 }

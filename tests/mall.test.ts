@@ -80,7 +80,6 @@ describe('a goods of the mall', () => {
     const customer = await openApp(DETAIL, { phone: { ...located.phone, simNumber: me.as }, stored: { locationAuth: 1, java_token: 'expired' }, query: { goodsId: 7002 } })
     await customer.taps('立即购买')
     await customer.sees('送至浙江省杭州市西湖区曙光路122号')
-    await customer.taps('立即购买')
     await customer.taps('确定')
     await customer.taps('本机号码一键登录')
     await customer.sees('送至浙江省杭州市西湖区黄龙时代广场A座')
@@ -342,6 +341,7 @@ describe('a goods of the mall', () => {
   it('doesn\'t open any more over a list that the customer had left for something else', async () => {
     const customer = await openApp('packageMall/pages/diyPage/diyPage', { ...me, query: { pageType: 2 } })
     control.next('/corvel/mall/mallGoodsDetail/getGoodsById', { delay: 3000 })
+    await customer.taps('关闭')
     await customer.taps('选购帆布包')
     await shell.open(CART)
     await wait(4000)

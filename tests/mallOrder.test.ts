@@ -15,6 +15,7 @@ import { noteSender } from '@/common/invitation'
 import { afterSignIn } from '@/common/signIn'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
+import { clearMessages } from '@/shell/messages'
 import { openApp, startAtNoon, wait } from './app'
 
 const CHECKOUT = 'packageMall/pages/submitOrder/submitOrder'
@@ -386,6 +387,8 @@ describe('a mall order is placed and paid once', () => {
     await wait(100)
     await customer.taps('立即支付')
     await customer.sees('确认付款')
+    // the app is closed over the payment
+    clearMessages()
     await shell.relaunch(DETAIL, { orderNo: allOrders().find(({ productOrderNo }) => productOrderNo)!.orderNo })
     await customer.sees('等待支付')
     await customer.sees('限量珐琅锅')

@@ -4,7 +4,7 @@ import { expect, it, vi } from 'vitest'
 import { built } from '@/builtScreens'
 import { pageTable } from '@/pageTable'
 import { relaunch } from '@/shell'
-import { openApp, startAtNoon, wait } from './app'
+import { customer, openApp, startAtNoon, wait } from './app'
 
 /** Nothing opens the first two; the third only leads to the service chat. */
 const blank = ['packageMy/pages/my-gift/my-gift', 'packageMy/pages/vitalityPoint/vitalityPoint', 'packageIndex/pages/kvoInternalWebWiew/kvoInternalWebWiew']
@@ -34,7 +34,7 @@ it.each([
     if (errors.mock.calls.length) broken[route] = errors.mock.calls.map(call => String(call.at(-1)))
     errors.mockClear()
     const drawn = () => {
-      const page = document.querySelector('.stack-page:not([inert]) .stack-page__body')
+      const page = document.querySelector(`[data-route="${customer.at()}"] .stack-page__body`)
       expect(page?.textContent || page?.querySelector('.skeleton, iframe, img')).toBeTruthy()
     }
     if (!blank.includes(route)) await vi.waitFor(drawn, 10_000).catch(() => { broken[route] = 'is blank' })

@@ -145,6 +145,7 @@ describe('the search', () => {
     await wait(100)
     await customer.taps('开始点餐')
     await customer.sees('锡兰红茶配一整杯鲜牛奶')
+    await customer.taps('关闭')
     setGlobalData({ shareId: '105', shareInitFlg: true })
     await customer.finds('可颂')
     await customer.taps('门店自提')

@@ -13,18 +13,20 @@ function focus(element?: HTMLElement | null): void {
   if (document.activeElement === document.body) document.querySelector<HTMLElement>('.stack-page:not([inert])')?.focus({ preventScroll: true })
 }
 
-/** While `shown` says so, the keyboard acts within this element; afterwards it is where it was before. */
-export function holdFocus(shown: () => boolean, element: () => HTMLElement | null | undefined): void {
+/** While `shown` says so, the keyboard acts within this element; afterwards it is where it was before. `changed` runs before either. */
+export function holdFocus(shown: () => boolean, element: () => HTMLElement | null | undefined, changed = () => {}): void {
   let before: HTMLElement | undefined
   const take = () => {
+    changed()
     const mine = element()
     if (!mine?.contains(document.activeElement)) focus(mine)
   }
   watch(shown, open => { if (open) before = focused() }, { immediate: true, flush: 'sync' })
-  watch(shown, open => open ? take() : focus(before), { flush: 'post' })
+  const leave = () => { changed(); focus(before) }
+  watch(shown, open => open ? take() : leave(), { flush: 'post' })
   // what is made only when it opens, and goes when it closes
   onMounted(() => { if (shown()) take() })
-  onUnmounted(() => { if (shown()) focus(before) })
+  onUnmounted(() => { if (shown()) leave() })
 }
 
 /** A page that comes into sight takes the keyboard, where it was when it was left. */

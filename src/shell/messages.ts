@@ -54,7 +54,16 @@ export async function toast(text: string, options: ToastOptions = {}): Promise<v
   clearTimeout(toastTimer)
   if (!text) { messages.toast = undefined; return }
   messages.toast = { ...options, text: String(text), key: ++toastCount }
+  say(messages.toast.text)
   toastTimer = setTimeout(() => { messages.toast = undefined }, options.duration ?? 1500)
+}
+
+/** What a screen reader says next, each time anew. */
+export const spoken = reactive({ text: '', count: 0 })
+
+/** Tells who can't see it what the screen shows by now. */
+export function say(text: string): void {
+  Object.assign(spoken, { text, count: spoken.count + 1 })
 }
 
 /** What is said when nothing better is known. */
@@ -130,6 +139,9 @@ export function block(title: string): () => void {
 
 /** What covers the page in front; the first one says why. */
 export const covers = computed(() => messages.blocks.filter(({ asker }) => asker === front.value))
+
+/** A dialog or a question lies over all pages. */
+export const isAsking = (): boolean => !!(messages.modal ?? messages.question)
 
 /** The page in front is covered: the customer waits for something. */
 export const waiting = (): boolean => covers.value.length > 0

@@ -41,7 +41,11 @@ class Customer {
     await Promise.all([this.page.clock.runFor(ms), sandbox('clock', { advance: ms })])
   }
 
-  shown(text) { return this.page.getByText(text).or(this.page.getByLabel(text)).filter({ visible: true }).last() }
+  shown(text) {
+    const phone = this.page.locator('.phone')
+    return phone.getByText(text).or(phone.getByLabel(text)).filter({ visible: true }).last()
+  }
+
   async sees(text) { if (!await this.seesWithin(10000, text)) await this.shown(text).waitFor({ timeout: PATIENCE }) }
   async taps(text) { await this.shown(text).tap({ timeout: PATIENCE }) }
   async comesTo(route) { await this.page.waitForURL(url => url.hash.startsWith(`#/${route}`), { timeout: PATIENCE }) }

@@ -20,6 +20,13 @@ it('orders a breakfast by keyboard alone', () => walk('packageOrder/pages/goodsL
 
   await customer.sees(/^添加/)
   await enters(/^添加/)
+  // the next tap puts in another one, and who can't see the bar hears what it says
+  await customer.page.waitForFunction(() => document.activeElement.ariaLabel?.startsWith('增加'))
+  await customer.page.getByRole('status').getByText(/^购物车，1件，\d/).waitFor({ state: 'attached' })
+  // the cart bar stands before its sheet, all else behind it
+  await enters(/^购物车/)
+  await customer.sees('清空购物车')
+  await assert.rejects(reaches(/^搜索商品$/, 12))
   await enters(/^去结算$/)
   await customer.sees('本机号码一键登录')
   // nothing behind the sheet is reached, and Escape leads back to where it was opened

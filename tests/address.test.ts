@@ -245,13 +245,14 @@ describe('another store', () => {
 
   it('costs no cart unasked either on the page of its own', async () => {
     const customer = await openApp(MENU, { as: RICH, ...located, query: { shopSn: STORE } })
-    await customer.taps('添加今日鲜牛奶 260ml')
+    // both stores sell it
+    await customer.taps('添加黑芝麻核桃鲜牛奶')
     for (const answer of ['取消', '确定']) {
       await shell.open('packageIndex/pages/storeSelect/storeSelectApp', { jump: 'goodList' })
       await customer.taps('Brenvo鲜奶吧(黄龙时代店)')
       await customer.sees('购物车中的商品将清空')
       await customer.taps(answer)
-      await customer.sees(answer === '取消' ? '预计到手 ￥8.8' : '预计到手 ￥0.00')
+      await customer.sees(answer === '取消' ? '预计到手 ￥13.8' : '预计到手 ￥0.00')
     }
     await customer.sees('Brenvo鲜奶吧(黄龙时代店)')
   })

@@ -60,12 +60,17 @@ describe('the checkout', () => {
     await customer.sees('应付：￥13.20')
     await customer.sees('尽快取餐 | 约2~8分钟')
     await customer.types('留言建议提前协商(50字以内)', '多给一根吸管')
+    await customer.types('请填写电话', '13900000000')
+    for (const way of ['微信支付', '余额支付']) {
+      await customer.taps(way)
+      await wait(100)
+    }
     await customer.taps('立即下单')
     await customer.sees('支付成功')
     await customer.comesTo(DETAIL)
     await customer.sees('等待门店接单')
     expect(findMember(RICH)!.balance).toBe(26850 - 1320)
-    expect(placed(RICH)).toMatchObject([{ realTotalMoney: 1320, orderStatus: 1, orderRemarks: '多给一根吸管' }])
+    expect(placed(RICH)).toMatchObject([{ realTotalMoney: 1320, orderStatus: 1, mobile: '13900000000', orderRemarks: '多给一根吸管' }])
   })
 
   it('recharges what is missing and pays, in one go', async () => {

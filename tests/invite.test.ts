@@ -84,6 +84,14 @@ it('a campaign of invitations that the app holds is the one that the page shows'
   expect(customer.text()).not.toContain('未消费')
 })
 
+it('a campaign of invitations leads there from the home tab, and not again at each return', async () => {
+  const customer = await openApp(HOME, { as: MEMBER, query: { qd: 'friends', aType: '6' } })
+  await customer.comesTo(INVITE)
+  await shell.back()
+  await wait(2000)
+  expect(customer.at()).toBe(HOME)
+})
+
 it('who has had every gift is told before he invites more', async () => {
   const customer = await openApp(INVITE, { as: MEMBER })
   control.next('/corvel/market/getInviteRecordInfo', { code: 200, message: '', data: { inviteCount: 20 } })

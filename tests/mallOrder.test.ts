@@ -112,7 +112,7 @@ describe('the checkout of the mall', () => {
 
   it('names the points before it knows where the goods go', async () => {
     const exchange = { activityId: 903, activityType: 4, pointsExchangeType: 2, pointCost: 500, additionalCost: 5900, cost: { fen: 5900, points: 500 } }
-    await checkOut([line(7007, exchange)], { as: POOR, express: true, shown: '总计500积分+￥59.00' })
+    await checkOut([line(7007, { ...exchange, quantity: 2 })], { as: POOR, express: true, shown: '总计1000积分+￥118.00' })
   })
 
   it('recharges what a balance lacks that alone may pay', async () => {

@@ -199,6 +199,16 @@ describe('the menu', () => {
     await customer.sees('预计到手 ￥0.00')
   })
 
+  it('shows a goods as it is in the cart, and a look at it changes nothing', async () => {
+    const customer = await openMenu()
+    await customer.taps('添加今日鲜牛奶 260ml')
+    await customer.taps('增加今日鲜牛奶 260ml')
+    await customer.taps('今日鲜牛奶 260ml')
+    await customer.taps('加入购物车')
+    await customer.seesNo('加入购物车')
+    await customer.sees('预计到手 ￥13.2')
+  })
+
   it('leads a friend who follows a shared goods to it, or says that it is gone', async () => {
     const customer = await openMenu({ sType: 1, sId: 201 })
     await customer.taps('开始点餐')

@@ -341,6 +341,7 @@ describe('a store order', () => {
   ] as const)('is collected although the answer gets lost: on %s', async (_, route, before, after) => {
     const customer = await openApp(route, { as: '13800000005', query: { orderNo: 'mm88830004' } })
     await customer.sees(before)
+    expect(customer.text()).toMatch(new RegExp(`\\b${findOrder('mm88830004')!.pickUpNumber}(请凭)?取餐号`))
     control.order('mm88830003', { orderStatus: 4 })
     control.next('/corvel/order/confirmOrder', { done: 'none' })
     await customer.taps('确认取餐')

@@ -74,6 +74,19 @@ describe('the plan of a subscription', () => {
     expect(customer.text()).toMatch(/每次配送： 2瓶 (?!修改)/)
   })
 
+  it('has another number of bottles or a pause, not both at once', async () => {
+    const customer = await openPlan(COLLECTED)
+    await customer.taps('修改')
+    document.querySelector<HTMLElement>('.van-stepper__plus')!.click()
+    await customer.taps('确定')
+    await customer.taps('暂停计划')
+    for (const days of [2, 3]) await customer.taps(later(days, 'YYYY年M月D日'))
+    await customer.taps('确定')
+    await customer.taps('保存计划')
+    await customer.sees('不可同时修改每日配送/自提数量订奶周期')
+    expect(await kept(COLLECTED)).toMatchObject({ deliveryNum: 1 })
+  })
+
   it('keeps the address to which it was sent elsewhere when its bottles are changed here', async () => {
     const customer = await openPlan(BROUGHT)
     const book = addressesOf(findMember('13800000005')!)

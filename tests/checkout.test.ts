@@ -11,6 +11,7 @@ import { getRedisByUserInfo } from '@/api'
 import { setClock } from '@/common/clock'
 import { chainTime } from '@/common/date'
 import { afterSignIn } from '@/common/signIn'
+import { rememberOrder } from '@/features/payment/placedOrders'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
 import { setNetwork } from '@/shell/network'
@@ -230,6 +231,18 @@ describe('an order is placed once', () => {
     await customer.taps('立即下单')
     await customer.comesTo(DETAIL)
     await customer.sees('等待门店接单')
+    expect(placed(RICH)).toHaveLength(1)
+  })
+
+  it('when it is the eleventh of a phone, which remembers ten', async () => {
+    const customer = await checkOut(RICH)
+    for (let order = 0; order < 10; order++) {
+      rememberOrder(`mm${order}`, { settled: true })
+      await wait(1)
+    }
+    control.next(CREATE, { done: 'none' })
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
     expect(placed(RICH)).toHaveLength(1)
   })
 
@@ -683,6 +696,19 @@ describe('a payment is what it was at the tap, and successful when the back end 
     await customer.sees('支付成功')
     await customer.comesTo(DETAIL)
     expect(placed(NEW)).toMatchObject([{ orderStatus: 1 }])
+  })
+
+  it('so one that the store cancels meanwhile isn\'t told as paid', async () => {
+    const customer = await checkOut(NEW)
+    await customer.taps('立即下单')
+    await customer.taps('确认付款')
+    await customer.sees('支付确认中')
+    control.order(placed(NEW)[0]!.orderNo, { orderStatus: 5 })
+    for (let tries = 0; tries < 30; tries++) {
+      await wait(100)
+      expect(customer.text()).not.toContain('支付成功')
+    }
+    await customer.sees('订单已取消')
   })
 
   const pay = async () => {

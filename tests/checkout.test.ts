@@ -321,7 +321,7 @@ describe('an order is placed once', () => {
     control.next(READ, { code: 500, message: '查询失败' }, 3)
     await customer.taps('立即下单')
     await customer.comesTo(DETAIL)
-    await customer.sees('重新加载')
+    await customer.sees('查询失败')
     await shell.relaunch(CHECKOUT, { shopSn: STORE })
     await customer.sees('应付：￥8.80')
     await customer.taps('立即下单')

@@ -39,7 +39,7 @@ export const browserPhone: Phone = {
   openMap: () => cannot('打开地图'),
 
   async requestPayment(provider) {
-    void cannot(provider === 'wxpay' ? '使用微信支付' : '使用支付宝')
+    void cannot({ wxpay: '使用微信支付', alipay: '使用支付宝' }[provider])
     throw new Error('no payment app in a browser')
   },
 

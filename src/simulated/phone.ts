@@ -96,7 +96,7 @@ const paymentApps = { wxpay: '微信支付', alipay: '支付宝' }
 
 /** The payment app is a sheet, which tells its outcome to the sandbox as the payment service would tell the back end. */
 async function requestPayment(provider: PaymentProvider, order: Parameters<Phone['requestPayment']>[1]): Promise<void> {
-  const installed = provider === 'wxpay' ? simulated.wechatInstalled : simulated.alipayInstalled
+  const installed = { wxpay: simulated.wechatInstalled, alipay: simulated.alipayInstalled }[provider]
   if (!installed) throw new Error(`${paymentApps[provider]}未安装`)
   const payment = typeof order === 'string' ? order : order.prepayid
   const { data } = await request({ url: '/sandbox/payment', data: { payment } })

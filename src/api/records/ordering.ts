@@ -13,7 +13,7 @@ interface Paid {
   payTypeList: string[]
 }
 
-interface OrderRequest extends Paid, Options {
+export interface OrderRequest extends Paid, Options {
   giftCardId?: Code
   giftCardNo?: string
   giftCardAmount?: number

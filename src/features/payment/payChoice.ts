@@ -9,7 +9,7 @@ import { isSignedIn } from '@/common/session'
 import { HIGHEST_BALANCE, purse } from '@/features/member/purse'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
-import { CARD_FROZEN, isEquityCardPay, paymentApp, PayType } from './payment'
+import { CARD_FROZEN, isEquityCardPay, paymentApp, paymentApps, PayType } from './payment'
 import { payWay } from './payWay'
 
 /** fen; recharges are whole tens of yuan */
@@ -19,9 +19,6 @@ const STEP = 1000
 function rechargeFor(payable: number, balance: number): number {
   return Math.ceil(Math.max(0, payable - balance) / STEP) * STEP
 }
-
-/** A friendship card that doesn't hold enough leaves the rest to a payment app. */
-const besideCard: Record<string, string> = { [PayType.wechat]: PayType.friendshipCardWechat, [PayType.alipay]: PayType.friendshipCardAlipay }
 
 /** What the back end says of the ways to pay an order as it stands. */
 interface Payable {
@@ -167,9 +164,11 @@ export class PayChoice extends Model {
       this.selectCardEquityItem = card
       this.mixedPaymentMoney = 0
     }
-    const beside = this.uniqueId && this.mixedPaymentMoney && besideCard[payType]
+    const app = paymentApp(payType)
+    // a friendship card that doesn't hold enough leaves the rest to the app
+    const beside = app && this.uniqueId && this.mixedPaymentMoney && paymentApps[app].besideFriendshipCard
     // within recharge-and-pay it is the recharge that is paid another way
-    this.tick(beside || payType, paymentApp(payType) ? this.payGroupType : '')
+    this.tick(beside || payType, app ? this.payGroupType : '')
   }
 
   /** The friendship card on the page pays; another tap lets go of it. */

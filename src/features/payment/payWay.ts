@@ -1,4 +1,4 @@
-import { isEquityCardPay, paymentApp, PayType } from './payment'
+import { isEquityCardPay, paymentApp, paymentApps, PayType } from './payment'
 
 /** How an order is paid. */
 export interface Way {
@@ -37,7 +37,7 @@ export function payWay({ totalMoney, balanceOnly, fillsUp, mixedPaymentMoney, pa
   if (totalMoney === undefined || (balance === undefined && !untold)) return !payType && isLogin === false ? by(PayType.alipay) : ticked
 
   const short = balance === undefined || totalMoney > balance
-  const app = paymentApp(payType) === 'wxpay' ? PayType.wechat : PayType.alipay
+  const app = paymentApps[paymentApp(payType) ?? 'alipay'].payType
   if (giftFlag) return by(balanceOnly && totalMoney ? '' : app)
   if (isEquityCardPay(payType) && !(balanceOnly && fillsUp)) {
     // the app isn't asked for what the card can pay by now

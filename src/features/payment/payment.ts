@@ -13,42 +13,67 @@ export const PayType = {
   wechat: '2',
   alipay: '3',
   giftCard: '4',
-  giftCardWechat: '5',
-  giftCardAlipay: '6',
   friendshipCard: '10',
-  friendshipCardWechat: '11',
-  friendshipCardAlipay: '12',
 } as const
 
 /** Why a friendship card that is frozen for online use, or for stores, doesn't pay there. */
 export const CARD_FROZEN = '该卡已冻结，请联系客服处理'
 
+interface PaymentApp {
+  name: string
+  picture: string
+  /** how an order is paid with it: alone, or what a gift card or a friendship card leaves */
+  payType: string
+  besideGiftCard: string
+  besideFriendshipCard: string
+  /** the order, in the form that the app takes */
+  order: (params: PayParams) => shell.OrderInfo
+}
+
+/** The payment apps, as they are offered. */
+export const paymentApps: Record<shell.PaymentProvider, PaymentApp> = {
+  wxpay: {
+    name: '微信',
+    picture: '/pictures/pay-wechat.svg',
+    payType: PayType.wechat,
+    besideGiftCard: '5',
+    besideFriendshipCard: '11',
+    order: params => ({
+      appid: params.appId,
+      noncestr: params.nonceStr,
+      package: params.packageStr,
+      partnerid: params.partnerId,
+      prepayid: params.prepayId,
+      timestamp: params.timeStamp,
+      sign: params.paySign,
+    }),
+  },
+  alipay: {
+    name: '支付宝',
+    picture: '/pictures/pay-alipay.svg',
+    payType: PayType.alipay,
+    besideGiftCard: '6',
+    besideFriendshipCard: '12',
+    order: params => params.tradeNo,
+  },
+}
+
 /** The payment app that a pay type needs for the whole amount or its rest; none for cards and balance. */
 export function paymentApp(payType: string | number): shell.PaymentProvider | undefined {
-  switch (String(payType)) {
-    case PayType.wechat: case PayType.giftCardWechat: case PayType.friendshipCardWechat: return 'wxpay'
-    case PayType.alipay: case PayType.giftCardAlipay: case PayType.friendshipCardAlipay: return 'alipay'
-  }
+  return (Object.keys(paymentApps) as shell.PaymentProvider[]).find(app => {
+    const { payType: alone, besideGiftCard, besideFriendshipCard } = paymentApps[app]
+    return [alone, besideGiftCard, besideFriendshipCard].includes(String(payType))
+  })
 }
 
 export function isEquityCardPay(payType: string | number): boolean {
-  return ['10', '11', '12'].includes(String(payType))
+  return [PayType.friendshipCard, ...Object.values(paymentApps).map(app => app.besideFriendshipCard)].includes(String(payType))
 }
 
 /** Hands a payment to its app; true when that app says that it is paid. */
 async function startAppPayment(app: shell.PaymentProvider, params: PayParams): Promise<boolean> {
   try {
-    await shell.requestPayment(app, app === 'alipay'
-      ? params.tradeNo
-      : {
-          appid: params.appId,
-          noncestr: params.nonceStr,
-          package: params.packageStr,
-          partnerid: params.partnerId,
-          prepayid: params.prepayId,
-          timestamp: params.timeStamp,
-          sign: params.paySign,
-        })
+    await shell.requestPayment(app, paymentApps[app].order(params))
     return true
   } catch {
     return false

@@ -26,12 +26,11 @@ import { takeFromCart } from '@/features/mall/cartTurn'
 import { checkSkus } from '@/features/mall/checkSkus'
 import { merged } from '@/features/mall/merged'
 import { settleLines } from '@/features/mall/settle'
+import { openUnpaid, payTypeList, placeOrder, tellPayment } from '@/features/payment/checkout'
 import { payOrder, PayType } from '@/features/payment/payment'
 import { mallPaymentOf } from '@/features/payment/paymentEnd'
 import { noteOrder } from '@/features/payment/placedOrders'
-import { placeOnce } from '@/features/payment/placeOnce'
 import { globalData } from '@/globalData'
-import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 import { isWorse, orderedLine } from './preview'
 
@@ -168,8 +167,7 @@ export class Placing extends Model {
       addressMobile: receiver.addressMobile,
       orderRemarks: remarks,
       payType,
-      // a gift card pays first, then the app pays what is left
-      payTypeList: coupons.giftFlag ? [PayType.giftCard, payType].slice(0, pay.totalMoney ? 2 : 1) : [payType],
+      payTypeList: payTypeList(pay, payType),
       realTotalMoney: pay.totalMoney!,
       shopCode: receiver.shopCode(false),
       shopName: receiver.storeName,
@@ -189,24 +187,19 @@ export class Placing extends Model {
 
   private async submitOrder(wanted: Wanted): Promise<void> {
     const { recharge, address, ...orderRequest } = wanted
-    const { payType, payTypeList, couponBillNoList, realTotalMoney } = orderRequest
     const { cartsId, goodsList: mallCartsDetailBOList } = this.page.entry
     const sent = { ...sentOrder(wanted), ...cartsId && { mallCart: { cartsId, mallCartsDetailBOList } } }
-    const answer = await placeOnce(this.page, sent, () => {
-      if (!recharge) return orderCreate(orderRequest)
-      const lift = shell.block('支付确认中')
-      return rechargeAndUseBalanceToOrder({ orderRequest, rechargeRequest: { couponBillNoList, orderSource: 3, payType, payTypeList, price: recharge } }).finally(lift)
-    })
+    const answer = await placeOrder(this.page, orderRequest, sent, { create: orderCreate, createRecharged: rechargeAndUseBalanceToOrder })
     if (answer.left) return
     const orderNo = answer.found ?? answer.data?.orderSn
     if (!orderNo) return this.refuseOrder(answer)
 
     this.orderNo = orderNo
-    if (recharge) Object.assign(globalData, { orderSubmitEndFlg: true })
+    if (recharge) globalData.orderSubmitEndFlg = true
     void takeFromCart(orderNo)
     this.page.coupons.ordered()
     // the payment may take longer than the button is to rest
-    if (answer.data) void this.confirm(answer.data, realTotalMoney > 0 ? payType : PayType.balance, recharge > 0)
+    if (answer.data) void this.confirm(answer.data, orderRequest.realTotalMoney > 0 ? orderRequest.payType : PayType.balance, recharge > 0)
     else void this.openFound(recharge > 0)
   }
 
@@ -254,9 +247,8 @@ export class Placing extends Model {
       late: () => this.goDetail(),
     })
     this.tellSharer()
-    if (end === 'paid') await this.page.toast(isDelivery ? '您已完成支付,请注意查看物流消息通知！' : '支付成功', { duration: isDelivery ? 2000 : 1000 })
+    await (isDelivery ? tellPayment(this.page, end, '您已完成支付,请注意查看物流消息通知！', 2000) : tellPayment(this.page, end))
     if (end !== 'failed') return this.goDetail(end)
-    await this.page.toast('支付失败', { duration: 1000 })
     if (recharges && isDelivery) await this.cancelPay()
     this.page.after(1000, () => this.goDetail())
   }
@@ -274,13 +266,10 @@ export class Placing extends Model {
     await this.page.open(DETAIL, { in: 'pay', orderNo: this.orderNo, giftPoptype: 0, ...recharge && { productOrderNo: recharge } })
   }
 
-  private async refuseOrder({ code, refused, message }: Answer): Promise<void> {
-    if (code === 9002 && refused) {
-      await this.page.toast(message, { duration: 1000 })
-      return void this.page.redirect(DETAIL, { in: 'pay', orderNo: String(refused) })
-    }
-    void this.page.toast(message)
+  private async refuseOrder(answer: Answer): Promise<void> {
+    if (await openUnpaid(this.page, DETAIL, answer)) return
+    void this.page.toast(answer.message)
     // the price may have changed, or what the customer has
-    if (code) void this.page.load()
+    if (answer.code) void this.page.load()
   }
 }

@@ -17,12 +17,11 @@ import { setOrderType } from '@/common/orderType'
 import { isSoldOut } from '@/common/stock'
 import { takeOrdered } from '@/features/cart/kept'
 import { isRiderDelivery } from '@/features/order/order'
+import { openUnpaid, payTypeList, placeOrder, tellPayment } from '@/features/payment/checkout'
 import { payOrder, PayType } from '@/features/payment/payment'
 import { paymentOf } from '@/features/payment/paymentEnd'
-import { placeOnce } from '@/features/payment/placeOnce'
 import { ADDRESS_SELECTION, STORE_PICKER } from '@/features/store/nearestStore'
 import { globalData } from '@/globalData'
-import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
 const DETAIL = 'packageOrder/pages/orderDetail/orderDetail'
@@ -98,8 +97,7 @@ export class Placing extends Model {
       orderRemarks: remarks,
       orderSource: '1',
       payType: pay.payType,
-      // a gift card pays first, then the app pays what is left
-      payTypeList: coupons.giftFlag ? [PayType.giftCard, pay.payType].slice(0, pay.totalMoney ? 2 : 1) : [pay.payType],
+      payTypeList: payTypeList(pay, pay.payType),
       realTotalMoney: pay.totalMoney!,
       shopName: entry.shopInfo.storeName,
       platform: 'kvo-plus',
@@ -143,12 +141,7 @@ export class Placing extends Model {
       if (this.page.failure) return
       if (pay.leftToApp !== leftToApp) return this.page.toast('支付金额有变动，请重新确认')
     }
-    const { payType, payTypeList, couponBillNoList } = orderRequest
-    const answer = await placeOnce(this.page, sent, () => {
-      if (!recharge) return createOrder(orderRequest)
-      const lift = shell.block('支付确认中')
-      return submitOrder({ orderRequest, rechargeRequest: { couponBillNoList, orderSource: 3, payType, payTypeList, price: recharge } }).finally(lift)
-    })
+    const answer = await placeOrder(this.page, orderRequest, sent, { create: createOrder, createRecharged: submitOrder })
     if (answer.left) return
     const orderNo = answer.found ?? answer.data?.orderSn
     if (!orderNo) return this.refuseOrder(answer)
@@ -158,7 +151,7 @@ export class Placing extends Model {
     takeOrdered(orderNo)
     this.page.coupons.ordered()
     // the payment may take longer than the button is to rest
-    if (answer.data) void this.confirm(answer.data, orderRequest.realTotalMoney > 0 ? payType : PayType.balance, !!recharge)
+    if (answer.data) void this.confirm(answer.data, orderRequest.realTotalMoney > 0 ? orderRequest.payType : PayType.balance, !!recharge)
     else void this.goDetail()
   })
 
@@ -181,16 +174,14 @@ export class Placing extends Model {
       late: () => this.goDetail(),
     })
     if (end === 'paid') void this.page.entry.addDataCountQrcode(2)
-    if (end === 'paid' || end === 'failed') await this.page.toast(end === 'paid' ? '支付成功' : '支付失败', { duration: 1000 })
+    await tellPayment(this.page, end)
     if (end === 'failed') this.page.after(1000, () => this.goDetail())
     else void this.goDetail()
   }
 
-  private async refuseOrder({ code, refused, message }: Answer): Promise<void> {
-    if (code === 9002 && refused) {
-      await this.page.toast(message, { duration: 1000 })
-      return void this.page.redirect(DETAIL, { in: 'pay', orderNo: String(refused), qrCodeSubmit: this.qrCodeSubmit() })
-    }
+  private async refuseOrder(answer: Answer): Promise<void> {
+    if (await openUnpaid(this.page, DETAIL, answer, { qrCodeSubmit: this.qrCodeSubmit() })) return
+    const { code, message } = answer
     const route = elsewhere[message]
     if (route) {
       await this.page.modal({ content: message, confirmText: '我知道了', showCancel: false })

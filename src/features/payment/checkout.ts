@@ -1,0 +1,47 @@
+import type { PayChoice } from './payChoice'
+import type { PaymentEnd } from './paymentEnd'
+import type { PayParams } from '@/api/records/order'
+import type { OrderRequest, RechargeAndPayRequest } from '@/api/records/ordering'
+import type { Answer } from '@/api/types'
+import type { Page } from '@/shell/page'
+import type { Route } from '@/pageTable'
+import type { SentOrder } from '@/stored'
+import * as shell from '@/shell'
+import { PayType } from './payment'
+import { placeOnce } from './placeOnce'
+
+// What the checkouts of the stores and of the mall have in common, once an order is sent.
+
+interface Sending<Request> {
+  create: (request: Request) => Promise<Answer<PayParams>>
+  /** fills the balance, which then pays the order */
+  createRecharged: (request: RechargeAndPayRequest<Request>) => Promise<Answer<PayParams>>
+}
+
+/** The ways to pay that an order names: a gift card pays first, then `payType` what is left. */
+export const payTypeList = ({ giftFlag, totalMoney }: PayChoice, payType: string): string[] => giftFlag ? [PayType.giftCard, payType].slice(0, totalMoney ? 2 : 1) : [payType]
+
+/** Places the order of a checkout once, together with the recharge that is to pay it, if any. */
+export function placeOrder<Request extends OrderRequest>(page: Page, orderRequest: Request, sent: SentOrder, { create, createRecharged }: Sending<Request>): ReturnType<typeof placeOnce> {
+  const { payType, payTypeList, couponBillNoList } = orderRequest
+  const { recharge } = sent
+  return placeOnce(page, sent, () => {
+    if (!recharge) return create(orderRequest)
+    const lift = shell.block('支付确认中')
+    return createRecharged({ orderRequest, rechargeRequest: { couponBillNoList, orderSource: 3, payType, payTypeList, price: recharge } }).finally(lift)
+  })
+}
+
+/** Says that a payment has failed or, in the words of the checkout, that it is made. */
+export async function tellPayment(page: Page, end: PaymentEnd, paid = '支付成功', duration = 1000): Promise<void> {
+  if (end === 'paid') await page.toast(paid, { duration })
+  if (end === 'failed') await page.toast('支付失败', { duration: 1000 })
+}
+
+/** An order that is refused because of another one, which still waits for its money, opens that; false: it was refused for something else. */
+export async function openUnpaid(page: Page, route: Route, { code, refused, message }: Answer, query: Record<string, string | undefined> = {}): Promise<boolean> {
+  if (code !== 9002 || !refused) return false
+  await page.toast(message, { duration: 1000 })
+  void page.redirect(route, { in: 'pay', orderNo: String(refused), ...query })
+  return true
+}

@@ -3,9 +3,26 @@ import { existsSync, statSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import process from 'node:process'
 import { fileURLToPath } from 'node:url'
+import { parseArgs } from 'node:util'
 
 export const root = fileURLToPath(new URL('..', import.meta.url))
 process.chdir(root)
+
+const [major, minor] = process.versions.node.split('.').map(Number)
+if (!(major === 20 && minor >= 19) && !(major === 22 && minor >= 13) && major < 24) {
+  console.error(`This needs Node 20.19 or later, 22.13 or later, or from 24 on; here runs ${process.versions.node}.`)
+  process.exit(1)
+}
+
+/** What was asked for on the command line; what isn't understood is said in words. */
+export function readOptions(config) {
+  try {
+    return parseArgs(config)
+  } catch (error) {
+    console.error(error.message)
+    process.exit(1)
+  }
+}
 
 /** Installs the packages unless those of the lock file are there already. */
 export function installPackages() {

@@ -1,9 +1,8 @@
 import { mkdir } from 'node:fs/promises'
 import process from 'node:process'
-import { parseArgs } from 'node:util'
-import { installPackages } from './install.mjs'
+import { installPackages, readOptions } from './install.mjs'
 
-const { values, positionals } = parseArgs({
+const { values, positionals } = readOptions({
   allowPositionals: true,
   options: {
     as: { type: 'string' },

@@ -1,12 +1,11 @@
 import process from 'node:process'
-import { parseArgs } from 'node:util'
-import { installPackages } from './install.mjs'
+import { installPackages, readOptions } from './install.mjs'
 
-const { values: { host } } = parseArgs({ options: { host: { type: 'boolean' } } })
+const { values: { host, port = process.env.PORT } } = readOptions({ options: { host: { type: 'boolean' }, port: { type: 'string' } } })
 
 installPackages()
 const { createServer } = await import('vite')
-const server = await createServer({ server: { port: Number(process.env.PORT) || undefined, host } })
+const server = await createServer({ server: { port: Number(port) || undefined, host } })
 // a fault in the sandbox is told now and not at the first tap
 await server.ssrLoadModule('/sandbox/index.ts')
 await server.listen()

@@ -1,9 +1,8 @@
 import * as shell from '@/shell'
 
-/** How an order of a store is got: "1" taken away, "2" eaten there, "3" delivered. */
-type OrderType = '1' | '2' | '3'
-
-const types = ['1', '2', '3'] as const
+/** How an order of a store is got, as the back end writes it. */
+export const OrderType = { takeAway: '1', dineIn: '2', delivery: '3' } as const
+export type OrderTypeCode = typeof OrderType[keyof typeof OrderType]
 
 /**
  * Whatever leads into ordering says here how the order is to be got, or that it doesn't know: what an
@@ -15,4 +14,4 @@ export function setOrderType(type?: string): void {
 }
 
 /** What the way into ordering has said; buying in a group leaves a type that is none of a store's. */
-export const wantedOrderType = (): OrderType | undefined => types.find(type => type === String(shell.storage.get('orderType')))
+export const wantedOrderType = (): OrderTypeCode | undefined => Object.values(OrderType).find(type => type === String(shell.storage.get('orderType')))

@@ -6,7 +6,7 @@ import type { Position } from '@/shell'
 import type { Page } from '@/shell/page'
 import { queryDeliveryShop } from '@/api/cycleBuy'
 import { queryNearestStore } from '@/api/store'
-import { setOrderType } from '@/common/orderType'
+import { OrderType, setOrderType } from '@/common/orderType'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 
@@ -38,7 +38,7 @@ export async function servedPlace(place: Pick<ServedPlace, 'city' | 'address' | 
 
 /** Leaves the choice for the menu and the checkout, once there is a store that delivers there. */
 export function keepDestination(to: DeliveryAddress | Named, shopId: string): void {
-  setOrderType('3')
+  setOrderType(OrderType.delivery)
   shell.storage.set('shopId', shopId)
   if (!('place' in to)) return keepAddress(to)
   shell.storage.remove('addrInfo')

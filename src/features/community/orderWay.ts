@@ -1,6 +1,6 @@
 import type { CommunityCoupon } from '@/api/records/community'
 import type { Page } from '@/shell/page'
-import { setOrderType } from '@/common/orderType'
+import { OrderType, setOrderType } from '@/common/orderType'
 import { jumpUse } from '@/features/coupon/couponUse'
 import { STORE_PICKER } from '@/features/store/nearestStore'
 import { Model } from '@/shell/model'
@@ -18,7 +18,7 @@ export class OrderWay extends Model {
   /** 0: the member's code is scanned, 1: eaten there, 2: taken away */
   choose(way: number): void {
     if (way === 0) return void this.page.open('pages/my/vipCode/vipCode')
-    setOrderType(way === 1 ? '2' : '1')
+    setOrderType(way === 1 ? OrderType.dineIn : OrderType.takeAway)
     void this.page.open(STORE_PICKER)
   }
 }

@@ -1,6 +1,6 @@
 import type { Page } from '@/shell/page'
 import { openRoute } from '@/common/links'
-import { setOrderType } from '@/common/orderType'
+import { OrderType, setOrderType } from '@/common/orderType'
 import { ADDRESS_SELECTION } from '@/features/store/nearestStore'
 import * as shell from '@/shell'
 
@@ -22,7 +22,7 @@ export function jumpUse(page: Page, { writeOffScenario, couponBillNo, url }: Usa
       return true
     case 1:
       hand('couponBillNoToUse')
-      setOrderType('3')
+      setOrderType(OrderType.delivery)
       void page.open(ADDRESS_SELECTION)
       break
     case 2:

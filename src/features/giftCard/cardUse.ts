@@ -1,6 +1,6 @@
 import type { GiftCard } from '@/api/records/giftCard'
 import type { Page } from '@/shell/page'
-import { setOrderType } from '@/common/orderType'
+import { OrderType, setOrderType } from '@/common/orderType'
 import { ADDRESS_SELECTION, STORE_PICKER } from '@/features/store/nearestStore'
 import { Model } from '@/shell/model'
 import { GiftCode } from './giftCode'
@@ -26,7 +26,7 @@ export class CardUse extends Model {
 
   choose(way: number): unknown {
     if (way === 0) return this.code.open(this.cardId)
-    setOrderType(way === 1 ? '1' : '3')
+    setOrderType(way === 1 ? OrderType.takeAway : OrderType.delivery)
     return this.page.open(way === 1 ? STORE_PICKER : ADDRESS_SELECTION)
   }
 }

@@ -1,12 +1,13 @@
 import type { MenuStore } from './menuStore'
 import type { StoreInfo } from '@/api/records/store'
+import type { OrderTypeCode } from '@/common/orderType'
 import type { Destination } from '@/features/address/delivery'
 import type { Position } from '@/shell'
 import type { Page } from '@/shell/page'
 import { USUAL } from '@/api/endpoint'
 import { getAddressEnableByStore, queryNearestStore, queryNearlyStore, queryStoreListByPage } from '@/api/store'
 import { newest } from '@/common/newest'
-import { setOrderType } from '@/common/orderType'
+import { OrderType, setOrderType } from '@/common/orderType'
 import { isSignedIn } from '@/common/session'
 import { LocationFlow } from '@/features/place/locationFlow'
 import { STORE_PICKER, storedPosition } from '@/features/store/nearestStore'
@@ -27,7 +28,7 @@ interface Menu extends Pick<Page, 'toast' | 'redirect'> {
   goToOrder: () => unknown
   onChangeShop: () => void
   addrChose: () => void
-  moveTo: (store: StoreInfo, orderType: string) => Promise<boolean>
+  moveTo: (store: StoreInfo, orderType: OrderTypeCode) => Promise<boolean>
   deliver: (to: Destination, store: StoreInfo) => Promise<boolean>
 }
 
@@ -104,7 +105,7 @@ export class Dining extends Model {
   private giveUp(message?: string): void {
     if (message) void this.page.toast(message)
     if (this.page.store.shopCode) return this.showWay()
-    setOrderType('1')
+    setOrderType(OrderType.takeAway)
     void this.page.redirect(STORE_PICKER, { tipsIndex: 3 })
   }
 
@@ -119,7 +120,7 @@ export class Dining extends Model {
     if (message || (!store && !delivery)) return this.giveUp(message)
     this.tipsAddressFlag = !store
     if (!store) return this.page.store.shopCode ? undefined : this.giveUp()
-    const gone = to ? this.page.deliver(to, store) : this.page.moveTo(store, '1')
+    const gone = to ? this.page.deliver(to, store) : this.page.moveTo(store, OrderType.takeAway)
     if (!await gone) this.showWay()
   }
 

@@ -1,7 +1,7 @@
 import type { DeliveryAddress } from '@/api/records/address'
 import type { Destination } from '@/features/address/delivery'
 import type { Position, Query } from '@/shell'
-import { wantedOrderType } from '@/common/orderType'
+import { OrderType, wantedOrderType } from '@/common/orderType'
 import { recordOf } from '@/common/query'
 import { destinationName, keepDestination, keptAddress, keptDestination } from '@/features/address/delivery'
 import { storedPosition } from '@/features/store/nearestStore'
@@ -56,7 +56,7 @@ export class MenuAddress extends Model {
 
   /** Whatever has stood above the menu delivers there as well. */
   isKept(): boolean {
-    return wantedOrderType() === '3' && destinationName(keptDestination()) === this.addressName
+    return wantedOrderType() === OrderType.delivery && destinationName(keptDestination()) === this.addressName
   }
 
   /** For the checkout, whatever menus have stood above this one. */

@@ -9,7 +9,7 @@ import { getGoodsByShopCodeV2 } from '@/api/store'
 import { now } from '@/common/clock'
 import { held, hold } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
-import { setOrderType } from '@/common/orderType'
+import { OrderType, setOrderType } from '@/common/orderType'
 import { entryOf } from '@/common/query'
 import { isSignedIn } from '@/common/session'
 import { keepDestination } from '@/features/address/delivery'
@@ -114,7 +114,7 @@ export abstract class MenuPage extends Page {
 
   /** The same for a store that brings the order to a place. */
   async deliver(to: Destination, store: StoreInfo, asked?: boolean): Promise<boolean> {
-    if (!await this.moveTo(store, '3', asked)) return false
+    if (!await this.moveTo(store, OrderType.delivery, asked)) return false
     keepDestination(to, store.storeCode)
     this.address.take(to)
     return true

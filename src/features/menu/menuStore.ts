@@ -1,9 +1,11 @@
 import type { StoreInfo } from '@/api/records/store'
+import type { OrderTypeCode } from '@/common/orderType'
 import { getDeliveryTime, queryByStoreCode, setCollect } from '@/api/store'
 import { now } from '@/common/clock'
 import { locked } from '@/common/locked'
 import { toFen, yuanText } from '@/common/money'
 import { newest } from '@/common/newest'
+import { OrderType } from '@/common/orderType'
 import { isWithin, nextOpening } from '@/features/store/openHours'
 import { derived, Model } from '@/shell/model'
 
@@ -15,8 +17,7 @@ export class MenuStore extends Model {
   /** full code; its last four characters name the store in requests about goods */
   shopCode = ''
   distance = ''
-  /** "1" take-away, "2" dine-in, "3" delivery */
-  orderType = '2'
+  orderType: OrderTypeCode = OrderType.dineIn
   shopInfo: Partial<StoreInfo> = {}
   /** why nothing is known of the store */
   failure = ''
@@ -34,7 +35,7 @@ export class MenuStore extends Model {
 
   readonly shortCode = derived(() => this.shopCode.slice(-4))
   readonly known = derived(() => !!this.shopInfo.storeCode)
-  readonly delivery = derived(() => this.orderType === '3')
+  readonly delivery = derived(() => this.orderType === OrderType.delivery)
   readonly openingText = derived(() => this.shopOpenTime && `${this.opensToday ? '今天' : '明天'}${this.shopOpenTime} 开始营业`)
   /** fen; a delivery below it isn't made */
   readonly orderMinPrice = derived(() => this.delivery ? toFen(this.shopInfo.defaultDeliveryPrice) : 0)
@@ -87,7 +88,7 @@ export class MenuStore extends Model {
     const takesOrders = Number(delivery ? shopInfo.isSupportDelivery : shopInfo.isBusiness) === 1
     const open = takesOrders && isWithin(delivery ? shopInfo.deliveryTime : shopInfo.openTime, now())
     // at a table nobody eats tomorrow
-    if (open || !takesOrders || orderType === '2' || this.nowOnly) return { shopInfo, takesOrders, open }
+    if (open || !takesOrders || orderType === OrderType.dineIn || this.nowOnly) return { shopInfo, takesOrders, open }
     const slots = await getDeliveryTime({ storeCode, orderType, isShowModel: true })
     return { shopInfo, takesOrders, open, message: slots.data ? '' : slots.message, forLater: slots.data?.some(({ time }) => time.indexOf('明天') > 0) }
   }

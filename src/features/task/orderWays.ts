@@ -1,5 +1,5 @@
 import type { Page } from '@/shell/page'
-import { setOrderType } from '@/common/orderType'
+import { OrderType, setOrderType } from '@/common/orderType'
 import { forgetDestination } from '@/features/address/delivery'
 import { ADDRESS_SELECTION, openDeliveringStore, openNearestStore, STORE_PICKER, storedPosition } from '@/features/store/nearestStore'
 import { globalData } from '@/globalData'
@@ -21,11 +21,11 @@ const openMall = (page: Page) => page.open('packageMall/pages/diyPage/diyPage', 
 const ways: Record<Kind, { name: string, open: (page: Page) => unknown }> = {
   code: { name: '线下会员码', open: openCode },
   pickUp: { name: '⻔店点餐-到店自提', open: page => {
-    setOrderType('1')
+    setOrderType(OrderType.takeAway)
     return storedPosition() ? openNearestStore(page) : page.open(STORE_PICKER, { type, tipsIndex: 3 })
   } },
   delivery: { name: '⻔店点餐-外送到家', open: page => {
-    setOrderType('3')
+    setOrderType(OrderType.delivery)
     forgetDestination()
     return storedPosition() ? openDeliveringStore(page) : page.open(ADDRESS_SELECTION, { type })
   } },
@@ -54,7 +54,7 @@ export class OrderWays extends Model {
 /** Where there is one way only, the customer picks the store or the address himself. */
 export function openSceneAlone(page: Page, scene: string | number): void {
   const kind = kindOf(scene)
-  if (kind === 'pickUp') setOrderType('1')
+  if (kind === 'pickUp') setOrderType(OrderType.takeAway)
   if (kind === 'code') void openCode(page)
   else if (kind === 'pickUp') void page.open('packageIndex/pages/storeSelect/storeSelect')
   else if (kind === 'delivery') void page.open(ADDRESS_SELECTION)

@@ -4,7 +4,7 @@ import type { Query } from '@/shell'
 import { getCollectShop } from '@/api'
 import { queryNearlyEnableStore } from '@/api/store'
 import { locked } from '@/common/locked'
-import { setOrderType } from '@/common/orderType'
+import { OrderType, setOrderType } from '@/common/orderType'
 import { recordOf, recordText } from '@/common/query'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
@@ -50,7 +50,7 @@ export class StoreChange extends Page {
 
   choose = locked((store: StoreInfo) => {
     const { nowAddr, addressName, point: { longitude: lng, latitude: lat } } = this
-    setOrderType('3')
+    setOrderType(OrderType.delivery)
     shell.storage.setAll({ shopId: store.storeCode, indexFlag: 2 })
     const name = nowAddr.address ? destinationName(nowAddr as DeliveryAddress) : addressName
     return this.open(MENU, { shopSn: store.storeCode, addressName: name, addrInfo: recordText(nowAddr), lng, lat, tipsIndex: 4 })

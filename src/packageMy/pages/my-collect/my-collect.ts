@@ -1,6 +1,6 @@
 import type { StoreInfo } from '@/api/records/store'
 import { getCollectShop } from '@/api'
-import { setOrderType } from '@/common/orderType'
+import { OrderType, setOrderType } from '@/common/orderType'
 import { Pager } from '@/common/pager'
 import { MENU, STORE_PICKER } from '@/features/store/nearestStore'
 import * as shell from '@/shell'
@@ -29,7 +29,7 @@ export class MyCollect extends Page {
   }
 
   choose({ storeCode }: StoreInfo) {
-    setOrderType('2')
+    setOrderType(OrderType.dineIn)
     shell.storage.set('indexFlag', 2)
     void this.open(MENU, { shopSn: storeCode })
   }

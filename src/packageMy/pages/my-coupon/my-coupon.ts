@@ -6,7 +6,7 @@ import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { getDate } from '@/common/date'
 import { openRoute } from '@/common/links'
 import { getLoginToken_ali } from '@/common/oneClick'
-import { setOrderType } from '@/common/orderType'
+import { OrderType, setOrderType } from '@/common/orderType'
 import { Pager } from '@/common/pager'
 import { recordText } from '@/common/query'
 import { wantsSignIn } from '@/common/session'
@@ -97,7 +97,7 @@ export class MyCoupon extends Page {
   /** 0: the code is shown in the store, 1: ordered in the app */
   chooseWay(way: number) {
     if (way === 0) return this.goMemberCode()
-    setOrderType('1')
+    setOrderType(OrderType.takeAway)
     return storedPosition() ? openNearestStore(this) : this.open(STORE_PICKER)
   }
 

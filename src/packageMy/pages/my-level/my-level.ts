@@ -5,7 +5,7 @@ import { getAppEquity, getMyLevelEquity, getUserCouponsPoolList, getuserEquityDe
 import { getuserEquityCouponReceive } from '@/api/coupon'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
-import { setOrderType } from '@/common/orderType'
+import { OrderType, setOrderType } from '@/common/orderType'
 import { isSignedIn } from '@/common/session'
 import { purse } from '@/features/member/purse'
 import { openNearestStore } from '@/features/store/nearestStore'
@@ -132,7 +132,7 @@ export class MyLevel extends Page {
 
   onlineOrder() {
     this.ordering = false
-    setOrderType('1')
+    setOrderType(OrderType.takeAway)
     void openNearestStore(this)
   }
 }

@@ -10,7 +10,7 @@ import { enterCampaign } from '@/common/campaign'
 import { hold } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
-import { setOrderType, wantedOrderType } from '@/common/orderType'
+import { OrderType, setOrderType, wantedOrderType } from '@/common/orderType'
 import { isSignedIn } from '@/common/session'
 import { purse } from '@/features/member/purse'
 import { DELIVERY, PICK_UP } from '@/features/menu/dining'
@@ -59,7 +59,7 @@ export class GoodsList extends MenuPage {
     if (this.store.shopCode && storeCode) return this.moveTo({ storeCode, distanceStr } as StoreInfo)
     this.pageId = this.readEntry(query).pageId || this.pageId
     if (query.shopSn) {
-      this.store.orderType = wantedOrderType() ?? '2'
+      this.store.orderType = wantedOrderType() ?? OrderType.dineIn
       this.fromOutside ||= !!(query.infoId && query.infoWrapIndex && query.infoIndex)
       this.goShop({ storeCode: query.shopSn, distanceStr: query.distance } as StoreInfo)
     }
@@ -115,8 +115,8 @@ export class GoodsList extends MenuPage {
   private enterWithoutStore(): boolean {
     if (globalData.shopSn) {
       this.fromOutside = true
-      this.store.orderType = '1'
-      setOrderType('1')
+      this.store.orderType = OrderType.takeAway
+      setOrderType(OrderType.takeAway)
       this.goShop({ storeCode: globalData.shopSn } as StoreInfo)
       return true
     }

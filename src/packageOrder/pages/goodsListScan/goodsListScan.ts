@@ -1,5 +1,5 @@
 import type { Query } from '@/shell'
-import { setOrderType, wantedOrderType } from '@/common/orderType'
+import { OrderType, setOrderType, wantedOrderType } from '@/common/orderType'
 import { SCAN_RULES } from '@/features/cart'
 import { purse } from '@/features/member/purse'
 import { MenuCart } from '@/features/menu/menuCart'
@@ -19,8 +19,8 @@ export class GoodsListScan extends MenuPage {
     // there is no menu here that could show it
     globalData.shareInitFlg = false
     const { shopCode = '', distance } = query
-    if (!shopCode) setOrderType('1')
-    this.store.orderType = wantedOrderType() ?? '2'
+    if (!shopCode) setOrderType(OrderType.takeAway)
+    this.store.orderType = wantedOrderType() ?? OrderType.dineIn
     this.store.choose(shopCode || globalData.shopSn || '', distance)
     if (!this.store.shopCode) return void this.redirect(STORE_PICKER, { tipsIndex: 3 })
     this.address.read({})

@@ -6,7 +6,7 @@ import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { getGoodsByKey } from '@/api/store'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
-import { wantedOrderType } from '@/common/orderType'
+import { OrderType, wantedOrderType } from '@/common/orderType'
 import { isSignedIn } from '@/common/session'
 import { SEARCH_RULES } from '@/features/cart'
 import { purse } from '@/features/member/purse'
@@ -38,7 +38,7 @@ export class GoodsListSearch extends MenuPage {
 
   onLoad({ shopSn = '', distance }: Query) {
     if (!shopSn) return void this.redirect(STORE_PICKER, { tipsIndex: 3 })
-    this.store.orderType = wantedOrderType() ?? '2'
+    this.store.orderType = wantedOrderType() ?? OrderType.dineIn
     this.store.choose(shopSn, distance)
     const below = shell.pages().at(-2)?.page
     // one order, one place

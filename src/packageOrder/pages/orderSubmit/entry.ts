@@ -1,12 +1,13 @@
 import type { GoodsSku } from '@/api/records/menu'
 import type { OrderedLine } from '@/api/records/ordering'
 import type { StoreInfo } from '@/api/records/store'
+import type { OrderTypeCode } from '@/common/orderType'
 import type { CartHandoff } from '@/features/cart'
 import type { Query } from '@/shell'
 import type { Page } from '@/shell/page'
 import { addDataCountQrcode } from '@/api'
 import { getGoodsAttr, getGoodsGroupInfoById, queryByStoreCode } from '@/api/store'
-import { setOrderType, wantedOrderType } from '@/common/orderType'
+import { OrderType, setOrderType, wantedOrderType } from '@/common/orderType'
 import { entryOf, recordOf } from '@/common/query'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
@@ -24,8 +25,7 @@ export class Entry extends Model {
   readonly shopCode = derived(() => this.shopSn.slice(-4))
   distance = ''
   shopInfo: Partial<StoreInfo> = {}
-  /** "1" take-away, "2" dine-in, "3" delivery */
-  orderType = '1'
+  orderType: OrderTypeCode = OrderType.takeAway
   goodsCart: OrderedLine[] = []
   /** names the copy of the menu's cart that is ordered, if it is one */
   cartId: string | undefined = undefined
@@ -44,7 +44,7 @@ export class Entry extends Model {
       setOrderType()
       return
     }
-    this.orderType = wantedOrderType() ?? '1'
+    this.orderType = wantedOrderType() ?? OrderType.takeAway
     this.shopSn = query.shopSn ?? ''
     this.distance = query.distance ?? ''
     const { cartDataTemp = [], id } = recordOf<CartHandoff>(shell.storage.get('cartData')) ?? {}

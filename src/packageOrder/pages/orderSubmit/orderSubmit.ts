@@ -1,3 +1,4 @@
+import type { OrderTypeCode } from '@/common/orderType'
 import type { Query, QueryInput } from '@/shell'
 import { IN_PASSING } from '@/api/endpoint'
 import { getGiftCardUsableTypeList } from '@/api/giftCard'
@@ -88,7 +89,7 @@ export class OrderSubmit extends Page {
     await this.slots._onGetTime()
   }
 
-  orderTypeChange(orderType: string) {
+  orderTypeChange(orderType: OrderTypeCode) {
     this.entry.orderType = orderType
     void this.slots._onGetTime()
   }

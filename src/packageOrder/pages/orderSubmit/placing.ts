@@ -13,7 +13,7 @@ import { getOrderDetail } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { createOrder, submitOrder } from '@/api/store'
 import { held } from '@/common/locked'
-import { setOrderType } from '@/common/orderType'
+import { OrderType, setOrderType } from '@/common/orderType'
 import { isSoldOut } from '@/common/stock'
 import { takeOrdered } from '@/features/cart/kept'
 import { isRiderDelivery } from '@/features/order/order'
@@ -85,7 +85,7 @@ export class Placing extends Model {
 
   private orderRequest(): OrderCreateRequest {
     const { entry, receiver, slots, pay, price, coupons, mobile, remarks } = this.page
-    const delivery = entry.orderType === '3'
+    const delivery = entry.orderType === OrderType.delivery
     return {
       ...price.base(),
       isVerified: true,
@@ -103,7 +103,7 @@ export class Placing extends Model {
       platform: 'kvo-plus',
       promotionChannel: globalData.promotionChannel || undefined,
       uniqueId: pay.uniqueId,
-      deliverType: entry.orderType === '2' ? '0' : '1',
+      deliverType: entry.orderType === OrderType.dineIn ? '0' : '1',
       deliverMoney: delivery ? price.preview!.deliverMoney : 0,
       addressId: delivery ? receiver.consignInfo.id : undefined,
       ...slots.wanted(),

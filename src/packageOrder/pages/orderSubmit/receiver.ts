@@ -5,6 +5,7 @@ import type { Page } from '@/shell/page'
 import { getDefaultAddress } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { getAddressEnableByStore } from '@/api/store'
+import { OrderType } from '@/common/orderType'
 import { storeBook } from '@/features/address/addressBook'
 import { AddressSheet } from '@/features/address/addressSheet'
 import { keepAddress, keptAddress, renewKept } from '@/features/address/delivery'
@@ -31,7 +32,7 @@ export class Receiver extends Model {
   }
 
   async load(): Promise<void> {
-    if (this.entry.orderType !== '3') return
+    if (this.entry.orderType !== OrderType.delivery) return
     const kept = keptAddress()
     const unread = this.unread ?? (kept?.isOld ? kept.id : undefined)
     if (unread) return this.readAgain(unread)
@@ -75,7 +76,7 @@ export class Receiver extends Model {
 
   /** Why there can't be a delivery yet. */
   refusal(): string {
-    if (this.entry.orderType !== '3' || this.consignInfo.id) return ''
+    if (this.entry.orderType !== OrderType.delivery || this.consignInfo.id) return ''
     if (this.failure) void this.load()
     return this.failure || '请先选择收货地址'
   }

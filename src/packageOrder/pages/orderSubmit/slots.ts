@@ -5,6 +5,7 @@ import type { Page } from '@/shell/page'
 import { getDeliveryTime } from '@/api/store'
 import { now } from '@/common/clock'
 import { newest } from '@/common/newest'
+import { OrderType } from '@/common/orderType'
 import { isOpenNow } from '@/features/store/store'
 import { derived, Model } from '@/shell/model'
 import { choiceText, choose, orderTime, slotAt, slotDays } from './timeSlots'
@@ -30,7 +31,7 @@ export class Slots extends Model {
 
   async _onGetTime(): Promise<void> {
     const { orderType, shopSn } = this.entry
-    const answer = await this.reading(getDeliveryTime({ storeCode: shopSn, orderType: orderType === '2' ? 1 : orderType, isShowModel: true }))
+    const answer = await this.reading(getDeliveryTime({ storeCode: shopSn, orderType: orderType === OrderType.dineIn ? 1 : orderType, isShowModel: true }))
     if (!answer) return
     this.failure = answer.data ? '' : answer.message
     if (!answer.data) return this.page.toast(answer.message)
@@ -59,7 +60,7 @@ export class Slots extends Model {
 
   private chooseAgain(): boolean {
     // eating in needs no time
-    if (this.entry.orderType === '2') return true
+    if (this.entry.orderType === OrderType.dineIn) return true
     this.timePop = true
     void this.page.toast('可选时间范围变化,请重新选择')
     return false
@@ -74,14 +75,14 @@ export class Slots extends Model {
   refusal(): string {
     const { orderType, shopInfo } = this.entry
     // at a table nobody eats later
-    if (orderType === '2') return isOpenNow(shopInfo) ? '' : '本店已打烊'
+    if (orderType === OrderType.dineIn) return isOpenNow(shopInfo) ? '' : '本店已打烊'
     if (slotAt(this.timeList, this.choice)) return ''
     if (this.failure && !this.timeList.length) {
       void this._onGetTime()
       return this.failure
     }
     if (!this.answer) return '正在查询可选时间，请稍候'
-    return orderType === '3' && this.timeList.some(({ slots }) => slots.length) ? '请选择期望送达时间' : '无可选送达时间'
+    return orderType === OrderType.delivery && this.timeList.some(({ slots }) => slots.length) ? '请选择期望送达时间' : '无可选送达时间'
   }
 
   selectTime(): void {
@@ -93,7 +94,7 @@ export class Slots extends Model {
 
   tabChange(day: number): void {
     this.Inv = day
-    this.Inj = this.entry.orderType === '3' ? null : 0
+    this.Inj = this.entry.orderType === OrderType.delivery ? null : 0
     this.wish = { date: this.timeList[day]!.date }
   }
 

@@ -1,4 +1,6 @@
 import type { SlotStore } from './timeSlots'
+import type { DeliverySlotDay } from '@/api/records/store'
+import type { OrderTypeCode } from '@/common/orderType'
 import { describe, expect, it } from 'vitest'
 import { timeOf } from '@/common/date'
 import { choiceText, choose, orderTime, slotDays } from './timeSlots'
@@ -25,7 +27,7 @@ describe('an untouched choice', () => {
     ['the store\'s own couriers, closed today', '3', byStore, '23:40', [tomorrow, later], '03-06(明天) 08:00', '2026-03-06 08:00:00', 0],
     ['dine-in, where "soonest" was chosen before', '2', pickUp, '09:30', [today], '03-05(今天) 10:00', '2026-03-05 10:00:00', 0],
     ['dine-in, when today has no more times', '2', pickUp, '21:00', [{ ...today, deliveryTimeList: ['21:15'] }, tomorrow], '03-06(明天) 08:00', '2026-03-05 21:05:00', 0],
-  ])('%s', (_, orderType, store, time, answer, text, deliveryTime, preCreateOrder) => {
+  ] satisfies [string, OrderTypeCode, SlotStore, string, DeliverySlotDay[], string, string, 0 | 1][])('%s', (_, orderType, store, time, answer, text, deliveryTime, preCreateOrder) => {
     const now = at(time)
     const days = slotDays(answer, orderType, store, now)
     const choice = choose(days)!

@@ -1,5 +1,7 @@
 import type { DeliverySlotDay } from '@/api/records/store'
+import type { OrderTypeCode } from '@/common/orderType'
 import { chainTime } from '@/common/date'
+import { OrderType } from '@/common/orderType'
 import { isWithin } from '@/features/store/openHours'
 
 /** What the slots need to know of the store. */
@@ -34,7 +36,7 @@ const SOONEST_PICK_UP = '尽快取餐 | 约2~8分钟'
 const LAST_SLOTS = 6
 
 /** The days that the customer can choose from, with "as soon as possible" in front where it holds. */
-export function slotDays(answer: DeliverySlotDay[], orderType: string, store: SlotStore, now: number): SlotDay[] {
+export function slotDays(answer: DeliverySlotDay[], orderType: OrderTypeCode, store: SlotStore, now: number): SlotDay[] {
   const today = chainTime(now)
   const days = answer.map(({ dateStr, time, deliveryTimeList }): SlotDay => ({
     date: dateStr,
@@ -48,10 +50,10 @@ export function slotDays(answer: DeliverySlotDay[], orderType: string, store: Sl
   const [first] = days
   if (!first) return []
 
-  if (orderType === '1' && isWithin(store.openTime, now) && store.isBusiness === 1) {
+  if (orderType === OrderType.takeAway && isWithin(store.openTime, now) && store.isBusiness === 1) {
     first.slots.unshift({ text: SOONEST_PICK_UP, moment: '', soonest: true })
   }
-  if (orderType === '3' && store.deliveryType === 1 && isWithin(store.deliveryTime, now) && store.isSupportDelivery === 1) {
+  if (orderType === OrderType.delivery && store.deliveryType === 1 && isWithin(store.deliveryTime, now) && store.isSupportDelivery === 1) {
     const arrival = today.add(45, 'minute')
     const soonest: Slot = { text: `尽快送达 | ${arrival.format('HH:mm')}`, moment: arrival.format('YYYY-MM-DD HH:mm:00'), soonest: true }
     // so late nothing else is delivered today
@@ -74,24 +76,24 @@ export function slotAt(days: SlotDay[], { day, slot }: SlotChoice): Slot | undef
 }
 
 /** The words of the time row. */
-export function choiceText(days: SlotDay[], choice: SlotChoice, orderType: string, store: SlotStore): string {
+export function choiceText(days: SlotDay[], choice: SlotChoice, orderType: OrderTypeCode, store: SlotStore): string {
   const slot = slotAt(days, choice)
   if (!slot) return ''
-  if (slot.soonest) return orderType === '3' ? '尽快送达' : slot.text
-  const ownCouriers = orderType === '3' && store.deliveryType !== 1
+  if (slot.soonest) return orderType === OrderType.delivery ? '尽快送达' : slot.text
+  const ownCouriers = orderType === OrderType.delivery && store.deliveryType !== 1
   return ownCouriers && choice.day === 0 && choice.slot === 0 ? `尽快送达 | ${slot.text}` : `${days[choice.day]!.label} ${slot.text}`
 }
 
 /** When the order is wanted, and whether that is a booking (1) or as soon as possible (0). */
-export function orderTime(days: SlotDay[], choice: SlotChoice, orderType: string, store: SlotStore, now: number): { deliveryTime: string, preCreateOrder: 0 | 1 } {
+export function orderTime(days: SlotDay[], choice: SlotChoice, orderType: OrderTypeCode, store: SlotStore, now: number): { deliveryTime: string, preCreateOrder: 0 | 1 } {
   const slot = slotAt(days, choice)
   const soon = chainTime(now).add(5, 'minute').format(MOMENT)
-  if (orderType === '2') {
+  if (orderType === OrderType.dineIn) {
     // at a table nobody has chosen a time, nor waits until tomorrow
     const today = days.find(({ date }) => date === soon.slice(0, 10))
     return { deliveryTime: today?.slots[0]?.moment || soon, preCreateOrder: 0 }
   }
   if (!slot || slot.soonest) return { deliveryTime: slot?.moment || soon, preCreateOrder: 0 }
-  const soonEnough = orderType === '3' && store.deliveryType !== 1 && choice.slot! < 2
+  const soonEnough = orderType === OrderType.delivery && store.deliveryType !== 1 && choice.slot! < 2
   return { deliveryTime: slot.moment, preCreateOrder: soonEnough ? 0 : 1 }
 }

@@ -10,6 +10,7 @@ import { createOrder, getEnableCoupon, getOrderInfo, queryByStoreCode } from '@/
 import { held } from '@/common/locked'
 import { yuanText } from '@/common/money'
 import { memberThere } from '@/common/oneClick'
+import { OrderType } from '@/common/orderType'
 import { entryOf, recordOf, recordText } from '@/common/query'
 import { Reading } from '@/common/reading'
 import { collagePaymentOf } from '@/features/group/collageStanding'
@@ -35,7 +36,7 @@ export class CollageSubmitOrder extends Page {
   couponList: unknown[] | undefined = undefined
   private ref: CollageRef = {}
   private shopSn = MAIN_STORE_SN
-  private orderType = '2'
+  private orderType: string = OrderType.dineIn
 
   preview = new Reading(this, () => {
     const { longitude, latitude } = knownPosition()

@@ -13,7 +13,7 @@ export { getLocation, locationServiceOn, openLocation, openLocationSettings } fr
 export { agreePrivacy, askPrivacy, privacyAgreed, privacyAsked } from './privacy'
 export { push } from './push'
 export type { Query, QueryInput } from './route'
-export { isCalm, scrollTo, setTitle, stopPullDown } from './screen'
+export { isCalm, letters, scrollTo, setTitle, stopPullDown } from './screen'
 export { shareCard } from './share'
 export { sheetOpen } from './sheets'
 export { openSocket } from './socket'

@@ -1,5 +1,5 @@
 import type { Page } from './page'
-import { nextTick } from 'vue'
+import { nextTick, ref } from 'vue'
 import { openEntries } from './stack'
 
 /** The element that the topmost page is drawn in; it also scrolls. */
@@ -26,6 +26,18 @@ export async function scrollTo(target: number | string): Promise<void> {
 export function stopPullDown(): void {
   const entry = openEntries.at(-1)
   if (entry) entry.pulling.value = false
+}
+
+/** How much larger than drawn the person wants all letters; styles read it as `--letters`. */
+export const letters = ref(1)
+
+/** Finds that out from an element with one letter of 100 px, now and whenever it changes. */
+export function watchLetters(letter: HTMLElement): void {
+  if (typeof ResizeObserver === 'undefined') return
+  new ResizeObserver(() => {
+    letters.value = letter.offsetHeight / 100
+    document.documentElement.style.setProperty('--letters', String(letters.value))
+  }).observe(letter)
 }
 
 /** The person wants little to move on the screen. */

@@ -29,6 +29,17 @@ describe('the menu on a small phone', () => {
     assert.ok(price.x + price.width <= pay.x)
   }))
 
+  it('has room for letters of twice the size', () => menu(() => {}, async (customer, open) => {
+    await open()
+    await customer.taps(/^添加今日鲜牛奶/)
+    await customer.page.addStyleTag({ content: 'html, body { -webkit-text-size-adjust: 200% !important }' })
+    await customer.page.waitForTimeout(500)
+    const crowded = await customer.page.evaluate(() => [...document.querySelectorAll('.goods article, .bar')]
+      .filter(element => element.scrollHeight > element.clientHeight || element.scrollWidth > element.clientWidth)
+      .map(element => element.textContent))
+    assert.deepEqual(crowded, [])
+  }))
+
   it('lets a short menu be scrolled to its end', () => menu(list => {
     list.length = 1
     list[0].goodsDetailList.length = 3

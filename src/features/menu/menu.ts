@@ -120,18 +120,19 @@ export type PaneItem = { top: number, height: number, section: number } & (
   | { kind: 'fold', open: boolean }
 )
 
-/** Heights in rpx. */
+/** Heights in rpx, and how much more letters of twice the size take. */
 const HEIGHT = { title: 84, row: 228, fold: 84 }
+const MORE = { title: 0, row: 236, fold: 0 }
 
 /** A category without any goods isn't shown, but keeps its place among the others. */
 export const hasGoods = ({ rows, soldOut }: MenuSection): boolean => rows.length + soldOut.length > 0
 
-/** Lays the menu out; `open` tells of which categories the sold-out goods are shown. */
-export function layOut(sections: MenuSection[], open: ReadonlySet<number>): PaneItem[] {
+/** Lays the menu out; `open` tells of which categories the sold-out goods are shown, `letters` how large the person wants them. */
+export function layOut(sections: MenuSection[], open: ReadonlySet<number>, letters = 1): PaneItem[] {
   const items: PaneItem[] = []
   let top = 0
   const add = (item: { kind: 'title' } | { kind: 'row', row: MenuRow } | { kind: 'fold', open: boolean }, section: number) => {
-    const height = HEIGHT[item.kind]
+    const height = HEIGHT[item.kind] + MORE[item.kind] * Math.max(0, letters - 1)
     items.push({ ...item, section, top, height })
     top += height
   }

@@ -318,10 +318,10 @@ describe('an order is placed once', () => {
 
   it('when its page could only say that it can\'t be read', async () => {
     const customer = await checkOut(RICH)
-    control.next(READ, { code: 500, message: '查询失败' }, 3)
+    control.next(READ, { code: 500, message: '查询失败' }, 6)
     await customer.taps('立即下单')
     await customer.comesTo(DETAIL)
-    await customer.sees('查询失败')
+    await customer.sees('重新加载')
     await shell.relaunch(CHECKOUT, { shopSn: STORE })
     await customer.sees('应付：￥8.80')
     await customer.taps('立即下单')

@@ -73,6 +73,7 @@ describe('the word on pick-up notices', () => {
     await shell.open('packageOrder/pages/orderDetail/orderDetail', { orderNo: order.orderNo })
     await customer.taps('尚未开启通知')
     await customer.taps('去开启')
+    await customer.sees('系统设置')
     return customer
   }
 

@@ -23,7 +23,7 @@ import Phone from '@/shell/Phone.vue'
 import { toQuery } from '@/shell/route'
 import { setSockets } from '@/shell/socket'
 import { clearStack } from '@/shell/stack'
-import { newPhone, simulated } from '@/simulated/phone'
+import { endPush, newPhone, simulated } from '@/simulated/phone'
 import Surroundings from '@/simulated/Surroundings.vue'
 
 interface Start {
@@ -64,6 +64,7 @@ export async function openApp(route: Route, { as, query, phone, stored = {} }: S
   close = () => {
     close = undefined
     leavePhone()
+    endPush()
     shell.running.front = true
     clearStack()
     clearMessages()

@@ -1,14 +1,14 @@
 import type { Answer, ApiResponse } from './types'
 import { JAVA_HTTP_REQUEST_URL } from '@/config'
 import * as shell from '@/shell'
-import { FAILED, forMember, heed } from './request'
+import { FAILED, forMember, heed, mainToken } from './request'
 
 interface Stored { path?: string }
 
 /** Sends a picture under a cover; the answer is its address. */
 async function send(file: Blob, operation: string, fields?: Record<string, string>): Promise<Answer<string>> {
   const url = `${JAVA_HTTP_REQUEST_URL()}/scrm/file/public/kvoImg/${operation}`
-  const token = shell.storage.get('java_token')
+  const token = mainToken()
   const lift = shell.block('正在上传...')
   try {
     const { data } = await forMember(shell.upload({ url, file, name: 'files', fields, headers: { token } }))

@@ -149,6 +149,9 @@ async function startPush(listener: typeof hear): Promise<string> {
   return 'sandbox-registration'
 }
 
+/** The app has ended: what arrives from now on waits for its next start. */
+export function endPush(): void { hear = undefined }
+
 /** What the push service would do. A notification that somebody taps brings the app to the front. */
 export function deliver(notification: PushNotification): void {
   if (notification.notificationEventType === 'notificationOpened') running.front = true

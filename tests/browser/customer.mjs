@@ -50,6 +50,9 @@ class Customer {
   async taps(text) { await this.shown(text).tap({ timeout: PATIENCE }) }
   async comesTo(route) { await this.page.waitForURL(url => url.hash.startsWith(`#/${route}`), { timeout: PATIENCE }) }
 
+  /** Waits until no page slides any more: who taps within a frame doesn't notice that the page around it still moves. */
+  async rests() { await this.page.locator('.page-enter-active').first().waitFor({ state: 'detached', timeout: PATIENCE }) }
+
   /** ms of the phone's time */
   async seesWithin(ms, text) {
     for (let waited = 0; waited <= ms; waited += 250) {

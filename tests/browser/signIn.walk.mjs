@@ -17,6 +17,7 @@ it('binds a WeChat account to a number on the web sign-in page, and gives the re
   await customer.taps('其他方式登录')
   // the embedded page cannot take the app's place
   assert.doesNotMatch(await customer.page.locator('iframe').last().getAttribute('sandbox'), /top-navigation/)
+  await customer.rests()
   await web.getByText('微信登录').tap()
   await customer.taps('继续')
   await web.getByText('绑定手机号').waitFor()
@@ -31,6 +32,7 @@ it('signs in on the packaged page, which closes itself', () => walk('packageMy/p
   await customer.page.waitForFunction(() => history.state === 'app')
   await customer.page.evaluate(() => { location.hash = '/packageIndex/pages/web-view/web-view?link=/hybrid/html/noFeelCode.html' })
   const web = customer.page.frameLocator('iframe')
+  await customer.rests()
   await web.getByPlaceholder('请输入手机号').fill('13911113333')
   await web.getByLabel('同意协议').tap()
   await web.getByText('获取验证码').tap()

@@ -2,6 +2,7 @@ import type { PayResultPush } from '@/api/records/purse'
 import type { RenewedCode } from '@/common/renewedCode'
 import type { Page } from '@/shell/page'
 import { tidied } from '@/api/numbers'
+import { mainToken } from '@/api/request'
 import { toFen, yuanText } from '@/common/money'
 import { JAVA_WS_REQUEST_URL } from '@/config'
 import { purse } from '@/features/member/purse'
@@ -28,7 +29,7 @@ export class PayResultChannel {
   /** One connection at a time: a new one takes the place of the old. Nobody signed in: none. */
   websocketConnect(): void {
     this.end()
-    const token = globalData.java_token || shell.storage.get('java_token')
+    const token = mainToken()
     if (!token) return
     this.hangUp = shell.openSocket(JAVA_WS_REQUEST_URL() + token, {
       opened: () => {

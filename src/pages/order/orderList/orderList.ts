@@ -5,6 +5,7 @@ import type { PageNumber } from '@/common/pager'
 import { confirmOrder, confirmReceive, getGrayscaleResultByIP } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { orderGet, orderQueryInfo } from '@/api/mall'
+import { mainToken } from '@/api/request'
 import { held } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { getLoginToken_ali } from '@/common/oneClick'
@@ -45,7 +46,7 @@ export class OrderList extends Page {
   }
 
   onShow() {
-    const member = isSignedIn() ? shell.storage.get('java_token') : ''
+    const member = isSignedIn() ? mainToken() : ''
     const back = shell.storage.get('orderListPageMark') === 'orderListPage'
     shell.storage.remove('orderListPageMark')
     if (back && this.orders.list.length && member === this.isLogin) return void this.orders.resume(({ orderNo }) => orderNo)

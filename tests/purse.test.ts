@@ -3,7 +3,9 @@ import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { book } from '@sandbox/ledger'
 import { expect, it } from 'vitest'
+import { globalData } from '@/globalData'
 import * as shell from '@/shell'
+import { setNetwork } from '@/shell/network'
 import { openApp, startAtNoon, wait } from './app'
 
 startAtNoon()
@@ -44,6 +46,30 @@ it('a balance that nobody could say comes by itself, and nobody hears how often 
   await wait(6000)
   expect(customer.text()).not.toContain('请求失败')
   await customer.sees('账户余额（元）268.50')
+})
+
+it('without a network that is tried less and less often, and only while the page is open and somebody signed in', async () => {
+  const customer = await openApp('packageMy/pages/my-set/my-set', { as: MEMBER, stored: known })
+  let asked = 0
+  setNetwork(async url => { if (url.includes('/getBalance')) asked++; throw new Error('no network') })
+  const tries = async (ms: number) => { asked = 0; await wait(ms); return asked }
+  for (let page = 0; page < 25; page++) {
+    await shell.open('packageMy/pages/my-recharge/my-recharge')
+    await wait(100)
+    if (page < 24) await shell.back()
+  }
+  // 5, 15, 35 and 75 s later
+  expect(await tries(100_000)).toBe(4)
+  await shell.open('packageMy/pages/my-set/my-set')
+  expect(await tries(100_000)).toBe(0)
+  await shell.back(2)
+  expect(await tries(100_000)).toBe(0)
+  await shell.open('packageMy/pages/my-recharge/my-recharge')
+  await wait(100)
+  shell.storage.remove('java_token')
+  globalData.java_token = ''
+  expect(await tries(100_000)).toBe(0)
+  expect(customer.text()).not.toContain('加载中')
 })
 
 it('a recharge never shows the balance from before it, on its result or below', async () => {

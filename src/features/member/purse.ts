@@ -13,39 +13,42 @@ import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 import { isBirthdayWeek } from './member'
 
-/** ms until something that nobody could say is asked for again; each time it takes twice as long */
-const AGAIN = 5000
+/** ms until something that nobody could say is asked for again, at first and at last */
+const SOON = 5000
+const LATE = 3600_000
 
 /**
  * Something that a member has, as the back end said last. A read that fails leaves it, an older answer
  * never takes the place of a newer one, and another member doesn't see it. Where it stands no button asks
- * for another try, so what is missing comes by itself.
+ * for another try, so what is missing comes by itself, as long as the page that has asked is open.
  */
 class Holding<T> extends Model {
   private kept: { owner: string, data: T } | undefined = undefined
   private asked = 0
   /** number of the newest question that was answered */
   private answered = 0
-  private lost = 0
   private stop = () => {}
 
   constructor(private readonly ask: (options: Options) => Promise<Answer<T>>) { super() }
 
   get data(): T | undefined { return this.kept?.owner === mainToken() ? this.kept.data : undefined }
 
-  async read(options: Options = {}): Promise<Answer<T>> {
+  async read(options: Options = {}, pause = SOON): Promise<Answer<T>> {
+    const page = shell.pages().at(-1)?.page
     const [mine, owner] = [++this.asked, mainToken()]
     const answer = await this.ask(options)
     if (answer.data && mine > this.answered) { this.answered = mine; this.kept = { owner, data: answer.data } }
     this.stop()
-    if (answer.code || answer.data || this.data !== undefined) this.lost = 0
-    else this.insist()
+    if (page && !answer.code && this.data === undefined) this.insist(page, pause)
     return answer
   }
 
-  private insist(): void {
-    const timer = setTimeout(() => { if (shell.running.front && isSignedIn()) void this.read({ isUnseen: true }) }, AGAIN * 2 ** this.lost++)
-    this.stop = () => clearTimeout(timer)
+  private insist(page: Page, pause: number): void {
+    this.stop = page.after(pause, () => {
+      if (!isSignedIn()) return
+      if (page.inFront && shell.running.front) void this.read({ isUnseen: true }, Math.min(2 * pause, LATE))
+      else this.insist(page, pause)
+    })
   }
 
   /** Something has changed it: nobody knows it until it is read again, and what was asked before doesn't count. */

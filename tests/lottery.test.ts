@@ -157,6 +157,25 @@ describe('a draw', () => {
     await customer.comesTo('pages/index/index/index')
   })
 
+  it('shows its result at once to whoever goes back before it is known, unless that takes him too long', async () => {
+    const customer = await open(RICH)
+    await customer.sees('还剩1次')
+    control.next('/corvel/market/getLotteryPrize', { delay: 2000 })
+    await customer.taps('点击抽奖')
+    await wait(1000)
+    await systemBack()
+    await customer.sees('抽奖结果马上揭晓')
+    await wait(1500)
+    expect(customer.text()).toContain('恭喜您，抽中了 晴雨两用伞')
+    await systemBack()
+    control.next('/corvel/market/getIntegralLotteryPrize', { delay: 20000 })
+    await customer.taps('点击抽奖')
+    await wait(1000)
+    await systemBack()
+    await systemBack()
+    await customer.comesTo('pages/index/index/index')
+  })
+
   it('is not for the chain\'s own people, where the lottery says so', async () => {
     const customer = await open('13800000003', { activityId: 9 })
     await customer.taps('点击抽奖')

@@ -27,6 +27,10 @@ export class Drawing extends Model {
   result: DrawResult | undefined = undefined
   resultShown = false
   private endRun = () => {}
+  /** a prize is being drawn */
+  private draws = false
+  /** the customer wanted to go back meanwhile */
+  private eager = false
 
   /** nothing can be tapped while the light runs */
   readonly showOverlay = derived(() => this.isPress && !this.resultShown)
@@ -38,7 +42,10 @@ export class Drawing extends Model {
   /** `price`: points that a draw costs, where that stands on what was tapped; no others are spent. */
   goStartLottery = held(() => this.page, async (price: number = 0) => {
     if (this.showOverlay) return
-    if (await this.mayDraw() && !this.page.closed) await this.startLottery(price)
+    if (!await this.mayDraw() || this.page.closed) return
+    this.draws = true
+    this.eager = false
+    await this.startLottery(price).finally(() => { this.draws = false })
   })
 
   private async mayDraw(): Promise<boolean> {
@@ -71,6 +78,7 @@ export class Drawing extends Model {
     this.result = answer.data
     this.isPress = true
     this.stopLuck(cell)
+    if (this.eager) this.endRun()
   }
 
   /** Lets the light run to a cell. Where the phone moves little, it goes there at once. */
@@ -93,11 +101,13 @@ export class Drawing extends Model {
     next(0)
   }
 
-  /** Who goes back while the light runs is told his result first. */
+  /** Who goes back from a draw is told its result first; nobody has to wait for one that doesn't come. */
   hurry(): boolean {
-    const runs = this.showOverlay
-    if (runs) this.endRun()
-    return runs
+    const waits = this.showOverlay || (this.draws && !this.eager)
+    if (this.showOverlay) this.endRun()
+    else if (waits) void this.page.toast('抽奖结果马上揭晓')
+    this.eager = true
+    return waits
   }
 
   private showResult() {

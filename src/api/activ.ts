@@ -24,7 +24,6 @@ export const getActivityCode = get<LotteryActivity>('/corvel/market/lotteryActiv
 export const getDrawData = get<LotteryPrizeCell[]>('/corvel/market/getPrizeByCode', { reads: true })
 /** The draws left to the user. */
 export const getDrawTime = get<number>('/corvel/market/getLotteryNumber', { number: true, reads: true })
-/** Draws a prize. */
 export const draw = get<DrawResult>('/corvel/market/getLotteryPrize', { sets: { isShowModel: false } })
 /** Draws a prize paid with points. */
 export const getIntegralLotteryPrize = get<DrawResult>('/corvel/market/getIntegralLotteryPrize', { sets: { isShowModel: false } })
@@ -32,7 +31,7 @@ export const getIntegralLotteryPrize = get<DrawResult>('/corvel/market/getIntegr
 export const addTime = get<number>('/corvel/market/shareActivity', { number: true })
 /** The state of a scanned lottery code (`activityId`, `lotteryCode`). */
 export const lotteryCodeStatus = get<number>('/corvel/market/lotteryCodeStatus', { number: true })
-/** Exchanges a scanned lottery code for draws. */
+/** Turns a scanned lottery code into draws. */
 export const lotteryCodeExchange = get('/corvel/market/lotteryCodeExchange')
 /** The rules text of a lottery. */
 export const getRule = get<{ protocolContent?: string }>('/corvel/market/getLotteryProtocol')
@@ -49,7 +48,7 @@ export const saveLotteryAddress = post('/corvel/market/saveAddress')
 
 // --- Point cards ---
 
-/** The user's running point card; `data` present means the welfare was already taken. */
+/** The user's running point card. */
 export const getWelfareResident = get<ResidentPointCard>('/corvel/market/marketPointCardJoin/getResident', { reads: true })
 /** Joins a point-card activity (`cardDetailId`, `inviterMobile`); the answer is the join id. */
 export const getReceiveBenefits = get<number>('/corvel/market/marketPointCardJoin/create', { number: true })
@@ -110,7 +109,7 @@ export const ticketOrderReturnCreate = get('/corvel/order/ticketOrderReturnCreat
 
 // --- Campaign entry, order prizes, notices and vouchers ---
 
-/** The promotion-channel record of a campaign entry (`id`: the app-wide `promotionChannel`). */
+/** The campaign behind a channel (`id`: the app-wide `promotionChannel`). */
 export const getActivityPromotion = post<{ activityId: number, activityStatus: number }>('/corvel/activity/getActivityPromotion')
 /** Reports a visit of a campaign (`activityId`, `activityType`, `channel`). */
 export const marketActivityDataAdd = post('/corvel/activity/marketActivityDataAdd')
@@ -162,11 +161,9 @@ export const getByIdCode = get<CharityCodeRecord>('/corvel/market/marketCharitab
 export const bindCode = get('/corvel/market/marketCharitableActivityCode/bindCode')
 /** The user's charity certificates. */
 export const certificateData = post<CharityCertificate[]>('/corvel/market/marketCharitableActivityCode/query', { none: [] })
-/** Claims a charity certificate. */
 export const receiveCertificate = get('/corvel/market/marketCharitableActivityCode/receiveCertificate')
 /** A community activity by its request code (`requestCode`). */
 export const getScrmActivity = get<CommunityActivity>('/corvel/communityActivity/getByRequestCode')
-/** Joins a community activity. */
 export const joinActivityApplet = get('/corvel/communityActivity/joinActivityApplet')
 /** Joins a community activity with uploaded pictures. */
 export const joinActivityAppletUpload = post('/corvel/communityActivity/joinActivityAppletUpload')

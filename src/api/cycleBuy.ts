@@ -13,13 +13,13 @@ export const queryGoodsByIds = post('/corvel/zqg/activity/info/queryGoodsByIds')
 export const querySkuInfoByIds = post('/corvel/zqg/activity/info/querySkuInfoByIds')
 /** How long a subscription can run, and on which days. */
 export const findBySkuId = post<ZqgConfig>('/corvel/zqg/activity/info/findBySkuId')
-/** The days of a subscription choice and its pieces in all; the price is that of the goods. `needSave`: keeps it as a plan to order. */
+/** The number of days and pieces that a subscription comes to; `needSave` also stores it as a plan that can be ordered. */
 export const calculatePurchaseNum = post<ZqgCount>('/corvel/zqg/activity/info/calculatePurchaseNum')
 /** Whether a store has stock for a subscription order. */
 export const checkStoreStock = post<boolean>('/corvel/zqg/activity/info/checkStoreHasStockWithGoodsId')
 /** The pick-up stores of a subscription. */
 export const storeList = post<{ list?: StoreInfo[] }>('/corvel/zqg/activity/info/storeList', { none: { list: [] } })
-/** The delivery plan of a subscription order; its callers set `searchAddress` true. */
+/** The delivery plan of a subscription order; with its address if `searchAddress` is true. */
 export const planDetail = post<ZqgPlan>(({ orderNo, searchAddress }) => `/corvel/zqg/activity/info/planDetail?orderNo=${encodeURIComponent(orderNo)}${searchAddress ? `&searchAddress=${encodeURIComponent(searchAddress)}` : ''}`)
 /** The deliveries of a plan within a time range. */
 export const planListInTimeRange = post<{ suspendPlanNum?: number, beenPlanSum?: number, oldPlanList?: string[] }>('/corvel/zqg/sku/delivery/plan/planListInTimeRange')
@@ -37,7 +37,7 @@ export const getDefaultAddressStore = post<ServedAddress | null>('/corvel/zqg/co
 export const listUserAddress = post<ServedAddress[]>('/corvel/zqg/common/listUserAddress', { none: [] })
 /** The stores that can deliver a subscription to a position. */
 export const queryDeliveryShop = post<{ list?: StoreInfo[] }>('/corvel/zqg/common/listDeliveryShop', { none: { list: [] } })
-/** What a subscription order can give back; an answer without `orderNo` for any other order of the mall. */
+/** What can be refunded of a subscription order; for any other mall order the answer has no `orderNo`. */
 export const findRefundInfoByOrderNo = post<RefundInfo | null>('/corvel/mallOrder/findRefundInfoByOrderNo')
 /** Applies for the refund of a subscription order. */
 export const userApplyRefund = post('/corvel/mallOrder/userApplyRefund')

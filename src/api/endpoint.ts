@@ -4,10 +4,10 @@ import { FAILED, hasDecided, mainToken, request, wantsSignIn } from '@/api/reque
 import { globalData } from '@/globalData'
 import { numberOf, tidied } from './numbers'
 
-/** Fields of a request; its options travel among them. */
+/** Fields of a request, with the options of the request client among them. */
 export type Fields = Record<string, any>
 
-/** How a request is made. */
+/** How a request is made; `request()` and `heed()` say what each option does. */
 export interface Options {
   isVerified?: boolean | 1
   isHeader?: boolean | 1
@@ -18,37 +18,37 @@ export interface Options {
   isEncrypt?: boolean
 }
 
-/** What most requests carry for the back end's own use. */
+/** Flags that the back end expects with most requests. */
 export const USUAL = Object.freeze({ isHeader: true, isVerified: 1 } as const)
-/** Nothing covers the screen, and a sign-in that has expired is left to the caller. */
+/** The app doesn't cover the screen meanwhile, and an expired sign-in starts no new one. */
 export const IN_PASSING = Object.freeze({ isJump: false, isShowModel: true } as const)
 
 interface Rules {
-  /** fields that the endpoint always has, whatever the caller gave */
+  /** fields that are always sent, over those of the caller */
   sets?: Fields
-  /** all that is sent: the caller's fields go into the path only */
+  /** the whole body; the caller's fields only fill the path */
   fixed?: Fields
-  /** answers to the older sign-in token */
+  /** takes the older `token` in place of `java_token` */
   legacy?: boolean
-  /** says whether it went well by `success` and not by its code */
+  /** its answer tells success by `success`, not by `code` */
   bySuccess?: boolean
-  /** the data is itself a number */
+  /** the answer's `data` is itself a number */
   number?: true
   /**
-   * What a success without data means, or without a field: `none: []`, `none: { list: [] }`. Where nothing is said,
-   * it stays unknown, as it must for deeds, for payments, and for looking whether an order was placed.
+   * What stands for missing data, or for a missing field of it, after a success: `none: []`, `none: { list: [] }`.
+   * Without it `data` stays undefined. Never for what orders, pays or gives, nor for a search for a placed order.
    */
   none?: unknown
-  /** changes nothing, as whatever has a `none`: what a guest was told is asked again for the member who has signed in meanwhile */
+  /** only reads, as every endpoint with a `none`: if a guest signs in meanwhile, it is asked again for the member */
   reads?: true
-  /** fields of the answer in which null means 0, and nothing at all something else */
+  /** fields in which null means 0, though a missing one doesn't */
   zeros?: string[]
 }
 
 /** Fills "{field}" in a path with the field's encoded value. */
 const fill = (path: string, data: Fields): string => path.replace(/\{(\w+)\}/g, (_, field) => encodeURIComponent(String(data[field])))
 
-/** Puts what "none" means in the place of what isn't there; a list of empties names the places of its answer. */
+/** Fills in what is missing from `none`; a list in `none` (`[[], []]`) holds one default for each place. */
 function filled(record: any, none: any): any {
   if (record === null || record === undefined) return structuredClone(none)
   if (typeof none !== 'object') return record
@@ -57,12 +57,12 @@ function filled(record: any, none: any): any {
   return record
 }
 
-/** `F` says what may be sent, where a misspelt field would cost money. */
+/** `F` types what may be sent; only endpoints that order or pay narrow it. */
 type Endpoint<T, F extends Fields> = (data?: F) => Promise<Answer<T>>
 
 /**
- * One operation of the back end. The data may be a list, which is then the whole body. Options are
- * written into the data itself, so that a signature covers them.
+ * Declares one operation of the back end. Its data may also be a list, which is then the whole body.
+ * Adds its own fields to the caller's object, so that a signature covers them.
  */
 function endpoint<T, F extends Fields>(method: Method, path: string | ((data: Fields) => string), { sets, fixed, legacy, bySuccess, number, none, reads = none !== undefined || undefined, zeros = [] }: Rules): Endpoint<T, F> {
   return async (data: Fields = {}) => {
@@ -71,7 +71,7 @@ function endpoint<T, F extends Fields>(method: Method, path: string | ((data: Fi
     const ask = async (): Promise<ApiResponse<T> | undefined> => {
       const asker = mainToken()
       const isGuest = !asker || asker === globalData.refusedToken
-      // the client takes out what is for its own ears, and this may be asked twice
+      // a copy: `request()` removes fields from it, and this may run twice
       const answer = await request<T>(address, method, Array.isArray(body) ? body : { ...body }).catch(() => undefined)
       const toldGuest = answer && (isGuest || wantsSignIn(answer))
       return reads && toldGuest && mainToken() && mainToken() !== asker ? ask() : answer
@@ -89,7 +89,7 @@ function endpoint<T, F extends Fields>(method: Method, path: string | ((data: Fi
   }
 }
 
-// Said to have no effects, so that a build leaves out the operations that nobody calls.
+// Marked as free of side effects, so that a build drops the endpoints that nobody calls.
 
 /* @__NO_SIDE_EFFECTS__ */
 export function get<T = unknown, F extends Fields = Fields>(path: string | ((data: Fields) => string), rules: Rules = {}): Endpoint<T, F> {

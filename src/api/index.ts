@@ -28,7 +28,6 @@ export const checkVerificationNew = post<boolean>('/corvel/public/sms/checkVerif
 export const iosRegisterAPI = post('/corvel/user/iosRegister')
 /** Signs in or registers with a WeChat account. */
 export const wechatRegisterAPI = post('/corvel/user/wechatRegister')
-/** Registers a new user. */
 export const register = post('/corvel/user/newRegister')
 /** Unbinds the mobile number from the account; callers then remove the stored tokens. */
 export const unBind = post('/corvel/user/unbindMobile')
@@ -85,9 +84,7 @@ export const getGrowthValueListByUser = post<{ list?: { list?: GrowthRecord[], t
 
 // --- Delivery addresses of store orders ---
 
-/** Creates a delivery address. */
 export const createAddress = post('/corvel/user/address/create')
-/** Updates a delivery address. */
 export const updateAddress = post('/corvel/user/address/update')
 /** Deletes delivery addresses: callers pass an array of address ids (the body is that array) or an object whose `id` holds the array. */
 export const addressDel = post('/corvel/user/address/deleteBatch')
@@ -185,7 +182,7 @@ export const confirmReceive = get('/corvel/order/confirmReceive')
 export const setComment = post('/corvel/order/createComment')
 /** Refund application of a coupon-pack order. */
 export const userCreateOrderReturnApply = post<unknown, RefundApplication>('/corvel/order/orderReturnApply/userCreateOrderReturnApply', { sets: { isShowModel: false } })
-/** Creates a stored-value recharge order; its caller sets `isEncrypt`, so the body carries the `sign` field over the fields above and `platform`. */
+/** Creates a stored-value recharge order; its caller sets `isEncrypt`, which signs the request. */
 export const rechargeConfirm = post<PayParams, RechargeRequest>('/corvel/order/createStoreOrder2', { sets: { platform: 'kvo-plus' } })
 /** Confirms a pick-up by the older path. */
 export const confirmGetOrder = post('/Order/confirmGetOrder', { legacy: true })
@@ -217,9 +214,9 @@ export const nextAvailablePriceRank = post<number>('/corvel/market/rechargeGift/
 export const receiveWelfare = post('/corvel/market/rechargeGift/receiveWelfare')
 /** Claims recharge-gift welfare, grey-release variant A. */
 export const receiveWelfareGrayA = post('/corvel/market/rechargeGift/receiveWelfareGrayA')
-/** Claims recharge-gift welfare, grey-release variant B (`activityId`, `activityRankId`, `activityWelfareIds`); the path holds two slashes after the context word. */
+/** Claims recharge-gift welfare, grey-release variant B (`activityId`, `activityRankId`, `activityWelfareIds`). */
 export const receiveWelfareGrayB = post<GrantedRechargeAward[]>('/corvel//market/rechargeGift/receiveWelfareGrayB')
-/** How many friends (`giftGrantType` 1) or gifts (2) an invite-gift activity has brought. */
+/** How many friends (`giftGrantType` 1) or gifts (2) an invite-gift activity has brought the user. */
 export const getInviteRecordInfo = get<{ inviteCount?: number }>('/corvel/market/getInviteRecordInfo', { reads: true })
 
 // --- Campaign activities ---

@@ -38,7 +38,6 @@ export const queryCollectStore = get<MallPickupStore[]>('/corvel/mall/mallGoodsS
 export const getDetailWithGoodsInfoById = post<MallCategory>('/corvel/mall/mallGoodsCategory/getDetailWithGoodsInfoById?id={id}')
 /** The user's mall cart. */
 export const getUserCarts = post<MallCart>('/corvel/mall/mallCarts/getUserCarts', { reads: true })
-/** Adds a mall SKU to the cart. */
 export const addToCarts = post('/corvel/mall/mallCarts/addToCarts')
 /** Changes or removes cart lines. */
 export const updateBatchCarts = post('/corvel/mall/mallCarts/updateBatchCarts')
@@ -61,11 +60,11 @@ export const getMallAdd = get<MallAddress>('/user/mallAddress/get', { sets: { is
 export const createAdd = post('/corvel/user/mallAddress/create')
 /** Updates a mall address. */
 export const updateAdd = post('/corvel/user/mallAddress/update')
-/** Deletes mall addresses, by the path without the context word; its caller passes an array of address ids, which is the body. */
+/** Deletes mall addresses (an array of ids, which is the whole body). */
 export const deleteBatchAdd = post('/user/mallAddress/deleteBatch')
 /** The default mall address; `api/index` has another function of this name. */
 export const getDefaultAddress = get('/corvel/user/mallAddress/getDefaultAddress')
-/** The default mall address for a goods, with whether it can be delivered. */
+/** The default mall address, and whether a goods can be sent there. */
 export const getMallUserDefaultAddress = post<MallAddress>('/corvel/mall/mallCarts/getMallUserDefaultAddress', { reads: true })
 /** The default address of the mall cart. */
 export const getUserDefaultAddress = post('/corvel/mall/mallCarts/getUserDefaultAddress')
@@ -98,7 +97,7 @@ export const orderGet = get<MallOrder>('/corvel/mallOrder/get', { reads: true })
 export const orderGetOrderByNo = get('/corvel/mallOrder/getOrderByNo')
 /** The order tab's lists of all order kinds, page by page (`OrderListItem`). */
 export const orderQueryInfo = post<PageResult<OrderListItem>>('/corvel/mallOrder/queryInfo', { none: { list: [] } })
-/** The same, to see whether an order was placed: without data nobody knows that. */
+/** Same request, used to find out whether an order was placed: without `none`, missing data doesn't mean "no orders". */
 export const lookForOrders = post<PageResult<OrderListItem>>('/corvel/mallOrder/queryInfo')
 /** Confirms the receipt of a mall order. */
 export const orderConfirmOrder = get('/corvel/mallOrder/confirmOrder')

@@ -1,6 +1,6 @@
 /**
- * Fields that are numbers wherever they stand, though the back end may write them as texts or as true and false. Telephone,
- * order and card numbers are texts, whatever their length, and so is what is a text in any record. Where a name may hold either, its type says so.
+ * Fields that are numbers in every record, though the back end may send them as texts or booleans. Numbers of telephones,
+ * orders and cards stay texts. So does a field that is a text in one record and a number in another: its type says "number | string".
  */
 export const NUMBERS = new Set(`
   CZJE PAR_VALUE PAYMENT QUANTITY UNIT_PRICE XFJE ableCouponNum accessRules activeUserType activityCount activityDiscount activityExplainWay
@@ -39,26 +39,26 @@ export const NUMBERS = new Set(`
   yushouType
 `.trim().split(/\s+/))
 
-/** A number that came as a text ("0E-8" too), if it holds it exactly: what begins with zeros is a code, and one of too many digits would become another. */
+/** A number sent as a text ("0E-8" too); not "007", which is a code, nor more than 15 digits, which would be rounded. */
 const EXACT = /^-?(?:0|[1-9]\d{0,14})(?:\.\d+)?(?:E[+-]?\d\d?)?$/
 
 export function numberOf(value: any): any {
   if (typeof value === 'boolean') return Number(value)
-  // an empty text would join amounts where they are added
+  // as a text, "" would turn a sum of amounts into a text
   if (value === '' || value === null) return undefined
   return typeof value === 'string' && EXACT.test(value) ? Number(value) : value
 }
 
-/** The id that an address names, as its record has it: one of too many digits stays a text. */
+/** An id from a link, in the form in which records have it: a number, or a text if it has too many digits. */
 export const idOf = (text = ''): number | undefined => /^\d+$/.test(text) ? numberOf(text) : undefined
 
 const saysNothing = (value: any) => value === undefined || (typeof value === 'object' && !Array.isArray(value) && !Object.keys(value).length)
 
-/** One form of whatever the back end writes: what is null isn't there, nor a record that says nothing, and numbers are numbers. What doesn't come by an endpoint is passed through it as well. `key` is the field in which the value stands. */
+/** Brings data of the back end into one form: no null, no empty records, numbers as numbers. `key` names the field that holds `value`. */
 export function tidied(value: any, key = ''): any {
   if (value === null) return undefined
   if (Array.isArray(value)) {
-    // in a list of lists the place says what a list is
+    // places count in a list of lists, so that an empty one stays there as []
     return value.some(Array.isArray) ? value.map(item => tidied(item, key) ?? []) : value.map(item => tidied(item, key)).filter(item => item !== undefined)
   }
   if (typeof value !== 'object') return NUMBERS.has(key) ? numberOf(value) : value

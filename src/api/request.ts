@@ -9,14 +9,14 @@ export { FAILED }
 
 type Data = Record<string, any>
 
-/** The back end answers this only to a member. */
+/** Whether the back end refuses since nobody is signed in. */
 export const wantsSignIn = ({ code }: { code?: number | string }): boolean => [401, 4404].includes(Number(code))
 
-/** The main back end's token: each sign-in has another one. */
+/** The token of the main back end; each sign-in gets a new one. */
 export const mainToken = (): string => globalData.java_token || shell.storage.get('java_token')
 
 function headers(data: Data): Record<string, string> {
-  // both at once: a refused sign-in removes a stored token, but the running app goes on with its copy
+  // read once: a refused sign-in deletes the stored tokens, but the running app keeps using its copies
   globalData.token ||= shell.storage.get('token')
   globalData.java_token ||= shell.storage.get('java_token')
   HEADER.token = data.isJava ? globalData.java_token : globalData.token
@@ -27,12 +27,12 @@ function headers(data: Data): Record<string, string> {
 
 async function sign(data: Data): Promise<void> {
   const { signature } = await import('./signature')
-  // a record sent a second time still carries its old signature
+  // a record that is sent again still has its old signature
   delete data.sign
   data.sign = signature(data)
 }
 
-/** Such words say nothing of what was asked for, nor do those of a program ("Read timed out"): it may be done, or be done in a moment. */
+/** Words that give no reason ("系统繁忙", "Read timed out"): what was asked for may be done all the same. */
 const VAGUE = new RegExp([
   /系统|服务器?|后台|内部|网络|数据库?|接口|连接|调用|响应|请求|查询|获取|加载|操作|业务|订单|支付(?:正在)?处理中/,
   /正在|处理中|维护中?|升级中?|[正繁]?忙|异常|错误|失败|出错|未知?|开了?个?小差|超时|不给力|暂时?|不可用|无法使用/,
@@ -40,16 +40,16 @@ const VAGUE = new RegExp([
   /[请您抱歉哎呀啦啊哦了\w\s\p{P}\p{S}]/u,
 ].map(({ source }) => source).join('|'), 'gu')
 
-/** Codes that say something by themselves. */
+/** Codes that are a clear answer even without a message. */
 const TELLING = [200, 400, 401, 402, 407, 409, 4403, 4404, 9002]
 
-/** Whether the back end has said yes or no, so that a page may act on it. A refusal that gives a reason is an answer. */
+/** Whether the answer is a clear yes or no; a refusal counts if its code or message gives a reason. */
 export function hasDecided(answer?: ApiResponse): answer is ApiResponse {
   if (!answer?.code && answer?.success === undefined) return false
   return TELLING.includes(Number(answer.code)) || !!(answer.errorMessage || answer.message || '').replace(VAGUE, '')
 }
 
-/** An answer for a member who has gone meanwhile reaches nobody: his pages have closed. */
+/** Never settles if another member has signed in meanwhile, since the pages that asked have closed. */
 export function forMember<T>(answer: Promise<T>): Promise<T> {
   const member = shell.storage.get('userIDs')
   const reach = <V>(settle: (value: V) => void) => (value: V) => {
@@ -59,13 +59,13 @@ export function forMember<T>(answer: Promise<T>): Promise<T> {
 }
 
 /**
- * Sends one request to the back end and completes with its answer, whatever its code; only a
- * request that got no answer fails. The request's options are fields of the data: `isShowModel` doesn't
- * cover the screen, `isQuiet` leaves it to the caller to say that there was no answer, `isUnseen` does both
- * whatever the back end is sent.
+ * Sends one request and resolves with the answer, whatever its code; rejects only if none came.
+ * Options are fields of the data. `isShowModel`: doesn't cover the screen. `isQuiet`: says nothing if there is
+ * no clear answer. `isUnseen`: both, without a field in what is sent. `isEncrypt`: signs the data.
+ * `isJump` false: an expired sign-in starts no new one.
  */
 export async function request<T = unknown>(path: string, method: string = 'GET', data: Data = {}): Promise<ApiResponse<T>> {
-  // for the app's own ears
+  // options that aren't sent
   const { isUnseen, isQuiet = isUnseen } = data
   delete data.isQuiet
   delete data.isUnseen
@@ -73,7 +73,7 @@ export async function request<T = unknown>(path: string, method: string = 'GET',
   try {
     if (data.isEncrypt) await sign(data)
     const sent = headers(data)
-    // asked together with what finds out that the sign-in has expired: nobody has tapped since
+    // several requests of one page can meet the expired sign-in; only a later one may start a new sign-in
     const isFirst = sent.token !== globalData.refusedToken
     const { data: body } = await forMember(shell.request({ url: JAVA_HTTP_REQUEST_URL() + path, method: method.toUpperCase() as Method, headers: sent, data }))
     const answer = body as ApiResponse<T>
@@ -91,23 +91,23 @@ export async function request<T = unknown>(path: string, method: string = 'GET',
 
 let askForSignIn = () => {}
 
-/** Says how a sign-in starts once the last one has expired. */
+/** Sets what starts a new sign-in once the last one has expired. */
 export function onExpired(act: () => void): void {
   askForSignIn = act
 }
 
-/** The first refusal is told by the page; the next tap that needs a member starts a sign-in. What a page asks quietly doesn't. */
+/** The first refusal of a token is left to the page to show; the next one starts a sign-in, unless it was asked quietly. */
 function noteRefusal(token: string, quiet: boolean, message = '') {
   if (!quiet && token && token === globalData.refusedToken && token === globalData.java_token) askForSignIn()
   setGlobalData({ refusedToken: token, refusal: message })
 }
 
-/** What the app itself makes of a code, before the caller reads it. */
+/** Reacts to the codes that concern the whole app, before the caller gets the answer. */
 export function heed(answer: ApiResponse, data: Data, token = '') {
   switch (Number(answer?.code)) {
     case 401: case 4404:
       if (data.isJava) noteRefusal(token, data.isShowModel || data.isJump === false, answer.message)
-      // of a sign-in that another one has replaced meanwhile
+      // the refused token was replaced by a new sign-in meanwhile
       if (token !== (data.isJava ? globalData.java_token : globalData.token)) return
       if (!globalData.isJumpLogin) return
       shell.storage.remove('token')

@@ -2,24 +2,24 @@
 export interface ApiResponse<T = unknown> {
   code: number | string
   message?: string
-  /** where the nutrition calculator says why it refuses */
+  /** the reason of a refusal, from the nutrition calculator */
   errorMessage?: string
-  /** of the few answers that are judged by it */
+  /** only from endpoints with `bySuccess` */
   success?: boolean
   data?: T
 }
 
 /**
- * What came of asking the back end. `data` is there only after a success, so a page that reads a record
- * tests `data`, and one that merely wants something done tests `ok`; `message` says why not.
+ * The result of a request, as pages get it. `data` is there only after a success: test `data` to read a record,
+ * and `ok` where only the deed counts; `message` says why it failed.
  */
 export interface Answer<T = unknown> {
   ok: boolean
-  /** 0: nobody knows. No answer came, or none that says more than "系统繁忙"; the request client has told that */
+  /** 0: success or not is unknown, as there was no answer or a vague one ("系统繁忙"); the customer has been told */
   code: number
   message: string
   data?: T
-  /** what came with a refusal */
+  /** data that came with a refusal */
   refused?: any
 }
 

@@ -5,7 +5,7 @@ import { FAILED, forMember, heed, mainToken } from './request'
 
 interface Stored { path?: string }
 
-/** Sends a picture under a cover; the answer is its address. */
+/** Uploads a picture while the screen is covered; `data` is its address. */
 async function send(file: Blob, operation: string, fields?: Record<string, string>): Promise<Answer<string>> {
   const url = `${JAVA_HTTP_REQUEST_URL()}/scrm/file/public/kvoImg/${operation}`
   const token = mainToken()
@@ -14,7 +14,7 @@ async function send(file: Blob, operation: string, fields?: Record<string, strin
     const { data } = await forMember(shell.upload({ url, file, name: 'files', fields, headers: { token } }))
     heed(data as ApiResponse, { isJava: true }, token)
     const { code, message, data: stored } = data as ApiResponse<Stored | Stored[]>
-    // the answer to a card face may lack the code
+    // the answer for a card face may have no code
     const path = Number(code ?? 200) === 200 && stored ? [stored].flat()[0]?.path : undefined
     return { ok: !!path, code: Number(code), message: path ? '' : message || FAILED, data: path }
   } catch {
@@ -24,10 +24,10 @@ async function send(file: Blob, operation: string, fields?: Record<string, strin
   }
 }
 
-/** What the customer reads of a file that no picture can be made of. */
+/** Told when a file can't be read as a picture. */
 export const UNREADABLE = '图片无法打开，请重新选择'
 
-/** Stores a member's picture, which anybody can see at its address: it is drawn anew, so that it tells nothing but what it shows. */
+/** Stores a member's picture, which anybody can open by its address: redrawn first, so that it has no place or other data of the phone. */
 export async function uploadPicture(file: Blob): Promise<Answer<string>> {
   const lift = shell.block('正在上传...')
   try {
@@ -38,5 +38,5 @@ export async function uploadPicture(file: Blob): Promise<Answer<string>> {
   }
 }
 
-/** Stores the face of a member's own card, which the app has drawn; the back end's name for the field ends in a blank. */
+/** Stores the picture of a member's own card, drawn by the app; the name of the back end's field does end with a blank. */
 export const uploadCardFace = (file: Blob): Promise<Answer<string>> => send(file, 'uploadProjectImg', { 'information ': '123' })

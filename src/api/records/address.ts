@@ -5,7 +5,7 @@ export interface DeliveryAddress {
   mobile: string
   /** "家", "学校", "公司" or nothing */
   tag?: string
-  /** the place that was picked on the map, its address text and the door number */
+  /** the place picked on the map, with its address and the door number */
   estate?: string
   business?: string
   address: string
@@ -16,13 +16,13 @@ export interface DeliveryAddress {
   longitude: number
   latitude: number
   default?: boolean
-  /** 0: the store that was asked about doesn't deliver there */
+  /** 0: the store of the request doesn't deliver there */
   useful?: number
-  /** who delivers there, where all stores were asked about */
+  /** the store that delivers there, if the request named none */
   storeDistanceDTO?: { storeName: string, storeCode: string, distance: number }
 }
 
-/** An address of the mall's book, to which parcels are sent; or just a place that goods could go to. */
+/** An address of the mall's address book, or any place to which goods could be sent. */
 export interface MallAddress {
   id: number
   name?: string
@@ -30,16 +30,16 @@ export interface MallAddress {
   address: string
   province?: string
   city?: string
-  /** a few cities have none */
+  /** absent in the few cities without districts */
   district?: string
   provinceCode?: string
   cityCode?: string
   districtCode?: string
-  /** GCJ-02, where it was picked on a map */
+  /** GCJ-02; only if it was picked on the map */
   longitude?: number
   latitude?: number
   defaultAddressValue?: boolean
-  /** the goods that were asked about can be sent there */
+  /** whether the goods of the request can be sent there */
   enableDelivery?: boolean
   /** 0: nothing can be sent there */
   useful?: number
@@ -55,11 +55,11 @@ export interface PlaceSuggestion {
   /** GCJ-02 */
   lat: number
   lng: number
-  /** km from the point that was searched from */
+  /** distance in km from the point of the search */
   gps?: number
 }
 
-/** Where a position lies; municipalities have a list in place of the city. */
+/** The city of a position; municipalities have a list in place of the city. */
 export interface CurrentCity {
   shop_province: string
   shop_city?: string | string[]

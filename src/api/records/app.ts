@@ -1,4 +1,4 @@
-/** What the back end says about newer versions of the app, as kept by the launch. */
+/** The newest version of the app and whether it must be installed. */
 export interface VersionPolicy {
   needUpdate?: boolean
   forceVersion?: number
@@ -6,12 +6,12 @@ export interface VersionPolicy {
   showPrompt?: boolean
   description?: string
   descriptionList?: string[]
-  /** in bytes; the digest as hexadecimal text */
+  /** `size` in bytes, `sha256` in hexadecimal */
   fileInfo?: { size?: number, sha256?: string }
   apkUrl?: string
 }
 
-/** What the chain tells some of its customers, on some of its pages, for some time. */
+/** A notice for some customers, shown on some pages for some time. */
 export interface AppNotice {
   id: number
   startTime: string
@@ -21,7 +21,8 @@ export interface AppNotice {
   picture: string
   title?: string
   content?: string
-  /** JSON texts: the pages on which it shows, and where it leads */
+  /** JSON text: the pages that show it */
   ejectPageUrl?: string
+  /** JSON text: the page that a tap opens */
   jumpPageUrl?: string
 }

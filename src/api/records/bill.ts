@@ -1,4 +1,4 @@
-/** A member's year. Two campaigns read it, each with a meaning of its own for `costTimes` and `preferenceGoods`. */
+/** A member's year. Two campaigns use it; `costTimes` and `preferenceGoods` differ in meaning between them. */
 export interface AnnualBill {
   memberName?: string
   /** 0 a new member */
@@ -12,15 +12,15 @@ export interface AnnualBill {
   days?: number
   /** orders by phone */
   useTimes?: number
-  /** the visit that is told: 0 earlier than usual, 1 plain, 2 later */
+  /** time of the visit that is told: 0 earlier than usual, 1 usual, 2 later */
   preferenceType?: number
   preferenceTime?: string
   preferenceGoods?: string
   maxGoods?: string
   costTimes?: number
-  /** 1: the favourite is among the ten best sellers */
+  /** 1: the favourite goods is one of the ten best sellers */
   isTopTen?: number
-  /** seasonal editions that were tried */
+  /** seasonal goods that the member has tried */
   activityTimes?: number
   memberPoints?: number
   memberDayTimes?: number
@@ -28,21 +28,21 @@ export interface AnnualBill {
   maxGoodsType?: string
   goodsTypeCount?: number
 
-  // the energy bill
-  /** what the energy is compared with: 0 to 3, else people warmed */
+  // only for the energy bill
+  /** what the energy is compared with: 0 to 3 a thing, else the number of people it would warm */
   ranking?: number
   /** kcal */
   goodsHeat?: number
   heatAverage?: number
-  /** none or 0: nothing was spent */
+  /** absent or 0: nothing was spent */
   totalCost?: number
 }
 
 export interface AnnualBillPrize {
-  /** 0 is posted, 1 and 2 are coupons, 3 needs nothing more */
+  /** 0 sent by post, 1 and 2 coupons, 3 nothing more to do */
   prizeType?: number
   prizeName?: string
   address?: string
-  /** 1: the address is saved for good */
+  /** 1: the address was saved and can't be changed */
   isGift?: number
 }

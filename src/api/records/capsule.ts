@@ -1,13 +1,13 @@
-/** A member's time capsule. A change sends the whole record back. */
+/** A member's time capsule; to change it, the whole record is sent. */
 export interface TermBeginsRecord {
   /** the wish */
   termMessage?: string
-  /** 1: for this term; otherwise it was written for an earlier one */
+  /** 1: written this term; else an earlier one */
   isNew?: number
-  /** what the member says of an earlier wish */
+  /** the member's comment on the earlier wish */
   comment?: string
   userName?: string
-  /** the coupon for a wish, and the one for a comment: 0 to be had, 1 received, 2 all gone */
+  /** coupon for the wish: 0 can be claimed, 1 received, 2 none left; `prizeStatus2`: the same for the comment */
   prizeStatus?: number
   prizeStatus2?: number
 }

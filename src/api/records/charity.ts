@@ -1,8 +1,8 @@
-/** A donation's code, which one member can take up. */
+/** The code of a donation; one member can bind it. */
 export interface CharityCodeRecord {
   userId?: number
   nickName?: string
-  /** 2: its certificate was received */
+  /** 2: the certificate was claimed */
   status?: number
 }
 

@@ -13,9 +13,9 @@ export interface CouponOffer {
   ableCouponList?: OfferedCoupon[]
   couponBillNo?: string
   couponType?: number
-  /** yuan; of a discount the share that is paid */
+  /** yuan; for a discount the factor paid */
   faceValue?: number
-  /** fen; there is no word of it for orders up to this amount */
+  /** fen; the hint shows only for orders above this amount */
   amount?: number
 }
 
@@ -33,5 +33,5 @@ export interface OfferedGiftCard {
   cardHolderId?: number
 }
 
-/** The answer holds two: the cards that can't be used, then those that can. */
+/** One of two lists in the answer: first the unusable cards, then the usable ones. */
 export interface GiftCardOffer { count?: number, giftCardBuyRecordList?: OfferedGiftCard[] }

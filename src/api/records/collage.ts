@@ -1,10 +1,10 @@
-/** Names a group that buys a coupon goods together; without a `gpId` it isn't opened yet. */
+/** Identifies a group that buys a coupon goods; without `gpId` the group is still to be opened. */
 export interface CollageRef { activityId?: number, goodsId?: number, gpId?: string, userId?: number, /** the store's full code */ shopCode?: string }
 
 /** A group itself. Times YYYY-MM-DD HH:mm:ss. */
 export interface MarketGpbuying {
   activityId?: number
-  /** 1 waits for more people, 2 has succeeded, 9 has failed; nothing while its order isn't paid */
+  /** 1 waits for more people, 2 succeeded, 9 failed; absent until the order is paid */
   states?: number
   /** when it was opened */
   registerTime?: string
@@ -12,23 +12,23 @@ export interface MarketGpbuying {
 }
 
 export interface MarketGpbuyingActivity {
-  /** people in a group */
+  /** people needed */
   gpPeoplenum?: number
-  /** the rules */
+  /** the rules, as text */
   notice?: string
   endTime?: string
-  /** how long a group may wait for its people */
+  /** how long a group can wait for people */
   expireDay?: number
   expireHour?: number
   expireMin?: number
   marketGpbuyingGoodsDetailList?: { goodsId?: number }[]
 }
 
-/** Where a group stands, as one of its people sees it; prices in yuan. */
+/** A group, as it looks to the member who asks; prices in yuan. */
 export interface GpbuyingUnionInfo {
-  /** what he can do, see `standings` */
+  /** what the member can do; `standings` lists the values */
   pageButtonStatus?: number
-  /** YYYY-MM-DD HH:mm:ss at which it closes */
+  /** closing time, YYYY-MM-DD HH:mm:ss */
   gpDismissTimes?: string
   priceOrg?: number
   priceShow?: number
@@ -36,7 +36,7 @@ export interface GpbuyingUnionInfo {
   goodsDetailVirtualDTO?: { goodsName?: string, goodsVirtualDTO?: { id?: number, goodsDesc?: string, goodsAsq?: number } }
   marketGpbuyingActivity?: MarketGpbuyingActivity
   marketGpbuyingRecordReturnDTOList?: { headPortrait?: string }[]
-  /** his own orders in it */
+  /** the member's own orders in the group */
   memberMarketGpbuyingRecordReturnDTOList?: { orderNo?: string }[]
   marketGpbuying?: MarketGpbuying
 }
@@ -56,9 +56,9 @@ export interface CollageCartLine {
   attributeId: unknown[]
   goodsStock?: number
   isPackage: 1
-  /** 4 from a payment result */
+  /** 4 only when opened from a payment result */
   groupType: 4 | 7
   activityId?: number
-  /** the group that is joined */
+  /** the group to join */
   gpId?: string
 }

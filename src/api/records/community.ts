@@ -8,28 +8,29 @@ export interface CommunityCoupon {
   /** where it can be used, in few words */
   ableChannels?: string
   validTime?: string
-  /** how many of it */
+  /** number of coupons of this kind */
   num?: number
-  /** 0 in a store, 1 delivered, 2 a recharge, 3 the mall */
+  /** used: 0 in a store, 1 for a delivery, 2 for a recharge, 3 in the mall */
   writeOffScenario?: number
-  /** of the mall: the page on which it is used */
+  /** page on which a mall coupon is used */
   url?: string
 }
 
-/** What the chain gives to those who have joined the group of a store. */
+/** What the chain gives to members of a store's community group. */
 export interface CommunityActivity {
   id: number
   /** 2 runs, 3 pauses, else it hasn't begun or is over */
   activityStatus: number
-  /** above the coupons, and filling a page */
+  /** picture above the coupons */
   indexBackPic?: string
+  /** picture that fills a page */
   kvoBackPic?: string
-  /** the rules as HTML, some of it escaped by backslashes */
+  /** the rules as HTML, partly escaped with backslashes */
   context?: string
   couponsDTOList?: CommunityCoupon[]
-  /** the member's level may take part */
+  /** whether the member's level may take part */
   levelLimitFlag?: boolean
-  /** of a claim by photos: how many at least, and the page's title */
+  /** for a claim with photos: the least number of photos */
   limitPicCount?: number
   pageTitle?: string
 }

@@ -3,7 +3,7 @@ export interface JumpLink {
   name?: string
   /** 7 a custom link, 12 a module of the page shown, anything else an in-app page */
   jumpPageType?: number
-  /** of a custom link: 1 or 4 another app, 2 a web page */
+  /** for a custom link: 1 or 4 another app, 2 a web page */
   jumpType?: number
   basePageType?: number
   moduleKey?: string
@@ -29,16 +29,16 @@ export interface LinkItem extends JumpLink {
   isShow?: unknown
 }
 
-/** A coupon to be claimed by a tap on its picture, or on the areas of it. */
+/** A picture that claims a coupon when tapped, or only on its tap areas. */
 export interface CouponClaimPicture extends LinkItem {
   activityId?: number | string
   couponReceivedFlag?: unknown
-  /** 2: once received, it shows `receivePicUrl` */
+  /** 2: shows `receivePicUrl` once the coupon was received */
   receiveType?: number
   receivePicUrl?: string
 }
 
-/** A category that the chain has put into a module: one of the first level or one of the second. */
+/** A category in a decorated module; either its first or its second level is set. */
 export interface CategoryNavEntry extends LinkItem {
   cetegoryFirstId?: number
   cetegoryFirstName?: string
@@ -81,12 +81,12 @@ export interface DecorationPage extends PageSettings {
   diypagePageDetailDTOList?: DecorationModule[]
 }
 
-/** A picture that the chain lets open over the home tab. */
+/** A pop-up that the chain has configured for the home tab. */
 export interface DecoratedPopup {
   id: number
   picUrl?: string
-  /** a link as JSON, at times with escaped quotes */
+  /** a link as JSON, sometimes with escaped quotes */
   jumpUrl?: string
-  /** 3: withdrawn */
+  /** 3: withdrawn, isn't shown */
   status?: number
 }

@@ -3,7 +3,7 @@
 
 import type { Options } from '@/api/endpoint'
 
-/** The shop. Which groups are shown says the second list. */
+/** The gift-card shop; `giftGroupList` says which card groups are shown. */
 export interface GiftCardShop {
   giftGroupDTOList?: { id: number, name: string, showStatus?: number, giftCardDTOList?: GiftCardTile[] }[]
   /** `showStatus` 1: shown */

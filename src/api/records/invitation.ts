@@ -1,6 +1,6 @@
 /** An activity in which members invite friends. */
 export interface InviteGiftActivity {
-  /** what brings the member a gift: 1 a friend's registration, 2 his first purchase */
+  /** when the member gets a gift: 1 a friend registers, 2 a friend buys for the first time */
   giftGrantType?: number
   /** 1 not begun, 2 running, 3 and 4 over */
   status?: number
@@ -8,18 +8,18 @@ export interface InviteGiftActivity {
   posterPic?: string
   /** 1: staff may not take part */
   blacklistType?: number
-  /** gifts that one member gets; without it there is no limit */
+  /** gifts that one member can get; absent: no limit */
   limitGiftCount?: number
-  /** friends of one member that get theirs */
+  /** friends of one member who can get a gift */
   limitInviteCount?: number
-  /** of the lottery that goes with it */
+  /** the lottery that belongs to it */
   lotteryId?: number
   marketProtocol?: { protocolName?: string, protocolContent?: string }
 }
 
-/** Friends who came, one kind of them, with the counts of all kinds. */
+/** Invited friends of one kind, with the counts of all kinds. */
 export interface InviteRecordList {
-  /** coupons that they have brought */
+  /** coupons that the member got for them */
   couponSum?: number
   noConsumeSum?: number
   consumeSum?: number
@@ -31,15 +31,15 @@ export interface InviteRecordList {
 export interface InviteeRecord {
   headPortrait?: string
   nickName?: string
-  /** ISO, or with a blank in the middle */
+  /** ISO, or with a blank in place of the "T" */
   createTime?: string
 }
 
-/** What a distributor shows to a customer. */
+/** A distributor's invitation card. */
 export interface DistInvitation {
   name?: string
   picture?: string
-  /** address of the code's picture */
+  /** address of the QR code picture */
   qrCode?: string
   /** short link */
   url?: string

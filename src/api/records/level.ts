@@ -1,6 +1,6 @@
 import type { DecorationModule } from './decoration'
 
-/** How a member stands; growth is in yuan paid from the balance. */
+/** A member's level; growth values are yuan paid from the balance. */
 export interface UserLevelInfo {
   level?: number
   beforeLevel?: number
@@ -21,21 +21,22 @@ export interface MemberInfo {
   nextLevelConsume?: number
   userLevelInfoResponse?: UserLevelInfo
   waitReceiveLevelBenefitsResponse?: {
-    /** only the number 1 says that there is something to show */
+    /** shows the pop-up only if it is the number 1 */
     isShowBirthdayPopup?: number | string
     /** face values in fen or percent */
     levelBenefitsCouponList?: { couponType: number, faceValue?: number, couponName: string, availableTime?: string }[]
   }
 }
 
-/** A change of what was paid from the balance, in yuan. */
+/** A change of the growth value, in yuan paid from the balance. */
 export interface GrowthRecord {
   growthValue: number
   orderTime: string
-  /** "kvoadmin": customer care set it right */
+  /** "kvoadmin": corrected by customer care */
   platform?: string
-  /** 1: older than 365 days; 1: from before the last change of level */
+  /** 1: older than 365 days */
   isConsumerOneYear?: number
+  /** 1: from before the last change of level */
   isBeforeLevelUp?: number
 }
 
@@ -43,16 +44,17 @@ export interface LevelEquity {
   id: number
   name: string
   icon?: string
-  /** the levels that enjoy it, and the lowest of them */
+  /** levels that have this benefit */
   useLevel?: number[]
+  /** the lowest of them */
   minLevel: number
   show?: boolean
-  /** rich text; asked for when it isn't there */
+  /** rich text; loaded separately if absent */
   description?: string
   nextVip?: string
 }
 
-/** The coupons of a level, as the chain has arranged them; `equityCoupons` names their pool first. */
+/** The coupons of a level; the first entry of `equityCoupons` names their pool. */
 export interface LevelModule extends DecorationModule {
   /** `frequency`: 1 renewed every Monday, 2 on the first of every month */
   equityCoupons?: { equityPoolId: number, equityPoolName?: string, frequency?: number }[]
@@ -64,18 +66,19 @@ export interface LevelEquityConfig {
   equityCouponsList?: LevelModule[]
 }
 
-/** A coupon that members of a level may fetch; face value in yuan, or the factor paid. */
+/** A coupon that members of some levels can claim; face value in yuan, or the factor paid. */
 export interface PoolCoupon {
   couponCode: string
   couponReturn?: { name?: string, couponType?: number, faceValue?: number, validTime?: string, cardSurfaceUrlList?: string[] }
-  /** how often it can be fetched: still, and in all */
+  /** claims left */
   residueCount?: number
+  /** claims allowed */
   totalCount?: number
-  /** levels, as a list or joined by ","; without any it is for every level */
+  /** levels that can claim it, as a list or joined by ","; absent: all */
   matchingUserLevel?: number[] | string
 }
 
-/** By "level1" to "level4": benefits hidden from this member, and the coupons by pool and code. */
+/** Keys "level1" to "level4": benefits hidden from this member, and the coupons by pool and coupon code. */
 export type EquityCouponPool = Record<string, {
   disableEquityIdList?: number[]
   equityInfo?: Record<string, { couponsInfo?: Record<string, PoolCoupon> }>

@@ -2,32 +2,32 @@ export interface LotteryActivity {
   activityCode: string
   /** 1 not started, 2 running, 3 paused, 4 ended */
   activityStatus: number
-  /** 2: who shares it earns draws */
+  /** 2: sharing the lottery earns draws */
   accessRules?: number
-  /** 1: there is a card to be shared */
+  /** 1: the lottery can be shared */
   shareFlag?: number
   shareTitle?: string
   sharepicUrl?: string
-  /** points can be given for draws */
+  /** 1: points can be exchanged for draws */
   integralRuleSwitch?: number
   integralRuleContent?: { integralNumForOneTimes?: number }
-  /** 1: not for the chain's own people */
+  /** 1: not for the chain's staff */
   blacklistType?: number
   /** YYYY-MM-DD HH:mm:ss */
   endTime?: string
 }
 
-/** A cell of the board, in its order from the top left, the middle left out. */
+/** A cell of the prize board, in reading order without the middle one. */
 export interface LotteryPrizeCell {
   prizeId: number
   image?: string
-  /** of the first: two pictures, joined by ",", of which the first lies behind the page */
+  /** only in the first cell: two pictures joined by ",", first the page's background */
   background?: string
 }
 
 export interface DrawResult {
   prizeId: number
-  /** 1 is no prize; a record calls a coupon so */
+  /** 1 no prize; in a `PrizeRecord` 1 is a coupon */
   prizeType: number
   prizeName?: string
   prizeImage?: string
@@ -38,20 +38,20 @@ export interface LotteryWinner { mobile: string, prizeName: string }
 /** A prize that a member has won. */
 export interface PrizeRecord {
   id: number
-  /** the name of the same record in the list of all lotteries */
+  /** what `id` is called in the list of all lotteries */
   recordId?: number
   activityId: number
   activityStatus?: number
-  /** 1 coupon, 2 a thing, 3 points */
+  /** 1 coupon, 2 goods, 3 points */
   prizeType: number
   prizeName: string
   image?: string
   lotteryDate?: string
-  /** of a thing: 1 collected in a store, 2 sent by post */
+  /** for goods: 1 collected in a store, 2 sent by post */
   receiveType?: number
-  /** how it is collected */
+  /** how the goods are collected */
   receiveExplain?: string
-  /** of points: 1 credited, 0 that has failed */
+  /** for points: 1 credited, 0 failed */
   receivingStatus?: number
   addressName?: string
   addressMobile?: string

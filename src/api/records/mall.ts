@@ -1,36 +1,36 @@
 /** The points mall. Money in fen, times YYYY-MM-DD HH:mm:ss. */
 
-/** What somebody pays for a goods or for one variant of it. */
+/** The prices of a goods or of one variant. */
 export interface MallPrices {
   price?: number
-  /** the price beside which a member's stands */
+  /** the price shown beside the member price */
   salePrice?: number
-  /** list price, struck out */
+  /** list price, shown struck through */
   scribedPrice?: number
-  /** while the time-limited discount runs */
+  /** price of the time-limited discount while it runs */
   activityPrice?: number
-  /** the viewer's own level; without one there is no member price for him */
+  /** the customer's level; absent: no member price for him */
   memberLevel?: number
   memberPrice?: number
-  /** yuan as they are shown; a last "起" marks the lowest of several */
+  /** yuan as shown; "起" at the end marks the lowest of several prices */
   memberPriceName?: string
-  /** in tenths: 9.5 */
+  /** tenths of the price that are paid: 9.5 */
   discount?: number
-  /** 1: is charged as a member's purchase */
+  /** 1: bought at the member price */
   memberType?: number
-  /** points that the member price asks besides */
+  /** points to pay on top of the member price */
   pointCost?: number
 }
 
 export interface MallDiscount {
   id: number
-  /** of a pack: the `activityType` under which it is ordered */
+  /** for a pack: the `activityType` to order it with */
   type?: number
-  /** marks, joined by "," */
+  /** labels shown on the goods, joined by "," */
   label?: string
   startTime?: string
   endTime?: string
-  /** member levels that it is for, joined by ","; nothing: everybody */
+  /** member levels it is for, joined by ","; absent: all */
   vipRank?: string
 }
 
@@ -42,7 +42,7 @@ export interface MallGoodsSku extends MallPrices {
   specGroupItem?: string
   picUrl?: string
   price: number
-  /** pieces that can be bought */
+  /** pieces left to buy */
   stockWithLock: number
   /** 0: off the shelf */
   status?: number
@@ -54,7 +54,7 @@ export interface MallGoodsSku extends MallPrices {
 export interface MallPointsSku {
   skuCode: string
   pointCost: number
-  /** fen besides, from the balance or in cash */
+  /** fen to pay on top of the points, from the balance or in cash */
   additionalCost?: number
   stockWithLock: number
   status?: number
@@ -63,27 +63,27 @@ export interface MallPointsSku {
 export interface PointsActivity {
   id: number
   activityType: number | string
-  /** 0 points alone, 1 and balance, 2 and cash */
+  /** paid with: 0 points only, 1 points and balance, 2 points and cash */
   pointsExchangeType: number
-  /** 1, 2, 3: for members of level 2, 3, 4 and above */
+  /** 1, 2, 3: only for members from level 2, 3, 4 on */
   activeUserType?: number
-  /** 0: can be bought for money too */
+  /** 0: can also be bought without points */
   pointsExclusiveExchange?: number
-  /** 1: not for the chain's own staff */
+  /** 1: not for the chain's staff */
   blacklistType?: number
   dtoList?: MallPointsSku[]
 }
 
-/** What one variant costs in a group of one size. */
+/** The price of one variant in a group of one size. */
 export interface GroupEntry {
   id: number
   skuId: number
-  /** people */
+  /** people in the group */
   number: number
-  /** bought alone */
+  /** price without a group */
   price: number
   groupPrice: number
-  /** for who opens the group */
+  /** price for the member who opens the group */
   captainPrice?: number
   stock: number
 }
@@ -92,9 +92,9 @@ export interface GroupActivity {
   id: number
   /** 1 announced, 2 running, 3 over */
   status: number
-  /** 1: open groups of others can be joined */
+  /** 1: customers can join open groups of others */
   together?: number
-  /** 2: who was in a failed group is offered to open a new one */
+  /** 2: members of a failed group are offered to open a new one */
   simulateGroup?: number
   startTime?: string
   endTime?: string
@@ -122,7 +122,7 @@ export interface MallGoods extends MallPrices {
   /** 0: off the shelf */
   status: number
   goodsStock: number
-  /** of a pack */
+  /** only for a pack */
   stockWithLock?: number
   goodsSkuCode?: string
   activityGoodRecordMallVO?: MallDiscount[]
@@ -138,16 +138,16 @@ export interface MallGoods extends MallPrices {
   specGroupList?: MallSpecGroup[]
   goodsSkuInfoList?: MallGoodsSku[]
 
-  /** 1: each customer may buy only so many */
+  /** 1: purchases are limited for each customer */
   buyLimitFlag?: number
   buyLimitCount?: number
   userBuyCount?: number
 
-  /** 1 in stock, 2 presale, which is sent on `deliveryTime` */
+  /** 1 in stock, 2 presale, sent on `deliveryTime` */
   saleType?: number
   deliveryTime?: string
   yushouType?: number
-  /** 2 by express, else collected at a store */
+  /** 2 by express, else collected in a store */
   deliveryType?: number
 
   pointsActivityInfo?: PointsActivity
@@ -163,34 +163,34 @@ export interface MallGoodsTile extends MallPrices {
   goodsPic?: string
   /** 1 with variants, 2 a prepaid pack of coupons */
   goodsType?: number
-  /** anything but 1 is not shown */
+  /** only 1 is shown */
   status?: number
   /** 2 presale */
   saleType?: number
   /** 1 sold out */
   stockStatus?: number
-  /** lowest while a time-limited discount runs, and in a group */
+  /** lowest price during a time-limited discount, or in a group */
   activityMinPrice?: number
   minClubTogetherPrice?: number
-  /** a price in points, as it is shown */
+  /** the price in points, as a text to show */
   showPointsActivityPrice?: string
   salesVolumeStr?: string
   goodsSkuInfoList?: Pick<MallGoodsSku, 'timeLimitDiscountMallVOList'>[]
-  /** of a pack */
+  /** only for a pack */
   timeLimitDiscountMallVOList?: MallDiscount[]
 }
 
 export interface MallCategory {
   id: number
   categoryName: string
-  /** 1: there is no such category any more */
+  /** 1: the category was deleted */
   isDelete?: number
-  /** in the order in which they are shown */
+  /** ids in display order */
   goodsIdList?: number[]
   children?: MallCategory[]
 }
 
-/** What the back end says of a variant right before it is bought. */
+/** Stock and status of a variant, checked right before it is bought. */
 export interface MallSkuCheck {
   goodsId: number
   skuCode: string
@@ -227,14 +227,14 @@ export interface MallCartLine extends MallPrices {
   activityId?: number
   activityType?: number | string
   activityPointCost?: number
-  /** fen besides the points of an exchange */
+  /** fen to pay on top of the points */
   additionalCost?: number
   pointsExchangeType?: number
-  /** short code; "-1" without a store */
+  /** short code; "-1": no store */
   storeCode: string
   storeName: string
   saleType?: number
-  /** 1: stands for several lines of the cart, which all leave it with an order */
+  /** 1: stands for several lines of the cart, which are all removed once it is ordered */
   removeTempGoodsFlag?: 0 | 1
   timeLimitDiscountMallVOList?: MallDiscount[]
   activityGoodPolitelyVOSList?: { gifts?: MallCartGift[] }[]
@@ -244,10 +244,10 @@ export interface MallCart {
   cartsId: number
   totalCount: number
   totalPrice?: number
-  /** by express, and collected at stores */
+  /** lines sent by express */
   cartsDetailDeliveryList?: MallCartLine[]
   cartsDetailList?: MallCartLine[]
-  /** pieces that can't be bought */
+  /** pieces in the cart that can't be bought */
   cartsDetailDeliveryDisableCount?: number
   cartsDetailDisableCount?: number
 }
@@ -255,9 +255,9 @@ export interface MallCart {
 export interface MemberPriceLabel {
   memberLevel: number
   memberLabelName: string
-  /** saved, in whole percent */
+  /** percent saved, a whole number */
   rateString: string
-  /** saved, in yuan */
+  /** yuan saved */
   subtractPrice: number
 }
 

@@ -1,11 +1,11 @@
-/** Orders of the mall, and what the checkout is told before there is one. Times YYYY-MM-DD HH:mm:ss. */
+/** Mall orders, and what the checkout shows before ordering. Times YYYY-MM-DD HH:mm:ss. */
 import type { ClubTogetherPageInfo } from './clubTogether'
 import type { OrderComment } from './order'
 import type { ZqgPlan } from './subscription'
 
 // --- the checkout; money in fen ---
 
-/** A line as the back end prices it; what was sent with it comes back. */
+/** A line with its prices; the fields that were sent come back unchanged. */
 export interface MallPreviewLine {
   id?: number
   goodsId: number
@@ -27,11 +27,11 @@ export interface MallPreviewLine {
   salePrice?: number
   scribedPrice?: number
   activityPrice?: number
-  /** there is a member price for the customer, which may ask points besides */
+  /** set if there is a member price for the customer; `pointCost`: points on top of it */
   memberLevel?: number
   memberPrice?: number
   pointCost?: number
-  /** points of an exchange */
+  /** points for an exchange */
   integral?: number
   pointsExchangeType?: number
   activityId?: number
@@ -43,7 +43,7 @@ export interface MallPreviewLine {
 
 export interface MallCheckoutGift { goodsId: number, goodsName: string, specGroupItemString?: string, picUrl?: string }
 
-/** Where an order goes, of either address book. */
+/** A delivery address of the mall's or the stores' address book. */
 export interface MallReceiver {
   id: number
   name?: string
@@ -61,23 +61,24 @@ export interface MallOrderPreview {
   giftCardAmount?: number
   memberDiscountAmount?: number
   deliverMoney?: number
-  /** points that it costs */
+  /** points to pay */
   integral?: number
-  /** the express address, and that of a subscription */
+  /** address for express */
   mallAddress?: MallReceiver
+  /** address for a subscription */
   address?: MallReceiver
   phone?: string
   shopName?: string
   /** 1: only the balance may pay */
   consumeType?: number
-  /** what a payment app has to pay besides a friendship card */
+  /** what is left to pay with a payment app after a friendship card */
   mixedPaymentMoney?: number
   tips?: string
   payMultipleChoice?: string
   orderGoodsDTOList?: MallPreviewLine[]
 }
 
-/** How far the store is, and on which days it hands goods out. */
+/** The distance to the store, and the days on which goods can be collected. */
 export interface MallPickUpDays {
   storeDistanceDTO?: { distance: number, storeName: string }
   /** `monthStr`: YYYY-MM, `date`: DD */
@@ -103,9 +104,9 @@ export interface MallOrderLine {
   gift?: number
   /** 2: a presale */
   saleType?: number
-  /** 0 a refund is asked for, 1 it is done */
+  /** 0 refund requested, 1 refunded */
   refuseStatus?: number
-  /** 1: it isn't sold any more */
+  /** 1: no longer sold */
   goodsIsDelete?: number
 }
 
@@ -113,20 +114,20 @@ export interface MallOrderParcel {
   id: number
   logisticsName?: string
   logisticsNo?: string
-  /** the newest first */
+  /** newest first */
   detailList?: { status?: number | string, time?: string, remark?: string }[]
   mallOrderExpressDeliveryDetailDTOList?: { id: number, goodsImgUrl?: string, quantity: number }[]
 }
 
-/** The way of the goods to the store at which they are collected. */
+/** The transport of the goods to the store where they are collected. */
 export interface StoreShipmentRecord {
-  /** 1 to 4 while it is under way */
+  /** 1 to 4: on the way */
   status?: number
-  /** of the store, in GCJ-02 */
+  /** position of the store, GCJ-02 */
   longitude?: number
   latitude?: number
   storeAddress?: string
-  /** the newest first; status 4: it is at the store */
+  /** newest first; `status` 4: arrived at the store */
   detailList?: { id: number, status: number, statusName?: string, changeTime?: string, desc?: string }[]
 }
 
@@ -135,19 +136,19 @@ export interface MallOrder {
   orderId: number | string
   /** 1 collected at a store, 3 delivered */
   orderType: number
-  /** -2 and -1 closed, 0 unpaid, 1 paid, 2 on its way to the store, 3 there or sent, 4 completed, 5 a refund is asked for, 6 refunded; 20 a subscription that runs */
+  /** -2 and -1 closed, 0 unpaid, 1 paid, 2 on its way to the store, 3 at the store or sent, 4 completed, 5 refund requested, 6 refunded, 20 running subscription */
   orderStatus: number
-  /** before a refund was asked for */
+  /** `orderStatus` before the refund was requested */
   oldStatus?: number
   childrenOrderStatus?: number
-  /** 1: coupons */
+  /** 1: a pack of coupons */
   goodsType?: number
   ticketAllowRefund?: number
   isCoupon?: number
 
-  /** set while a refund of the whole order is open */
+  /** set while a refund of the whole order is pending */
   refuseStatus?: number
-  /** 2 and a reason: it was refused */
+  /** 2 with a `turnDownReason`: the refund was refused */
   returnStatus?: number
   turnDownReason?: string
   refuseResult?: number
@@ -188,7 +189,7 @@ export interface MallOrder {
   jlposxsdh?: string
 
   orderSkuDTOList?: MallOrderLine[]
-  /** what the warehouse makes of each line: 1 and 4 has been told, 2 has it, 3 and -2 has none */
+  /** the warehouse's state of each line: 1 and 4 notified, 2 has the goods, 3 and -2 doesn't */
   mallOrderSapSplitList?: { status: number }[]
   mallOrderExpressDeliveryDTOList?: MallOrderParcel[]
   mallOrderSapDeliveryRecordInfo?: StoreShipmentRecord
@@ -196,16 +197,16 @@ export interface MallOrder {
   clubTogetherPageInfo?: ClubTogetherPageInfo
 }
 
-/** Of a subscription only: what can still be refunded, in fen, and from which delivery on. */
+/** For subscriptions only: fen that can be refunded, and the first and last delivery concerned. */
 export interface RefundInfo { orderNo?: string, refuseMoney?: number, expensesAmount?: number, minTime?: string, maxTime?: string }
 
 export interface RefundReason { code: number, name: string }
 
-/** What an order's page hands to the page that asks for the refund. */
+/** What the order's page passes to the refund page. */
 export interface RefundHandover {
   orderNo?: string
   goodsList: (Partial<Omit<MallOrderLine, 'price'>> & Pick<MallOrderLine, 'goodsName'> & { expensesAmount?: number | string })[]
-  /** everything, else the first line alone */
+  /** refunds all lines; otherwise only the first */
   refundAll?: boolean
   realTotalMoney?: number | string
   expensesAmount?: number | string

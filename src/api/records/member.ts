@@ -31,7 +31,7 @@ export interface UserSummary {
   couponSum?: number
 }
 
-/** The member as the customer-service chat is told of. */
+/** The member data that the customer-service chat gets. */
 export interface ServiceMember {
   memberId?: number
   userNickName?: string
@@ -42,7 +42,7 @@ export interface ServiceMember {
   recentlyConsumeDate?: string
 }
 
-/** Given for a birthday; face values in yuan, or as the factor paid. */
+/** A birthday coupon; face value in yuan, or the factor paid. */
 export interface BirthdayCoupon {
   couponType: number
   faceValue?: number
@@ -57,11 +57,13 @@ export interface HomeUserBar {
   nickName?: string
   /** YYYY-MM-DD */
   birthday?: string
-  /** when he became a member, and how many days ago */
+  /** when he registered */
   timeDeviceRegister?: string
+  /** days since then */
   register2Today?: number
-  /** the first are to be used, the second used already */
+  /** despite its name: coupons still to be used */
   unusableCouponReturnList?: BirthdayCoupon[]
+  /** despite its name: coupons already used */
   usableCouponReturnList?: BirthdayCoupon[]
 }
 
@@ -74,14 +76,14 @@ export interface CouponPointsSummary {
   toExpireCount?: number
 }
 
-/** The privacy policy in force, and whether the one who asks has read it. */
+/** The current privacy policy, and whether the user has read it. */
 export interface PrivacyPolicyState {
   id: number
   /** rich text */
   content?: string
   /** YYYY-MM-DD HH:mm:ss */
   effectiveTime?: string
-  /** 0: not yet */
+  /** 0: not read yet */
   isRead?: number
   /** how a change is announced: 2 by a question, 1 by a dot */
   changeTips?: number
@@ -89,9 +91,9 @@ export interface PrivacyPolicyState {
 
 export type PolicyVersion = Pick<PrivacyPolicyState, 'content' | 'effectiveTime'>
 
-/** Something that has been collected of a member, and when. */
+/** Personal data that was collected of the member. */
 export interface CollectRecord {
-  /** a text; of a picture its address */
+  /** a text, or the address of a picture */
   content?: string
   /** YYYY-MM-DD HH:mm:ss */
   createTime?: string
@@ -99,19 +101,19 @@ export interface CollectRecord {
 
 /** An activity that members can join. */
 export interface MemberActivity {
-  /** the picture that tells all of it */
+  /** address of the picture that describes the activity */
   content?: string
   /** 1 running, anything else over */
   status: number
-  /** the member has joined it */
+  /** whether the member has joined */
   join?: boolean
 }
 
-/** A card of his own design that a member has ordered. */
+/** A membership card with the member's own picture. */
 export interface MembershipCard {
-  /** the picture on its face */
+  /** the picture on the card */
   memberUrl: string
-  /** where it is sent, in one line */
+  /** delivery address in one line */
   addressAddress: string
   addressName: string
   addressMobile: string

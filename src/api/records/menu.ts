@@ -7,20 +7,20 @@ export interface MenuGoods {
   defaultPrice: string
   /** time-limited price; for a set meal the regular price that is struck through */
   min?: number
-  /** 1: there is something to choose */
+  /** 1: has specs or attributes to choose */
   hasSpec: number
   goodsStock: number
-  /** told by a search: above 0 it can be had */
+  /** only in search results; above 0: in stock */
   stockStatus?: number
-  /** only set meals have one */
+  /** only for a set meal */
   goodsGroupId?: number
-  /** offer of a set meal: 1 none, 2 fen off, 3 time-limited, 4 percent paid */
+  /** price of a set meal: 1 regular, 2 fen off, 3 time-limited, 4 percent paid */
   goodsSaleType?: number
   goodsSalePrice?: number
   marketTimeLimitDiscountList?: TimeLimitDiscount[]
   marketFullMinusActivityList?: FullMinusActivity[]
   orderLatelyBuyDTO?: unknown
-  /** in one line */
+  /** short description */
   goodsDesc?: string
   introduction?: string
   additionalCaption?: string
@@ -44,9 +44,9 @@ export interface StoreMenu {
 
 export interface GoodsSku {
   id: number
-  /** the chosen item ids, one a spec group in their order, joined by ","; empty without specs */
+  /** ids of the spec items, in the order of the spec groups, joined by ","; empty without specs */
   specGroupItem?: string
-  /** their names, joined by "|" */
+  /** names of the spec items, joined by "|" */
   specGroupItemName?: string
   /** fen */
   price: number
@@ -62,7 +62,7 @@ export interface SpecGroup { specName: string, specGroupItemList: { id: number, 
 
 export interface GoodsAttribute { attributeName: string, attributeValueList: { id: number, attributeValue: string }[] }
 
-/** One goods of a store with everything that can be chosen about it. */
+/** A goods of a store with its specs, attributes and SKUs. */
 export interface GoodsSpecData {
   goodsId: number
   goodsName: string
@@ -73,22 +73,22 @@ export interface GoodsSpecData {
 }
 
 /**
- * The records of a store cart as they travel between the menu, its neighbours, the phone's store and
- * the back end. A field says its unit; the engine itself reckons in whole fen.
+ * Records of a store cart, as menu, checkout, the phone's store and the back end exchange them.
+ * Units differ by field; the cart itself calculates in whole fen.
  */
 
 /** A time-limited discount of a goods or SKU. */
 export interface TimeLimitDiscount {
   activityId: number
-  /** the mark that the goods carries */
+  /** label shown on the goods */
   label?: string
   /** fen; the unit price during the discount */
   activityPrice?: number
-  /** share of the regular price that is paid, where there is no price */
+  /** factor paid, if there is no `activityPrice` */
   activityDiscount?: number
-  /** fen; the most that the discount takes off a group */
+  /** fen; the most that the discount takes off one group of goods */
   discountsMoneyLimit?: number
-  /** 1: paid from the balance only, 2: online only */
+  /** payment: 1 balance only, 2 online only */
   consumeType?: number
 }
 
@@ -97,15 +97,15 @@ export interface FullMinusActivity {
   activityId: number
   goodsMark?: string
   fullMinusActivityType: number
-  /** kinds 1 and 2: 1 the threshold counts pieces, 2 fen */
+  /** for kinds 1 and 2, unit of the threshold: 1 pieces, 2 fen */
   fullMinusType?: number
   /** the threshold: pieces, or fen */
   fullMinusCount?: number
-  /** fen: off for each multiple (kind 2), or the threshold (kind 6) */
+  /** fen: taken off for each multiple (kind 2), or the threshold (kind 6) */
   fullMinusAmount?: number
-  /** share that is paid */
+  /** factor paid */
   fullMinusDiscount?: number
-  /** fen; cap of the discount */
+  /** fen; most that can be taken off */
   fullMinusMoneyLimit?: number
   consumeType?: number
   marketFullGiftActivityVo?: GiftGoodsEntry[]
@@ -117,16 +117,16 @@ export interface GiftSku {
   specGroupItem?: string
   specGroupItemName?: string
   goodsStock: number
-  /** pieces given for each multiple */
+  /** pieces given for each time the threshold is reached */
   amount: number
   /** fen */
   price: number
   skuPic?: string
-  /** worked out: what the rest of the cart leaves */
+  /** calculated: stock left beside the rest of the cart */
   surplusStock?: number
 }
 
-/** A goods that a promotion gives, with the customer's choice about it. */
+/** A free goods of a promotion, with what the customer chose for it. */
 export interface GiftGoodsEntry {
   goodsId: number
   goodsName: string

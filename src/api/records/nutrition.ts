@@ -7,7 +7,7 @@ export interface NutrientValue {
 export interface NutritionCategory {
   id: number
   classifyName: string
-  /** false: the member has not opened it yet */
+  /** false: the member hasn't opened the category yet */
   readOrNot?: boolean
 }
 
@@ -16,12 +16,12 @@ export interface NutritionGoods {
   goodsName: string
   goodsImgUrl?: string[]
   goodsIntroduction?: string
-  /** 1: its values count */
+  /** 1: its values are counted */
   nutritionRecord?: number
   nutrientStandardDTOList?: NutrientValue[]
 }
 
-/** Nothing is there while the member has saved nothing. */
+/** All fields are absent until the member has saved them. */
 export interface AgeGenderInfo {
   id?: number
   /** the year of birth */

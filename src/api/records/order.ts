@@ -1,6 +1,6 @@
 import type { ZqgPlan } from './subscription'
 
-/** What the back end answers when an order, a repayment or a recharge is to be paid. */
+/** The parameters for the payment app, for a new order, a repayment or a recharge. */
 export interface PayParams {
   orderSn: string
   appId: string
@@ -20,12 +20,12 @@ export interface OrderGoodsLine {
   goodsName: string
   goodsImgUrl: string
   price: number
-  /** the price under a promotion; 0 or nothing without one */
+  /** price during a promotion; 0 or absent without one */
   activityPrice?: number
   quantity: number
   specGroupItemName?: string
   attributeName?: string
-  /** 0 plain, 4 time-limited discount, 9 full-minus, 90 set meal */
+  /** 0 none, 4 time-limited discount, 9 full-minus, 90 set meal */
   groupType?: number
   /** the parts of a set meal */
   kvoOrderGoodsList?: Pick<OrderGoodsLine, 'goodsName' | 'specGroupItemName' | 'attributeName'>[]
@@ -42,32 +42,36 @@ export interface OrderGroupLine {
   /** 1 value card, 2 coupon-pack card */
   giftCardType?: number
   surfacePic?: string
-  /** of a coupon pack: the pack; of a group-buy order: its activity, its group, and its goods as the activity and as a cart name it */
+  /** id of the coupon pack, or of the group-buy activity */
   activityId?: number
+  /** the group, in a group-buy order */
   gpId?: string
+  /** id of the goods in the activity */
   goodsDetailId?: number
+  /** id of the goods in a cart */
   goodsId?: number
   goodsImgUrl?: string
 }
 
-/** What the customer has said of an order; the stars go from 1 to 5. */
+/** The customer's evaluation of an order; stars from 1 to 5. */
 export interface OrderComment { orderComment?: string, compliance?: number, deliveryServer?: number, serviceAttritude?: number, picUrlList?: string }
 
 /** An order as the back end returns it; money in fen, times as local texts YYYY-MM-DD HH:mm:ss. */
 export interface OrderDetail {
   id?: number
   orderNo: string
-  /** on a recharge that pays an order: the number of that order */
+  /** for a recharge that also pays an order: that order's number */
   productOrderNo?: string
   orderType: number
   orderStatus: number
   orderDeliverType?: number
   deliverStatus?: number
-  /** what came of it when the money was asked back: 0 it is being decided, 1 it has gone back, 2 it was refused */
+  /** 0 refund requested, 1 refunded, 2 refund refused */
   refundStatus?: number
   turnDownReason?: string
-  /** of a coupon pack: whether the money can be asked back, and until when its coupons are good, in words */
+  /** for a coupon pack, 1: can be refunded */
   ticketAllowRefund?: number
+  /** until when its coupons are valid, as a text to show */
   maxDisabledDate?: string
   refuseStatus?: number
   isRefuse?: number
@@ -126,7 +130,7 @@ export interface OrderDetail {
   detailGroupDTOList?: OrderGroupLine[]
 }
 
-/** What the map needs of an order; list entries and the order's own record both carry it. */
+/** The positions that the rider map shows; entries of the order lists and order records both have them. */
 export interface RiderOrder {
   orderStatus: number
   deliverStatus?: number
@@ -139,37 +143,37 @@ export interface RiderOrder {
   carrierDriverDistance?: number
 }
 
-/** An order as the lists show it: store orders, packs, cards and recharges, and mall orders. */
+/** An entry of the order lists: store and mall orders, packs, cards and recharges. */
 export interface OrderListItem {
   orderNo: string
-  /** 2 is a mall order */
+  /** 2: a mall order */
   orderFlag?: number
   orderType: number
   orderStatus: number
   orderDeliverType?: number
   deliverStatus?: number
-  /** mall orders with a refund pending: the state before it */
+  /** for a mall order with a pending refund: its state before that */
   oldStatus?: number
   returnStatus?: number
   refundStatus?: number
   refuseStatus?: number
   childrenOrderStatus?: number
   planDetail?: ZqgPlan
-  /** of a subscription, by its `status`: 3 can be collected */
+  /** for a subscription: today's delivery; `status` 3: can be collected */
   todayDeliveryPlan?: { status?: number }
-  /** it was too old and paid back by itself */
+  /** 1: expired and refunded automatically */
   expiredAutoRefundFlag?: number
-  /** what the warehouse has of a mall order */
+  /** the warehouse's state of each line of a mall order */
   mallOrderSapSplitList?: { status: number }[]
-  /** until when it is good, in words */
+  /** until when it is valid, as a text to show */
   maxDisabledDate?: string
-  /** fen; the freight */
+  /** freight in fen */
   expensesAmount?: number
   productOrderNo?: string
   shopName: string
   realTotalMoney: number
   totalAmount: number
-  /** `saleType` 2: sold before it is there; `integral`: points that it cost */
+  /** `saleType` 2: presale; `integral`: points paid */
   orderDetailDTOList?: { goodsImgUrl: string, goodsName: string, quantity?: number, specGroupItemName?: string, integral?: number, saleType?: number, refuseStatus?: number }[]
   commentDTO?: OrderComment
   mallOrderSapDeliveryRecordInfo?: { statusName?: string, shortDesc?: string }
@@ -192,7 +196,7 @@ export interface OrderListItem {
 
 /** A line of the priced order; money in fen. */
 export interface OrderPreviewLine {
-  /** 0 plain, 4 time-limited discount, 9 full-minus; anything else is a set meal */
+  /** 0 none, 4 time-limited discount, 9 full-minus; anything else is a set meal */
   goodsType: number
   goodsName: string
   picUrl: string
@@ -213,7 +217,7 @@ export interface OrderPreviewLine {
 
 export type OrderPreviewPart = Pick<OrderPreviewLine, 'goodsName' | 'specGroupItemList' | 'goodsAttributeValueList'>
 
-/** What the back end makes of an order before it is placed; money in fen. */
+/** The prices of an order before it is placed; money in fen. */
 export interface OrderPreview {
   tips?: string
   payMultipleChoice?: string
@@ -222,7 +226,7 @@ export interface OrderPreview {
   giftCardAmount: number
   deliverMoney: number
   packingMoney: number
-  /** 1: only the balance may pay */
+  /** 1: can only be paid from the balance */
   consumeType?: number
   /** pieces */
   totalAmount?: number

@@ -1,15 +1,15 @@
-/** What is sent to order something and to pay it. Money in fen, times YYYY-MM-DD HH:mm:ss. */
+/** What is sent to place and pay orders. Money in fen, times YYYY-MM-DD HH:mm:ss. */
 import type { CollageCartLine } from './collage'
 import type { MallPreviewLine } from './mallOrder'
 import type { Options } from '@/api/endpoint'
 
 type Code = number | string
 
-/** How it is paid. */
+/** The fields about payment. */
 interface Paid {
   couponBillNoList: string[]
   payType: string
-  /** a gift card pays first */
+  /** ways to pay; a gift card comes first */
   payTypeList: string[]
 }
 
@@ -17,7 +17,7 @@ export interface OrderRequest extends Paid, Options {
   giftCardId?: Code
   giftCardNo?: string
   giftCardAmount?: number
-  /** as the customer has seen it */
+  /** the total that the customer was shown */
   realTotalMoney: number
   /** number of the friendship card that pays */
   uniqueId: string
@@ -42,29 +42,29 @@ export interface OrderedLine {
   /** 4 time-limited, 9 full-minus, 90 set meal, 0 none */
   groupType?: number
   noDiscount?: boolean
-  /** 1: paid from the balance only */
+  /** 1: can only be paid from the balance */
   consumeType?: Code
   giftGoods?: 1 | false
   isPackage?: 0 | 1
-  /** of a set meal */
+  /** only for a set meal: its parts */
   preGoodsGroupBOList?: { goodsId?: Code, specGroupItemId?: string[], attributeId?: string[], quantity: number, goodsType?: number }[]
 }
 
 export interface OrderCreateRequest extends OrderRequest {
-  /** both the same */
+  /** the back end expects the lines under two names */
   preCreateBoList: OrderedLine[]
   preGoodsBOList: OrderedLine[]
   /** "1" take-away, "2" dine-in, "3" delivery */
   orderType: string
   orderSource: '1'
-  /** "0" dine-in */
+  /** "0" dine-in, "1" any other */
   deliverType: '0' | '1'
   deliverMoney?: number
   /** 0 as soon as possible, 1 at the chosen time */
   preCreateOrder: 0 | 1
 }
 
-/** Opens a group that buys a coupon goods, or with its `gpId` joins one. */
+/** Opens a group that buys a coupon goods, or joins the one named by `gpId`. */
 export interface CollageCreateRequest extends Paid, Options {
   preCreateBOList: CollageCartLine[]
   preGoodsBOList: CollageCartLine[]
@@ -72,7 +72,7 @@ export interface CollageCreateRequest extends Paid, Options {
   orderRemarks: string
   orderType: 5
   orderSource: '1'
-  /** as the customer has seen it */
+  /** the total that the customer was shown */
   realTotalMoney: number
   shopCode: string
   shopName?: string
@@ -84,21 +84,21 @@ export interface MallOrderCreateRequest extends OrderRequest {
   preGoodsBOList: MallPreviewLine[]
   /** 1 collected at a store, 3 delivered */
   orderType: 1 | 3
-  /** of a delivery; that of a subscription is `addressId` */
+  /** for a delivery; a subscription sends `addressId` instead */
   mallAddressId?: number
   addressMobile: string
   integralFlag: number
   integral: number
   memberBuyFlag: number
   zqgOrderNo?: string
-  /** buying in a group */
+  /** only when buying in a group */
   clubTogetherId?: number
   clubGroupId?: string
   ladderId?: number
   openGroup?: 1
 }
 
-/** One payment that fills the balance and lets it pay the order. */
+/** One payment that recharges the balance, which then pays the order. */
 export interface RechargeAndPayRequest<T> {
   orderRequest: T
   rechargeRequest: Paid & { orderSource: 3, price: number }
@@ -119,6 +119,6 @@ export interface RechargeRequest extends Options {
   payType: number
 }
 
-/** An unpaid order that is paid after all, or given up. */
+/** An unpaid order to pay or cancel. */
 export interface UnpaidRequest extends Options { orderNo: string }
 export interface RepayRequest extends UnpaidRequest { payType: number }

@@ -17,7 +17,7 @@ export interface PackSummary {
   activityId: number
   cover?: string
   activityName: string
-  /** yuan, as they are shown */
+  /** yuan */
   marketPrice?: number
   linePrice?: number
 }
@@ -33,7 +33,7 @@ export interface MarketTicketActivity {
   couponsList?: CouponInfo[]
   /** HTML */
   buyNotice?: string
-  /** 2: its goods are collected at a store, after a plan */
+  /** 2: its goods are collected in a store, by a pick-up plan */
   ticketSellType?: number
   /** 0 on sale, 1 ended, 2 sold out, 3 bought by this customer, 4 not started, 5 paused */
   salesStatus?: number
@@ -41,7 +41,7 @@ export interface MarketTicketActivity {
   protocol?: { protocolName?: string, protocolContent?: string }
 }
 
-/** The order of a pack, sent as it stands on the screen. */
+/** The order of a coupon pack. */
 export interface CouponOrderRequest extends Options {
   payType: string
   activityId: number
@@ -62,9 +62,9 @@ export interface RefundApplication extends Options {
   refuseOriginator: 1
 }
 
-/** When and what somebody collects of a pack. Money in fen. */
+/** When and what the customer collects of a pack. Money in fen. */
 export interface PickUpPlan {
-  /** only once a plan was saved */
+  /** absent until a plan was saved */
   orderNo?: string
   goodsImgUrl?: string
   goodName?: string
@@ -73,7 +73,7 @@ export interface PickUpPlan {
   realTotalMoney?: number
   quantity?: number
   pickUpGoods?: PickUpGoods[]
-  /** 1 every day, 2 every other day, 3 at weekends, 4 every `customizeDays` days */
+  /** 1 every day, 2 every second day, 3 at weekends, 4 every `customizeDays` days */
   pickUpMode?: number
   customizeDays?: number
   /** YYYY-MM-DD HH:mm:ss */

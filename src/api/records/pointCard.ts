@@ -1,23 +1,25 @@
-/** The member's running point card; it collects what is spent, or orders. */
+/** The member's running point card; it counts money spent, or orders. */
 export interface ResidentPointCard {
   joinId: number
   joinActivityId?: number
-  /** 1 running, 8 completed, 9 failed, 10 nothing left to win */
+  /** 1 running, 8 completed, 9 failed, 10 no rewards left */
   status: number
-  /** 0: nobody has told him yet that it is completed; 1: he has the reward */
+  /** 0: the member hasn't been told yet that it is completed */
   isSee?: number
+  /** 1: the member has received the reward */
   receivingStatus?: number
-  /** 0 collects money, 1 orders */
+  /** what it counts: 0 money, 1 orders */
   pointCardActivityType?: number
   pointCardType?: number
-  /** fen or orders still to go; seconds left */
+  /** fen or orders still missing */
   amountDifference?: number
+  /** seconds left */
   timeDifference?: number
 }
 
-/** How far a point card is; money in fen. */
+/** The progress of a point card; money in fen. */
 export interface PointCardProgress {
-  /** 0 collects money, 1 orders */
+  /** what it counts: 0 money, 1 orders */
   pointCardActivityType: number
   activityMoney?: number
   cumulativeMoney?: number
@@ -25,7 +27,7 @@ export interface PointCardProgress {
   cumulativeCount?: number
 }
 
-/** What was bought for a point card, or given back. */
+/** A purchase or refund that counts for a point card. */
 interface PointCardRecord {
   /** YYYY-MM-DD HH:mm:ss */
   payTime?: string
@@ -34,30 +36,30 @@ interface PointCardRecord {
   shopName?: string
   /** 1 bought, 2 refunded, 3 added by the chain */
   orderType: number
-  /** false: it doesn't count for the card */
+  /** false: doesn't count for the card */
   isAccumulation?: boolean
 }
 
-/** A point card, whether the member has joined it or not. */
+/** A point card, joined or not. */
 export interface PointCardDetail extends PointCardProgress {
-  /** of a card that was joined: 1 running, 2 its activity has ended, 8 completed, 9 failed, 10 nothing left to win */
+  /** only once joined: 1 running, 2 activity ended, 8 completed, 9 failed, 10 no rewards left */
   status?: number
-  /** of such a card: seconds left */
+  /** only once joined: seconds left */
   timeDifference?: number
   activityName?: string
   activityPic?: string
-  /** days from joining on */
+  /** days to complete it, from joining on */
   activityValidity?: number
-  /** 0: the member doesn't want to be reminded */
+  /** 0: reminders are off */
   isSign?: number
   isShare?: boolean
   shareTitle?: string
   sharePic?: string
-  /** the prize: how many there are, how many are gone, and 1 where the member has his */
+  /** the prize: `number` in all, `receiveNumber` already claimed; `receivingStatus` 1: the member has received it */
   marketWelfareCouponDTO?: { number?: number, receiveNumber?: number, imageUrl?: string, couponsName?: string, receivingStatus?: number, cardDetailId?: number }
   marketProtocolDTO?: { protocolName?: string, protocolContent?: string }
   recordDTOList?: PointCardRecord[]
 }
 
-/** What a completed point card has brought. */
+/** The reward of a completed point card. */
 export interface PointCardSuccess { imageUrl?: string, couponsName?: string, recordId?: number }

@@ -2,11 +2,11 @@
 export interface BalanceTransaction {
   ORDERID: string
   STORE: string
-  /** what it was, in words */
+  /** description */
   DJMS: string
-  /** spent; negative when it came back */
+  /** spent; negative: refunded */
   XFJE: number
-  /** put in; negative when it was paid out */
+  /** recharged; negative: paid out */
   CZJE: number
   /** name of the store or channel */
   BMMC: string
@@ -14,7 +14,7 @@ export interface BalanceTransaction {
   CONSUMEDATE: string
 }
 
-/** The sale behind a change of the balance; amounts in yuan. */
+/** The purchase behind a change of the balance; amounts in yuan. */
 export interface BalanceOrderDetail {
   PRODUCTLIST?: { PRODUCT_NAME: string, UNIT_PRICE: number, QUANTITY: number }[]
   COUPONSLIST?: { PAR_VALUE: number }[]
@@ -24,17 +24,17 @@ export interface BalanceOrderDetail {
   SALES_DATE?: string
 }
 
-/** An entry of the points log and the parts that it is made of. */
+/** An entry of the points log. */
 export interface PointsDetailEntry {
   integralTypeName: string
   integralType: number
   changeCount: number
   changeTime: string
-  /** 1: its parts are named only when it is opened */
+  /** 1: its details are loaded when it is opened */
   orderOrRefundOrder?: number
   posOrderNo?: string
   detailList?: { integralTypeName: string, integralType: number, changeCount: number }[]
-  /** the page's own mark: its parts are shown */
+  /** set by the page: details are open */
   showDetailFlag?: boolean
 }
 
@@ -45,22 +45,23 @@ export interface FriendShipCard {
   /** yuan */
   balance?: number
   bingTime?: string
-  /** 1: it can't pay in a store; 1: it can't pay online */
+  /** 1: can't pay in a store */
   scanningFreezing?: number
+  /** 1: can't pay online */
   inLineFreezing?: number
 }
 
-/** Money that went onto a friendship card or from it; amounts in yuan, without sign. */
+/** A payment with a friendship card or a recharge of it; yuan, without sign. */
 export interface FriendShipCardRecord {
   recordNumber: string
-  /** set: onto it */
+  /** set: a recharge */
   useBalanceType?: number
   useBalance: number
   createTime: string
   merBalance: number
 }
 
-/** What a phone hears when a store has charged its pay code. */
+/** Pushed to the phone when a store has charged the member's pay code. */
 export interface PayResultPush {
   code: number
   data?: {

@@ -4,8 +4,9 @@ export interface RewardPrize {
   type: number
   integral?: number
   couponsName?: string
-  /** of a coupon that was issued: from when it holds, and until when */
+  /** for an issued coupon: start of its validity */
   enableDate?: string
+  /** end of its validity */
   validDate?: string
   lotteryName?: string
   lotteryId?: number

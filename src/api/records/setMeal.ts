@@ -1,6 +1,6 @@
 import type { GoodsAttribute, SpecGroup } from './menu'
 
-/** A set meal of a store: what always belongs to it, and groups from which the customer chooses. */
+/** A set meal of a store: goods that are always included, and groups to choose from. */
 export interface SetMeal {
   id: number
   goodsName: string
@@ -8,16 +8,16 @@ export interface SetMeal {
   goodsHeadPicUrl?: string
   goodsPicUrl: string
   introduction?: string
-  /** 1 full price, 2 fen off, 3 a price of its own, 4 percent paid */
+  /** price: 1 regular, 2 fen off, 3 a fixed price, 4 percent paid */
   goodsSaleType: number
   goodsSalePrice?: number
-  /** fen; all required goods together */
+  /** fen; the required goods together */
   requirdGoodsPrice?: number
   requiredGoods?: RequiredGoods[]
   goodsEntryList?: SetMealGroup[]
 }
 
-/** A part that can't be left out; only its attributes are open. */
+/** A goods that is always included; only its attributes can be chosen. */
 export interface RequiredGoods {
   goodsId: number
   goodsStock: number
@@ -29,7 +29,7 @@ export interface RequiredGoods {
 
 interface SetMealGroup {
   goodsEntryName: string
-  /** so many are to be chosen, neither more nor fewer */
+  /** exactly this many goods must be chosen */
   goodsOptionalQuantity: number
   goodsEntryRelationMainDTOList?: SetMealOption[]
 }
@@ -38,9 +38,9 @@ export interface SetMealOption {
   goodsId: number
   goodsName: string
   goodsPictureUrlList?: string[]
-  /** chosen unless the customer says otherwise */
+  /** 1: preselected */
   defaultChoosedFlag?: number
-  /** it can be had while both are 1 */
+  /** available only if this and `statusShop` are 1 */
   stockStatusShop: number
   statusShop: number
   specGroupList?: Marked<SpecGroup>[]
@@ -48,19 +48,20 @@ export interface SetMealOption {
   goodsEntryRelationDTOList?: SetMealSku[]
 }
 
-/** A combination in which a goods belongs to the set meal. */
+/** A variant of a goods within the set meal. */
 export interface SetMealSku {
   id: number
   /** ids of spec items and attribute values joined by ","; empty for none */
   specGroupItem?: string
   goodsAttributeValue?: string
   goodsStock: number
-  /** fen: what it adds to the full price, and what of that is a surcharge */
+  /** fen added to the full price of the set meal */
   goodsSailPrice: number
+  /** the part of it that is a surcharge */
   addPrice?: number
   logoutStatus: number
   picUrl?: string
 }
 
-/** Its items may come with a mark: chosen. */
+/** `defaultChoosedFlag` marks the preselected items of a list. */
 type Marked<T> = { [K in keyof T]: T[K] extends (infer Item)[] ? (Item & { defaultChoosedFlag?: number })[] : T[K] }

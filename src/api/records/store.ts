@@ -12,10 +12,10 @@ export interface StoreInfo {
   /** HH:MM-HH:MM */
   openTime?: string
   isBusiness: number
-  /** km, and the same as a text to show */
+  /** km */
   distance?: number
   distanceStr?: string
-  /** waiting to be made; absent when the store reports no queue */
+  /** orders that wait to be made; absent: unknown */
   makingOrderCount?: number
   makingGoodsCount?: number
   storeLabelList?: { id: number }[]
@@ -23,21 +23,21 @@ export interface StoreInfo {
   /** delivery windows HH:MM-HH:MM joined by "," */
   deliveryTime?: string
   isSupportDelivery?: number
-  /** 1: an outside delivery service, else the store's own couriers */
+  /** 1: by a delivery service, else by the store's own couriers */
   deliveryType?: number
   defaultDeliveryPrice?: number
   deliveryAmount?: number
   freeDeliveryPrice?: number
   freeDeliveryAmount?: number
   isCollect?: number
-  /** the member often orders there */
+  /** 1: the member often orders there */
   isFrequently?: number
   limitMallFlag?: number
 }
 
-/** A store where goods of the mall are picked up; here `distance` is in metres. */
+/** A store where mall goods are collected; here `distance` is in metres. */
 export interface MallPickupStore extends StoreInfo {
-  /** can hand out the wanted pieces today */
+  /** whether the wanted pieces can be collected today */
   hasStock?: boolean
 }
 

@@ -2,7 +2,7 @@ import type { DeliveryAddress } from './address'
 import type { MallDiscount } from './mall'
 import type { StoreInfo } from './store'
 
-/** Goods that are brought or collected again and again. Days are YYYY-MM-DD, money is in fen. */
+/** Goods that are delivered or collected regularly. Days are YYYY-MM-DD, money is in fen. */
 
 /** A goods that can be subscribed to. */
 export interface ZqgSku {
@@ -11,13 +11,13 @@ export interface ZqgSku {
   goodsName: string
   goodsPic?: string
   price?: number
-  /** in lists */
+  /** only in lists */
   salePrice?: number
   scribedPrice?: number
   goodsType?: number
-  /** 0 collected at a store, 1 brought by one */
+  /** 0 collected in a store, 1 delivered by a store */
   deliveryTypeList?: number[]
-  /** only the first is sold */
+  /** only the first one is sold */
   goodsSkuInfoList?: {
     id: number
     goodsId: number
@@ -30,24 +30,24 @@ export interface ZqgSku {
   }[]
 }
 
-/** What can be chosen: how long it runs, and on which days. */
+/** How long a subscription can run, and on which days. */
 export interface ZqgConfig {
   deliveryIntervals?: { key: string, value: number }[]
   deliveryModelList?: { dayRule: string, name: string }[]
 }
 
-/** What a choice comes to. */
+/** The result of a choice of days and pieces. */
 export interface ZqgCount {
   minimumDeliveryQuantity?: number
   /** bottles in all */
   purchaseNum?: number
   firstDeliveryDay?: string
   deliveryPlanList?: string[]
-  /** number of the plan, once it is saved */
+  /** number of the saved plan */
   zqgOrderNo?: string
 }
 
-/** A delivery address, with the store that would bring a subscription there. */
+/** A delivery address, with the store that delivers subscriptions there. */
 export interface ServedAddress extends DeliveryAddress {
   supportDelivery?: boolean
   zqgStoreStoreResult?: StoreInfo & { province?: string, city?: string, area?: string }
@@ -57,25 +57,26 @@ export interface ServedAddress extends DeliveryAddress {
 export interface ServedPlace {
   city: string
   address: string
-  /** how it is called, or what stands after province, city and district */
+  /** name of the place, or its address without province, city and district */
   addressInfo: string
   shopCode?: string
   shopName?: string
   openTime?: string
-  /** no store brings a subscription there */
+  /** true: no store delivers subscriptions there */
   unshopFlag: boolean
 }
 
-/** The deliveries of a subscription. */
+/** The delivery plan of a subscription. */
 export interface ZqgPlan {
   orderNo?: string
   activityId?: number
-  /** deliveries in all, and pieces in each */
+  /** number of deliveries */
   cycle?: number
+  /** pieces in each delivery */
   deliveryNum?: number
-  /** pieces still to come */
+  /** pieces not delivered yet */
   surplusNum?: number
-  /** 0: picked up */
+  /** 0: collected in a store */
   deliveryType?: number
   deliveryTypeTxt?: string
   deliveryModel?: string
@@ -84,20 +85,20 @@ export interface ZqgPlan {
   startTime?: string
   endTime?: string
   firstDeliveryTime?: string
-  /** set while a refund is open */
+  /** set while a refund is pending */
   refuseStatus?: number
   shopInfo?: { shopId?: number, shopCode?: string, shortShopCode?: string, shopName?: string, shopAddress?: string, shopTimeSlot?: string }
   receiverInfo?: { receiverId?: number, receiverName?: string, receiverPhone?: string, receiverAddress?: string }
-  /** status 1 to 3 to come, 4 done, 5 its refund is asked for, 6 refunded, 99 see `info` */
+  /** `status`: 1 to 3 upcoming, 4 done, 5 refund requested, 6 refunded, 99 no delivery, as `info` says */
   planList?: { time: string, status: number, info?: string, deliveryNum?: number }[]
-  /** its own order number confirms the receipt, its code is shown at the store */
+  /** `childrenOrderNo` is needed to confirm the receipt, `verificationCode` is shown in the store */
   todayDeliveryPlan?: { status: number, childrenOrderNo?: string, verificationCode?: string }
   latestDeliveryPlan?: { deliveryUser?: string, deliveryUserMobile?: string, deliveryTime?: string, imageUrl?: string }
   currentCycle?: number
   nextDeliveryTime?: string
 }
 
-/** Bottles that were collected at a store. */
+/** Pieces collected in a store. */
 export interface VerificationRecord {
   imageUrl?: string
   goodsName: string

@@ -1,17 +1,18 @@
 import type { RewardNotice, RewardPrize } from './reward'
 
-/** What somebody has to do for a task. */
+/** What a member has to do for a task. */
 export interface TaskDeed {
-  /** to look at a page or to share it, or to buy so much within a time; anything else is an order */
+  /** look at a page, share it, or buy up to a total; anything else: place an order */
   activityType?: 'browse' | 'share' | 'cumulative' | (string & {})
-  /** ways to order that count: "1" and "6" by the member code, "2" pick-up, "3" delivery, others the mall */
+  /** orders that count: "1" and "6" by member code, "2" pick-up, "3" delivery, others from the mall */
   sceneList?: string[]
-  /** the page to be looked at or shared, and for how many seconds */
+  /** the page to look at or share */
   shareUrl?: string
+  /** seconds to look at it */
   previewTime?: number
 }
 
-/** What a task is about, in a picture or a text. */
+/** The description of a task. */
 export interface TaskExplained {
   /** 1 none, 2 a picture, 3 rich text */
   activityExplainWay?: number
@@ -20,13 +21,14 @@ export interface TaskExplained {
 }
 
 /**
- * Something that the chain asks of a member, for a reward. States: 1 to be taken, 2 taken, 3 its reward
- * waits, 4 not done in time, 5 its rewards are gone, 6 failed otherwise, 7 rewarded, 8 done for today,
- * anything else: its reward wasn't fetched in time.
+ * A task with a reward. `taskStatus`: 1 can be taken, 2 taken, 3 reward can be claimed, 4 not done in time,
+ * 5 no rewards left, 6 failed for another reason, 7 rewarded, 8 done for today,
+ * anything else: the reward wasn't claimed in time.
  */
 export interface PointCardTask extends TaskDeed, TaskExplained {
-  /** of the activity, and of the member's own taking part */
+  /** id of the activity */
   id: number
+  /** id of the member's participation */
   joinId?: number
   taskStatus: number
   isShow?: boolean
@@ -34,10 +36,10 @@ export interface PointCardTask extends TaskDeed, TaskExplained {
   activityName: string
   taskDescription?: string
   rewardName?: string
-  /** 1 a fixed reward, anything else one of several */
+  /** 1 a fixed reward, else one to choose */
   rewardType?: number
   fixedRewardId?: number
-  /** 1 orders, 2 pieces, anything else yuan */
+  /** counts 1 orders, 2 pieces, else yuan */
   addUpType?: number
   amountConsumed?: number
   thresholdConsumed?: number
@@ -56,63 +58,64 @@ export interface TaskRewardOption {
   id: number
   imageUrl?: string
   rewardName: string
-  /** in all, and gone; nothing as long as nobody has one */
+  /** rewards in all; absent until somebody has received one */
   rewardCount: number
+  /** rewards already received */
   receiveNumber?: number
 }
 
-/** Below zero it was refused: -3 and -4 because that reward is gone. */
+/** `result` below 0: refused; -3 and -4: this reward has run out. */
 export interface TaskClaimResult { result: number, message?: string, rewardVoList?: (RewardNotice & Partial<TaskRewardOption>)[] }
 
-/** What somebody has bought for a task, or given back. */
+/** A purchase or refund that counts for a task. */
 export interface TaskOrderRecord {
   shopName?: string
   time?: string
-  /** 0 bought, anything else refunded */
+  /** 0 purchase, else refund */
   orderType: number
   /** yuan */
   money: number
 }
 
-/** A member's taking part in a task. */
+/** A member's participation in a task. */
 export interface TaskRecord extends TaskDeed {
   joinId: number
   activityName?: string
   receiveTime?: string
   completeTime?: string
-  /** as of a `PointCardTask` */
+  /** same values as `taskStatus` of `PointCardTask` */
   status: number
   rewardType?: number
-  /** the first one is the fixed reward */
+  /** the first is the fixed reward */
   rewardVoList?: { id: number }[]
-  /** what was issued */
+  /** prizes that were issued */
   prizeList?: RewardPrize[]
   orderRecordList?: TaskOrderRecord[]
 }
 
-/** A task to buy so much within a time, with how far the member is. */
+/** A task to buy up to a total, with the member's progress. */
 export interface TaskActivityDetail extends TaskExplained {
   activityName: string
   activityPic?: string
   /** 1 not begun, 3 paused, 4 ended, anything else open */
   activityStatus?: number
   taskStatus: number
-  /** 1 orders, 2 pieces, 3 yuan */
+  /** counts 1 orders, 2 pieces, 3 yuan */
   addUpType: number
   thresholdConsumed?: number
   amountConsumed?: number
   /** YYYY-MM-DD HH:mm:ss */
   endTime?: string
   joinId?: number
-  /** 1 a fixed reward, 2 one of several */
+  /** 1 a fixed reward, 2 one to choose */
   rewardType?: number
-  /** once one is issued, the first entry tells of it */
+  /** once a reward was issued, the first entry describes it */
   rewardList?: (TaskRewardOption & Partial<RewardNotice>)[]
   sceneList?: string[]
   orderRecordList?: TaskOrderRecord[]
-  /** 1: whoever comes by a shared card goes back to the home tab */
+  /** 1: customers who open a shared link are sent to the home tab */
   allowShare?: number
 }
 
-/** A task to look at a page or to share it is done; what it has brought, or `isAutoReceive`: it would have, but that is gone. */
+/** The result of a browse or share task; `isAutoReceive`: its reward would come by itself, but none are left. */
 export interface TaskCompletion { completeResult?: boolean, rewardVoList?: RewardNotice[], isAutoReceive?: boolean }

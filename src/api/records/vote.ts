@@ -11,19 +11,19 @@ export interface VoteActivity {
   startTime: string
   endTime: string
   background?: string
-  /** the member's chances; absent: the back end decides at the vote */
+  /** votes left to the member; absent: only the back end knows */
   numberTimes?: number
   marketPayPolitelyVoteDetailDTOList?: VoteOption[]
   protocolDTO?: { protocolContent?: string }
 }
 
-/** What a vote brings. */
+/** A coupon given for a vote. */
 export interface VoteCoupon {
   name: string
   couponType: number
   /** fen, or percent paid for a discount */
   faceValue?: number
-  /** yuan, where it has no face value */
+  /** yuan, if there is no face value */
   price?: number
 }
 

@@ -1,32 +1,32 @@
 // --- coupons ---
 
-/** A coupon of the member; `count` of the same stand as one. */
+/** A coupon of the member; equal coupons are one entry with a `count`. */
 export interface UserCoupon {
-  /** what names it to the page that uses it */
+  /** number that identifies it */
   couponBillNo: string
   couponId?: number
   name: string
   /** 1 and 4 cash, 2 and 5 discount, 3 service, 6 exchange, 7 voucher */
   couponType: number
-  /** yuan; of a discount the share that is paid */
+  /** yuan; for a discount the factor paid */
   faceValue?: number
   cardSurfaceUrlList?: string[]
-  /** "1": bought by a group of the Douyin app */
+  /** "1": from a group purchase in the Douyin app */
   whetherTiktokgroup?: string
-  /** until when, in words */
+  /** end of its validity, as a text to show */
   validTime?: string
-  /** YYYY-MM-DD HH:mm:ss from which it is good */
+  /** start of its validity, YYYY-MM-DD HH:mm:ss */
   enableDate?: string
-  /** HH:mm-HH:mm */
+  /** hours in which it can be used, HH:mm-HH:mm */
   timePeriodValid?: string
-  /** 0 and 4 in a store, 1 delivered, 2 a recharge, 3 the mall */
+  /** used: 0 and 4 in a store, 1 for a delivery, 2 for a recharge, 3 in the mall */
   writeOffScenario?: number
-  /** of the mall: 1 by express, 2 picked up */
+  /** for the mall: 1 by express, 2 collected */
   deliveryType?: number
   useScopeList?: { store?: string, goods?: string }
-  /** of the mall: the page on which it is used */
+  /** page on which a mall coupon is used */
   url?: string
-  /** 1 newly received, 2 about to expire; 3 and up are over */
+  /** 1 new, 2 about to expire, 3 and above no longer valid */
   couponLabel?: number
   count?: number
   couponExplain?: string
@@ -39,18 +39,18 @@ export interface CouponPage {
   couponSum?: { total?: number, useInStore?: number, takeawayOrder?: number, rechargeGift?: number, membershipGift?: number }
 }
 
-/** A coupon that puts something on top of a recharge; yuan. */
+/** A coupon that adds money to a recharge; yuan. */
 export interface RechargeCoupon {
   couponBillNo: string
   couponId?: number
   name: string
   faceValue: number
   disableDate?: string
-  /** channels in which it is good */
+  /** channels in which it can be used */
   platforms?: string | string[]
 }
 
-/** For one amount: what it takes, and what it doesn't. */
+/** The coupons that can and can't be used for one recharge amount. */
 export interface RechargeCouponOffer { data?: { ableCouponList?: RechargeCoupon[], disableCouponList?: RechargeCoupon[] } }
 
 // --- recharge; amounts in yuan ---
@@ -72,19 +72,19 @@ export interface RechargeGift {
   }
 }
 
-/** What an activity gives for one amount. */
+/** The gifts for one recharge amount. */
 export interface RechargeRank {
   id: number
   rechargeAmount: number
-  /** 1: chosen when the page opens */
+  /** 1: preselected */
   recommend?: number
-  /** 1: at the left, else in the middle */
+  /** 1: on the left, else in the middle */
   recommendDisplayPosition?: number
   cornerText?: string
   subhead?: string
   welfareAllPic?: string
   marketRechargeGiftWelfareVos?: RechargeWelfare[]
-  /** the same in groups; a group's rule and name are its first one's */
+  /** the same by group; the group's name and `rankStatus` are those of its first entry */
   marketRechargeGiftWelfareVoMap?: Record<string, RechargeWelfare[]>
 }
 
@@ -93,17 +93,17 @@ export interface RechargeWelfare {
   welfareName?: string
   welfarePic?: string
   welfareGroupName?: string
-  /** 1 one of the group, 2 one or more, 3 all */
+  /** of its group the customer chooses 1 one, 2 one or more; 3 he gets all */
   rankStatus: number
   marketRechargeGiftAwardVos?: {
-    /** 0: there is only so much of it */
+    /** 0: limited stock */
     granting?: number
     e3plusStock?: number
     safeInventory?: number
   }[]
 }
 
-/** What came of the gifts of a recharge. */
+/** A gift received for a recharge. */
 export interface GrantedRechargeAward {
   /** 1 coupons, 2 a lottery chance, 3 an amount */
   awardType: number
@@ -125,25 +125,25 @@ export interface GiftCardBuyRecord {
   giftCardNo: string
   /** 1 holds money, 2 coupons */
   giftCardType: number
-  /** 2: got for an exchange code */
+  /** 2: received for an exchange code */
   exchangeType?: number
   giftCardName?: string
   surfacePic?: string
-  /** 1: a company's */
+  /** 1: given by a company */
   giveSourceFlag?: number
   giveNickName?: string
   leaveWords?: string
   mallGoodsName?: string
   mallGoodsPic?: string[]
-  /** its state, in words */
+  /** state, as a text to show */
   receivedStatus?: string
   /** yuan */
   balance?: number
-  /** 1 can be used, 0 is used up */
+  /** 1 usable, 0 used up */
   couponStatus?: number
 }
 
-/** A gift card that waits to be bound. */
+/** A gift card that can be bound to the member. */
 export interface BindingCard {
   id: number
   giftCardNo: string
@@ -152,7 +152,7 @@ export interface BindingCard {
   giftCardPic?: string[]
 }
 
-/** What a code can be exchanged for; amounts in fen unless said otherwise. */
+/** What an exchange code gives; amounts in fen unless said otherwise. */
 export interface DiscountCodeEntry {
   /** "kvolpk": a gift card */
   discountCodeType?: string
@@ -166,7 +166,7 @@ export interface DiscountCodeEntry {
 
 // --- points ---
 
-/** A change of the points, as the older log tells it. */
+/** An entry of the older points log. */
 export interface PointsLogEntry {
   businessType?: number
   beforeIntegral: number

@@ -72,7 +72,9 @@ describe('a group that a member has opened', () => {
     control.order(orderNo, { orderStatus: 6 })
     await joins('13800000007', mall!.clubGroupId)
     await joins('13800000006', mall!.clubGroupId)
-    await shell.open(GROUP, { orderNo })
+    await shell.open(ORDER, { orderNo })
+    await customer.taps('拼团已满查看团详情')
+    await customer.comesTo(GROUP)
     await customer.sees('拼团已满')
   })
 

@@ -9,6 +9,8 @@ export const isExpress = ({ orderType }: MallOrder): boolean => orderType === 3
 export const isCoupons = ({ goodsType }: MallOrder): boolean => goodsType === 1
 /** What the order's group says of itself; of one that everybody has left, what is left of it. */
 export const clubOf = ({ clubTogetherPageInfo: group }: MallOrder) => captainOf(group?.clubOrderList) ?? group?.clubOrderList?.[0]
+/** Others have filled the group of who hasn't paid, or has his money back. */
+export const isFullWithout = (order: MallOrder): boolean => clubOf(order)?.status === 2 && [-1, 0, 6].includes(order.orderStatus)
 /** Also while a refund is being decided, the order stands where it stood. */
 const standsAt = (order: MallOrder) => order.orderStatus === 5 ? Number(order.oldStatus) : order.orderStatus
 const isPresale = ({ orderSkuDTOList = [] }: MallOrder) => orderSkuDTOList.some(({ saleType }) => saleType === 2)

@@ -26,7 +26,7 @@ import { globalData } from '@/globalData'
 import { ORDER_TAB } from '@/pageTable'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
-import { clubOf, hasEnded, isExpress, refundHandover, warehouseOf } from './mallOrder'
+import { clubOf, hasEnded, isExpress, isFullWithout, refundHandover, warehouseOf } from './mallOrder'
 
 const clubNames: Record<number, string> = { 1: '待成团', 2: '拼团完成', 3: '拼团失败' }
 
@@ -111,7 +111,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     if (status === 0) this.countTime ??= timeLeft(order.createTime)
     this.tellMoved(order)
     this.customServiceFlag ||= this.warehouse.wantsService
-    shell.setTitle(clubNames[clubOf(order)?.status ?? 0] ?? '订单详情', this)
+    shell.setTitle(isFullWithout(order) ? '拼团已满' : clubNames[clubOf(order)?.status ?? 0] ?? '订单详情', this)
     if (this.showLogisPopup) {
       this.showLogisPopup = false
       if (this.parcels.length) this.parcelsOpen = true

@@ -645,6 +645,20 @@ describe('the cart of the mall', () => {
     await vi.waitFor(async () => expect(await held()).toEqual([START[0]]))
   })
 
+  it('says that the points don\'t pay for all pieces', async () => {
+    const customer = await openApp(DETAIL, { ...me, as: '13800000003', query: { g: 7011 } })
+    await customer.taps('加入购物车')
+    await customer.taps('确定')
+    await customer.sees('加入购物车成功')
+    await shell.open(CART)
+    await customer.taps('勾选桂花冻干粉')
+    await customer.taps('增加桂花冻干粉')
+    await customer.sees('还需要14积分')
+    await customer.taps('结算')
+    await customer.sees('积分不足')
+    expect(customer.at()).toBe(CART)
+  })
+
   it('orders from one store at a time', async () => {
     const customer = await openApp(CART, { ...me, as: '13800000005' })
     await customer.taps('到店自提（80）')

@@ -105,6 +105,15 @@ class Purse extends Model {
     return this.friendshipCards[friendShipCardNo] ??= new Holding(options => selectCardInfoByCardNo({ friendShipCardNo, ...IN_PASSING, ...options }))
   }
 
+  /** Points that are missing for something; 0 while nobody knows. */
+  lacks(points: number): number { return Math.max(0, points - Number(this.points)) || 0 }
+
+  /** Why something can't be had for so many points. He may have earned some since they were read. */
+  async refuse(points: number): Promise<string> {
+    if (this.lacks(points)) await this.sums.read()
+    return this.lacks(points) ? `积分不足，还需要${this.lacks(points)}积分` : ''
+  }
+
   async read(options?: Options): Promise<void> {
     if (isSignedIn()) await Promise.all([this.account.read(options), this.sums.read(options), this.standing.read(options)])
   }

@@ -14,6 +14,7 @@ import { cartOrderLine, NO_STORE } from '@/features/mall/orderLine'
 import { cartCostOf } from '@/features/mall/prices'
 import { settleLines } from '@/features/mall/settle'
 import { Shopper } from '@/features/mall/shopper'
+import { purse } from '@/features/member/purse'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
@@ -81,6 +82,7 @@ export class DiyShoppingCart extends Page {
       this.failure = globalData.refusal || FAILED
       return
     }
+    void purse.sums.read()
     await this.reload()
     if (this.cart && this.changeStore()) await this.reload()
   }
@@ -191,6 +193,8 @@ export class DiyShoppingCart extends Page {
     const lines = this.chosen
     if (new Set(lines.map(({ storeCode }) => storeCode).filter(code => code !== NO_STORE)).size > 1) return void this.toast('只能选择同一家门店商品')
     if (!lines.length) return void this.toast('请先勾选商品')
+    const refusal = await purse.refuse(this.totalPoint)
+    if (refusal) return void this.toast(refusal)
     const { data, message } = await checkSkus(lines)
     if (!data) return void this.toast(message)
     this.settled = settleLines(lines, data)

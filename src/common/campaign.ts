@@ -4,9 +4,9 @@ import { globalData, setGlobalData } from '@/globalData'
 export interface Campaign { activityId: number | string, runs: boolean }
 
 /**
- * Carries out a campaign entry: while the campaign of the channel that brought the customer runs,
- * its id is kept and the visit reported; one that is over is forgotten. Hands out either, since its
- * own page shows both; nothing when the channel has none.
+ * Enters the campaign of the channel that brought the customer: remembers its id and reports the visit while it runs,
+ * and forgets it once it is over. Returns the campaign in both cases, since its own page shows both;
+ * undefined if the channel has none.
  */
 export async function enterCampaign(activityType = globalData.activityType, report = true): Promise<Campaign | undefined> {
   const channel = globalData.promotionChannel

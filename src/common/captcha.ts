@@ -2,11 +2,11 @@ import { FAILED } from '@/api/request'
 import { CAPTCHA_CHECKS, CAPTCHA_SCRIPT } from '@/config'
 import { toast } from '@/shell/messages'
 
-/** What the captcha service says of a person; 0 is passed, and only then there is a ticket. */
+/** The answer of the captcha service; `ret` 0: passed, and only then there is a ticket. */
 interface HumanResult { ret: number, ticket?: string, randstr?: string }
 
 declare global {
-  /** what the script of the service leaves behind */
+  /** set by the script of the service */
   interface Window { HumanCheck?: new (appId: string, told: (result: HumanResult) => void, options?: { loading?: boolean }) => { show: () => void } }
 }
 
@@ -20,7 +20,7 @@ function loadWidget(): Promise<void> {
   return loading
 }
 
-/** Lets the captcha service put its challenge before the person; the seamless one asks nothing. */
+/** Lets the captcha service check that the customer is human; the check without a puzzle asks him nothing. */
 export async function checkHuman(check: keyof typeof CAPTCHA_CHECKS): Promise<HumanResult> {
   try {
     if (!window.HumanCheck) await loadWidget()

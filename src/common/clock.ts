@@ -2,5 +2,5 @@ import { now } from '@/shell/clock'
 
 export { now, setClock } from '@/shell/clock'
 
-/** What comes once a day goes by the day of UTC, YYYY-MM-DD. */
+/** Today in UTC, YYYY-MM-DD: what shows once a day starts anew at midnight UTC. */
 export const utcDay = (): string => new Date(now()).toISOString().slice(0, 10)

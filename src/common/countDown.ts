@@ -1,6 +1,6 @@
 import type { Page } from '@/shell/page'
 
-/** Tells the seconds that are left, from now on down to 0, and one later -1: it is over. Returns the way to stop it. */
+/** Calls `tell` with the seconds left, every second down to 0, then once with -1: over. Returns a function that stops it. */
 export function countDown(page: Page, seconds: number, tell: (left: number) => void): () => void {
   tell(seconds)
   const stop = page.every(1000, () => {

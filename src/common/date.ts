@@ -7,10 +7,10 @@ import { now } from './clock'
 
 dayjs.extend(utc)
 
-/** min; the chain's own time is that of China, wherever the phone is */
+/** minutes; the chain's times are always those of China */
 const CHINA = 8 * 60
 
-/** A moment, in ms or as the chain's texts write it (YYYY-MM-DD HH:mm:ss), by the chain's own time; without one it is now. */
+/** A moment in China's time, from ms or from a text of the chain (YYYY-MM-DD HH:mm:ss); the default is now. */
 export function chainTime(moment: number | string = now()): Dayjs {
   return typeof moment === 'number' ? dayjs(moment).utcOffset(CHINA) : dayjs.utc(moment.replace(/-/g, '/')).utcOffset(CHINA, true)
 }
@@ -20,9 +20,9 @@ const MINUTE = 60 * SECOND
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
 
-/** ms; NaN where there is no moment, since a record may lack its time */
+/** ms; NaN for an empty text, since a record may have no time */
 export const timeOf = (text = ''): number => chainTime(text).valueOf()
-// cut toward zero, and never the -0 that would show as a sign
+// rounds toward zero; `|| 0` turns -0 into 0, which would show a minus sign
 const whole = (quotient: number) => Math.trunc(quotient) || 0
 
 /** Today as YYYY-MM-DD; "time" adds the time, "start" and "end" are the bounds of a date picker. */
@@ -41,7 +41,7 @@ export const getDateAsync = async (kind?: string): Promise<string> => getDate(ki
 /** A moment some seconds later, without leading zeros: 2024-3-5 9:5:0. */
 export const dateAdd = (text: string, seconds: number): string => chainTime(text).add(seconds, 'second').format('YYYY-M-D H:m:s')
 
-/** A day some months later, as YYYY-MM-DD; one that its month lacks becomes the first of the next. */
+/** The same day some months later, as YYYY-MM-DD; the 31st of a month that has 30 days is the 1st of the next. */
 export function monthsLater(text: string, months: number): string {
   const day = chainTime(text)
   return day.date(1).add(months, 'month').add(day.date() - 1, 'day').format('YYYY-MM-DD')
@@ -50,7 +50,7 @@ export function monthsLater(text: string, months: number): string {
 /** The first and the last moment of a month YYYY-MM. */
 export const monthBounds = (month: string): [start: string, end: string] => [`${month}-01 00:00:00`, chainTime(`${month}-01`).endOf('month').format('YYYY-MM-DD HH:mm:ss')]
 
-/** A duration in ms as hours within the day, minutes and the rest in seconds. */
+/** A duration in ms split into hours (0 to 23), minutes and seconds. */
 export function toHHmmss(duration: number) {
   return { hours: whole(duration % DAY / HOUR), minutes: whole(duration % HOUR / MINUTE), seconds: duration % MINUTE / SECOND }
 }
@@ -59,16 +59,16 @@ export function toDDHHmmss(duration: number) {
   return { days: whole(duration / DAY), ...toHHmmss(duration) }
 }
 
-/** What is left until a moment; negative when it has passed. */
+/** The time left until a moment; negative once it has passed. */
 export function getCountdown(text: string) {
   const left = timeOf(text) - now()
   return { ...toDDHHmmss(left), seconds: whole(left % MINUTE / SECOND) }
 }
 
-/** Whether a moment has passed, by some days if need be; what is no moment never does. */
+/** Whether a moment, `days` later if given, has passed; false for a text that is no date. */
 export const isOver = (text?: string, days = 0): boolean => chainTime(text).add(days, 'day').valueOf() < now()
 
-/** 2024年03月05日, of a text that begins with the date */
+/** 2024年03月05日, from a text that begins with the date */
 export const dayText = (text = ''): string => text.replace(/^(\d{4}).(\d\d).(\d\d).*/, '$1年$2月$3日')
 
 /** The hour of a moment, with its day unless that is today: 12:30, 明天 12:30, 3月5日 12:30. */
@@ -83,7 +83,7 @@ export const formatDateTime = (text: string): string => chainTime(text).format('
 
 const MOMENT = /^\d{1,4}-\d{1,2}-\d{1,2} \d{1,2}:\d{1,2}:\d{1,2}$/
 
-/** Whether a moment, now without one, lies between two others; the bounds count. */
+/** Whether a moment (default: now) lies between two others, bounds included. */
 export function isInTimeRange(start: string, end: string, moment?: string): boolean {
   const [from, to, at] = [start, end, moment ?? getDate('time')].map(text => {
     const value = MOMENT.test(text) ? timeOf(text) : Number.NaN

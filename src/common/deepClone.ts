@@ -1,6 +1,6 @@
 /**
- * A deep copy, also of reactive records: cycles survive, shared parts stay shared and functions stay
- * the same. What cannot be copied, a promise for example, is left out with a warning.
+ * A deep copy, also of reactive records. Keeps cycles, shared parts and functions;
+ * leaves out what can't be copied, such as a promise, with a warning.
  */
 export function deepClone<T>(value: T): T {
   const copies = new Map<unknown, unknown>()
@@ -11,7 +11,7 @@ export function deepClone<T>(value: T): T {
     return copies.get(part)
   }
 
-  /** Notes the copy before its parts are copied: they may refer back to it. */
+  /** Registers the copy before its parts are copied, since they may refer back to it. */
   function copy(part: any, note: <C>(made: C) => C) {
     const kind = Object.prototype.toString.call(part).slice(8, -1)
     switch (kind) {

@@ -6,12 +6,12 @@ import * as shell from '@/shell'
 import { guestKeys } from '@/stored'
 
 /**
- * Once a sign-in is found to have expired, the app shows a guest, who may be another person. What lay in the phone's
- * store by then is the former member's; what is chosen from then on belongs to whoever signs in.
+ * Once a sign-in has expired the app shows a guest, who may be another person. `former` keeps what was stored
+ * until then, which belongs to the former member; what changes later belongs to whoever signs in next.
  */
 const present = () => Object.fromEntries(guestKeys.map(key => [key, shell.storage.get(key)]))
 
-/** Who had sent the member before a link or a card opened the app, which may name somebody else; until the member is known to be there. */
+/** Who had sent the member before a link or card opened the app and maybe named another sender; kept until his sign-in is known to hold. */
 let earlier: Stored['sentBy'] | undefined
 export function noteEntry(): void { earlier = shell.storage.get('sentBy') || {} }
 
@@ -26,7 +26,7 @@ watch(() => globalData.refusedToken, token => {
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
-/** What lies there now, without what is the former member's. */
+/** The stored value, without the parts that the former member left. */
 export function chosen<K extends typeof guestKeys[number]>(key: K): Stored[K] | undefined {
   const value = shell.storage.get(key) || undefined
   const former = (shell.storage.get('former') || {})[key]
@@ -35,11 +35,11 @@ export function chosen<K extends typeof guestKeys[number]>(key: K): Stored[K] | 
   return Object.fromEntries(Object.entries(value).filter(([field, entry]) => !isSame(entry, (former as Record<string, unknown>)[field]))) as Stored[K]
 }
 
-/** A cart can hold goods of both: the part that was put in since it was `former`. */
+/** Set by the cart: what of `cart` was added after `former`, since one cart can hold goods of both. */
 let cartSince = async (cart: string, _former: string): Promise<string> => cart
 export function onSharedCart(part: typeof cartSince): void { cartSince = part }
 
-/** All that a guest has chosen; nothing if the member was signed in until now. */
+/** All that a guest has chosen since the sign-in expired; empty if it hasn't. */
 export async function choiceOfGuest(): Promise<Partial<Stored>> {
   const former = shell.storage.get('former')
   if (!former) return {}

@@ -7,36 +7,36 @@ import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { chosen } from './guest'
 
-/** Who has sent the customer here. */
+/** Who sent the customer to the app: friends, distributors. */
 export const sentBy = (): SentBy => chosen('sentBy') ?? {}
 
-/** One more has sent him, or, with nothing, has been used. */
+/** Adds a sender, or removes one that was used (undefined). */
 export function noteSender(news: SentBy): void {
   shell.storage.set('sentBy', { ...shell.storage.get('sentBy') || {}, ...news })
 }
 
-/** The friend who invited the customer, for the sign-in that may register him. The activity is then that of the invitation. */
+/** The friend who invited the customer, sent with a sign-in that may register him, with the activity of that invitation. */
 export function inviter(): { inviteUserId?: string, activityId?: string } {
   const { invitation } = sentBy()
   return invitation ? { inviteUserId: invitation.inviteUserId, activityId: invitation.inviteActivityId } : {}
 }
 
-/** Binds a member to the distributor whose link has brought him. */
+/** Binds a member to the distributor whose link he opened. */
 export async function bindInviter(userId: number | string): Promise<void> {
   const { acceptInviteId: invitationId, registeredBy } = sentBy()
   if (!invitationId || globalData.binding === invitationId) return
   globalData.binding = invitationId
   const { ok, code } = await userBindingInvitation({ invitationId, userId, isOnlyUser: 1, isShowModel: true })
   globalData.binding = ''
-  // the next page tries again when nobody has answered
+  // no answer: the next page tries again
   if (!code) return
-  // another link may have been opened meanwhile
+  // unless another link was opened meanwhile
   if (sentBy().acceptInviteId === invitationId) noteSender({ acceptInviteId: undefined, registeredBy: undefined })
-  // only the back end knows whether the registration has bound him already, and nobody is his own customer
+  // says nothing if the customer is already bound by his registration, or opened his own link
   if (ok || ![registeredBy, String(userId)].includes(invitationId)) setTimeout(() => shell.toast(ok ? '绑定成功' : '绑定失败', { duration: 2000 }), 2000)
 }
 
-/** Takes a point card, for which the friend who has shown his own is rewarded; the answer is the join id. */
+/** Takes a point card; the friend who showed his own card is rewarded for it. `data` is the join id. */
 export async function takePointCard(cardDetailId: number | string | undefined, { isShowModel, inviterMobile }: { isShowModel?: true, inviterMobile?: string } = {}): Promise<Answer<number>> {
   const inviter = sentBy().inviterMobile ?? inviterMobile
   const isOwn = inviter === shell.storage.get('userIDs')

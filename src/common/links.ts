@@ -13,20 +13,20 @@ const WEB_PAGE = 'packageIndex/pages/web-view/web-view'
 
 const isWeb = (address: string) => /^https?:\/\//i.test(address)
 
-/** A link as it was meant: without the blanks that were copied along, and decoded where it came encoded as a whole. */
+/** A link without copied blanks around it, decoded if it was encoded as a whole. */
 function meant(link: string): string {
   const text = link.trim()
   return /^[^/?]*%2F/i.test(text) ? decodeText(text) : text
 }
 
-/** The address of a web page, or of one that is packaged with the app; nothing when it is neither. */
+/** The address of a web page, or of a page packaged with the app; empty if the link is neither. */
 export function webAddress(link: string): string {
   const address = meant(link)
-  // "//" begins the address of another host, also with a tab in it
+  // "//" would be the address of another host, also with a tab or backslash in it
   if (!isWeb(address)) return /^\/(?![\s/\\])/.test(address) ? address : ''
   try {
     const { protocol } = new URL(address)
-    // an app that came safely may not show what doesn't
+    // an https page can't show http content
     return protocol === 'http:' && location.protocol === 'https:' ? address.replace(/^http/i, 'https') : address
   } catch {
     return ''
@@ -45,24 +45,24 @@ export function pageOf(link: string): Route | undefined {
   return isWeb(target) ? WEB_PAGE : shell.readLink(target).route
 }
 
-/** Follows a link. Whatever else stands in it, and whatever field it came in, a web address opens as such. */
+/** Opens a web address as such, whatever field it came in, and hands any other link to `open`. */
 async function follow(link: string, open: (link: string) => Promise<void>): Promise<void> {
   const target = meant(link)
   await (isWeb(target) ? openWebPage(target) : open(target))
 }
 
-/** Some pages have a twin drawn by the app itself, and links still name the other one. */
+/** The route of the page's twin that ends in "App"; links may name either. */
 function toApp(link: string): string {
   const [path = '', query] = link.split('?')
   return `${path.endsWith('App') ? path : `${path}App`}${query ? `?${query}` : ''}`
 }
 
-/** A tab page is gone to, any other one opens on top. */
+/** Switches to a tab page, and opens any other one on top. */
 const show = (route: Route, query?: Query) => pageTable.get(route)!.tab ? shell.switchTab(route) : shell.open(route, query)
 
 /**
- * Opens the page that a link names. Links are written by others: one that leads nowhere is told and leaves
- * the customer where he is. What an entry into ordering has said before doesn't hold for the page.
+ * Opens the page that a link names; if there is none, says so and stays. Forgets the chosen order type,
+ * which doesn't hold for what a link opens.
  */
 export function openLink(link: string, how: (route: Route, query?: Query) => Promise<void> = show): Promise<void> {
   return follow(link, async target => {
@@ -83,7 +83,7 @@ export function openTabLink(link: string): Promise<void> {
   return follow(link, target => openLink(target.includes('orderList') ? toApp(target) : target, shell.switchTab))
 }
 
-/** Opens the menu of a store when the app knows where the customer is, else the store picker, to which a menu of no store would only lead on. */
+/** Opens the menu of a store if the customer's position is known, else the store picker. */
 function openMenuLink(link: string): Promise<void> {
   const located = shell.storage.get('latitude') && shell.storage.get('longitude')
   const { shopSn, shopCode, sType } = entryOf(shell.readLink(link).query)
@@ -103,14 +103,14 @@ export function openRoute(link: string): Promise<void> {
   return follow(link, target => namesTab(target) ? openTabLink(target) : openPageLink(target))
 }
 
-/** A link that the back end has written as JSON, at times with its quotes escaped once more. */
+/** A link that the back end sends as JSON, sometimes with escaped quotes. */
 export function linkIn(text: string | undefined): JumpLink | undefined {
   return recordOf<JumpLink>(text) ?? recordOf<JumpLink>(text?.replaceAll('\\', ''))
 }
 
 /**
- * Follows a link of the back end. Links to the home page are not opened but handed to `toHome`:
- * the home page makes something of some of them.
+ * Follows a link of the back end. Links to the home page go to `toHome` instead,
+ * since the home page handles some of them itself.
  */
 export function onClickJumpUrl(item: JumpLink, toHome?: (link: string) => void): void {
   const { moduleKey } = item
@@ -130,7 +130,7 @@ export function onClickJumpUrl(item: JumpLink, toHome?: (link: string) => void):
 }
 
 async function openOtherApp({ jumpUrl, jumpUrlH5, jumpUrlZfb, appIdZfb, appIdOriginal, jumpUrlApp, jumpUrlAppIos }: JumpLink) {
-  // nothing is handed to another app before the privacy policy is agreed to; a sign-in is offered instead
+  // another app gets data only after consent to the privacy policy, which the sign-in asks for
   if (!shell.privacyAgreed()) return getLoginToken_ali()
   if (jumpUrlApp || jumpUrlAppIos) {
     const address = globalData.isIos ? jumpUrlAppIos : jumpUrlApp
@@ -151,7 +151,7 @@ function splitOnce(link: string): [string, string] {
   return mark < 0 ? [link, ''] : [link.slice(0, mark), link.slice(mark + 1)]
 }
 
-/** Follows a bare link text of a recharge banner; members only. */
+/** Follows the link of a recharge banner; members only. */
 export function onClickBanner(link: string): void {
   if (!isSignedIn() || !link) return
   if (link.includes('wxappid=wx')) {

@@ -1,7 +1,7 @@
 import type { Page } from '@/shell/page'
 
 /**
- * One tap, one act: while the act runs, and for `ms` from the tap on, further taps do nothing.
+ * One act at a time: taps do nothing while it runs, and for `ms` after the first tap.
  *
  *   refresh = locked(async () => { … })
  */
@@ -20,8 +20,8 @@ export function locked<A extends unknown[]>(act: (...args: A) => unknown, ms = 2
 }
 
 /**
- * While the act runs its page takes no tap and no key but the one back or to another tab, so that what the customer
- * reads stays what he has tapped for. A question that the act asks and a page that it opens lie over that.
+ * While `act` runs, its page takes no taps and keys except to go back or to another tab, so that the customer gets
+ * what he saw when he tapped. Dialogs and pages that the act opens can be used.
  */
 export async function hold<T>(page: Page, act: () => T, mine = Symbol('hold')): Promise<Awaited<T>> {
   page.acting.add(mine)
@@ -33,10 +33,10 @@ export async function hold<T>(page: Page, act: () => T, mine = Symbol('hold')): 
 }
 
 /**
- * For what orders, pays, exchanges, draws or gives something: the page is held, and a second tap does nothing. The act
- * begins by taking down what is on the screen, and goes by that alone. Who goes back wants nothing more:
- * an act that asks something before it does its deed looks whether the page has closed. A part of a page, which knows
- * it only once it is made, says `() => this.page`.
+ * For acts that order, pay, exchange, draw or give something: holds the page and ignores further taps. The act first
+ * copies what is on the screen and uses only that copy. The customer can still go back: an act that
+ * asks a question first must then check whether the page has closed. A part that gets its page
+ * only after it was made passes `() => this.page`.
  *
  *   goPay = held(this, () => { const deal = this.order(); … })
  */

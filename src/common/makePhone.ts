@@ -6,6 +6,6 @@ export async function makePhone(number: string | undefined): Promise<void> {
   if (shell.phone.platform === 'ios' || await shell.askPermission('phone')) return shell.call(number)
   const { page } = shell.pages().at(-1)!
   await shell.toast('请开启电话权限')
-  // who has gone on meanwhile doesn't want to call any more
+  // not if the customer has left the page meanwhile
   page?.after(1000, () => page.inFront && shell.openPermissionSettings('phone'))
 }

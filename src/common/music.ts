@@ -1,10 +1,10 @@
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 
-/** Background music of campaign pages: the whole app has one player, and it is off where the phone may not play. */
+/** Starts the background music of a campaign page; the app has one player, and it shows as off if the phone refuses to play. */
 export function startMusic(source: string): void {
   endMusic()
-  // the page took so long to come that the customer has gone elsewhere
+  // the customer has left the app before the page had loaded
   if (!shell.running.front) return
   const player = shell.createAudio(source, {
     played: () => { globalData.isPaused = false },
@@ -15,7 +15,7 @@ export function startMusic(source: string): void {
   player.play()
 }
 
-/** The customer turns it on or off; what has ended meanwhile begins anew. */
+/** Turns the music on or off; starts it anew if it has ended. */
 export function toggleMusic(source: string): void {
   const player = globalData.innerAudioContext
   if (!player) return startMusic(source)

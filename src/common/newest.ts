@@ -1,6 +1,6 @@
 /**
- * Lets only the newest of several calls count. An answer that a later call has overtaken comes back as
- * undefined; `drop` overtakes whatever is still on its way.
+ * Keeps only the newest of several calls: an answer comes back as undefined if a later call was made
+ * meanwhile. `drop` discards all answers that are still on their way.
  *
  *   private reading = newest()
  *   const answer = await this.reading(getOrderDetail({ orderNo }))

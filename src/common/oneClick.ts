@@ -18,13 +18,13 @@ export function openWebSignIn(): Promise<void> {
   return shell.open('packageIndex/pages/loginWebWiew/loginWebWiew')
 }
 
-/** The invitation to a point card that has asked for a sign-in ends with it. */
+/** Ends an attempt to sign in, and with it the point-card invitation that asked for it. */
 export function giveUp(): void {
   globalData.cardDetailId = ''
   wanted = false
 }
 
-/** Signs in whoever owns the number that the token stands for. */
+/** Signs in with the token for the phone's own number. */
 export async function signIn(token: string): Promise<void> {
   const { data, message } = await getRegister({
     registerType: globalData.registerType,
@@ -34,13 +34,13 @@ export async function signIn(token: string): Promise<void> {
     loginType: 3,
     userMobilePhoneBO: { systemType: globalData.registerType === 9 ? 2 : 1, token, userId: 0 },
   })
-  // the attempt is over, however long the page takes to load again
+  // not awaited: the attempt is over, even if the page takes long to load again
   if (data) return void afterSignIn(data).catch(console.warn)
   giveUp()
   void shell.toast(message)
 }
 
-/** One attempt: the phone's own number, or the web sign-in page where that can't be had or isn't wanted. */
+/** One attempt: with the phone's own number, else on the web sign-in page. */
 async function aliGetLoginToken(): Promise<void> {
   const result = await shell.phone.getNumberToken([{ name: '《Brenvo会员协议》', address: USER_AGREEMENT_URL() }, { name: '《隐私政策》', address: PRIVATE_HTML_URL() }])
   if (result.code === 'closed') return giveUp()
@@ -50,7 +50,7 @@ async function aliGetLoginToken(): Promise<void> {
 
 let attempt: Promise<void> | undefined
 
-/** Since he was last asked to sign in, or came back to where he is, the customer has tapped something or gone on to another page. */
+/** Whether the customer has tapped or opened something since he was last asked to sign in, or came back to a page. */
 let wanted = true
 const want = () => { wanted = true }
 document.addEventListener('click', want, true)
@@ -70,16 +70,16 @@ const newStart = () => throttle(() => {
 })
 let start = newStart()
 
-/** Starts a sign-in wherever a member is needed: one at a time, at most one a second, and one for all that was tapped before. Who declines isn't asked again before he taps something. */
+/** Starts a sign-in, one at a time and at most one a second. Who has declined is only asked again after another tap. */
 export function getLoginToken_ali(): void {
   if (wanted) start()
 }
 
-/** Whether a member is there for what was tapped, and hasn't left since; else a sign-in starts. Who can't be asked for is let through: the back end decides. */
+/** Whether a member is signed in; if not, starts a sign-in. True also if the back end refuses to say, since it checks each request itself. */
 export async function memberThere(page: Page): Promise<boolean> {
   const asker = mainToken()
   const answer = await getbaseUserInfo({ ...USUAL, ...IN_PASSING })
-  // who has signed in meanwhile taps again
+  // somebody else has signed in meanwhile, and has to tap himself
   if (page.closed || asker !== mainToken()) return false
   if (answer.data?.mobile) return true
   if (answer.ok || wantsSignIn(answer)) getLoginToken_ali()
@@ -88,7 +88,7 @@ export async function memberThere(page: Page): Promise<boolean> {
   return false
 }
 
-/** An app that has just started has begun no sign-in yet. */
+/** For a restart of the app: no sign-in has been tried yet. */
 export function forgetAttempt(): void {
   attempt = undefined
   wanted = true

@@ -2,7 +2,7 @@ import type { Query } from '@/shell'
 import { tidied } from '@/api/numbers'
 import { sayable } from '@/shell/route'
 
-/** A percent-encoded text as it reads; one that can't be decoded stays as it came. */
+/** Decodes a percent-encoded text; returns it unchanged if that fails. */
 export function decodeText(text: string): string {
   try {
     return decodeURIComponent(text)
@@ -25,7 +25,7 @@ export function GetQueryString(name: string, address: string): string | undefine
   return undefined
 }
 
-/** The value of a key in the scene text of a printed code, which comes encoded as a whole. */
+/** The value of a key in the scene text of a printed code, which is encoded as a whole. */
 export function readScene(scene: string, name: string): string | undefined {
   return GetQueryString(name, `?${decodeText(scene)}`)
 }
@@ -36,20 +36,20 @@ const pairsOf = (text: string): [string, string][] => text.split('&').filter(Boo
 })
 
 /**
- * What a page was opened with, whichever way: a printed code (`q`, the code's address encoded twice), a
- * scene (encoded pairs) or a link. Values are plain texts; the more direct way wins. It never throws.
+ * The query of a page, whether it came by a printed code (`q`: the code's address, encoded twice), a scene (encoded
+ * pairs) or a link. Where a key comes twice, the link counts before the scene, and that before the code.
  */
 export function entryOf({ q = '', scene = '', ...link }: Query): Partial<Query> {
   const code = decodeText(decodeText(q)).split('?').slice(1).join('?')
   return { ...sayable(Object.fromEntries([...pairsOf(code.trim()), ...pairsOf(decodeText(scene).trim())])), ...link }
 }
 
-/** A link as cards and printed codes carry it: each value is encoded, so that none can pass for another one. */
+/** A link for cards and printed codes, with encoded values, so that none of them can add another key. */
 export function linkTo(path: string, query: Record<string, string | number>): string {
   return `${path}?${Object.entries(query).map(([key, value]) => `${key}=${encodeURIComponent(value)}`).join('&')}`
 }
 
-/** A record that another page or a link hands over as JSON, encoded or not; nothing where it can't be read. */
+/** Reads a record from JSON, encoded or not; undefined if that fails. */
 export function recordOf<T extends object>(text: string | undefined): Partial<T> | undefined {
   for (const json of [text ?? '', decodeText(text ?? '')]) {
     try {
@@ -60,5 +60,5 @@ export function recordOf<T extends object>(text: string | undefined): Partial<T>
   return undefined
 }
 
-/** A record as a page hands it to another one. */
+/** Writes a record as encoded JSON, for the query of another page. */
 export const recordText = (record: object): string => encodeURIComponent(JSON.stringify(record))

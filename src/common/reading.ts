@@ -4,8 +4,8 @@ import { Model } from '@/shell/model'
 import { newest } from './newest'
 
 /**
- * One record that a page shows: what it says, or why it isn't there. The newest answer wins. A record that is
- * shown stays when it can't be read again, which is told; another one never stands under its name.
+ * A record that a page loads and shows. Only the newest answer counts. If a later load fails, the old record stays
+ * and a toast says so; but never when the page has gone on to another record.
  *
  *   pack = new Reading(this, () => getCouponDetail({ id: this.id }), () => this.id)
  *   onShow() { void this.pack.load() }
@@ -16,10 +16,10 @@ export class Reading<T> extends Model {
   private name: unknown = undefined
   private reading = newest()
 
-  /** `nameOf` tells one record from another, where the page shows several in turn */
+  /** `nameOf` identifies the record, for pages that show several in turn */
   constructor(protected readonly page: Pick<Page, 'toast'>, private readonly read: () => Promise<Answer<T>>, private readonly nameOf?: () => unknown) { super() }
 
-  /** What came of it; nothing when a later call has overtaken it. `again`: nobody has asked for it, so a failure needn't be told. */
+  /** Returns the answer, or undefined if a later call was made meanwhile. `again`: no toast if it fails, since nobody asked for it. */
   async load(again = false): Promise<Answer<T> | undefined> {
     const name = this.nameOf?.()
     if (name !== this.name) this.clear()
@@ -33,7 +33,7 @@ export class Reading<T> extends Model {
     return answer
   }
 
-  /** What is shown has changed since: an answer that is still on its way knows nothing of that. */
+  /** Discards an answer that is on its way, since the record was changed on the page meanwhile. */
   protected outdate(): void { if (this.data !== undefined) this.reading.drop() }
 
   clear(): void {

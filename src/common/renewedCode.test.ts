@@ -10,7 +10,7 @@ const refused = { code: 500, ok: false, message: '该卡已冻结' }
 
 let asked: number
 let code: RenewedCode
-/** how the next questions end; after `ms`, if an answer is slow; without one there comes the number of the question */
+/** one entry for each request, the last for all others: its answer, or ms until the number of the request comes as the code */
 let ends: (Answer<string> | number | undefined)[]
 
 const fetch = async (): Promise<Answer<string>> => {

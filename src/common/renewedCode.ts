@@ -9,20 +9,20 @@ import { isSignedIn } from './session'
 /** ms until another try when no answer came */
 const RETRY = 10000
 
-/** ms during which a store takes a code */
+/** ms for which a store accepts a code */
 const LIFE = 120000
 
 /**
- * A code for a scanner. The page starts it when it shows and stops it when it hides; meanwhile it is fetched anew
- * every `ms`, or only by a tap if that is Infinity. It goes when it is too old, when it has paid and when nobody is
- * signed in any more, and stays whatever else happens. Its requests say `isUnseen`: nothing covers the code that is
- * held out, and why there is no newer one stands beside it.
+ * A code for a scanner, started when its page shows and stopped when it hides. It is fetched anew every `ms`, or only by a
+ * tap if that is Infinity. It disappears when it is too old, was used to pay, or the member has signed out; not
+ * when a request fails. Its requests are `isUnseen`, so that nothing covers the code while it is scanned;
+ * the page shows `failure` beside it.
  */
 export class RenewedCode extends Model {
   val = ''
-  /** why there is no newer one */
+  /** why the last request failed */
   failure = ''
-  /** ms of the phone's clock, which the back end doesn't set right in between: when the code was asked for */
+  /** when the shown code was asked for, in ms of the phone's clock, which never jumps as the back end's time can */
   private since = 0
   private isNew = true
   private shown = false
@@ -32,7 +32,7 @@ export class RenewedCode extends Model {
 
   constructor(private readonly page: Page, private readonly ms: number, private readonly fetch: () => Promise<Answer<string>>, private readonly life = LIFE) { super() }
 
-  /** `awaited`: by somebody who has tapped for it, as whoever opens the page has. */
+  /** `awaited`: covers the screen, since the customer has asked for the code */
   async start(awaited = this.isNew): Promise<void> {
     this.stop()
     this.age()
@@ -42,7 +42,7 @@ export class RenewedCode extends Model {
     const lift = awaited ? shell.block('加载中...') : undefined
     const answer = await this.reading(this.fetch().finally(lift))
     if (!answer) return
-    // nobody has a code; whoever signs in sees the page start it again
+    // the page starts it again after a sign-in
     if (!isSignedIn()) this.drop()
     this.failure = answer.data ? '' : answer.message
     if (answer.data) {
@@ -51,27 +51,27 @@ export class RenewedCode extends Model {
       this.age()
     }
     if (!this.shown || !isSignedIn() || this.ms === Infinity) return
-    // a refusal holds for a while, silence doesn't; one that was long on its way is older already
+    // a refusal is repeated at the usual pace, a lost answer sooner; the time of the request counts for the code's age
     const spent = this.life === Infinity ? 0 : Date.now() - asked
     this.forget = this.page.after(answer.data || answer.code ? Math.max(this.ms - spent, RETRY) : RETRY, () => this.start(false))
   }
 
-  /** The customer asks for another one. */
+  /** For the customer's tap on the code. */
   refresh(): unknown { return isSignedIn() ? this.start(true) : getLoginToken_ali() }
 
-  /** An answer that is still on its way brings a good code all the same. */
+  /** Stops renewing; an answer that is still on its way is shown all the same. */
   stop(): void {
     this.shown = false
     this.forget()
   }
 
-  /** It has paid, or belongs to something else than what is shown now. */
+  /** Removes the code, because it was used or another one is to be shown. */
   drop(): void {
     this.reading.drop()
     this.val = this.failure = ''
   }
 
-  /** A phone that sleeps may stop its timers, so each start looks, too. */
+  /** Removes a code that is too old. Also called by each start, since timers stop while a phone sleeps. */
   private age(): void {
     this.stopAging()
     const left = this.since + this.life - Date.now()

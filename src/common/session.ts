@@ -16,13 +16,13 @@ import { entryOf } from './query'
 
 export { wantsSignIn } from '@/api/request'
 
-/** What a sign-in brings, by whatever road. */
+/** The result of a sign-in. */
 export interface LoginResult {
   /** the main back end's token */
   token: string
-  /** the older one's, where a web page hands over both; every other road has one for both */
+  /** the older back end's token, if it differs */
   olderToken?: string
-  /** empty: the account has no number yet */
+  /** empty: the account has no mobile number yet */
   mobile: string
   vxOpenId?: string
   unionId?: string
@@ -33,15 +33,15 @@ export interface LoginResult {
   inviterMobile?: string
 }
 
-/** Whether a member is signed in; nothing else in the app decides that. A sign-in counts until the back end refuses it. */
+/** Whether a member is signed in; the one place that decides it. Stays true until the back end refuses the token. */
 export function isSignedIn(): boolean {
   const token = mainToken()
   return !!token && token !== globalData.refusedToken
 }
 
 /**
- * The member as the back end knows him; nobody when he isn't signed in or it can't be asked. Whoever that
- * is then gets a visitor's number for the service chat.
+ * The member as the back end knows him; undefined if nobody is signed in or no answer came. The service chat
+ * then gets a visitor's number.
  */
 export async function currentUser(options: object) {
   const { data } = await getRedisByUserInfo(options)
@@ -49,30 +49,30 @@ export async function currentUser(options: object) {
     noteMember()
     return data
   }
-  // an account without a number is no member yet
+  // an account without a mobile number isn't a member yet
   if (data) globalData.refusedToken = mainToken()
   await noteVisitor()
   return undefined
 }
 
 /**
- * Closes all pages, also those out of sight, before the member is forgotten: nothing of him is left on the
- * screen, and nothing that they still send or store goes to the next one. `then` says who that is.
+ * Closes all pages, then forgets the member, so that nothing of his stays on the screen and nothing that
+ * a page still sends or stores counts for the next one. `then` runs before the next page opens.
  */
 async function startAnew(route: Route, query: Query = {}, then = () => {}): Promise<void> {
   const change = async () => {
-    // what a page sends while it closes goes out in his name
+    // requests that pages send while they close still carry his token
     await new Promise(resolve => setTimeout(resolve))
     clearMessages()
     shell.storage.clear(phoneKeys)
     forgetMember()
     then()
   }
-  // the code of another page may not be there; that of the home tab always is
+  // the code of a page may fail to load; that of the home tab is always there
   await shell.relaunch(route, query, change).catch(() => shell.relaunch(HOME, {}, change))
 }
 
-/** Nothing of the member stays on the phone or in the running app, which goes on with this page alone. */
+/** Removes all data of the member from the phone and the running app, and opens `route` alone. */
 export const signOut = (route: Route = HOME): Promise<void> => startAnew(route)
 
 export const SIGN_IN_PAGES: Route[] = [
@@ -82,11 +82,11 @@ export const SIGN_IN_PAGES: Route[] = [
   'packageIndex/pages/wxLogin/wxLogin',
   'packageIndex/pages/wxloginCode/wxloginCode',
   'packageIndex/pages/login/login',
-  // agreements, and the sign-in page that is packaged with the app
+  // shows the agreements, and the sign-in page packaged with the app
   'packageIndex/pages/web-view/web-view',
 ]
 
-/** What a query can say without saying anything of anybody: the store, the goods, the campaign, and what the page is to show of it. */
+/** Query fields that are never about a person: store, goods, campaign, and what a page shows of them. */
 const OF_NOBODY = new Set(`
   shopSn shopCode shopId distance storeName sType sId sIndex infoId infoWrapIndex infoIndex indexFlag tipsIndex jump naviType dcType falseFlag
   g goodsId groupId itemId gpId clubGroupId chosedWrapIndex chosedIndex qrType skuId skuCode goodsGroupId goodsGroupParam
@@ -94,11 +94,11 @@ const OF_NOBODY = new Set(`
   user distributionInviteUserId qd aType termQd channel activityId popupPointCard registerId voteId giftId aId isIndex activeIndex navType isBirthday parentPageName
 `.trim().split(/\s+/))
 
-/** Who has sent a customer, and where the order of a guest goes: what he has chosen of it lies in the phone's store. */
+/** Query fields that are stored as well: who sent the customer, and where a guest's order goes. */
 const SENDER = ['shareMobile', 'distributionInviteUserId']
 const PLACE = ['addressName', 'addrInfo', 'lng', 'lat']
 
-/** Where another member goes on: on the page that asked, if nothing that it was opened with can be about the one before him. */
+/** The page for another member: the one that asked for the sign-in, unless its query may be about the former member; then the home tab. */
 function pageForAnother(): [Route, Query] {
   const asked = shell.pages().findLast(({ route }) => !SIGN_IN_PAGES.includes(route))
   if (!asked) return [HOME, {}]
@@ -109,27 +109,27 @@ function pageForAnother(): [Route, Query] {
   return isHandedOver(asked.route, query) || Object.keys(entryOf(query)).some(isPersonal) ? [HOME, {}] : [asked.route, query]
 }
 
-/** Keeps a sign-in. True: it was another member before, whose pages have closed. */
+/** Stores a sign-in. True: another member was signed in before, and all his pages were closed. */
 export async function storeSession(user: LoginResult): Promise<boolean> {
   const { vxOpenId, unionId, token: java_token, olderToken: token = java_token, isAuth } = user
-  // a web page may hand it over as a number
+  // a web page may send it as a number
   const mobile = String(user.mobile || '')
   const keep = () => {
     noteMember()
-    // one invitation is for one person
+    // an invitation counts for one person
     noteSender({ invitation: undefined })
     setGlobalData({ token, java_token, refusedToken: '', readPolicy: '', isPopupAuth: true })
     shell.storage.setAll({ token, java_token, userIDs: mobile, userInfoData: { vxOpenId, unionId, mobile }, isAuth: mobile ? isAuth : true })
     void noteVisitor()
   }
-  // his sign-in may have expired long ago
+  // also set if the last sign-in has expired
   const before = shell.storage.get('userIDs')
   const another = !!before && before !== mobile
   if (!another) {
     keep()
     return false
   }
-  // a menu goes on ordering in the way that it says
+  // kept, since a menu that stays open goes on with this order type
   const orderType = shell.storage.get('orderType')
   const choice = await choiceOfGuest()
   await startAnew(...pageForAnother(), () => {
@@ -140,7 +140,7 @@ export async function storeSession(user: LoginResult): Promise<boolean> {
   return true
 }
 
-/** A number by which the service chat knows somebody who is not signed in. No page waits for it in vain. */
+/** Stores a random number by which the service chat knows a guest; never rejects. */
 export async function noteVisitor(): Promise<void> {
   try {
     const { hex_md5 } = await import('./md5')

@@ -9,7 +9,7 @@ import * as shell from '@/shell'
 import { inviter, noteSender, sentBy, takePointCard } from './invitation'
 import { SIGN_IN_PAGES, storeSession } from './session'
 
-/** A sign-in that a web page hands over; `token` is the older back end's. */
+/** A sign-in from a web page; `token` is that of the older back end. */
 export interface WebLogin {
   token: string
   isAuth?: boolean
@@ -29,14 +29,14 @@ const TAB_PAGES = ['index', 'my-index']
 
 const wasMember = (isRegister: LoginResult['isRegister']) => !!isRegister && isRegister !== '0'
 
-/** True for a member registered just now, who is also shown what he has got when he asked on the home or the my tab. */
+/** True for a newly registered member. If he signed in on the home or "my" tab, also opens the page with his welcome gifts. */
 export function joinRegister(isRegister: LoginResult['isRegister'], { delta = 2, pageName = '' }: { delta?: number | '', pageName?: string } = {}): boolean {
   if (wasMember(isRegister)) return false
   if (TAB_PAGES.includes(pageName)) void shell.open('packageIndex/pages/register-result/register-result', { id: globalData.shopId || '', delta })
   return true
 }
 
-/** What the sign-in says of the store, the campaign and the inviter that brought the customer. */
+/** The store, campaign and inviter that brought the customer. */
 function registrationContext() {
   globalData.shopId ||= String(shell.storage.get('resgisterShopId'))
   const { shopId, promotionChannel, activityType, activityId } = globalData
@@ -51,7 +51,7 @@ function registrationContext() {
   }
 }
 
-/** Sends a sign-in. The caller shows the message of one that was refused, and goes on with `afterSignIn`. */
+/** Sends a sign-in. The caller shows the message if it is refused, else calls `afterSignIn`. */
 export async function getRegister(body: Record<string, unknown>): Promise<Answer<LoginResult>> {
   const context = registrationContext()
   const answer = await registerAutoLoginAPI({ inviteUserId: '', activityId: '', ...body, ...context })
@@ -62,7 +62,7 @@ export async function getRegister(body: Record<string, unknown>): Promise<Answer
   return answer
 }
 
-/** Lets the page that the customer is on see that somebody has signed in; `shown`: its show handler has just run. */
+/** Lets the page on top react to the sign-in; `shown`: its `onShow` has just run, so it isn't called again. */
 async function refreshPage(shown: boolean): Promise<void> {
   const page = shell.pages().at(-1)?.page
   try {
@@ -73,7 +73,7 @@ async function refreshPage(shown: boolean): Promise<void> {
   }
 }
 
-/** Gives an invited member the benefits of a point card and shows them, else the home tab. Whatever comes of it, the invitation is over. */
+/** Takes the point card that a member was invited to and opens it; if he has one already or it fails, says so and goes to the home tab. */
 async function claimWelfare(cardDetailId: string, inviterMobile?: string): Promise<void> {
   const page = shell.pages().at(-1)?.page
   const resident = await getWelfareResident({ ...USUAL })
@@ -84,7 +84,7 @@ async function claimWelfare(cardDetailId: string, inviterMobile?: string): Promi
   if (page?.inFront) await page.switchTab(HOME)
 }
 
-/** Leaves all sign-in pages at once: back to the page that asked, else to the home tab. False: there were none. */
+/** Closes all sign-in pages: back to the page that asked, else to the home tab. False: none was open. */
 async function leaveSignIn(): Promise<boolean> {
   const open = shell.pages()
   const asked = open.findLastIndex(({ route }) => !SIGN_IN_PAGES.includes(route))
@@ -95,9 +95,9 @@ async function leaveSignIn(): Promise<boolean> {
 }
 
 /**
- * Keeps a sign-in and goes on: back to the page that asked for it, which another member than the last one
- * finds made anew, and there the benefits of an invitation, else the page refreshed, and then for a new member the
- * register gift. `pageName`: who asked, as pages call themselves.
+ * Stores a sign-in and goes on: back to the page that asked for it, which is opened anew for another member; then
+ * to the point card he was invited to, or that page is refreshed; then, for a new member, to the
+ * register gift. `pageName`: the page that asked.
  */
 export async function afterSignIn(user: LoginResult, pageName = ''): Promise<void> {
   const cardDetailId = globalData.cardDetailId || user.cardDetailId
@@ -111,7 +111,7 @@ export async function afterSignIn(user: LoginResult, pageName = ''): Promise<voi
   shell.storage.remove('qrCodeSubmitFlag')
   globalData.signInLost = false
   const isNew = joinRegister(user.isRegister, { delta: 1, pageName })
-  // who became a member by a sign-in whose answer got lost looks like an old one; the back end knows, and gives nothing twice
+  // if the answer to the registration was lost, the next sign-in says "old member"; so the back end is asked for the gift, which it gives once
   const joined = registerId && !isNew && signInLost ? await getRegisterCoupon({ ...USUAL, isShowModel: true, shopId, registerId }) : undefined
   if (registerId && (isNew ? !TAB_PAGES.includes(pageName) : joined && (joined.ok || !joined.code))) {
     await shell.open('packageIndex/pages/registerGiftPopup/registerGiftPopup')
@@ -121,7 +121,7 @@ export async function afterSignIn(user: LoginResult, pageName = ''): Promise<voi
   }
 }
 
-/** Keeps a sign-in that the web sign-in page hands over, and goes on where it was asked for. */
+/** Stores a sign-in from the web sign-in page and goes on where it was asked for. */
 export async function takeWebLogin({ token, isAuth, info, cardDetailId, inviterMobile }: WebLogin): Promise<void> {
   if (!info?.token) return
   await afterSignIn({ ...info, isAuth, olderToken: token, cardDetailId: info.cardDetailId || cardDetailId, inviterMobile: info.inviterMobile || inviterMobile })

@@ -1,19 +1,19 @@
-/** Said wherever somebody wants more than the store has. */
+/** Shown when a customer wants more pieces than the store has. */
 export const NO_STOCK = '商品库存不足、无法继续添加商品'
 
-/** Whether a refusal can only be answered by choosing other goods. */
+/** Whether a refusal means that goods are sold out, so that the customer must choose others. */
 export const isSoldOut = (refusal: string): boolean => /商品库存不足|已下架/.test(refusal)
 
-/** A goods of which each customer may buy only so many. */
+/** A goods of which each customer can buy a limited number. */
 export interface BuyLimit {
   /** 1: there is a limit */
   buyLimitFlag?: number
   buyLimitCount?: number
-  /** bought before */
+  /** pieces that the customer has bought before */
   userBuyCount?: number
 }
 
-/** How many of the wanted pieces a customer can have, and what is said when that is less. */
+/** How many of the wanted pieces a customer can have; `said` explains a lower number. */
 export function atMost(wanted: number, max: number, { buyLimitFlag, buyLimitCount = 0, userBuyCount = 0 }: BuyLimit = {}): { count: number, said?: string } {
   const limit = buyLimitFlag === 1 ? buyLimitCount : Infinity
   const left = limit - userBuyCount

@@ -6,22 +6,22 @@ import { yuanText } from './money'
 export { deepClone } from './deepClone'
 export { bd09togcj02, getDistance } from './geo'
 
-/** The short form of an amount on tiles: 1234 is 12.34, nothing is "0.0". */
+/** A price as short as possible: 1234 fen is 12.34; "0.0" for nothing. */
 export const checkPrice = (fen?: number | string): number | '0.0' => fen ? Number(yuanText(fen, { short: true })) : '0.0'
 
-/** Goes back and lets the page below load again with the store that was chosen here. */
+/** Goes back and reloads the page below with the chosen store. */
 export async function backOnLoad(shopSn: string, distance?: string): Promise<void> {
   const below = shell.pages().at(-2)?.page
   await shell.back()
   await below?.onLoad?.(distance === undefined ? { shopSn } : { shopSn, distance })
 }
 
-/** At most one run in `wait` ms: at the first call (mode 1), or after the wait with its arguments (2). */
+/** Runs `act` at most once in `wait` ms: mode 1 at the first call, mode 2 after the wait, with the first call's arguments. */
 export function throttle<A extends unknown[]>(act: (...args: A) => unknown, wait = 1000, mode = 1): (...args: A) => void {
   let last = -Infinity
   let timer: ReturnType<typeof setTimeout> | undefined
   return (...args) => {
-    // the phone's clock may have been put back meanwhile
+    // `abs`, since the clock may have been set back meanwhile
     if (mode === 1 && Math.abs(now() - last) > wait) {
       last = now()
       act(...args)
@@ -31,7 +31,7 @@ export function throttle<A extends unknown[]>(act: (...args: A) => unknown, wait
   }
 }
 
-/** The web order list counts as a tab here, although no tab switch leads to it. */
+/** Whether a page is a tab; counts the web order list as one. */
 export const isTabbarPath = (route: string): boolean => !!pageTable.get(route)?.tab || route === 'pages/order/orderList/orderList'
 
 /** "/" and the route of the topmost page. */

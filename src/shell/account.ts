@@ -4,7 +4,7 @@ import { phone } from './phone'
 
 export const signInWithApple = (): Promise<AppleAccount | undefined> => phone.signInWithApple()
 
-/** Resolves with the code that the back end exchanges for the account. */
+/** Resolves with a code that the back end exchanges for the account. */
 export async function signInWithWechat(): Promise<string | undefined> {
   return phone.wechatInstalled === false ? void toast('请先安装微信') : phone.signInWithWechat()
 }

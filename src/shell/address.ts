@@ -10,20 +10,20 @@ import { findRoute, fromOutside, sayable } from './route'
 import { closeTopSheet } from './sheets'
 import { back, openEntries, pages, switchTab } from './stack'
 
-/** The address that the app has written last, with all that its page was opened with: a reload finds it in the session. */
+/** Holds the last address with the page's whole query, so that a reload finds it. */
 const KEPT = 'page'
 const session = browserStore('sessionStorage')
 interface Kept { address?: string, query?: Query }
 
-/** A longer query stays in the session alone. */
+/** characters; a longer query isn't written into the address. */
 const LONGEST = 1500
 
-/** The page that the address bar names: the app's own after a reload, else one that somebody has typed or linked to. */
+/** The page in the address bar: the one before a reload with its whole query, else one that somebody typed or linked to. */
 export function readAddress(): { route: Route, query: Query } {
   const [path = '', ...rest] = location.hash.slice(1).split('?')
   const route = findRoute(path)
   if (!route) return { route: HOME, query: {} }
-  // a blank may have been copied along
+  // blanks may have been copied along
   const said = Object.fromEntries(Array.from(new URLSearchParams(rest.join('?')), ([key, value]) => [key, value.trim()]))
   const { address, query = said } = kept()
   return address === location.hash ? { route, query } : fromOutside(route, said)
@@ -37,7 +37,7 @@ function kept(): Kept {
   }
 }
 
-/** What no link may say is for nobody to read or to copy either. */
+/** The address of a page, only with fields that a link may have, since it can be read and copied. */
 function addressOf({ route, query }: { route: Route, query: Query }): string {
   const text = new URLSearchParams(pageTable.get(route)!.handedOver ? {} : sayable(query)).toString()
   return `#/${route}${text && text.length <= LONGEST ? `?${text}` : ''}`
@@ -54,7 +54,7 @@ function showAddress(): void {
 
 /** The system's back action: out of a dialog or sheet, the page's own back, else one page back, home, or out of the app. */
 export async function systemBack(): Promise<void> {
-  // consent is given or refused; who wants neither leaves the app
+  // the consent prompt has no way back but out of the app
   if (prompt.answer) return quit()
   if (dismiss() || closeTopSheet()) return
   const open = pages()
@@ -66,8 +66,8 @@ export async function systemBack(): Promise<void> {
 }
 
 /**
- * The browser's back button is the phone's: below the one entry that shows the app lies another,
- * and arriving there means that the person went back. `enter` opens what somebody has typed or pasted.
+ * Lets the browser's back button act as the phone's: the history has an entry ("floor") below the one that shows
+ * the app, and arriving there means "back". `enter` opens an address that somebody has typed or pasted.
  */
 export function watchAddress(enter: (route: Route, query: Query) => Promise<void>): void {
   history.replaceState('floor', '')
@@ -83,7 +83,7 @@ export function watchAddress(enter: (route: Route, query: Query) => Promise<void
       void enter(route, query)
     } else {
       history.pushState('app', '')
-      // a page that stays has its address back
+      // restores the address, since the page may stay
       showAddress()
       void systemBack()
     }

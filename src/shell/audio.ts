@@ -1,20 +1,20 @@
 export interface AudioPlayer {
   play: () => void
-  /** the next `play` begins anew */
+  /** the next `play` starts from the beginning */
   stop: () => void
-  /** lets go of the sound; the player is of no more use */
+  /** frees the sound; the player can't be used any more */
   destroy: () => void
 }
 
-/** Plays a sound again and again. A phone that can't or may not play says so by `failed`, at any time, and never throws. */
+/** Plays a sound in a loop. Never throws; `failed` is called whenever the phone can't or may not play. */
 export function createAudio(source: string, { played, failed }: { played?: () => void, failed?: () => void } = {}): AudioPlayer {
   const audio = Object.assign(new Audio(source), { loop: true })
   let wanted = false
-  // what was stopped before it had begun has not failed
+  // stopped before it started: no failure
   const fail = () => { if (wanted) failed?.() }
   audio.addEventListener('playing', () => { if (wanted) played?.() })
   audio.addEventListener('error', fail)
-  // by the phone itself: a call, or the button of a headset
+  // paused by the phone: a call, or the button of a headset
   audio.addEventListener('pause', fail)
   const stop = () => {
     wanted = false
@@ -24,7 +24,7 @@ export function createAudio(source: string, { played, failed }: { played?: () =>
   return {
     play: () => {
       wanted = true
-      // what could not be had is asked for again
+      // loads it again after an error
       if (audio.error) audio.load()
       audio.play().catch(fail)
     },

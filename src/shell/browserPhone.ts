@@ -6,7 +6,7 @@ import { modal, toast } from './messages'
 
 const cannot = (what: string): Promise<void> => toast(`浏览器中无法${what}，请使用手机App`, { duration: 3000 })
 
-/** ms */
+/** ms to wait for a position */
 const PATIENCE = 15000
 
 async function getPosition(): Promise<Position> {
@@ -15,8 +15,8 @@ async function getPosition(): Promise<Position> {
 }
 
 /**
- * Whoever opens the app in a plain browser looks around, orders, and pays with what he has in his account. What a browser
- * can't do it says, and nothing comes of it. It asks for consent and explains its questions itself, as on Android.
+ * The phone of a plain browser: the customer can look around, order, and pay from his balance. For anything that a browser
+ * can't do it says so. It asks for consent and explains permissions as on Android.
  */
 export const browserPhone: Phone = {
   platform: 'android',
@@ -26,10 +26,10 @@ export const browserPhone: Phone = {
   appVersion: version,
   versionCode: 0,
 
-  // it asks for the others by itself, where it has to
+  // location is the only permission that the app asks a browser for; it asks for the others by itself
   permissions: { location: 'ask', phone: 'granted', camera: 'granted', album: 'granted', notification: 'denied' },
   async askPermission(permission) {
-    // it remembers a refusal, until its owner changes his mind in its settings
+    // the browser remembers a refusal until its settings are changed
     if (await getPosition().then(() => true, ({ code }) => code !== GeolocationPositionError.PERMISSION_DENIED)) browserPhone.permissions[permission] = 'granted'
   },
   openSettings: async what => void await modal({ content: what === 'notification' ? '浏览器中收不到通知，请使用手机App' : '请在浏览器的设置中开启', showCancel: false }),
@@ -44,7 +44,7 @@ export const browserPhone: Phone = {
   },
 
   setUpOneClick() {},
-  // the front end's sign-in page takes its place
+  // "failed" opens the web sign-in page instead
   getNumberToken: async () => ({ code: 'failed' }),
   signInWithApple: async () => void cannot('使用Apple登录'),
   signInWithWechat: async () => void cannot('使用微信登录'),
@@ -62,6 +62,6 @@ export const browserPhone: Phone = {
   choosePictures: pickPictures,
   savePicture: async (picture, name) => saveFile(picture, name),
 
-  // to where he was before
+  // to the page before the app; the app has two entries in the history
   quit: () => history.go(-2),
 }

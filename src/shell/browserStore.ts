@@ -1,6 +1,6 @@
 /**
- * A store of the browser, which may be full or refused altogether: what it doesn't take is kept as long as the app
- * runs. It is for texts by key; null stands for none.
+ * Texts by key in a store of the browser. What it doesn't take, as when it is full or blocked, is kept in memory until the
+ * app ends; null means deleted.
  */
 export function browserStore(name: 'localStorage' | 'sessionStorage') {
   const untaken = new Map<string, string | null>()

@@ -1,20 +1,20 @@
 /**
- * The time of the back end, by which everything is bought and closed: the phone's own clock may be wrong. Whatever
- * asks for the time asks here, so that a test can set it.
+ * The back end's time, which decides what can be bought and until when; the phone's own clock may be wrong.
+ * The whole app asks here for the time, so that tests can set it.
  */
 let ahead = 0
 
 export const now = (): number => Date.now() + ahead
 
-/** Learns it from an answer: what its `Date` header says, in whole seconds, and ms when it was asked for and had come. */
+/** Sets the clock by the `Date` header of an answer; `asked` and `answered`: ms of the phone's clock around the request. */
 export function heedDate(date: string | null, asked: number, answered = Date.now()): void {
   const seems = Date.parse(date ?? '') + 500 - (asked + answered) / 2
-  // within that a right clock would waver with every answer
+  // the header has whole seconds and the answer took its time: a smaller difference says nothing
   const doubt = 1000 + (answered - asked) / 2
   if (Math.abs(seems - ahead) > doubt) ahead = Math.abs(seems) > doubt ? seems : 0
 }
 
-/** Lets the clock show another moment from now on; without one it shows the phone's own time again. */
+/** For tests: sets the clock to a moment, or back to the phone's own time. */
 export function setClock(moment?: number): void {
   ahead = moment === undefined ? 0 : moment - Date.now()
 }

@@ -40,10 +40,10 @@ export function appInfo(): AppInfo {
   return { version: phone.appVersion, versionCode: phone.versionCode, deviceId }
 }
 
-/** Whether the app is in front; pages and the app's own handlers hear of the change. */
+/** Whether the app is in front; pages and the app's own handlers are told of changes. */
 export const running = reactive({ front: true })
 
-/** How often the person may have changed what the app is allowed to do: what shows it looks again. */
+/** Counts the times at which permissions may have changed, so that what depends on them is updated. */
 const changes = ref(0)
 
 export function permissionState(permission: Permission): 'ask' | 'granted' | 'denied' {
@@ -51,14 +51,14 @@ export function permissionState(permission: Permission): 'ask' | 'granted' | 'de
   return phone.permissions[permission]
 }
 
-/** Asks the system for a permission; it asks the person once and then remembers the answer. */
+/** Asks for a permission. The system asks the customer once and then remembers his answer. */
 export async function askPermission(permission: Permission): Promise<boolean> {
   if (phone.permissions[permission] === 'ask') await phone.askPermission(permission)
   changes.value++
   return phone.permissions[permission] === 'granted'
 }
 
-/** The system's settings page of the app, as far as a permission is concerned. */
+/** Opens the system's settings for a permission. */
 export async function openPermissionSettings(permission: Permission): Promise<void> {
   await phone.openSettings(permission)
   changes.value++
@@ -77,12 +77,12 @@ export async function copy(text: string, done = '已复制'): Promise<void> {
   }
 }
 
-/** Tells the statistics of the app that something was done. */
+/** Reports an event to the app's statistics. */
 export function report(event: string, fields: Record<string, string | number> = {}): void {
   console.info('event', event, fields)
 }
 
-/** Opens another app, by an address or, on Android, by the name of its package. Where there is none nothing happens. */
+/** Opens another app, by an address or, on Android, by its package name; does nothing if it isn't installed. */
 export async function openApp(target: string): Promise<void> {
   await phone.openApp(target).catch(error => console.warn('app', target, error))
 }

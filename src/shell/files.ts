@@ -1,7 +1,7 @@
-/** What the person chooses by; older browsers don't tell when he has left it without a picture. */
+/** The file field in use, removed by the next one, since older browsers don't tell that the customer has cancelled. */
 let field: HTMLInputElement | undefined
 
-/** Lets the person choose up to `count` pictures in a browser. */
+/** Lets the customer choose up to `count` pictures in a browser. */
 export function pickPictures(count: number, source: 'camera' | 'album' | 'any'): Promise<File[]> {
   field?.remove()
   const input = field = Object.assign(document.createElement('input'), { type: 'file', accept: 'image/*', multiple: count > 1, hidden: true })
@@ -10,13 +10,13 @@ export function pickPictures(count: number, source: 'camera' | 'album' | 'any'):
     const end = (files: File[]) => { input.remove(); resolve(files) }
     input.addEventListener('change', () => end([...input.files ?? []].slice(0, count)))
     input.addEventListener('cancel', () => end([]))
-    // what nobody holds is thrown away while he still looks for a picture
+    // in the document, or the browser may discard the field while the customer still chooses
     document.body.append(input)
     input.click()
   })
 }
 
-/** Hands the person a file. */
+/** Downloads a file to the customer's device. */
 export function saveFile(file: Blob, name: string): void {
   const address = URL.createObjectURL(file)
   Object.assign(document.createElement('a'), { href: address, download: name }).click()

@@ -1,13 +1,14 @@
 import type { Position } from './phone'
 
-/** m: half of the ellipsoid's longer axis; and its eccentricity, squared */
+/** m: the longer half axis of the earth's ellipsoid */
 const AXIS = 6378245
+/** its eccentricity, squared */
 const ECCENTRICITY = 0.006693421622966
 
-/** The sum of some waves, each with its height and its length. */
+/** A sum of sine waves, each with its height and length. */
 const waves = (at: number, ...all: [height: number, length: number][]) => all.reduce((sum, [height, length]) => sum + height * Math.sin(at * Math.PI / length), 0) * 2 / 3
 
-/** Where maps of China show a point that satellites give in WGS-84. Elsewhere both are the same. */
+/** Converts a satellite position (WGS-84) to the one that maps of China use; both are the same elsewhere. */
 export function toGcj02({ latitude, longitude }: Position): Position {
   if (longitude < 72.004 || longitude > 137.8347 || latitude < 0.8293 || latitude > 55.8271) return { latitude, longitude }
   const [x, y] = [longitude - 105, latitude - 35]

@@ -1,7 +1,7 @@
 import type { AsyncComponentLoader, Component } from 'vue'
 import { defineAsyncComponent } from 'vue'
 
-/** Fetches code that isn't needed at once. Where it doesn't come it is asked for again and again. */
+/** Loads code that isn't needed at once; tries again until it comes. */
 export async function late<T>(load: () => Promise<T>): Promise<T> {
   for (let wait = 1000; ; wait = Math.min(2 * wait, 10_000)) {
     try { return await load() } catch (error) {
@@ -11,5 +11,5 @@ export async function late<T>(load: () => Promise<T>): Promise<T> {
   }
 }
 
-/** A component whose code comes when it is first drawn. */
+/** A component that is loaded when it is first drawn. */
 export const lateComponent = <T extends Component>(load: AsyncComponentLoader<T>): T => defineAsyncComponent(() => late(load))

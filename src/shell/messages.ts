@@ -3,11 +3,11 @@ import type { IconName } from '@/styles/icons'
 import { computed, reactive, shallowRef, toRaw } from 'vue'
 
 export interface ToastOptions {
-  /** the tick or the cross above the text; a plain toast has neither */
+  /** drawn above the text */
   icon?: 'success' | 'error' | 'points'
   /** ms */
   duration?: number
-  /** takes all taps while it is shown */
+  /** keeps taps from the page while it is shown */
   mask?: boolean
 }
 
@@ -22,28 +22,28 @@ export interface ModalOptions {
   showCancel?: boolean
 }
 
-/** What the phone asks the person by a sheet of its own: a permission, a payment, an account. */
+/** A question that the phone itself asks, in a sheet: a permission, a payment, an account. */
 export interface Question<T = unknown> {
   title: string
   picture?: string
   text?: string
   /** lines of name and value, such as amount and payee */
   rows?: [name: string, value: string][]
-  /** the last one is the way out */
+  /** the last one is taken by the back key */
   choices: { text: string, value: T, kind?: 'primary' | 'danger' }[]
-  /** draws the question its own way; it is handed the question and answers it */
+  /** draws the question in place of the usual sheet; gets the question and answers it */
   screen?: Component
 }
 
 interface Messages {
   toast?: ToastOptions & { text: string, key: number }
   modal?: ModalOptions & { asker: unknown, answer: (confirmed?: boolean) => void }
-  /** what covers the page that was in front, each lifted by nobody but who has put it there */
+  /** covers of pages, each removed by the request that put it there; `asker`: its page */
   blocks: { title: string, asker: unknown }[]
   question?: Question & { answer: (value: unknown) => void }
 }
 
-/** What lies over the pages at this moment; drawn by `Messages.vue`. */
+/** All that lies over the pages; drawn by `MessageLayer.vue`. */
 export const messages = reactive<Messages>({ blocks: [] })
 
 let toastCount = 0
@@ -58,55 +58,55 @@ export async function toast(text: string, options: ToastOptions = {}): Promise<v
   toastTimer = setTimeout(() => { messages.toast = undefined }, options.duration ?? 1500)
 }
 
-/** What a screen reader says next, each time anew. */
+/** What a screen reader says next; `count` makes it say the same text again. */
 export const spoken = reactive({ text: '', count: 0 })
 
-/** Tells who can't see it what the screen shows by now. */
+/** Lets a screen reader say something that the screen shows. */
 export function say(text: string): void {
   Object.assign(spoken, { text, count: spoken.count + 1 })
 }
 
-/** What is said when nothing better is known. */
+/** Shown when the reason of a failure is unknown. */
 export const FAILED = '请求失败'
 
-/** A mistake in the app itself, such as one that an odd record brings out: it is logged, and told like a failed answer unless something else is being said. */
+/** Logs an error of the app itself and shows a toast, unless another one is on the screen. */
 export function tellFault(error: unknown): void {
   console.error(error)
   if (!messages.toast) void toast(FAILED)
 }
 
-/** The same for what nobody waited for, of which only the window hears. */
+/** The same for errors that nothing has caught. */
 export function onFault(event: ErrorEvent | PromiseRejectionEvent): void {
   const error: unknown = 'reason' in event ? event.reason : event.error
-  // the browser's own notices have none
+  // notices of the browser itself, without an error
   if (!error) return
   event.preventDefault()
   tellFault(error)
 }
 
-/** Says what went wrong, and takes all taps for that moment. */
+/** Shows a text and keeps taps from the page meanwhile. */
 export const showMessage = (text: string, duration = 1000): Promise<void> => toast(text, { duration, mask: true })
 
-// One at a time: what is asked while a dialog or sheet is open waits for its turn.
+// Dialogs and sheets open one at a time; the others wait.
 let modals: Promise<unknown> = Promise.resolve()
 let questions: Promise<unknown> = Promise.resolve()
-/** what only has to be read, while it is open or waits: a page that comes back to the front tells it once */
+/** notices that are open or waiting, so that the same one isn't shown twice */
 const notices = new Map<string, Promise<boolean | undefined>>()
 
 /** the page on top */
 const front = shallowRef<unknown>()
 
-/** Another page is in front: what the one before has asked closes as by the back key, so that nobody answers it for what he sees now. */
+/** Called when another page comes to the front: closes the former page's dialog as the back key does, as it isn't about this page. */
 export function turnTo(page: unknown): void {
   front.value = page
   const { modal } = messages
   if (modal && isQuestion(modal) && modal.asker !== page) modal.answer()
 }
 
-/** A notice only has to be read, wherever the customer is by then. */
+/** Whether a dialog asks something; one with a single button is a notice, which stays open when pages change. */
 export const isQuestion = ({ showCancel }: ModalOptions): boolean => showCancel !== false
 
-/** Asks the customer; resolves with true when confirmed, with undefined when closed by the back key or by another page: that chooses nothing. */
+/** Shows a dialog. Resolves with true when confirmed, and undefined when closed by the back key or by another page. */
 export function modal(options: ModalOptions): Promise<boolean | undefined> {
   const text = JSON.stringify(options)
   const told = notices.get(text)
@@ -121,7 +121,7 @@ export function modal(options: ModalOptions): Promise<boolean | undefined> {
   return answer
 }
 
-/** Lets the phone itself ask the person; resolves with the value of the choice taken. */
+/** Shows a question of the phone; resolves with the value of the chosen answer. */
 export function ask<T>(question: Question<T>): Promise<T> {
   const answer = questions.then(() => new Promise<T>(resolve => {
     messages.question = { ...question, answer: value => { messages.question = undefined; resolve(value as T) } }
@@ -130,23 +130,23 @@ export function ask<T>(question: Question<T>): Promise<T> {
   return answer
 }
 
-/** Covers the page in front until the function that it returns is called, whatever requests come and go meanwhile. Its title bar stays free, and who leaves it waits no longer. */
+/** Covers the page in front, but not its title bar, until the returned function is called. Leaving the page uncovers the screen. */
 export function block(title: string): () => void {
   const mine = { title, asker: front.value }
   messages.blocks = [...messages.blocks, mine]
   return () => { messages.blocks = messages.blocks.filter(one => toRaw(one) !== mine) }
 }
 
-/** What covers the page in front; the first one says why. */
+/** The covers of the page in front; the first one's title is shown. */
 export const covers = computed(() => messages.blocks.filter(({ asker }) => asker === front.value))
 
-/** A dialog or a question lies over all pages. */
+/** Whether a dialog or a question is open. */
 export const isAsking = (): boolean => !!(messages.modal ?? messages.question)
 
-/** The page in front is covered: the customer waits for something. */
+/** Whether the page in front is covered. */
 export const waiting = (): boolean => covers.value.length > 0
 
-/** The system's back action closes a dialog without an answer, and takes the way out of a sheet, where it has one. False: there is none. */
+/** The back key: closes a dialog without an answer, or takes the last choice of a question. False: none is open. */
 export function dismiss(): boolean {
   const { modal, question } = messages
   if (question) question.answer(question.choices.at(-1)!.value)

@@ -1,9 +1,9 @@
 import { computed, reactive } from 'vue'
 
 /**
- * Base of everything that keeps state a screen shows. The constructor hands out the reactive
- * form of the object, so fields, cached getters and arrow functions of every class that extends
- * it are reactive, and the class runs in a test without any screen.
+ * Base of every class whose fields a screen shows. The constructor returns the reactive form of the object, so its
+ * fields, cached getters and arrow functions are reactive, and the class
+ * works in a test without a screen.
  */
 export class Model {
   constructor() {

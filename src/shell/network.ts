@@ -6,7 +6,7 @@ interface NetworkRequest {
   url: string
   method?: Method
   headers?: Record<string, string>
-  /** fields of the query of a GET, otherwise the JSON body; a list stays a bare list */
+  /** the query of a GET, otherwise the JSON body, which may be a list */
   data?: object
   /** ms */
   timeout?: number
@@ -14,7 +14,7 @@ interface NetworkRequest {
 
 interface NetworkAnswer {
   status: number
-  /** parsed JSON, or the text as it came */
+  /** parsed JSON, or else the text */
   data: unknown
 }
 
@@ -25,12 +25,12 @@ type Fetch = (url: string, init: RequestInit) => Response | Promise<Response>
 
 let send: Fetch = (url, init) => fetch(url, init)
 
-/** Lets requests end elsewhere, in a back end of the same process for example. */
+/** Sends requests elsewhere, for example to a back end in the same process. */
 export function setNetwork(replacement?: Fetch): void {
   send = replacement ?? ((url, init) => fetch(url, init))
 }
 
-/** Rejects without an answer after `timeout`, also while the body is still arriving; `alive` begins that time anew. */
+/** Rejects if there is no complete answer within `timeout`; `alive` starts that time anew. */
 async function within<T>(timeout: number, work: (signal: AbortSignal, alive: () => void) => Promise<T>): Promise<T> {
   const controller = new AbortController()
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -49,7 +49,7 @@ async function within<T>(timeout: number, work: (signal: AbortSignal, alive: () 
   }
 }
 
-/** Whether anything answers at an address; a frame that shows it doesn't tell. */
+/** Whether a server answers at an address, which a frame that shows it can't tell. */
 export function answers(url: string): Promise<boolean> {
   return within(TIMEOUT, async signal => (await send(url, { method: 'HEAD', mode: 'no-cors', signal })).text()).then(() => true, () => false)
 }
@@ -72,7 +72,7 @@ async function read(response: Response): Promise<NetworkAnswer> {
   }
 }
 
-/** Resolves with any answer, whatever its status; rejects when none comes. */
+/** Resolves with any answer, whatever its status; rejects if none comes. */
 export function request({ url, method = 'GET', headers = {}, data, timeout = TIMEOUT }: NetworkRequest): Promise<NetworkAnswer> {
   const query = method === 'GET' || method === 'HEAD'
   const asked = Date.now()
@@ -88,7 +88,7 @@ export function request({ url, method = 'GET', headers = {}, data, timeout = TIM
   })
 }
 
-/** Sends a picture as multipart form data; `name` is the name of its part. */
+/** Sends a picture as form data; `name` is the field that holds it. */
 export function upload({ url, file, name, fields = {}, headers = {} }: { url: string, file: Blob, name: string, fields?: Record<string, string>, headers?: Record<string, string> }): Promise<NetworkAnswer> {
   const body = new FormData()
   for (const [key, value] of Object.entries(fields)) body.append(key, value)
@@ -96,7 +96,7 @@ export function upload({ url, file, name, fields = {}, headers = {} }: { url: st
   return within(TIMEOUT, async signal => read(await send(url, { method: 'POST', headers, body, signal })))
 }
 
-/** Fetches a file, for as long as it keeps coming, and tells how far it is, from 0 to 100; rejects for any status but success. */
+/** Downloads a file, without a limit of time while data arrives. `onProgress` gets 0 to 100; rejects unless the status is a success. */
 export function download(url: string, onProgress?: (percent: number) => void): Promise<Blob> {
   return within(TIMEOUT, async (signal, alive) => {
     const response = await send(url, { signal })

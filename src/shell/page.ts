@@ -9,76 +9,76 @@ import { Model } from './model'
 import { aliveEntries, back, open, openEntries, redirect, relaunch, switchTab } from './stack'
 
 /**
- * A page's behaviour. Its fields and methods are public, because pages call each other by name;
- * the screen binds to it through `usePage`. Handlers that a page does not need are left out.
+ * The behaviour of a page. Its public fields and methods can be used by other pages;
+ * the screen gets it from `usePage`. All handlers are optional.
  */
 // eslint-disable-next-line ts/no-unsafe-declaration-merging
 export interface Page {
   onLoad?(query: Query): unknown
   onShow?(): unknown
-  /** somebody has signed in on this page; without it the show handler runs again */
+  /** after a sign-in on this page; without this handler `onShow` runs again */
   onSignedIn?(): unknown
-  /** after the first drawing */
+  /** after the page was first drawn */
   onReady?(): unknown
   onHide?(): unknown
-  /** `back`: the customer returns to the page below */
+  /** `back`: closed by going back to the page below */
   onUnload?(back: boolean): unknown
   onReachBottom?(): unknown
   onPageScroll?(top: number): unknown
   onPullDownRefresh?(): unknown
-  /** back, by the phone's key when no sheet is open or by the title bar; true: the page has dealt with it */
+  /** the back key with no sheet open, or the title bar's arrow; true: the page has handled it */
   onBackPress?(): boolean
-  /** pages one tap away, whose code is fetched while the phone has nothing else to do */
+  /** pages that a tap can open; their code is loaded when the phone is idle */
   leadsTo?: readonly Route[]
 }
 
-/** a new one each time: one for all would keep every closed page that waits for it */
+/** a new promise each time, since a shared one would keep every closed page that waits for it in memory */
 const never = () => new Promise<never>(() => {})
 
 /**
- * A page says, opens and puts off everything through its own methods: once it has closed, nothing of
- * that happens any more, whatever answer it was still waiting for. Nor does a page open another one
- * after the customer has gone on from it.
+ * A page opens pages, shows messages and sets timers through its own methods. Once it has closed they do
+ * nothing and their promises never settle, so code after an `await` stops there. A page that
+ * another one covers can't open pages either.
  */
 // eslint-disable-next-line ts/no-unsafe-declaration-merging
 export class Page extends Model {
   closed = false
-  /** the acts that are being carried out while the page stays as it stands (`hold`) */
+  /** the acts of `hold` that are running; until they end the page takes no taps */
   acting = new Set<symbol>()
   private stops = new Set<() => void>()
   private goingBack: Promise<void> | undefined = undefined
 
   get held(): boolean { return this.acting.size > 0 }
 
-  /** the customer is on this page */
+  /** whether this page is on top */
   get inFront(): boolean {
     const entry = aliveEntries.find(({ page }) => page.value === this)
     return !this.closed && (!entry || entry === openEntries.at(-1))
   }
 
-  /** What has closed doesn't go on; a page that is merely covered does, since it will be shown again. */
+  /** For a page that isn't in front: never settles if it has closed; resolves if it is only covered, as it will show again. */
   private nothing(): Promise<void> { return this.closed ? never() : Promise.resolve() }
 
   open(route: Route, query?: QueryInput): Promise<void> { return this.inFront ? open(route, query) : this.nothing() }
   redirect(route: Route, query?: QueryInput): Promise<void> { return this.inFront ? redirect(route, query) : this.nothing() }
   relaunch(route: Route, query?: QueryInput): Promise<void> { return this.inFront ? relaunch(route, query) : this.nothing() }
   switchTab(route: Route): Promise<void> { return this.inFront ? switchTab(route) : this.nothing() }
-  /** However many have asked for it, it is one step. */
+  /** Several calls at the same time go back only once. */
   back(count?: number): Promise<void> { return this.inFront ? this.goingBack ??= back(count).finally(() => { this.goingBack = undefined }) : this.nothing() }
 
   toast(text: string, options?: ToastOptions): Promise<void> { return this.closed ? never() : toast(text, options) }
-  /** A question about something that isn't on the screen any more is not asked. */
+  /** A question is only asked while this page is in front. */
   modal(options: ModalOptions): Promise<boolean | undefined> {
     if (this.closed) return never()
     return this.inFront || !isQuestion(options) ? modal(options) : Promise.resolve(undefined)
   }
 
-  /** Runs `act` once after `ms`. Returns the way to stop it. */
+  /** Runs `act` once after `ms`. Returns a function that cancels it. */
   after(ms: number, act: () => unknown): () => void {
     return this.keep(stop => { const timer = setTimeout(() => { stop(); act() }, ms); return () => clearTimeout(timer) })
   }
 
-  /** Goes on after `ms`, if the page is still there. */
+  /** Resolves after `ms`, unless the page closes before. */
   wait(ms: number): Promise<void> { return new Promise(resolve => this.after(ms, resolve)) }
 
   /** Runs `act` every `ms` until stopped. */
@@ -86,7 +86,7 @@ export class Page extends Model {
     return this.keep(() => { const timer = setInterval(act, ms); return () => clearInterval(timer) })
   }
 
-  /** Runs `act` when the page closes, or at once if it has. Returns the way to forget it. */
+  /** Runs `act` when the page closes, or at once if it has closed. Returns a function that cancels it. */
   atEnd(act: () => void): () => void {
     if (this.closed) act()
     else this.stops.add(act)
@@ -101,7 +101,7 @@ export class Page extends Model {
     return stop
   }
 
-  /** For the page stack: the page has closed. */
+  /** Called by the page stack when the page closes. */
   end(): void {
     this.closed = true
     for (const stop of this.stops) stop()
@@ -110,14 +110,14 @@ export class Page extends Model {
 
 export const entryKey: InjectionKey<StackEntry> = Symbol('entry')
 
-/** Makes the page object of the screen being set up and hands it to the page stack. */
+/** Makes the page object of a screen and registers it with the page stack. */
 export function usePage<T extends Page>(PageClass: new () => T): T {
   const page = new PageClass()
   inject(entryKey)?.attach(page)
   return page
 }
 
-/** For a page, or a part of it, that draws the head itself: what its arrow does. That can be tapped also while the page is held. */
+/** For pages that draw their own head: `back` is what its arrow does. It stays in reach while the page is held. */
 export function drawsHead(back: () => unknown): void {
   const entry = inject(entryKey, undefined)
   if (entry) entry.ownBack = back

@@ -5,7 +5,7 @@ export interface Position { latitude: number, longitude: number }
 
 export type PaymentProvider = 'wxpay' | 'alipay'
 
-/** The fields under which WeChat Pay takes an order; Alipay takes one signed text. */
+/** What the payment app needs: these fields for WeChat Pay, one signed text for Alipay. */
 export type OrderInfo = string | {
   appid: string
   noncestr: string
@@ -16,10 +16,10 @@ export type OrderInfo = string | {
   sign: string
 }
 
-/** What lies in a chat and opens a page of the app. */
+/** A card in a chat that opens a page of the app. */
 export interface SharedCard {
   title: string
-  /** its address */
+  /** address of the picture */
   picture?: string
   /** route and query */
   path: string
@@ -31,81 +31,82 @@ export interface PushNotification {
   extras?: { url_intentIos?: string, url_intentAndroid?: string }
 }
 
-/** How a one-click sign-in ended: with a token for the phone's own number; left; with the wish for another way; or no number could be had. */
+/** The end of a one-click sign-in: the token for the phone's own number, closed, another way wanted, or no number available. */
 export type NumberToken = { code: '600000', token: string } | { code: 'closed' | 'other' | 'failed' }
 
-/** What the phone says of the Apple account that its owner signs in with. */
+/** The Apple account of the phone's owner. */
 export interface AppleAccount { openId: string, identityToken: string }
 
 /**
- * All that the app asks of the phone that it runs on. What the phone knows is read whenever it is needed, so getters
- * serve. Every promise comes to an end, also when the person just goes away, and rejects only where that is said.
+ * All that the app needs from the phone. The app reads a value whenever it needs it, so they can be getters.
+ * Every promise must settle, also if the customer just leaves, and rejects only where a comment says so.
  */
 export interface Phone {
   platform: 'ios' | 'android'
   brand: string
   model: string
   network: 'wifi' | 'mobile'
-  /** of the installed package: what people call it, "3.7.4", and the number that grows with each */
+  /** version of the installed package as people read it: "3.7.4" */
   appVersion: string
+  /** number that grows with each version */
   versionCode: number
-  /** absent where nobody can tell */
+  /** absent if that can't be found out */
   wechatInstalled?: boolean
 
-  /** `denied`: only the system's settings help */
+  /** `denied`: can only be changed in the system's settings */
   permissions: Record<Permission, 'ask' | 'granted' | 'denied'>
-  /** Lets the system ask the person; his answer then stands in `permissions`. */
+  /** Lets the system ask the customer; `permissions` then has his answer. */
   askPermission: (permission: Permission) => Promise<void>
-  /** Opens the system's settings, of the app or of the location service, until the person comes back. */
+  /** Opens the system's settings, of the app or of the location service; resolves when the customer comes back. */
   openSettings: (what: Permission | 'locationService') => Promise<void>
 
-  /** the location service is on, for whichever app */
+  /** whether the phone's location service is on at all */
   locationService: boolean
-  /** Rejects when there is no position to be had. */
+  /** Rejects if the position can't be found. */
   getPosition: () => Promise<Position>
   /** Shows a place in the phone's map app. */
   openMap: (place: Position & { name: string }) => Promise<void>
 
-  /** Hands an order to a payment app. Resolves when that says that it is paid; a payment that failed or was left rejects. */
+  /** Pays with a payment app. Resolves when that app says that it was paid; rejects if it failed or was cancelled. */
   requestPayment: (provider: PaymentProvider, order: OrderInfo) => Promise<void>
 
-  /** Prepares the one-click sign-in with the authorisation of this app. Like the push client, it waits for consent to the privacy policy. */
+  /** Prepares the one-click sign-in with the key of this app; only called after consent to the privacy policy, as is `startPush`. */
   setUpOneClick: (authorisation: string) => void
-  /** Shows the one-click sign-in with the number of the SIM card, and the agreements that its owner accepts by it. */
+  /** Opens the one-click sign-in, which shows the number of the SIM card and the agreements that the customer accepts. */
   getNumberToken: (agreements: { name: string, address: string }[]) => Promise<NumberToken>
-  /** Resolves with nothing when the person leaves. */
+  /** Resolves with undefined if the customer cancels. */
   signInWithApple: () => Promise<AppleAccount | undefined>
-  /** The same, with the code that the back end exchanges for the account. */
+  /** Resolves with a code that the back end exchanges for the account, or undefined if the customer cancels. */
   signInWithWechat: () => Promise<string | undefined>
 
-  /** Starts the push client, which hands over what arrives, also what has started the app. Resolves with the id of this phone, rejects when there is no client. */
+  /** Starts the push client; `hear` gets each notification, also the one that started the app. Resolves with the phone's push id. */
   startPush: (hear: (notification: PushNotification) => void) => Promise<string>
-  /** The number on the app's icon; 0 takes it away. */
+  /** Sets the number on the app's icon; 0 removes it. */
   setBadge: (count: number) => void
 
-  /** Lets the person send a card of the chain's mini-program into a WeChat chat; true when it was sent. */
+  /** Lets the customer send a card into a WeChat chat; true if he did. */
   shareCard: (card: SharedCard) => Promise<boolean>
-  /** Opens another app, by an address or, on Android, by the name of its package; rejects when there is no such app. */
+  /** Opens another app, by an address or, on Android, by its package name; rejects if it isn't installed. */
   openApp: (target: string) => Promise<void>
-  /** Opens a mini-program of WeChat, by its original id; rejects when it can't. */
+  /** Opens a WeChat mini-program by its original id; rejects if it can't. */
   openMiniProgram: (id: string, path: string) => Promise<void>
 
-  /** Lets the person take or choose up to so many pictures; none when nothing came of it. */
+  /** Lets the customer take or choose up to `count` pictures; none if he cancels. */
   choosePictures: (count: number, source: 'camera' | 'album' | 'any') => Promise<File[]>
-  /** Puts a picture into the album, under a name with its ending; rejects when it can't. */
+  /** Saves a picture to the album under a file name; rejects if it can't. */
   savePicture: (picture: Blob, name: string) => Promise<void>
 
-  /** Hands a package of this app to the system's installer; rejects, with what the customer reads, when it doesn't come to that. Absent where a store or the network brings new versions. */
+  /** Installs a new version of the app; rejects with a text for the customer. Absent where a store or the network brings new versions. */
   install?: (file: Blob) => Promise<void>
-  /** Says when newer pages of the app have been fetched, which show after a reload; whoever has asked last hears it. */
+  /** Calls `hear` when newer pages were fetched, which a reload will show; only the last `hear` is called. */
   onUpdateReady?: (hear: () => void) => void
-  /** Leaves the app, which may go on in the back. */
+  /** Leaves the app, which may keep running in the background. */
   quit: () => void
 }
 
 declare global {
   interface Window {
-    /** A phone shell puts it there before the app starts. */
+    /** set by the phone shell before the app starts */
     phone?: Phone
   }
 }
@@ -114,5 +115,5 @@ declare global {
 // eslint-disable-next-line import/no-mutable-exports
 export let phone: Phone
 
-/** Before the first page opens. */
+/** Sets the phone; to be called before the first page opens. */
 export function takePhone(taken: Phone): void { phone = taken }

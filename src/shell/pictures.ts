@@ -1,4 +1,4 @@
-/** A picture that can't be had loses its address, and the drawn one shows in its place. */
+/** Removes the address of every picture that fails to load, so that a drawn one shows instead. */
 export function replaceMissingPictures(): void {
   document.addEventListener('error', ({ target }) => {
     if (target instanceof HTMLImageElement) target.removeAttribute('src')

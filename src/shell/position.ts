@@ -3,12 +3,12 @@ import { askPermission } from './device'
 import { toast } from './messages'
 import { phone } from './phone'
 
-/** Whether the phone's location service is on. */
+/** Whether the location service is on; an iPhone counts as off too if this app has no permission. */
 export function locationServiceOn(): boolean {
   return phone.locationService && (phone.platform === 'android' || phone.permissions.location !== 'denied')
 }
 
-/** The phone's position; asks for the permission first, rejects when there is none to be had. */
+/** The phone's position; asks for the permission first, rejects without it or if there is no position. */
 export async function getLocation(): Promise<Position> {
   if (!phone.locationService || !await askPermission('location')) throw new Error('getLocation:fail')
   return phone.getPosition()

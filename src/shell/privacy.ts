@@ -5,22 +5,22 @@ import * as storage from './storage'
 /** The app's own consent prompt; drawn by `PrivacyPrompt.vue`. */
 export const prompt = reactive<{ answer?: (agreed: boolean) => void }>({})
 
-/** Consent to the privacy policy; iOS asks in its own way. */
+/** Whether the customer has agreed to the privacy policy; always true on iOS, which asks for each permission itself. */
 export function privacyAgreed(): boolean {
   return phone.platform === 'ios' || storage.get('privacyConsent') === true
 }
 
-/** Whether the person has ever been asked. */
+/** Whether the customer has ever been asked for consent. */
 export function privacyAsked(): boolean {
   return phone.platform === 'ios' || storage.get('privacyConsent') !== ''
 }
 
-/** Notes consent that a page has asked for. */
+/** Stores consent that was given on a page. */
 export function agreePrivacy(): void {
   if (!privacyAgreed()) storage.set('privacyConsent', true)
 }
 
-/** Asks for consent; resolves with code 1 when the person agrees. */
+/** Asks for consent; resolves with code 1 if the customer agrees. */
 export async function askPrivacy(): Promise<{ code: number }> {
   const agreed = await new Promise<boolean>(resolve => { prompt.answer = resolve })
   prompt.answer = undefined

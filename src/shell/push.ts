@@ -4,13 +4,13 @@ import { phone } from './phone'
 let listener: ((notification: PushNotification) => void) | undefined
 const arrived: PushNotification[] = []
 
-/** Nothing is lost: what has started the app waits until somebody listens. */
+/** Notifications wait until there is a listener, so that the one that started the app isn't lost. */
 function handOver(): void {
   if (listener) arrived.splice(0).forEach(listener)
 }
 
 export const push = {
-  /** Resolves with the id under which the push service knows this phone. */
+  /** Resolves with the phone's push id. */
   start: (): Promise<string> => phone.startPush(notification => { arrived.push(notification); handOver() }),
   listen(hear: (notification: PushNotification) => void): void { listener = hear; handOver() },
 }

@@ -4,7 +4,7 @@ import { linkFields, pageTable } from '@/pageTable'
 /** A page's query: texts, handed over exactly as given. */
 export type Query = Record<string, string>
 
-/** What an opener may pass: numbers and flags travel as texts, absent values not at all. */
+/** A query as callers write it: numbers and flags become texts, empty values are left out. */
 export type QueryInput = Record<string, string | number | boolean | null | undefined>
 
 export function toQuery(input: QueryInput = {}): Query {
@@ -16,11 +16,11 @@ export function toQuery(input: QueryInput = {}): Query {
 }
 
 /**
- * Takes a link text from outside apart: at the first "?", at "&" and at the first "=" of each
- * pair. Nothing is decoded: a page decodes the values that it knows to be encoded.
+ * Splits a link from outside at the first "?", at "&" and at the first "=" of each pair.
+ * Decodes nothing: pages decode the values that come encoded.
  */
 export function splitLink(text: string): { path: string, query: Query } {
-  // blanks and line breaks are copied along
+  // blanks and line breaks may have been copied along
   const link = text.trim()
   const mark = link.indexOf('?')
   if (mark < 0) return { path: link, query: {} }
@@ -35,8 +35,8 @@ export function splitLink(text: string): { path: string, query: Query } {
 }
 
 /**
- * The route of the page table that a text names, or undefined. A route stands with or without a
- * leading "/"; any other text is read relative to the folder of the page that names it.
+ * Finds the route that a text names, with or without a leading "/". Any other text is read relative
+ * to `from`, the page that names it.
  */
 export function findRoute(text: string, from = ''): Route | undefined {
   const plain = text.replace(/^\/+/, '')
@@ -56,18 +56,18 @@ export function fullPath(route: string, query: Query): string {
   return `/${route}${pairs.length ? `?${pairs.join('&')}` : ''}`
 }
 
-/** What of a query a link may say. */
+/** The part of a query that a link may contain. */
 export const sayable = (query: Query): Query => Object.fromEntries(Object.entries(query).filter(([key]) => linkFields.has(key)))
 
-/** Whether a page lives from what the one before has left for it; what a printed code names is there without. */
+/** Whether a page needs data that the page before leaves for it; not if it is opened by a printed code that has them. */
 export function isHandedOver(route: string, query: Query): boolean {
   const { handedOver, printed } = pageTable.get(route) ?? {}
   return !!handedOver && !(printed && query.q)
 }
 
 /**
- * Where somebody arrives who comes by a link, a card, a notification or a code. Whoever has written it is a stranger,
- * who hands nothing over: that is judged here, and by no page.
+ * The page and query that a link, card, notification or printed code may open. Their writer may be anybody, so
+ * everything from outside is checked here, and pages needn't.
  */
 export function fromOutside<R extends Route | undefined>(route: R, query: Query): { route: R | Route, query: Query } {
   return { route: route && isHandedOver(route, query) ? pageTable.get(route)!.handedOver! : route, query: sayable(query) }

@@ -2,7 +2,7 @@ import type { Page } from './page'
 import { nextTick, ref } from 'vue'
 import { openEntries } from './stack'
 
-/** The element that the topmost page is drawn in; it also scrolls. */
+/** The element of the topmost page, which also scrolls. */
 function pageElement(): HTMLElement | null {
   const key = openEntries.at(-1)?.key
   return document.querySelector(`[data-page="${key}"]`)
@@ -14,7 +14,7 @@ export function setTitle(title: string, page?: Page): void {
   if (entry) entry.title.value = title
 }
 
-/** Scrolls the topmost page to a height in px or to an element of it, given by a selector. */
+/** Scrolls the topmost page to a height in px, or to the element that a selector finds. */
 export async function scrollTo(target: number | string): Promise<void> {
   await nextTick()
   const page = pageElement()
@@ -28,10 +28,10 @@ export function stopPullDown(): void {
   if (entry) entry.pulling.value = false
 }
 
-/** How much larger than drawn the person wants all letters; styles read it as `--letters`. */
+/** How many times larger than usual the customer's letters are; styles use it as `--letters`. */
 export const letters = ref(1)
 
-/** Finds that out from an element with one letter of 100 px, now and whenever it changes. */
+/** Keeps `letters` up to date by the size of an element with one letter of 100 px. */
 export function watchLetters(letter: HTMLElement): void {
   if (typeof ResizeObserver === 'undefined') return
   new ResizeObserver(() => {
@@ -40,5 +40,5 @@ export function watchLetters(letter: HTMLElement): void {
   }).observe(letter)
 }
 
-/** The person wants little to move on the screen. */
+/** Whether the customer has asked the system for less motion. */
 export const isCalm = (): boolean => matchMedia('(prefers-reduced-motion: reduce)').matches

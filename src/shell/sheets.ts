@@ -6,20 +6,20 @@ import { openEntries } from './stack'
 
 interface Sheet { entry: StackEntry | undefined, close: () => void, element: () => HTMLElement | null | undefined }
 
-/** What lies open over pages, the last opened last. */
+/** The open sheets of all pages, the last opened last. */
 const sheets: Sheet[] = []
 
-/** What lies behind sheets at this moment. */
+/** Elements made `inert` because they lie behind a sheet. */
 let behind = new Set<HTMLElement>()
 let titles = 0
 const changes = new MutationObserver(cover)
 
-/** Nobody gets behind the last sheet of a page, nor to what is drawn there meanwhile. Its shade and what its `data-beside` names stay in reach, and so does the title bar of a page that is held. */
+/** Makes all that lies behind the last sheet of each page inert, but for its shade and what its `data-beside` selects. */
 function cover(): void {
   const next = new Set<HTMLElement>()
   for (const { entry, element } of new Map(sheets.map(sheet => [sheet.entry, sheet])).values()) {
     const sheet = entry && element()
-    // its name is its title's, whatever that says by now
+    // names the sheet by its first heading
     const title = sheet?.querySelector('h1, h2, h3')
     if (title) sheet!.setAttribute('aria-labelledby', title.id ||= `title-${++titles}`)
     const free = `.van-overlay, ${sheet?.dataset.beside ?? 'script'}`
@@ -40,7 +40,7 @@ function cover(): void {
   else changes.disconnect()
 }
 
-/** While `shown` says so, the system's back action closes this sheet and not its page, and nobody gets behind its element. */
+/** While `shown`, the back key closes this sheet in place of its page, and all behind `element` is out of reach. */
 export function closeOnBack(shown: () => boolean, close: () => void, element: Sheet['element']): void {
   const sheet: Sheet = { entry: inject(entryKey, undefined), close, element }
   const forget = () => {
@@ -55,15 +55,15 @@ export function closeOnBack(shown: () => boolean, close: () => void, element: Sh
   holdFocus(shown, element, cover)
 }
 
-/** What a sheet shows stays until it has closed, though its page has forgotten it by then. */
+/** Keeps the last value until the sheet has closed, though its page clears it before. */
 export const lasting = <T>(shown: () => T | undefined) => computed<T | undefined>(before => shown() ?? before)
 
 export const topSheet = (): Sheet | undefined => sheets.findLast(({ entry }) => !entry || entry === openEntries.at(-1))
 
-/** Something lies open over the topmost page. */
+/** Whether a sheet is open on the topmost page. */
 export const sheetOpen = (): boolean => !!topSheet()
 
-/** Closes what was opened last over the topmost page; false when there is nothing. */
+/** Closes the last sheet of the topmost page; false if there is none. */
 export function closeTopSheet(): boolean {
   const top = topSheet()
   top?.close()

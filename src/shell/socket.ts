@@ -1,13 +1,13 @@
 import { TIMEOUT } from './network'
 
-/** What a connection to the back end says of itself. It closes once, whether it ever opened or not. */
+/** Events of a connection to the back end; `closed` comes once, also if it never opened. */
 export interface SocketEvents {
   opened?: () => void
   message: (text: string) => void
   closed?: () => void
 }
 
-/** Opens a connection and answers the way to end it, after which it says nothing more. */
+/** Opens a connection. Returns a function that closes it, after which no events come. */
 type Connect = (url: string, events: SocketEvents) => () => void
 
 const browser: Connect = (url, { opened, message, closed }) => {
@@ -28,7 +28,7 @@ const browser: Connect = (url, { opened, message, closed }) => {
 
 let connect = browser
 
-/** Lets connections end elsewhere, in a back end of the same process for example. */
+/** Makes connections elsewhere, for example to a back end in the same process. */
 export function setSockets(replacement?: Connect): void {
   connect = replacement ?? browser
 }
@@ -37,7 +37,7 @@ export const openSocket: Connect = (url, events) => {
   try {
     return connect(url, events)
   } catch (error) {
-    // the browser makes none to such an address
+    // the browser throws for an address that it can't use
     console.warn(error)
     const told = setTimeout(() => events.closed?.())
     return () => clearTimeout(told)

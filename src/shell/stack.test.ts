@@ -36,7 +36,7 @@ function screen(name: string, route: string) {
 const happened = () => story.splice(0).map(line => line.replace(', on top true', ''))
 
 beforeEach(async () => {
-  // the panel beside the phone asks who there is
+  // the panel beside the phone loads the sandbox's members
   setNetwork(() => Response.json([]))
   clearStack()
   whenUnloaded.clear()
@@ -99,7 +99,7 @@ it('lets a page do nothing more once the customer has left it', async () => {
   await open(menu)
   const page = pages().at(-1)!.page!
   await open(checkout)
-  // covered by another page it may still say something, but opens nothing over it
+  // a covered page may show a toast, but can't open pages
   void page.open(orders)
   void page.toast('covered')
   expect(messages.toast?.text).toBe('covered')

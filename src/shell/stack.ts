@@ -17,7 +17,7 @@ export class StackEntry {
   readonly page: ShallowRef<Page | undefined> = shallowRef()
   /** what the arrow does in a head that the page draws itself */
   ownBack?: () => void
-  /** closed by a relaunch or a tab switch, which also ends what it still wanted to open */
+  /** closed by a relaunch or a tab switch: pages that it was about to open don't open */
   dismissed = false
   private drawn!: () => void
   readonly whenDrawn = new Promise<void>(resolve => this.drawn = resolve)
@@ -57,7 +57,7 @@ export class StackEntry {
   }
 }
 
-/** What other pages and shared code see of an open page. */
+/** What other code can see of an open page. */
 export interface OpenPage {
   route: Route
   query: Query
@@ -65,7 +65,7 @@ export interface OpenPage {
   page: Page | undefined
 }
 
-/** Something that goes along with every page, whichever it is. It is told before the page itself. */
+/** A watcher of all pages; called before the handlers of the page itself. */
 interface PageWatcher {
   shown?: (page: OpenPage) => void
   hidden?: (page: OpenPage) => void
@@ -82,9 +82,9 @@ function tell(event: keyof PageWatcher, entry: StackEntry): void {
   for (const watcher of watchers) watcher[event]?.(outside(entry))
 }
 
-/** A page's own mistake must not stop the transition, nor leave the customer between two pages. */
+/** Runs a handler of a page; an error in it is shown, but doesn't stop the change of pages. */
 function run<K extends 'onLoad' | 'onShow' | 'onReady' | 'onHide' | 'onUnload'>(page: Page | undefined, handler: K, ...args: Parameters<NonNullable<Page[K]>>): void {
-  // what has closed says nothing more
+  // errors of a closed page are only logged
   const fail = (error: unknown) => page?.closed ? console.error(error) : tellFault(error)
   try {
     const result = (page?.[handler] as ((...args: unknown[]) => unknown) | undefined)?.(...args)
@@ -97,10 +97,10 @@ function run<K extends 'onLoad' | 'onShow' | 'onReady' | 'onHide' | 'onUnload'>(
 const state = {
   /** the open pages, the topmost last */
   entries: shallowReactive<StackEntry[]>([]),
-  /** the open pages and the tab pages that wait out of sight */
+  /** also the tab pages that are kept out of sight */
   alive: shallowReactive<StackEntry[]>([]),
 }
-/** How the topmost page comes and goes: it slides over the one below, or is just there. `entering`: it is on its way. */
+/** `slides`: the topmost page slides over the one below; `entering`: it is still on its way. */
 export const motion = reactive({ slides: false, entering: false })
 
 export const openEntries: readonly StackEntry[] = state.entries
@@ -109,14 +109,14 @@ watch(() => top(), turnTo, { flush: 'sync' })
 
 let screenOf: (route: Route) => Component | Promise<Component>
 
-/** Says which screen a route has; the code of most comes only when it is asked for. */
+/** Sets how the screen of a route is found; the code of most is loaded then. */
 export function setScreens(find: typeof screenOf): void {
   screenOf = find
 }
 
 const whenIdle: (act: () => void) => unknown = globalThis.requestIdleCallback ?? (act => setTimeout(act, 500))
 
-/** ms; a page whose code takes longer shows that it is coming */
+/** ms; if the code of a page takes longer, the app shows that it waits */
 const PROMPT = 150
 
 async function makeEntry(route: Route, input?: QueryInput): Promise<StackEntry> {
@@ -146,8 +146,8 @@ export function pages(): OpenPage[] {
   return state.entries.map(outside)
 }
 
-// Transitions run one after another. What a page asks for while it closes waits for the running
-// transition when it was left by going back; an explicit relaunch or tab switch has the last word.
+// Changes of pages run one after another. While a page closes, it can only ask for a change if it closes
+// by going back; when a relaunch or a tab switch closes it, its requests are ignored (`deaf`).
 let running: Promise<unknown> = Promise.resolve()
 let deaf = false
 let opening: { path: string, done: Promise<void> } | undefined
@@ -159,7 +159,7 @@ function transition(change: () => Promise<void> | void): Promise<void> {
   return done
 }
 
-/** Closes pages for good; what they ask for meanwhile is not heard. */
+/** Closes pages, ignoring whatever pages they ask for while they close. */
 function silently(close: () => void): void {
   deaf = true
   try { close() } finally { deaf = false }
@@ -180,13 +180,13 @@ async function push(entry: StackEntry, slides = false): Promise<void> {
   await entry.whenDrawn
 }
 
-/** What a link opens and says, as seen from the page on top; there may be no such page. */
+/** The route and query of a link; a relative one is read from the page on top. */
 export function readLink(link: string): { route?: Route, query: Query } {
   const { path, query } = splitLink(link)
   return fromOutside(findRoute(path, top()?.row.route), query)
 }
 
-/** Opens a page on top of the others. A second tap on the same link opens no second page. */
+/** Opens a page on top of the others; ignored if the same page is just being opened, as after a second tap. */
 export async function open(route: Route, query?: QueryInput): Promise<void> {
   const path = fullPath(route, toQuery(query))
   if (opening?.path === path) return opening.done
@@ -210,7 +210,7 @@ export async function redirect(route: Route, query?: QueryInput): Promise<void> 
   })
 }
 
-/** Closes every page and opens this one alone. `between` runs while none is open. */
+/** Closes all pages and opens this one. `between` runs while none is open. */
 export async function relaunch(route: Route, query?: QueryInput, between?: () => Promise<void>): Promise<void> {
   return transition(async () => {
     const entry = await makeEntry(route, query)
@@ -223,7 +223,7 @@ export async function relaunch(route: Route, query?: QueryInput, between?: () =>
   })
 }
 
-/** Goes to one of the four tab pages. The other tab pages stay as they are, all others close. */
+/** Switches to a tab page. Other tab pages are kept, all others close. */
 export async function switchTab(route: Route): Promise<void> {
   if (!pageTable.get(route)?.tab) throw new Error(`${route} is no tab page`)
   return transition(async () => {
@@ -244,8 +244,8 @@ export async function switchTab(route: Route): Promise<void> {
 }
 
 /**
- * Closes the topmost pages and shows the one below them again. On the last page it leads home,
- * since a page that was opened alone has nothing else to go back to.
+ * Closes the topmost pages and shows the one below; leads home if there is only one page,
+ * as after a link from outside.
  */
 export async function back(count = 1): Promise<void> {
   if (state.entries.length === 1 && !deaf) {
@@ -260,11 +260,11 @@ export async function back(count = 1): Promise<void> {
   })
 }
 
-/** The app went to the back or came to the front with this page on top. */
+/** The app went to the background, or came back. */
 export function hideTopPage(): void { top()?.hide() }
 export function showTopPage(): void { top()?.show() }
 
-/** Ends everything at once, as when the app is closed. */
+/** Closes all pages at once, as when the app ends. */
 export function clearStack(): void {
   silently(() => { while (state.alive.length) close(state.alive.at(-1)!) })
   state.entries.length = 0

@@ -6,7 +6,7 @@ afterEach(() => clear())
 
 it.each([
   ['a store that is full', { getItem: () => null, setItem: () => { throw new Error('full') }, removeItem: () => {} }],
-  // as some web views have it
+  // some web views have no local storage
   ['no store at all', null],
 ])('keeps what it was given with %s', (_, store) => {
   const logged = vi.spyOn(console, 'warn').mockImplementation(() => {})

@@ -3,13 +3,13 @@ import { formOf } from '@/stored'
 import { browserStore } from './browserStore'
 
 /**
- * The phone's key-value store. It keeps types apart (2 is not "2"), hands out copies, and answers
- * a missing key with "".
+ * The phone's key-value store. Keeps types apart (2 isn't "2"), returns copies, and "" for a
+ * missing key.
  */
 const PREFIX = 'app:'
 const store = browserStore('localStorage')
 
-/** A list of such entries, a record with at least these fields, or a plain value; a number may stand for a text. */
+/** Whether a value has the form declared in `stored.ts`: a list, a record with at least these fields, or a plain value; a number may replace a text. */
 function fits(value: unknown, form: unknown): boolean {
   if (Array.isArray(form)) return Array.isArray(value) && value.every(one => fits(one, form[0]))
   if (typeof form !== 'object') return typeof value === 'string' || typeof value === 'number' || (typeof value === 'boolean' && typeof form !== 'string')
@@ -24,7 +24,7 @@ export function get<K extends keyof Stored>(key: K): Stored[K] | '' {
     const value = JSON.parse(text)
     if (fits(value, form)) return typeof form === 'string' ? String(value) as Stored[K] : value
   } catch {}
-  // a value that can't be read is worth as much as none
+  // an unreadable value is removed
   remove(key)
   return ''
 }
@@ -41,7 +41,7 @@ export function remove(key: keyof Stored): void {
   store.set(PREFIX + key, null)
 }
 
-/** Forgets everything, as when the app's data is deleted, but for `kept`: also what an earlier version has left. */
+/** Deletes everything but the keys in `kept`, also what earlier versions stored. */
 export function clear(kept: readonly (keyof Stored)[] = []): void {
   const stays = new Set(kept.map(key => PREFIX + key))
   for (const key of store.keys()) {

@@ -113,6 +113,28 @@ it.each(['none', 'busy'] as const)('reports again after a report that got no ans
   expect(reports).toBe(2)
 })
 
+it('reports again also when the customer has gone on by then', async () => {
+  const customer = await start()
+  await take()
+  control.next(PATH, 'none', 3)
+  await shell.open(TARGET)
+  await wait(3200)
+  await shell.back()
+  await customer.sees('积分+10')
+  expect(reports).toBe(4)
+})
+
+it('reports again what was seen on a decorated page that another one has opened', async () => {
+  const customer = await start()
+  const { data: joinId } = await getTaskActivity({ activityId: 601 })
+  control.next(PATH, 'busy', 3)
+  await openTarget(shell.pages().at(-1)!.page!, { activityType: 'browse', shareUrl: '/packageMall/pages/diyPage/diyPage?id=1', previewTime: 10 }, Number(joinId))
+  await wait(25_000)
+  await shell.back()
+  await customer.sees('积分+10')
+  expect(reports).toBe(4)
+})
+
 it('tells the rewards of an answer that comes after the customer has left, and keeps the task taken since', async () => {
   const customer = await start()
   await take()

@@ -1,3 +1,5 @@
+import type { TaskCompletion } from '@/api/records/task'
+import type { Answer } from '@/api/types'
 import type { OpenPage } from '@/shell'
 import { getActivityCard } from '@/api/task'
 import { now } from '@/common/clock'
@@ -33,14 +35,11 @@ function watchPage(page: OpenPage): void {
   if (!startTime) return end()
   stopTicking?.()
   counted = 0
-  let reporting = false
-  const timer = setInterval(async () => {
+  const timer = setInterval(() => {
     counted = Math.floor((now() - new Date(startTime).getTime()) / 1000)
-    if (reporting || !isDone()) return
-    reporting = true
-    // without an answer the next tick reports again
-    await getActivity()
-    reporting = false
+    if (!isDone()) return
+    clearInterval(timer)
+    void getActivity()
   }, 1000)
   stopTicking = () => clearInterval(timer)
 }
@@ -54,12 +53,21 @@ function leavePage(page: OpenPage): void {
 
 const frontPage = () => shell.pages().at(-1)?.page
 
+/** What was done counts, however long nobody answers; that is told once. */
+async function report(joinId: number | string): Promise<Answer<TaskCompletion>> {
+  let answer = await getActivityCard({ joinId })
+  for (let pause = 1000; !answer.code; pause *= 2) {
+    await new Promise(resolve => setTimeout(resolve, pause))
+    answer = await getActivityCard({ joinId, isQuiet: true })
+  }
+  return answer
+}
+
 /** Reports a task as done, at once or after some seconds, and keeps its rewards for the page that shows them. */
 export async function getActivity(joinId: number | string = shell.storage.get('ajoinId'), delay = 0): Promise<void> {
   if (delay) await new Promise(resolve => setTimeout(resolve, delay * 1000))
   const reporting = frontPage()
-  const answer = await getActivityCard({ joinId })
-  if (!answer.code) return
+  const answer = await report(joinId)
   // another task may have been taken meanwhile
   if (shell.storage.get('ajoinId') === joinId) end()
   const { completeResult, rewardVoList, isAutoReceive } = answer.data ?? {}

@@ -6,21 +6,21 @@ import { USUAL } from '@/api/endpoint'
 import { createAdd, deleteBatchAdd, getMallAdd, getPersonalAddressList, updateAdd } from '@/api/mall'
 import { findCodes } from './regions'
 
-/** An address of either book, as far as it is known. */
+/** An address of either address book; fields that aren't known are absent. */
 export type Address = Partial<DeliveryAddress & MallAddress>
-/** One that a book has. */
+/** An address that is stored in a book. */
 export type KeptAddress = Address & { id: number, address: string }
 
-/** Where addresses are kept: those to which stores deliver, and those to which the mall sends parcels. */
+/** One of the two address books: for deliveries by stores, and for parcels of the mall. */
 export interface AddressBook {
   all: () => Promise<Answer<KeptAddress[]>>
   read: (id: number) => Promise<Answer<Address>>
   /** a new one has no id yet */
   save: (address: Address) => Promise<Answer>
   remove: (id: number) => Promise<Answer>
-  /** without these it is no address */
+  /** required fields */
   needs: (keyof Address)[]
-  /** finds out what the customer doesn't write himself; why it can't be saved */
+  /** adds what the customer doesn't enter himself; returns an error text if the address can't be saved */
   prepare?: (address: Address) => Promise<string>
 }
 
@@ -35,7 +35,7 @@ export const storeBook: AddressBook = markRaw({
   needs: ['name', 'address', 'mobile', 'latitude'],
 })
 
-/** The mall's book has its own word for the default address. */
+/** The mall's address book calls the default flag `defaultAddressValue`. */
 const fromMall = (address: MallAddress): KeptAddress => ({ ...address, default: address.defaultAddressValue })
 
 export const mallBook: AddressBook = markRaw({

@@ -21,35 +21,37 @@ import { renewKept } from './delivery'
 const MOBILE = /^1[3-9]\d{9}$/
 
 interface Endings {
-  /** the back end has it */
+  /** called once the back end has saved the address */
   saved: (address: Address) => unknown
   removed: (id: number) => unknown
-  /** an address to which stores deliver isn't what it was, or may not be */
+  /** called when an address for deliveries has changed or may have changed */
   changed?: (id: number, news: AddressNews) => unknown
-  /** what has to happen before the map opens */
+  /** runs before the map opens */
   beforeMap?: () => Promise<unknown>
 }
 
-/** An address being written into one of the books. A page or a sheet owns it and places `AddressForm.vue`. */
+/** The state of the address form. The page or sheet that creates it places `AddressForm.vue`. */
 export class AddressForm extends Model {
   detailInfo: Address = {}
-  /** why the address to be changed can't be had */
+  /** why the address to edit couldn't be loaded */
   failure = ''
-  /** who gets it was proposed by the back end, where it goes by the phone */
+  /** the receiver's name and number were proposed by the back end */
   promptFlag = false
+  /** the place was proposed by the phone's position */
   promptPlace = false
 
-  /** the explanation of why the app asks for the position, and the map */
+  /** the explanation of why the app needs the position is open */
   explaining = false
+  /** the map is open */
   placing = false
 
   readonly complete = derived(() => this.book.needs.every(field => String(this.detailInfo[field] ?? '').trim()))
 
-  /** saved or deleted: there is nothing left to be done */
+  /** the address was saved or deleted */
   private finished = false
-  /** counts the addresses that were begun: an answer about an earlier one comes too late */
+  /** counts the addresses that were opened, so that answers about an earlier one are ignored */
   private turn = 0
-  /** nobody has said whether the new address was taken */
+  /** no answer came to saving the new address */
   private lost = false
   private filling = newest()
 
@@ -69,26 +71,26 @@ export class AddressForm extends Model {
     this.lost = false
   }
 
-  /** The customer has gone on without it. */
+  /** The customer has closed the form. */
   leave(): void {
     this.turn++
     this.filling.drop()
   }
 
-  /** A new address. */
+  /** Starts a new address. */
   async add(): Promise<void> {
     this.begin({})
     await this.proposeDefault()
   }
 
-  /** The first address of a member becomes his default. */
+  /** Marks a member's first address as the default. */
   private async proposeDefault(isShowModel = true): Promise<void> {
     if (this.book !== storeBook || !isSignedIn()) return
     const answer = await this.filling(getDefaultAddress({ isShowModel }))
     if (answer?.ok) this.detailInfo.default ??= !answer.data
   }
 
-  /** Proposes who usually gets a delivery, and the place where the customer is. What he has written himself stays. */
+  /** Proposes the usual receiver and the customer's position, in fields that he hasn't filled in himself. */
   async propose(): Promise<void> {
     const { detailInfo, turn } = this
     const position = storedPosition()
@@ -107,7 +109,7 @@ export class AddressForm extends Model {
     }
   }
 
-  /** The address with this id. */
+  /** Opens a stored address. */
   async edit(id: number): Promise<void> {
     this.begin({ id })
     const answer = await this.filling(this.book.read(id))
@@ -117,7 +119,7 @@ export class AddressForm extends Model {
 
   // --- the place on the map ------------------------------------------------------------------
 
-  /** Android's runtime starts anew once the customer has agreed to the privacy policy. */
+  /** asks for consent first, since Android restarts the app's runtime after it */
   async chooseAddress(): Promise<void> {
     if (!shell.privacyAgreed()) {
       const { code } = await shell.askPrivacy()
@@ -132,7 +134,7 @@ export class AddressForm extends Model {
     this.placing = true
   }
 
-  /** The map opens whatever the phone's owner answers to its system. */
+  /** The map opens even if the customer refuses the permission. */
   async authSubmit(): Promise<void> {
     this.explaining = false
     shell.storage.set('locationAuth', 1)
@@ -145,7 +147,7 @@ export class AddressForm extends Model {
     this.promptPlace = false
     Object.assign(this.detailInfo, place)
     if (this.book === storeBook) return
-    // a parcel's address is written by hand, its region chosen by code
+    // the mall wants the place in one text, and codes of the region, which `RegionField.vue` finds by its names
     const name = place.estate === place.business ? '' : place.estate
     Object.assign(this.detailInfo, { address: `${place.business.replace(regionText(place), '')}${name}`, provinceCode: '', cityCode: '', districtCode: '' })
   }
@@ -158,7 +160,7 @@ export class AddressForm extends Model {
     const { turn } = this
     if (!this.complete) return this.say('请填写完整')
     if (!MOBILE.test(this.detailInfo.mobile!)) return this.say('电话格式错误')
-    // somebody who has only signed in now may have one
+    // if he has signed in only now, he may have a default address already
     if (!this.detailInfo.id && this.detailInfo.default === undefined) await this.proposeDefault(false)
     if (turn !== this.turn) return
     const refusal = await this.book.prepare?.(this.detailInfo)
@@ -177,7 +179,7 @@ export class AddressForm extends Model {
     this.endings.saved(address)
   }, 0)
 
-  /** A new address whose answer got lost may be in the book: nobody wants to have it twice. */
+  /** After a lost answer, first looks whether the new address was saved, so that it isn't saved twice. */
   private async save(address: Address): Promise<Pick<Answer, 'ok' | 'code' | 'message'>> {
     const taken = { ok: true, code: 200, message: '' }
     if (this.lost && await this.isKept(address)) return taken
@@ -198,7 +200,7 @@ export class AddressForm extends Model {
     if (this.finished) this.endings.removed(id)
   }, 0)
 
-  /** Any address of the book, if the customer really means it; whether it is gone. */
+  /** Deletes an address after a question; true if it was deleted. */
   async remove(id: number): Promise<boolean> {
     if (!await this.page.modal({ title: '提示', content: '确定是否删除？' })) return false
     const { ok, message } = await this.book.remove(id)

@@ -8,7 +8,7 @@ import { storeBook } from './addressBook'
 import { Addresses } from './addresses'
 import { AddressForm } from './addressForm'
 
-/** A member's delivery addresses over a page, with the form that adds and changes them. The page owns it and places `AddressSheet.vue`. */
+/** Lets the customer choose, add and edit delivery addresses in a sheet. The page that creates it places `AddressSheet.vue`. */
 export class AddressSheet<T extends DeliveryAddress = DeliveryAddress> extends Addresses<T> {
   shown = false
   formShown = false
@@ -24,7 +24,7 @@ export class AddressSheet<T extends DeliveryAddress = DeliveryAddress> extends A
     })
   }
 
-  /** The page below and its requests learn where he is, too. */
+  /** Finds the position, which is stored for the page below as well. */
   private async findCustomer(): Promise<void> {
     if (storedPosition()) return
     const lift = shell.block('正在打开地图...')

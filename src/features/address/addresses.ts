@@ -7,15 +7,15 @@ import { isSignedIn } from '@/common/session'
 import { derived } from '@/shell/model'
 import { changedAddress } from './delivery'
 
-/** A member's addresses: those that can be chosen, then those out of reach. `AddressList.vue` draws them. */
+/** A member's addresses: first those that can be chosen, then those out of reach. Drawn by `AddressList.vue`. */
 export class Addresses<T extends KeptAddress = KeptAddress> extends Reading<T[][]> {
-  /** nobody is signed in, so there is nothing to ask for */
+  /** nobody is signed in, so there are no addresses to load */
   guest = false
 
   readonly near = derived(() => this.data?.[0] ?? [])
   readonly far = derived(() => this.data?.[1] ?? [])
 
-  /** `renewed` hears of every change */
+  /** `renewed` is called after each change */
   constructor(protected override readonly page: Page, read: () => Promise<Answer<T[][]>>, private readonly renewed?: () => unknown) {
     super(page, read)
   }
@@ -29,14 +29,14 @@ export class Addresses<T extends KeptAddress = KeptAddress> extends Reading<T[][
     return answer
   }
 
-  /** One isn't what it was, whether or not it can be read again. */
+  /** Shows a change at once, in case the list can't be loaded again. */
   change(id: number, news: AddressNews): void {
     this.outdate()
     this.data = this.data?.map(group => group.map(address => address.id === id ? changedAddress(address, news) : address))
     this.renewed?.()
   }
 
-  /** One is gone, whether or not the others can be read again. */
+  /** Removes a deleted address at once, in case the list can't be loaded again. */
   drop(id: number): void {
     this.outdate()
     this.data = this.data?.map(group => group.filter(address => address.id !== id))
@@ -44,7 +44,7 @@ export class Addresses<T extends KeptAddress = KeptAddress> extends Reading<T[][
   }
 }
 
-/** A list that knows nothing of any reach. */
+/** Turns a plain list of addresses into one group, where nothing says which are out of reach. */
 export async function ungrouped<T>(asked: Promise<Answer<T[]>>): Promise<Answer<T[][]>> {
   const answer = await asked
   return { ...answer, data: answer.data && [answer.data] }

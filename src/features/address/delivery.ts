@@ -12,23 +12,23 @@ import * as shell from '@/shell'
 
 interface Named { place: string }
 
-/** Where a delivery is to go: an address of the customer's, or a place that he knows by its name. */
+/** Where a delivery goes: an address of the member, or a place found by its name. */
 export type Destination = DeliveryAddress | Position & Named
 
-/** How the menu's header calls it. */
+/** The name of the destination in the menu's header. */
 export const destinationName = (to: DeliveryAddress | Named): string => 'place' in to ? to.place : to.estate || to.address
 
-/** The nearest store that delivers there. Where there is none, or nobody knows, the customer is told; one who has gone on wants none any more. */
+/** The nearest store that delivers there. Shows a message if there is none, and returns nothing if the customer has left the page. */
 export async function findDelivering(page: Page, { longitude, latitude }: Position): Promise<StoreInfo | undefined> {
   const { ok, data, message } = await queryNearestStore({ longitude, latitude })
   if (!data) void page.toast(ok ? '暂无可配送门店' : message, { mask: true })
   return page.inFront ? data ?? undefined : undefined
 }
 
-/** Requests about subscriptions name the store in use, if there is one. */
+/** The short code of the current store for requests about subscriptions; empty if there is none. */
 export const storeInUse = (): string => (globalData.shopSn ?? '').slice(-4)
 
-/** A place, with the store that would bring a subscription there. */
+/** A place, and the store that delivers subscriptions there. */
 export async function servedPlace(place: Pick<ServedPlace, 'city' | 'address' | 'addressInfo'>, { longitude, latitude }: Position, activityId?: number | string): Promise<Answer<ServedPlace>> {
   const answer = await queryDeliveryShop({ activityId, longitude, latitude, shopCode: storeInUse() })
   const [store] = answer.data?.list ?? []
@@ -36,7 +36,7 @@ export async function servedPlace(place: Pick<ServedPlace, 'city' | 'address' | 
   return { ...answer, data: answer.data && { ...place, ...found, unshopFlag: !found } }
 }
 
-/** Leaves the choice for the menu and the checkout, once there is a store that delivers there. */
+/** Stores the destination for the menu and the checkout, with the store that delivers there. */
 export function keepDestination(to: DeliveryAddress | Named, shopId: string): void {
   setOrderType(OrderType.delivery)
   shell.storage.set('shopId', shopId)
@@ -45,34 +45,34 @@ export function keepDestination(to: DeliveryAddress | Named, shopId: string): vo
   shell.storage.setAll({ addrIn: '2', addressLocationInfo: to.place })
 }
 
-/** Another address of the customer's, to which the same store delivers. */
+/** Stores another address of the member to which the same store delivers. */
 export function keepAddress(address: DeliveryAddress): void {
   shell.storage.remove('addressLocationInfo')
   shell.storage.setAll({ addrIn: '1', addrInfo: address })
 }
 
-/** A delivery begins anew: nothing chosen before holds for it. */
+/** Deletes the stored destination. */
 export function forgetDestination(): void {
   for (const key of ['addrIn', 'addrInfo', 'addressLocationInfo'] as const) shell.storage.remove(key)
 }
 
-/** An address as the phone knows it. `isOld`: it was changed, and nobody has said whether that holds, so it has to be read before anything is sent there. */
+/** A stored address. `isOld`: a change of it got no answer, so it must be loaded again before it is used. */
 export type KnownAddress = DeliveryAddress & { isOld?: boolean }
 export type AddressNews = Partial<KnownAddress>
 
 export const changedAddress = <T extends object>(address: T, news: AddressNews): T => ({ ...address, isOld: undefined, ...news })
 
-/** The customer's address that was chosen last, if it was one; once he has deleted it, nothing but its id. */
+/** The member's address that was chosen last; only its id if he has deleted it since, undefined if he chose a place. */
 export const keptAddress = (): Partial<KnownAddress> | undefined =>
   String(shell.storage.get('addrIn')) === '1' ? shell.storage.get('addrInfo') || {} : undefined
 
-/** What was left last. */
+/** The destination that was stored last. */
 export function keptDestination(): DeliveryAddress | Named {
   const address = keptAddress()
   return address?.address ? address as DeliveryAddress : { place: shell.storage.get('addressLocationInfo') }
 }
 
-/** The customer has changed an address, or deleted it. */
+/** Updates the stored destination after the member has changed or deleted (no `news`) that address. */
 export function renewKept(id: number, news?: AddressNews): void {
   const kept = keptAddress()
   if (kept?.id !== id) return

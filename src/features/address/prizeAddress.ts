@@ -4,9 +4,9 @@ import { saveLotteryAddress } from '@/api/activ'
 import { held } from '@/common/locked'
 import { Model } from '@/shell/model'
 
-/** Where a prize is sent. It can't be changed once it is confirmed; `PrizeAddress.vue` asks for that. */
+/** Sets the delivery address of a prize, which can't be changed later; `PrizeAddress.vue` asks to confirm it. */
 export class PrizeAddress extends Model {
-  /** waits for the member's word */
+  /** the address that the member has still to confirm */
   address: Address | undefined = undefined
 
   constructor(private readonly page: Page, readonly lotteryRecordId: string) {
@@ -29,7 +29,7 @@ export class PrizeAddress extends Model {
       addressBusiness: business,
     })
     void this.page.toast(ok ? '保存成功' : message, ok ? { icon: 'success', duration: 2000 } : {})
-    // it may have been saved before, although nobody said so: the list of prizes knows
+    // a refusal keeps the question open; a lost answer doesn't, since the list of prizes will show whether it was saved
     if (!ok && code) return
     this.address = undefined
     this.page.after(1000, () => this.page.back())

@@ -3,7 +3,7 @@ import type { Area } from '@/api/records/address'
 
 const LEVELS = ['province', 'city', 'district'] as const
 
-/** Makes these the region of an address. */
+/** Sets province, city and district of an address, with their codes. */
 export function takeRegion(address: Address, chosen: Area[]): void {
   LEVELS.forEach((level, index) => {
     address[level] = chosen[index]?.name ?? ''
@@ -11,7 +11,7 @@ export function takeRegion(address: Address, chosen: Area[]): void {
   })
 }
 
-/** As many steps of its region as the tree still has. */
+/** The areas of an address that the tree contains, from the province down. */
 export function knownRegion(address: Address, areas: Area[]): Area[] {
   const found: Area[] = []
   let within: Area[] | undefined = areas
@@ -24,7 +24,7 @@ export function knownRegion(address: Address, areas: Area[]): Area[] {
   return found
 }
 
-/** Finds the codes of a region that is known by its names only. One that ends halfway is none. */
+/** Finds the codes of a region by its names; all or none. */
 export function findCodes(address: Address, areas: Area[]): void {
   const found = knownRegion(address, areas)
   takeRegion(address, found.at(-1)?.areas?.length ? [] : found)

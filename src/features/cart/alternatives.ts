@@ -7,25 +7,26 @@ import { settle } from './pricing'
 import { newGroup, NO_ACTIVITY, promotionsOf } from './promotions'
 import { stockKey } from './stock'
 
-/** What a line's group would be under one of its promotions, or under none. */
+/** A promotion that can be chosen for a line, or none, with the prices it would bring. */
 export interface ActivityAlternative {
   goodsMark: string
-  /** yuan; what the group saves */
+  /** yuan that the line's group saves */
   discountsMoneyTotal: number
   consumeType: number | ''
   giftCountAll: number
-  /** gifts instead of a discount */
+  /** gives gifts in place of a discount */
   gift: boolean
-  /** false: without any promotion */
+  /** false: the choice "no promotion" */
   promotion: boolean
-  /** the one in force */
+  /** the promotion that applies now */
   current: boolean
-  /** the whole cart as it would be, and in fen what it saves */
+  /** the whole cart under this promotion */
   cart: Cart
+  /** fen that this whole cart saves */
   saving: number
 }
 
-/** Where the lines of a SKU stand, which only move together; none for a set meal. */
+/** The group that holds a SKU and the keys of all its lines, which can only move together; undefined for a set meal. */
 export function standing(cart: Cart, { isGroup, goodsId, specGroupItemId }: CartLine): { holder: CartGroup, keys: string[] } | undefined {
   if (isGroup) return undefined
   const sku = stockKey(goodsId, specGroupItemId)
@@ -36,7 +37,7 @@ export function standing(cart: Cart, { isGroup, goodsId, specGroupItemId }: Cart
   return undefined
 }
 
-/** Moves lines from wherever they stand under a promotion, or under none. */
+/** Moves lines to another promotion, or out of any. */
 function moveTo(cart: Cart, keys: string[], promotion: Promotion | undefined, byHand: boolean, rules: CartRules): Cart {
   const moved: Record<string, CartLine> = {}
   const rest: Cart = {}
@@ -53,10 +54,10 @@ function moveTo(cart: Cart, keys: string[], promotion: Promotion | undefined, by
   return settle({ ...rest, [target.activityKey]: { ...target, goodsInfoData: { ...target.goodsInfoData, ...moved } } }, rules)
 }
 
-/** In fen, what a cart saves. */
+/** The fen that a cart saves. */
 const savingOf = (cart: Cart): number => Object.values(cart).reduce((sum, { discountsMoneyTotal }) => sum + toFen(discountsMoneyTotal), 0)
 
-/** Everything that the customer, or else the app, can choose between for a line; its SKU moves as a whole. */
+/** The promotions that can be chosen for a line, by the customer (`byHand`) or the app. All lines of its SKU change together. */
 export function alternatives(cart: Cart, line: CartLine, rules: CartRules = {}, byHand = true): ActivityAlternative[] {
   const { holder, keys } = standing(cart, line) ?? {}
   if (!holder || !keys) return []
@@ -79,12 +80,12 @@ export function alternatives(cart: Cart, line: CartLine, rules: CartRules = {}, 
   })
 }
 
-/** The alternative with which the whole cart saves most, the earlier one of equals; none for a SKU that isn't there. */
+/** The alternative that saves most in the whole cart, the first of equals; undefined if the SKU isn't in the cart. */
 export function bestAlternative(cart: Cart, line: CartLine, rules: CartRules = {}): ActivityAlternative | undefined {
   return alternatives(cart, line, rules, false).sort((a, b) => b.saving - a.saving)[0]
 }
 
-/** What the app has put under another promotion than the first goes back there once that one gives nothing; a choice by hand stays. */
+/** Moves lines back to their first promotion if the one that the app chose saves nothing any more; the customer's own choices stay. */
 export function withoutIdle(cart: Cart, rules: CartRules = {}): Cart {
   return Object.values(cart).flatMap(({ goodsInfoData }) => Object.values(goodsInfoData)).reduce((now, line) => {
     const { holder, keys } = standing(now, line) ?? {}

@@ -16,7 +16,7 @@ const rule = fc.record({
   marketFullGiftActivityVo: fc.constant<GiftGoodsEntry[]>([{ goodsId: 1, goodsName: '赠品', goodsPictureUrlList: [], goodsEntryRelationDTOList: [{ goodsId: 1, goodsStock: 6, amount: 1, price: 500 }] }]),
 })
 
-// takes two pieces of the first goods and one of the second
+// a set meal of two pieces of the first goods and one of the second
 const meal: CartLine = {
   goodsId: 90,
   goodsGroupId: 90,

@@ -10,7 +10,7 @@ function line({ id, yuan, ...more }: Goods): CartLine {
   return { goodsId: id, name: `商品${id}`, pic: '', desc: '', quantity: 0, oldPrice: yuan, price: yuan, specGroupItemId: [], attributeId: [], goodsStock: 99, ...more }
 }
 
-/** A cart into which the goods were put one after the other. */
+/** A cart with these goods, added one after the other. */
 function cartOf(...goods: [Goods, pieces: number][]): Cart {
   return goods.reduce<Cart>((cart, [one, pieces]) => {
     const change = setQuantity(cart, line(one), pieces)

@@ -8,18 +8,18 @@ import { settle } from './pricing'
 import { newGroup, NO_ACTIVITY, promotionsOf } from './promotions'
 import { goodsKey, Usage, withStockOf } from './stock'
 
-/** A new cart with the group in which the changed line now stands, or why there is none. */
+/** A new cart with the group that holds the changed line, or the reason of a refusal. */
 export type Change = { cart: Cart, group: CartGroup | undefined, refused?: undefined } | { refused: string }
 
-/** The group that a line belongs to: where its SKU already stands, else that of its first promotion. */
+/** The group for a line: the one that holds its SKU already, else that of its first promotion. */
 function home(cart: Cart, line: CartLine): CartGroup {
   const [first] = line.isGroup ? [] : promotionsOf(line)
   return standing(cart, line)?.holder ?? cart[first?.key ?? NO_ACTIVITY] ?? newGroup(first)
 }
 
 /**
- * Sets how many pieces of a line there are: of one that stands in the cart already, or of a new one.
- * Only growing needs stock, so that what has become too much can always be taken out.
+ * Sets the number of pieces of a line, which may be new.
+ * Stock is only checked when the number grows, so that a customer can always take pieces out.
  */
 export function setQuantity(cart: Cart, line: CartLine, pieces: number, rules: CartRules = {}): Change {
   const quantity = Math.max(0, Math.trunc(pieces))
@@ -36,17 +36,17 @@ export function setQuantity(cart: Cart, line: CartLine, pieces: number, rules: C
   return { cart: next, group: Object.values(next).find(({ goodsInfoData }) => goodsInfoData[key]) }
 }
 
-/** Adds pieces of a line to those that the cart holds. */
+/** Adds pieces of a line to those already in the cart. */
 export function addPieces(cart: Cart, line: CartLine, pieces: number, rules: CartRules = {}): Change {
   return setQuantity(cart, line, (quantities(cart)[goodsKey(line)] ?? 0) + pieces, rules)
 }
 
 const linesOf = (cart: Cart) => Object.values(cart).flatMap(({ goodsInfoData }) => Object.entries(goodsInfoData))
 
-/** How many pieces of each line, named by its key, the cart holds. */
+/** The number of pieces by line key. */
 export const quantities = (cart: Cart): Record<string, number> => Object.fromEntries(linesOf(cart).map(([key, { quantity }]) => [key, quantity]))
 
-/** What is left of a cart when pieces of its lines, named by their keys, are taken out. */
+/** Takes pieces out of a cart, given by line key. */
 export function without(cart: Cart, pieces: Record<string, number>): Cart {
   return linesOf(cart).reduce((left, [key, line]) => {
     const change = setQuantity(left, line, line.quantity - (pieces[key] ?? 0))
@@ -54,7 +54,7 @@ export function without(cart: Cart, pieces: Record<string, number>): Cart {
   }, cart)
 }
 
-/** Keeps what the customer chose about a gift, named by its position among the promotion's gifts. */
+/** Stores the customer's choice for a gift, given by its position among the promotion's gifts. */
 export function chooseGift(cart: Cart, activityKey: string, position: number, choice: { specGroupItemId: string[], attributeId: string[] }, rules: CartRules = {}): Cart {
   const group = cart[activityKey]
   if (!group?.marketFullGiftActivityVo?.[position]) return cart
@@ -62,7 +62,7 @@ export function chooseGift(cart: Cart, activityKey: string, position: number, ch
   return settle({ ...cart, [activityKey]: { ...group, marketFullGiftActivityVo } }, rules)
 }
 
-/** The lines of an order: what is bought, and behind each group what it gives. */
+/** The lines of an order: those of each group, followed by its gifts. */
 export function orderLines(cart: Cart): OrderLine[] {
   return Object.values(cart).flatMap(({ goodsInfoData, giftGoodsList, isValid }) => [
     ...Object.values(goodsInfoData),
@@ -70,7 +70,7 @@ export function orderLines(cart: Cart): OrderLine[] {
   ])
 }
 
-/** In fen: what the cart costs, and what it would cost without promotions. */
+/** In fen: the price of the cart, and its price without promotions. */
 export function totals(cart: Cart): { payable: number, regular: number, pieces: number } {
   const groups = Object.values(cart)
   const regular = groups.reduce((sum, { allGoodsPrice }) => sum + allGoodsPrice, 0)
@@ -81,7 +81,7 @@ export function totals(cart: Cart): { payable: number, regular: number, pieces: 
   }
 }
 
-/** How many pieces of each goods the cart holds; a set meal counts under its own id, gifts not at all. */
+/** The number of pieces by goods id. A set meal counts under its own id; gifts don't count. */
 export function counts(cart: Cart): Map<string, number> {
   const result = new Map<string, number>()
   for (const { goodsInfoData } of Object.values(cart)) {

@@ -7,7 +7,7 @@ import { stockKey } from './stock'
 
 const idsOf = (sku: GiftSku): string[] => sku.specGroupItem ? sku.specGroupItem.split(',') : []
 
-/** The SKU that is given: the chosen one while there are any, else the first that there is. */
+/** The SKU that is given: the one chosen if it is in stock, else the first in stock. */
 function givenSku({ specGroupList, specGroupItemId = [] }: GiftGoodsEntry, skus: GiftSku[]): GiftSku | undefined {
   if (!specGroupList?.length) return skus[0]
   const left = skus.filter(({ surplusStock = 0 }) => surplusStock > 0)
@@ -57,11 +57,11 @@ function giftLine(entry: GiftGoodsEntry, activityId: number | string, times: num
   }
 }
 
-/** What is given is named by goods, choice and its position among the promotion's gifts. */
+/** Identifies a gift by its goods, the customer's choice and its position among the promotion's gifts. */
 const giftKey = ({ goodsId, specGroupList, specGroupItemId, attributeId }: GiftLine, position: number): string =>
   specGroupList?.length ? `${goodsId}-${specGroupItemId.join(',')}-${attributeId.join(',')}-${position}` : `${goodsId}---${position}`
 
-/** The gifts of a group, taken from what the rest of the cart leaves. */
+/** Adds the gifts of a group, as far as the rest of the cart leaves stock for them. */
 export function withGifts(group: CartGroup, { pieces, value }: GroupFacts, times: number, usage: Usage): CartGroup {
   const given = (group.marketFullGiftActivityVo ?? []).map(entry => giftLine(entry, group.activityId, times, usage))
   const all = given.reduce((sum, { line }) => sum + line.quantity, 0)

@@ -6,15 +6,16 @@ import * as shell from '@/shell'
 import { quantities, totals, without } from './cart'
 import { settle } from './pricing'
 
-/** The one cart that menu, search and scan fill, as the phone's store keeps it. It belongs to one store. */
+/** The cart of one store that menu, search and scanned codes share, kept in the phone's store. */
 interface KeptCart {
-  /** full code of the store, and how far away it is */
+  /** full code of the store */
   shopCode: string
+  /** how far away it is, as a text to show */
   distance?: string
   cartData: Cart
-  /** the copies that the checkout has got of it: by the id that an order gives, the pieces of each line */
+  /** copies handed to the checkout: pieces by line key, under the id that the order will carry */
   copies?: Record<string, Record<string, number>>
-  /** goods of it were ordered, and no page has said so yet */
+  /** its goods were ordered, and the customer hasn't been told yet */
   ordered?: boolean
 }
 
@@ -25,7 +26,7 @@ export function keptCart(): KeptCart {
   try {
     return { ...more, shopCode, cartData: settle(cartData) }
   } catch (error) {
-    // an older app has written it
+    // written by an older version of the app
     console.warn(error)
     return { shopCode, cartData: {} }
   }
@@ -36,7 +37,7 @@ export function keepCart(cart: KeptCart): void {
   shell.storage.set('cartDataStorage', JSON.stringify({ ...cart, copies }))
 }
 
-/** The checkout gets the cart as it is now; tells the id of that copy. */
+/** Notes what is in the cart when the checkout opens; returns the id of that copy. */
 export function copyCart(): string {
   const id = String(now())
   const cart = keptCart()
@@ -44,14 +45,14 @@ export function copyCart(): string {
   return id
 }
 
-/** There is an order. What was put into the cart since it got its copy stays, as does a cart that was begun since. */
+/** Removes ordered goods from the cart. What was added after the checkout got its copy stays. */
 export function takeOrdered(orderNo: string): void {
   const id = placedOrder(orderNo)?.sent?.cart ?? ''
   const { copies: { [id]: ordered, ...copies } = {}, cartData, ...cart } = keptCart()
   if (ordered) keepCart({ ...cart, cartData: without(cartData, ordered), copies, ordered: true })
 }
 
-/** What somebody has put into a cart since it was another one's. */
+/** What was added to a cart since it was `former`. */
 export function cartSince(cart: string, former: string): string {
   const { cartData = {}, shopCode, distance } = recordOf<KeptCart>(cart) ?? {}
   const left = without(cartData, quantities(recordOf<KeptCart>(former)?.cartData ?? {}))

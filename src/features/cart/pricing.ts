@@ -9,14 +9,14 @@ import { goodsKey, Usage } from './stock'
 
 const sum = (numbers: number[]) => numbers.reduce((all, one) => all + one, 0)
 
-/** A group's discount, and for each line its unit price and the weight of its share; all in fen. */
+/** The prices of a group in fen: its discount, and for each line the unit price and the weight of its share of the discount. */
 interface Pricing {
   discount: number
   capped: boolean
   lines: { unit: number, weight: number, min: number | '', discountsMoneyLimit: number | '' }[]
 }
 
-/** Each line has its own price; together they save no more than the smallest cap among them. */
+/** Each line has its own price; the group saves at most the smallest cap among its lines. */
 function timeLimited(group: CartGroup, lines: CartLine[]): Pricing {
   const priced = lines.map(line => {
     const offer = promotionsOf(line).find(({ key }) => key === group.activityKey)?.rule as TimeLimitDiscount | undefined
@@ -29,7 +29,7 @@ function timeLimited(group: CartGroup, lines: CartLine[]): Pricing {
   return { discount: Math.min(discount, cap), capped: discount > cap, lines: priced }
 }
 
-/** One discount, or none, on all lines; unit prices are rounded up. */
+/** One discount on all lines together, or none; unit prices are rounded up. */
 function together(discount: number, capped: boolean, value: number, lines: CartLine[]): Pricing {
   return {
     discount,
@@ -41,7 +41,7 @@ function together(discount: number, capped: boolean, value: number, lines: CartL
   }
 }
 
-/** Splits a discount by weight into whole fen that add up to it. */
+/** Splits a discount by weight into whole fen that add up exactly. */
 function sharesOf(discount: number, weights: number[]): number[] {
   const all = sum(weights)
   let before = 0
@@ -80,7 +80,7 @@ function priceGroup(group: CartGroup, usage: Usage, rules: CartRules): CartGroup
         discountAmount: toYuan(shares[index]!),
         realPayAmount: toYuan(values[index]! - shares[index]!),
         activityId: group.activityId,
-        // a line taken out of its promotion still tells the back end where it was
+        // a line that the customer took out of its promotion keeps the type, which the back end expects
         groupType: line.isGroup ? 90 : line.groupType ?? 0,
         isPackage: line.isGroup ? 1 : line.isPackage ?? 0,
         ...own,
@@ -93,10 +93,10 @@ function priceGroup(group: CartGroup, usage: Usage, rules: CartRules): CartGroup
   }
 }
 
-/** What the customer has chosen as a gift holds while the promotion waits for its next line. */
+/** Whether the customer has chosen gifts: then an empty group is kept for its next line. */
 const remembers = ({ marketFullGiftActivityVo }: CartGroup) => !!marketFullGiftActivityVo?.some(({ specGroupItemId, attributeId }) => specGroupItemId || attributeId)
 
-/** Works out everything that follows from what is in a cart: prices, discounts, gifts and stock limits. */
+/** Calculates all that follows from the goods in a cart: prices, discounts, gifts and stock limits. */
 export function settle(cart: Cart, rules: CartRules = {}): Cart {
   const groups = Object.entries(cart).map(([key, group]): [string, CartGroup] => [key, {
     ...group,
@@ -104,7 +104,7 @@ export function settle(cart: Cart, rules: CartRules = {}): Cart {
     giftGoodsList: undefined,
   }]).filter(([, group]) => Object.keys(group.goodsInfoData).length || remembers(group))
 
-  // gifts are given from what the paid pieces of all groups leave
+  // gifts only get the stock that paid pieces of all groups leave
   const usage = new Usage(Object.fromEntries(groups))
   const settled = Object.fromEntries(groups.map(([key, group]) => [key, priceGroup(group, usage, rules)]))
   for (const group of Object.values(settled)) {

@@ -6,10 +6,10 @@ import { share } from './fullMinus'
 
 export const NO_ACTIVITY = 'NoActivity'
 
-/** A promotion that a line can stand under. An id alone may belong to one of each kind. */
+/** A promotion that a line can have. `key` includes the type, since a discount and a full-minus promotion can have the same id. */
 export type Promotion = { key: string } & ({ type: 4, rule: TimeLimitDiscount } | { type: 9, rule: FullMinusActivity })
 
-/** What a goods or SKU offers, each once; the first one holds until the customer chooses another. */
+/** The promotions of a goods or SKU, without duplicates; the first applies until the customer chooses another. */
 export function promotionsOf({ marketTimeLimitDiscountList, marketFullMinusActivityList }: Pick<CartLine, 'marketTimeLimitDiscountList' | 'marketFullMinusActivityList'>, { fullMinusFirst }: CartRules = {}): Promotion[] {
   const limited = (marketTimeLimitDiscountList ?? []).map((rule): Promotion => ({ key: `4${rule.activityId}`, type: 4, rule }))
   const fullMinus = (marketFullMinusActivityList ?? []).map((rule): Promotion => ({ key: `9${rule.activityId}`, type: 9, rule }))
@@ -17,7 +17,7 @@ export function promotionsOf({ marketTimeLimitDiscountList, marketFullMinusActiv
   return offers.filter(({ key }, index) => offers.findIndex(other => other.key === key) === index)
 }
 
-/** A group without lines, for a promotion or for none. */
+/** An empty group for a promotion, or for lines without one. */
 export function newGroup(promotion?: Promotion): CartGroup {
   const group: CartGroup = {
     activityKey: promotion?.key ?? NO_ACTIVITY,

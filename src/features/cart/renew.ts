@@ -5,12 +5,12 @@ import { settle } from './pricing'
 import { newGroup, NO_ACTIVITY, promotionsOf } from './promotions'
 import { stockKey, Usage } from './stock'
 
-/** What a store says by now of lines, named by their keys; undefined: it doesn't sell them any more. What it says of one holds for all of its SKU. */
+/** Lines as the store sells them now, by line key; undefined: no longer sold. What is said of one line holds for its whole SKU. */
 export type LineNews = Map<string, CartLine | undefined>
 
 /**
- * Puts a cart together anew from what its store says by now. Lines stay under their promotion while there is
- * one, and are no more than there are; what the news don't name stays as it was.
+ * Updates a cart with what the store says now: lines keep their promotion if it still exists, and shrink to the stock.
+ * Lines that `news` doesn't name stay unchanged.
  */
 export function renew(cart: Cart, news: LineNews, rules: CartRules = {}): Cart {
   const next: Cart = {}
@@ -28,7 +28,7 @@ export function renew(cart: Cart, news: LineNews, rules: CartRules = {}): Cart {
       const promotion = offers.find(offer => offer.key === activityKey) ?? (line.byHand && activityKey === NO_ACTIVITY ? undefined : offers[0])
       const group = next[promotion?.key ?? NO_ACTIVITY] ??= newGroup(promotion)
       group.goodsInfoData[key] = { ...line, ...said, quantity }
-      // what was chosen about the gifts still holds
+      // keeps the customer's choice of gifts
       group.marketFullGiftActivityVo = group.marketFullGiftActivityVo?.map(gift => {
         const { specGroupItemId, attributeId } = marketFullGiftActivityVo?.find(({ goodsId }) => goodsId === gift.goodsId) ?? gift
         return { ...gift, specGroupItemId, attributeId }

@@ -1,12 +1,12 @@
-/** Where the cart of a page follows other rules than the menu's. */
+/** How the cart of a page differs from the menu's. */
 export interface CartRules {
-  /** whatever changes goes to the promotion with which the whole cart saves most */
+  /** each change moves the line to the promotion that saves most in the whole cart */
   choosesBest?: boolean
-  /** where the customer can choose, full-minus promotions come first */
+  /** lists full-minus promotions before time-limited discounts */
   fullMinusFirst?: boolean
-  /** what lines under a promotion say of themselves to the back end */
+  /** `isPackage` that lines under a promotion send to the back end */
   isPackage?: 0 | 1
-  /** one mark for all time-limited discounts */
+  /** one label for all time-limited discounts */
   limitedMark?: string
 }
 

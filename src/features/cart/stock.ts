@@ -1,17 +1,17 @@
 import type { Cart, CartLine } from './types'
 
 /**
- * Everything of one SKU draws on one stock: its lines with any attributes, the parts of set meals and
- * the gifts that are given. The key of that stock is the goods and its spec items.
+ * The key of a SKU's stock: goods and spec items. Lines with any attributes, parts of set meals and
+ * gifts all draw on it.
  */
 export const stockKey = (goodsId: number | string, specs: readonly (string | number)[] = []): string => `${goodsId}-${specs.join(',')}`
 
-/** The key of a line in its group: goods, spec items and attribute values; a set meal is always its own. */
+/** The key of a line in its group: goods, spec items and attributes; each set meal has a key of its own. */
 export function goodsKey({ propertyId, goodsId, specGroupItemId, attributeId }: Pick<CartLine, 'propertyId' | 'goodsId' | 'specGroupItemId' | 'attributeId'>): string {
   return propertyId ? String(propertyId) : `${stockKey(goodsId, specGroupItemId)}-${attributeId.join(',')}`
 }
 
-/** The stocks that one piece of a line takes from, with how much of each there is. */
+/** The stocks that one piece of a line needs, and how much of each there is. */
 export function takesOf(line: CartLine): { key: string, pieces: number, stock: number }[] {
   if (!line.preGoodsGroupBOList) return [{ key: stockKey(line.goodsId, line.specGroupItemId), pieces: 1, stock: line.goodsStock }]
   const takes = new Map<string, { key: string, pieces: number, stock: number }>()
@@ -24,7 +24,7 @@ export function takesOf(line: CartLine): { key: string, pieces: number, stock: n
   return [...takes.values()]
 }
 
-/** What is known of a line's stocks is the latest news, and holds for all that draws on them. */
+/** Updates the stock numbers of the whole cart with those of a line, which are the newest. */
 export function withStockOf(line: CartLine, cart: Cart): Cart {
   const known = new Map(takesOf(line).map(({ key, stock }) => [key, stock]))
   const news = <T extends { goodsId: number, specGroupItemId?: string[], goodsStock: number }>(one: T): T =>
@@ -59,12 +59,12 @@ export class Usage {
     }
   }
 
-  /** What is left of a SKU for gifts; the paid lines know its stock better than the promotion does. */
+  /** The stock left for gifts; numbers from paid lines are newer than those of the promotion. */
   surplus(key: string, stock: number): number {
     return Math.max(0, (this.stocks.get(key) ?? stock) - this.of(key))
   }
 
-  /** How many more pieces of a line there are; negative when the stock has shrunk below the cart. */
+  /** How many more pieces of a line can be added; negative if the stock has fallen below the cart. */
   left(line: CartLine): number {
     return Math.min(...takesOf(line).map(({ key, pieces, stock }) => Math.floor((stock - this.of(key)) / pieces)))
   }

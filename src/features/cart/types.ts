@@ -1,5 +1,5 @@
 import type { FullMinusActivity, GiftGoodsEntry, TimeLimitDiscount } from '@/api/records/menu'
-/** What is given, as it stands in the cart and in the order. */
+/** A gift, as it stands in the cart and in the order. */
 export interface GiftLine extends GiftGoodsEntry {
   giftGoods: 1
   name: string
@@ -8,14 +8,15 @@ export interface GiftLine extends GiftGoodsEntry {
   price: 0
   groupType: 9
   activityId: number | string
-  /** how many times the promotion is reached */
+  /** how many times the promotion's threshold is reached */
   giftNum: number
   hasSpec: 0 | 1
   goodsStock: number
-  /** what is left of the chosen SKU */
+  /** stock left of the chosen SKU */
   stock: number
-  /** pieces given, and pieces that the promotion would give if there were enough */
+  /** pieces given */
   quantity: number
+  /** pieces due, if there were enough stock */
   realQuantity: number
   specGroupItemId: string[]
   attributeId: string[]
@@ -25,24 +26,26 @@ export interface GiftLine extends GiftGoodsEntry {
   oldPrice: string
 }
 
-/** One piece of a set meal. */
+/** One part of a set meal. */
 export interface SetMealPart {
   goodsId: number
   goodsName?: string
   goodsPictureUrlList?: string[]
   specGroupItemId: string[]
   attributeId: string[]
-  /** their names, each joined by "|" */
+  /** names of the spec items, joined by "|" */
   specGroupItemName?: string
+  /** names of the attribute values, joined by "|" */
   goodsAttributeValueName?: string
   goodsStock: number
   quantity: number
-  /** the same for the back end */
+  /** a copy of `quantity` for the back end */
   goodNum?: number
-  /** "(大杯 少冰)" */
+  /** the chosen options, "(大杯 少冰)" */
   saInfo?: string
-  /** 1 always part of it, 2 chosen; and as which combination of its group */
+  /** 1 always included, 2 chosen by the customer */
   goodsType?: 1 | 2
+  /** for a chosen part, the id of its variant in the group */
   goodsEntryRelationId?: number | ''
 }
 
@@ -63,22 +66,26 @@ export interface CartLine {
   marketTimeLimitDiscountList?: TimeLimitDiscount[] | null
   marketFullMinusActivityList?: FullMinusActivity[] | null
   goodsMark?: string
-  /** where the menu had it when it was added: the category, and the place among its goods */
+  /** place in the menu when it was added: the category */
   wrapindex?: number
+  /** and the position within it */
   indexs?: number
-  /** pieces of its SKU that the store has */
+  /** stock of the SKU */
   goodsStock: number
 
-  /** worked out: up to how many pieces this line can grow, and whether it can't */
+  /** calculated: most pieces that this line can have */
   goodsStockMax?: number
+  /** calculated: the line can't grow */
   isMax?: boolean
-  /** fen; unit price under a time-limited discount, and that discount's cap */
+  /** fen; unit price under a time-limited discount */
   min?: number | ''
+  /** fen; cap of that discount */
   discountsMoneyLimit?: number | ''
-  /** fen; cap of its first full-minus promotion, in force or not */
+  /** fen; cap of its first full-minus promotion, whether or not that applies */
   fullMinusMoneyLimit?: number | ''
-  /** yuan; of a discount over several lines this line's share, and what is left to pay */
+  /** yuan; this line's share of the group's discount */
   discountAmount?: number
+  /** yuan; what is left to pay for the line */
   realPayAmount?: number
   activityId?: number | string
   /** 4 time-limited, 9 full-minus, 90 set meal, 0 none */
@@ -88,16 +95,16 @@ export interface CartLine {
   hasMoreActivity?: 0 | 1
   consumeType?: number | ''
   noDiscount?: boolean
-  /** the customer has chosen its promotion, or none, himself */
+  /** the customer has chosen the promotion, or none, himself */
   byHand?: boolean
 
-  /** set meals */
+  /** only for set meals */
   isGroup?: 1
   goodsGroupId?: number
-  /** when it was put together; each one is a line of its own */
+  /** time at which it was put together, so that each set meal is a line of its own */
   propertyId?: number
   preGoodsGroupBOList?: SetMealPart[]
-  /** always empty, and spelled as the back end wants it */
+  /** always empty; the misspelling is the back end's */
   sepcGroupItemId?: []
 }
 
@@ -117,10 +124,11 @@ export interface CartGroup {
   marketFullGiftActivityVo?: GiftGoodsEntry[] | null
   consumeType?: number | ''
 
-  /** worked out; the discount in yuan, the regular value in fen */
+  /** calculated, as all fields below; yuan */
   discountsMoneyTotal: number
   isMaxDiscount: 0 | 1
   allGoodsNum: number
+  /** fen; the price without promotions */
   allGoodsPrice: number
   giftGoodsList?: Record<string, GiftLine>
   isValid?: 0 | 1
@@ -133,10 +141,10 @@ export type Cart = Record<string, CartGroup>
 
 export type OrderLine = CartLine | GiftLine
 
-/** What the menu leaves in the phone's store for the checkout. */
+/** The cart as the menu hands it to the checkout, by the phone's store. */
 export interface CartHandoff {
   cartDataTemp: OrderLine[]
   cartData: Cart
-  /** names this copy of the kept cart */
+  /** id of this copy of the cart, see `copyCart()` */
   id?: string
 }

@@ -1,12 +1,12 @@
-/** What a button of a dialog leads to; `stay` only closes it. */
+/** Where a button of the dialog leads; `stay` only closes it. */
 export type Way = 'use' | 'coupons' | 'group' | 'home' | 'stay'
 
 type Choice = readonly [text: string, way: Way]
 
-/** What is said about a claim. */
+/** The dialog after a claim. */
 export interface ClaimAnswer {
   picture?: string
-  /** a line or two */
+  /** one or two lines */
   title: string
   content?: string
   confirm: Choice
@@ -21,10 +21,10 @@ const claimed = '/pictures/character-d.svg'
 const ended: ClaimAnswer = { picture: over, title: '哎呀,活动结束了！', confirm: ['去首页逛逛', 'home'], cancel: ['我知道了', 'stay'] }
 const refused = (content: string): ClaimAnswer => ({ picture: group, title: '领取失败', content, confirm: ['我知道了', 'home'] })
 
-/** By what the back end says; whatever else it says is told as it is. */
+/** The dialogs by the back end's message; other messages are shown as they are. */
 export type Answers = Record<string, ClaimAnswer | undefined>
 
-/** Whether it was a success goes by the code: a refusal may have any words. */
+/** The message only decides among refusals, since it can be any text. */
 export const answerTo = ({ success, ...refusals }: Answers, { ok, message }: { ok: boolean, message: string }): ClaimAnswer | undefined => ok ? success : refusals[message]
 
 const refusals: Answers = {

@@ -7,16 +7,16 @@ import { Reading } from '@/common/reading'
 import { globalData } from '@/globalData'
 import { Model } from '@/shell/model'
 
-/** How a visit is reported; `channel` when nothing else has brought the customer. */
+/** How a visit is reported; `channel` is the default if no channel brought the customer. */
 interface Visit { activityType: number, channel: string }
 
-/** What the chain gives to those who have joined the group of a store, as a page shows it. `BenefitLoaded.vue` draws it. */
+/** What the chain gives to members of a store's community group. `BenefitLoaded.vue` draws it. */
 export class Benefit extends Model {
-  /** the campaign's request code; nothing until it is known */
+  /** the campaign's request code; empty until it is known */
   code = ''
-  /** whether a channel is being asked for its campaign, or couldn't be */
+  /** the search for the campaign of the channel that brought the customer */
   arrival: 'none' | 'asking' | 'failed' = 'none'
-  /** it can be claimed now */
+  /** whether it can be claimed now */
   runs = false
   rulesShown = false
   record: Reading<CommunityActivity>
@@ -29,7 +29,7 @@ export class Benefit extends Model {
   /** as HTML */
   get rules(): string { return (this.record.data?.context ?? '').replaceAll('\\', '') }
 
-  /** The channel that has brought the customer says what he gets. */
+  /** Finds the benefit by the channel that brought the customer. */
   async arrive(): Promise<void> {
     this.arrival = 'asking'
     const campaign = await enterCampaign(undefined, false)
@@ -42,7 +42,7 @@ export class Benefit extends Model {
   async load(): Promise<void> {
     if (!this.code) return
     const answer = await this.record.load()
-    // without an answer holds what is shown
+    // if no answer came, what is shown stays
     if (!answer || (!answer.code && this.record.data)) return
     const status = answer.data?.activityStatus
     this.runs = status === 2

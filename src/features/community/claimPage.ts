@@ -11,16 +11,16 @@ import { HOME } from '@/pageTable'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
-/** A page on which the members of a store's group claim something. Links and printed codes open it, by the benefit's own code or by a channel. */
+/** A page on which members of a store's group claim a benefit. It is opened with the benefit's code, or by a channel. */
 export abstract class ClaimPage extends Page {
   abstract benefit: Benefit
-  /** types of the campaigns whose channel leads here */
+  /** `activityType`s of the campaigns that open this page */
   protected abstract readonly types: string[]
 
-  /** whoever has signed in without one is no member yet */
+  /** an account without a mobile number isn't a member yet */
   private hasNumber = true
   readonly loginFlag = derived(() => this.hasNumber && isSignedIn())
-  /** what is said about a claim */
+  /** the dialog after a claim */
   answer: ClaimAnswer | undefined = undefined
 
   onLoad(query: Query) {
@@ -44,7 +44,7 @@ export abstract class ClaimPage extends Page {
 
   toLogin() { getLoginToken_ali() }
 
-  /** Closes what was said, and follows the button that closed it. */
+  /** Closes the dialog and follows the tapped button. */
   settle(way: Way = 'stay') {
     this.answer = undefined
     switch (way) {

@@ -2,11 +2,11 @@ import { getStoreCommunityInfo } from '@/api/activ'
 import { USUAL } from '@/api/endpoint'
 import { Model } from '@/shell/model'
 
-/** The customer group of an order's store: a poster and the code that leads into it. */
+/** The community group of the store of an order: its poster and QR code. */
 export class Community extends Model {
   posterUrl = ''
   chatQrCode = ''
-  /** once shown, the card stays as long as the page is open */
+  /** stays true, so that the card doesn't disappear again */
   showFlag = false
 
   async getStoreCommunityInfo(storeShortCode: string): Promise<void> {

@@ -5,7 +5,7 @@ import { jumpUse } from '@/features/coupon/couponUse'
 import { STORE_PICKER } from '@/features/store/nearestStore'
 import { Model } from '@/shell/model'
 
-/** Leads to where a coupon is used; one for a store first asks how the customer orders. `OrderWaySheet.vue` draws that. */
+/** Opens the page where a coupon is used. For a store coupon `OrderWaySheet.vue` first asks how the customer wants to order. */
 export class OrderWay extends Model {
   choosing = false
 
@@ -15,7 +15,7 @@ export class OrderWay extends Model {
     this.choosing = jumpUse(this.page, { writeOffScenario, url })
   }
 
-  /** 0: the member's code is scanned, 1: eaten there, 2: taken away */
+  /** 0: shows the member's code at the till, 1: dine-in, 2: take-away */
   choose(way: number): void {
     if (way === 0) return void this.page.open('pages/my/vipCode/vipCode')
     setOrderType(way === 1 ? OrderType.dineIn : OrderType.takeAway)

@@ -5,10 +5,10 @@ export const couponTypeName = (type: number): string => names[type] ?? '代金�
 
 export const isDiscount = (type: number) => [2, 5].includes(type)
 
-/** In which units the back end gives a face value: yuan and a factor (0.85), or fen and percent (85). */
+/** The units of a face value: yuan and a factor (0.85), or fen and percent (85). */
 type FaceScale = 'yuan' | 'fen'
 
-/** "8.5折" or "￥5.5"; nothing for a coupon without a face value. The coupon lists of members write a discount with one decimal. */
+/** "8.5折" or "￥5.5"; empty without a face value. `decimals` are those of a discount. */
 export function faceText(type: number, faceValue: number | undefined, scale: FaceScale, decimals = 2): string {
   const value = faceValue
   if (!value) return ''
@@ -25,11 +25,11 @@ function periodText(period: string | undefined): string {
   }).join('～')
 }
 
-/** How long, where and when a coupon is good. */
+/** When, where and for what a coupon can be used. */
 export interface CouponTerms {
   validTime?: string
   useScopeList?: { store?: string, goods?: string }
-  /** 3: for the mall, in the ways of `deliveryType` */
+  /** 3: for the mall, `deliveryType` says for which way of delivery */
   writeOffScenario?: number
   deliveryType?: number
   /** HH:mm-HH:mm */
@@ -43,7 +43,7 @@ function scopeText({ useScopeList, writeOffScenario, deliveryType }: CouponTerms
   return writeOffScenario === 3 ? mallScopes[deliveryType ?? 0] ?? '' : [useScopeList.store, useScopeList.goods].filter(Boolean).join('｜')
 }
 
-/** A coupon's terms, a line each. The checkouts write the hours as they come. */
+/** The terms of a coupon, one per line. The checkouts pass the hours unformatted. */
 export function couponLines(coupon: CouponTerms, period = periodText(coupon.timePeriodValid)): string[] {
   const scope = scopeText(coupon)
   return [`有效期：${coupon.validTime ?? ''}`, ...(scope ? [`使用范围：${scope}`] : []), `使用时段：${period}`]

@@ -7,17 +7,17 @@ import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 
-/** What a checkout asks about its order, and where other pages leave the coupon that it is to use. */
+/** The requests of a checkout for coupons and gift cards, and the stored keys by which other pages name a coupon to use. */
 interface CouponSource {
   coupons: () => Promise<Answer<CouponOffer>>
   giftCards: () => Promise<Answer<GiftCardOffer[]>>
   handedOver: readonly ['couponIdToUse', 'couponBillNoToUse'] | readonly ['couponIdToUseMall', 'couponBillNoToUseMall']
 }
 
-/** Why a coupon can't be chosen; nothing when it can. */
+/** Why a coupon can't be chosen; empty if it can. */
 export const refusalOf = ({ unavailableReason, canUseFlag }: OfferedCoupon): string => unavailableReason || ((canUseFlag ?? 1) ? '' : '暂不可用')
 
-/** Everything that keeps a gift card from paying. */
+/** All reasons why a gift card can't pay. */
 export function reasonsOf({ status, balance, cardHolderId }: OfferedGiftCard, userId: number | string = ''): string[] {
   const state = status
   const givenAway = state === 2 && String(cardHolderId) !== String(userId)
@@ -25,16 +25,16 @@ export function reasonsOf({ status, balance, cardHolderId }: OfferedGiftCard, us
   return reasons.filter(([, holds]) => holds).map(([reason]) => reason)
 }
 
-/** "8.5折券可用", "5元券可用"; nothing of one without a face value */
+/** "8.5折券可用", "5元券可用"; empty without a face value */
 function hintText({ couponType, faceValue }: CouponOffer): string {
   if (!faceValue) return ''
   return [2, 5].includes(Number(couponType)) ? `${Number((faceValue * 10).toFixed(1))}折券可用` : `${faceValue}元券可用`
 }
 
 /**
- * The coupon or the gift card that an order uses: one of them, or none. A page owns one, calls `load()`
- * whenever the order has a new price, sends `travels` with every request about it, and places
- * `CouponSheet.vue`. What is only marked in the sheet counts for nothing.
+ * The coupon or gift card that an order uses: one of them, or none. The page calls `load()` whenever
+ * the order has a new price, sends `travels` with every request about it, and places
+ * `CouponSheet.vue`. What is marked in the sheet only counts once it is confirmed.
  */
 export class CouponChoice extends Model {
   couponList: OfferedCoupon[] = []
@@ -42,42 +42,45 @@ export class CouponChoice extends Model {
   /** gift cards that can't be used */
   cardNoList: OfferedGiftCard[] = []
   count = 0
-  /** why the lists aren't known */
+  /** why the coupons couldn't be loaded */
   couponFailure = ''
+  /** why the gift cards couldn't be loaded */
   cardFailure = ''
   private offer: CouponOffer = {}
-  /** they are being asked for */
   askingCoupons = false
   askingCards = false
 
-  /** in use */
+  /** number of the coupon that the order uses */
   private coupon = ''
   private giftCard: Pick<OfferedGiftCard, 'id' | 'giftCardNo'> | undefined = undefined
-  /** of the coupon that the customer has come to use: why the order can't, and its number once it was applied here, which happens by itself only once */
+  /** why the order can't use the coupon that the customer came to use */
   private refusal = ''
+  /** the number of that coupon once it was applied, which happens by itself only once */
   private applied = ''
   readonly selectCouponNo = derived(() => this.coupon ? [this.coupon] : [])
   readonly giftFlag = derived(() => !!this.giftCard)
   readonly travels = derived(() => ({ couponBillNoList: this.selectCouponNo, ...this.giftCard && { giftCardId: this.giftCard.id, giftCardNo: this.giftCard.giftCardNo } }))
 
-  /** the sheet is open; what is marked there, by bill number and id */
+  /** the sheet is open */
   cartFlag = false
   /** the tab: 0 coupons, 1 gift cards */
   activeIndex = 0
+  /** number of the coupon marked in the sheet */
   markedCoupon = ''
+  /** id of the gift card marked in the sheet */
   markedCard = 0
 
-  /** how many can be used, by tab */
+  /** how many can be used: coupons, gift cards */
   private readonly usable = derived(() => [this.couponList.filter(coupon => !refusalOf(coupon)).length, this.cardList.length] as const)
   readonly cardLength = derived(() => this.usable[0] + this.usable[1])
 
   private readingCoupons = newest()
   private readingCards = newest()
 
-  /** `changed`: the order costs something else now */
+  /** `changed` is called when the price of the order changes */
   constructor(private readonly page: Page, private readonly source: CouponSource, private readonly changed: () => unknown) { super() }
 
-  /** Asks what the order may use, as it is priced now. */
+  /** Loads the coupons and gift cards for the order at its present price. */
   async load(): Promise<void> {
     await Promise.all([this.getEnabledCouponData(), this.getGiftCardUsableTypeList()])
   }
@@ -85,7 +88,7 @@ export class CouponChoice extends Model {
   async getEnabledCouponData(): Promise<void> {
     this.askingCoupons = true
     const answer = await this.readingCoupons(this.source.coupons())
-    // a coupon that was sent to a checkout that is closed by now waits for the next one
+    // if the checkout has closed, the coupon to use stays stored for the next one
     if (!answer || this.page.closed) return
     this.askingCoupons = false
     this.couponFailure = answer.data ? '' : answer.message
@@ -115,13 +118,13 @@ export class CouponChoice extends Model {
     if (this.giftCard && !this.cardList.some(({ id }) => id === this.giftCard!.id)) this.lose('礼品卡')
   }
 
-  /** The customer has come here to use a coupon, and doesn't know yet whether the order can. */
+  /** The customer came to use a coupon, and it isn't known yet whether the order can use it. */
   get pending(): boolean { return this.askingCoupons && (this.known !== this.applied || this.source.handedOver.some(key => shell.storage.get(key))) }
 
-  /** What another checkout has found of that already. */
+  /** The coupon to use, if another checkout has read it from the phone's store already. */
   private get known(): string { return globalData.couponsToUse[this.source.handedOver[1]] ?? '' }
 
-  /** The coupon that the customer has come to use, if this order can. Once it was found its key goes, and the next checkouts know it. */
+  /** The coupon that the customer came to use, if the order can. Moves it from the phone's store to `couponsToUse` once it was found. */
   private findWanted(): string | undefined {
     const [idKey, billNoKey] = this.source.handedOver
     const id = shell.storage.get(idKey)
@@ -141,41 +144,41 @@ export class CouponChoice extends Model {
     this.applied = ''
   }
 
-  /** There is an order. What it has used may come back, but isn't used again by itself. */
+  /** To be called once the order is placed: the used coupon isn't applied by itself again, even if a refund returns it. */
   ordered(): void { if (this.coupon && this.coupon === this.known) this.forgetWanted() }
 
   private use(coupon: string, giftCard?: OfferedGiftCard) {
-    // a sheet that is open shows it, unless something else was marked there meanwhile
+    // the open sheet marks it too, unless the customer has marked something else there
     if (this.markedCoupon === this.coupon) this.markedCoupon = coupon
     this.coupon = coupon
     this.giftCard = giftCard
     this.changed()
   }
 
-  /** The customer confirms what is marked. Whatever he has come to use counts no more, if that is another choice. */
+  /** Applies what the customer has marked. If he chose something else, the coupon he came to use is forgotten. */
   private choose(coupon: string, giftCard?: OfferedGiftCard) {
     if (coupon !== this.coupon || giftCard?.id !== this.giftCard?.id) this.forgetWanted()
     this.cartFlag = false
     this.use(coupon, giftCard)
   }
 
-  /** It was used elsewhere meanwhile, or the order isn't what it was. */
+  /** The chosen coupon or card can't be used any more, as it was used elsewhere or the order has changed. */
   private lose(what: string) {
     void this.page.toast(`所选${what}已不可用`)
     this.use('')
   }
 
-  /** The order has become another one, which is going to be priced anyway. */
+  /** Removes the coupon without pricing the order, for callers that price it anyway. */
   dropCoupon(): void { this.coupon = '' }
 
-  /** What is still being asked for counts no more. */
+  /** Ignores the answers that are still on their way. */
   drop(): void {
     this.readingCoupons.drop()
     this.readingCards.drop()
     this.askingCoupons = this.askingCards = false
   }
 
-  /** Somebody else is signed in, or nobody. */
+  /** To be called when the signed-in member changes. */
   clear(): void {
     this.drop()
     this.coupon = ''
@@ -190,12 +193,12 @@ export class CouponChoice extends Model {
     this.cartFlag = false
   }
 
-  /** What a checkout's row says of it: the saving, else a suggestion, else how many there are. An order of up to `amount` hears no suggestion. `payable` in fen. */
+  /** The text of the checkout's coupon row: what is saved, else a hint, else the number of coupons. `payable` in fen; up to `offer.amount` there is no hint. */
   row({ couponFee = 0, giftCardAmount = 0 }: { couponFee?: number, giftCardAmount?: number }, payable = Infinity): { value: string, accent?: boolean } {
     const { offer } = this
     const saved = couponFee || giftCardAmount
     if (saved) return { value: `-${yuanText(saved)}元` }
-    // that there are none is only said when it is known
+    // doesn't say "none" before the coupons are loaded
     const unknown = !this.couponList.length && (this.askingCoupons ? '--' : this.couponFailure && '加载失败，点击重试')
     if (unknown) return { value: unknown }
     if (this.refusal && !this.coupon && !this.giftCard) return { value: this.refusal }
@@ -206,7 +209,7 @@ export class CouponChoice extends Model {
 
   // --- the sheet ---
 
-  /** Opens at once, where there is something to use. It is asked for again, since coupons have their hours, and cards pay elsewhere too. */
+  /** Opens the sheet if there is anything to choose, and loads again, since hours and balances may have changed. */
   showCoupon(): void {
     const [coupons, cards] = this.usable
     if (!coupons !== !cards) this.activeIndex = coupons ? 0 : 1

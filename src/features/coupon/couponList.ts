@@ -5,7 +5,7 @@ import { USUAL } from '@/api/endpoint'
 import { Pager } from '@/common/pager'
 import { derived, Model } from '@/shell/model'
 
-/** Where coupons are used, and what an answer calls the number of them. */
+/** Where coupons are used, and the field of the answer that counts them. */
 const scenarios = [
   { type: undefined, name: '全部', count: 'total' },
   { type: 0, name: '到店使用', count: 'useInStore' },
@@ -14,7 +14,7 @@ const scenarios = [
   { type: 3, name: '会员商城', count: 'membershipGift' },
 ] as const satisfies { type?: number, name: string, past?: string, count: keyof NonNullable<CouponPage['couponSum']> }[]
 
-/** The coupons that the member can use, or those that are over, under the names of where they are used. */
+/** The member's usable or expired coupons, with tabs for where they are used. */
 export class CouponList extends Model {
   chosen = 0
   private couponSum: NonNullable<CouponPage['couponSum']> = {}
@@ -26,7 +26,7 @@ export class CouponList extends Model {
     return number === undefined ? name : `${name} ${number >= 99 ? '99+' : number}`
   }))
 
-  /** every coupon is on the screen; equal ones stand as one */
+  /** all coupons are loaded; equal ones are one entry with a `count` */
   readonly isWhole = derived(() => !this.pager.loading && !this.pager.failure && this.pager.list.reduce((sum, { count = 1 }) => sum + count, 0) === this.pager.total)
 
   constructor(private readonly usable: 0 | 1) { super() }
@@ -36,10 +36,10 @@ export class CouponList extends Model {
     void this.pager.start()
   }
 
-  /** `total` counts pieces: only a page that isn't full says that the list ends. */
+  /** `total` counts single coupons and not entries, so the list ends with a page that isn't full. */
   private async read(page: PageNumber) {
     const answer = await getCouponList({ ...USUAL, usable: this.usable, writeOffScenario: scenarios[this.chosen]!.type, isShowModel: false, ...page })
-    // a count that is missing is not known
+    // a missing count doesn't replace the last one
     const { data } = answer
     Object.assign(this.couponSum, data?.couponSum)
     return { ...answer, data: data && { ...data, hasNextPage: (data.list ?? []).length >= page.pageSize } }

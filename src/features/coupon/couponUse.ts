@@ -5,15 +5,15 @@ import { ADDRESS_SELECTION } from '@/features/store/nearestStore'
 import * as shell from '@/shell'
 
 interface Usable {
-  /** 0 or 4 in a store, 1 delivered, 2 a recharge, 3 the mall */
+  /** used: 0 and 4 in a store, 1 for a delivery, 2 for a recharge, 3 in the mall */
   writeOffScenario?: number
-  /** of the mall: the page on which it is used */
+  /** page on which a mall coupon is used */
   url?: string
-  /** which one it is, where that is known already */
+  /** number of the coupon; absent until it was issued */
   couponBillNo?: string
 }
 
-/** Hands a coupon to the checkout that takes it, and leads there. True: it is for a store, where the customer still chooses how he orders. */
+/** Opens the checkout for a coupon and hands it over. True: it is for a store, so the customer must first choose how to order. */
 export function jumpUse(page: Page, { writeOffScenario, couponBillNo, url }: Usable): boolean {
   const hand = (key: 'couponBillNoToUse' | 'couponBillNoToUseRecharge' | 'couponBillNoToUseMall') => { if (couponBillNo) shell.storage.set(key, couponBillNo) }
   switch (writeOffScenario) {

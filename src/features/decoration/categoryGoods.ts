@@ -12,8 +12,8 @@ type Category = Pick<MallCategory, 'id' | 'categoryName'>
 const isGone = ({ isDelete }: MallCategory) => isDelete === 1
 
 /**
- * A category and what lies below it. A module names those that it wants to show, as it wants them
- * called; without any of the first level all are shown.
+ * The categories of a module, from a category and its children. A module can name the ones to show, with names of its own;
+ * if it names none of the first level, all are shown.
  */
 export function categoriesFrom({ id, categoryName, children = [] }: MallCategory, entries: CategoryNavEntry[] = []): Category[] {
   const firsts = entries.filter(entry => entry.cetegoryFirstId)
@@ -26,22 +26,23 @@ export function categoriesFrom({ id, categoryName, children = [] }: MallCategory
   return [{ id, categoryName: own || categoryName }, ...below]
 }
 
-/** What a link has named, in place of a module: a category of the first (1) or of the second (2) level. */
+/** The level of a category that a link names. */
 export interface CategoryLink { level: 1 | 2 }
 
-/** The goods of the mall by category, of which one is chosen. */
+/** Mall goods by category; one category is selected. */
 export class CategoryGoods extends Model {
   categories: Category[] = []
   selected = 0
-  /** of the chosen category, and of the page that shows it */
+  /** name of the selected category */
   name = ''
+  /** title of the page */
   title = ''
   goods: MallGoodsTile[] = []
-  /** they belong to the category chosen before, and keep their place until the new ones are here */
+  /** `goods` still belong to the former category, until the new ones are loaded */
   outdated = false
   loading = false
   failure = ''
-  /** the category is gone: a page shows its goods alone, a module nothing at all */
+  /** the category doesn't exist any more: a page then shows its goods alone, a module nothing */
   gone = false
   private reading = newest()
 
@@ -58,7 +59,7 @@ export class CategoryGoods extends Model {
     return this.load(category.id)
   }
 
-  /** Reads a category. Until all of it is there, what was shown before stays. */
+  /** Loads a category. What was shown before stays until all of it is loaded. */
   async load(id = this.categories[this.selected]?.id ?? this.first): Promise<void> {
     this.loading = true
     this.failure = ''
@@ -98,7 +99,7 @@ export class CategoryGoods extends Model {
     return data
   }
 
-  /** In the order of the category. A page of subscriptions shows only what can be subscribed to. */
+  /** The goods in the order of the category; on a subscription page only those that can be subscribed to. */
   private async goodsOf({ goodsIdList: ids = [] }: MallCategory): Promise<MallGoodsTile[]> {
     if (!ids.length) return []
     const [subscriptions, { data, message }] = await Promise.all([

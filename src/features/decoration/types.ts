@@ -6,34 +6,34 @@ import type { Page } from '@/shell/page'
 export const MALL_HOME = '2'
 export const CYCLE_BUY_HOME = '6'
 
-/** What differs between the pages that draw modules. */
+/** What the modules need to know of the page that shows them. */
 export interface ModuleHost {
   page: Page
-  /** reads anew what the page has been arranged with */
+  /** loads the decorated page again */
   reload?: () => unknown
-  /** flipped when task modules shall load anew */
+  /** changes each time when task modules must load again */
   forceUpdates?: boolean
-  /** the home tab: banners stand in a frame, tasks wait for a member */
+  /** the home tab, which frames banners and shows tasks to members only */
   home?: boolean
-  /** the page is there for its tasks: those that can't be read are missed */
+  /** the page is about tasks, so it says when they can't be loaded */
   tasks?: boolean
   pageType?: string
-  /** the order way, handed on to the mall checkout */
+  /** the order type, passed to the mall checkout */
   type?: string
-  /** who buys, on a page that shows his cart */
+  /** the customer, on a page that shows his cart */
   shopper?: Shopper
 }
 
-/** A value of a style text such as "border:1px solid #eee;width:80%"; the last of a name counts. */
+/** A value from a style text such as "border:1px solid #eee;width:80%"; if a name comes twice, the last one. */
 export function lineStyleValue(lineStyle: string | undefined, name: string): string {
   const pair = (lineStyle ?? '').split(';').map(text => text.split(':')).findLast(([key]) => key?.trim() === name)
   return pair?.[1]?.trim() ?? ''
 }
 
-/** The frame of a module of pictures: its sides, and the picture behind the others. */
+/** The padding and background picture of a module. */
 export function frameOf(style: ModuleStyle | undefined) {
   return { padding: `0 ${units(style?.comPadding)}`, backgroundImage: style?.backImg && `url(${JSON.stringify(style.backImg)})` }
 }
 
-/** Decoration units (375 to the screen's width) as a length. */
+/** Converts decoration units (375 to the screen's width) to a CSS length. */
 export const units = (count: number | undefined): string => `calc(${2 * (count ?? 0)} * var(--rpx))`

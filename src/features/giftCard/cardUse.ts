@@ -6,7 +6,7 @@ import { Model } from '@/shell/model'
 import { GiftCode } from './giftCode'
 import { isPack } from './standing'
 
-/** The ways to spend a gift card: `CardUse.vue` asks for one. The page tells the code when it shows and hides. */
+/** The ways to use a gift card; `CardUse.vue` lets the customer choose. The page must call `code.resume` and `code.rest`. */
 export class CardUse extends Model {
   readonly code: GiftCode
   choosing = false
@@ -17,7 +17,7 @@ export class CardUse extends Model {
     this.code = new GiftCode(page, spent)
   }
 
-  /** The coupons of a pack are in the wallet. */
+  /** Lets the customer choose a way; for a pack opens the wallet, which has its coupons. */
   start(card: GiftCard): unknown {
     if (isPack(card)) return this.page.open('packageMy/pages/my-coupon/my-coupon', { activeIndex: 0 })
     this.cardId = card.id

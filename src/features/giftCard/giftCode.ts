@@ -6,7 +6,7 @@ import { RenewedCode } from '@/common/renewedCode'
 import { Model } from '@/shell/model'
 
 /**
- * The code with which a store takes money from a gift card. A page that owns one places `GiftCodeSheet.vue`,
+ * The code to pay in a store with a gift card. The page that creates it places `GiftCodeSheet.vue`,
  * calls `resume` when it shows and `rest` when it hides.
  */
 export class GiftCode extends Model {
@@ -14,7 +14,7 @@ export class GiftCode extends Model {
   shown = false
   readonly code: RenewedCode
 
-  /** `closed`: the store may have taken something */
+  /** `closed` is called when the sheet closes, since the store may have charged the card */
   constructor(page: Page, private readonly closed: () => unknown) {
     super()
     this.code = new RenewedCode(page, 60000, () => refreshQrcode({ id: this.cardId, ...USUAL, isShowModel: true, isUnseen: true }))

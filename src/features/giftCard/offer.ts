@@ -1,7 +1,7 @@
 import type { CardCoupon, GiftCardPack, GiftCardProduct, GiftCardShop, GiftCardTile } from '@/api/records/giftCard'
 import { toFen } from '@/common/money'
 
-/** A group of the shop that has something to show. */
+/** A group of the shop with at least one card. */
 interface ShownGroup { id: number, name: string, cards: GiftCardTile[] }
 
 export function shownGroups({ giftGroupDTOList = [], giftGroupList = [] }: GiftCardShop): ShownGroup[] {
@@ -11,9 +11,9 @@ export function shownGroups({ giftGroupDTOList = [], giftGroupList = [] }: GiftC
     .filter(({ cards }) => cards.length)
 }
 
-/** What a card can hold: an amount, or a pack of coupons. Money in fen. */
+/** A value that a card can have: an amount, or a pack of coupons. Money in fen. */
 export interface Content {
-  /** tells one from another */
+  /** identifies it in a list */
   key: string
   name: string
   price: number
@@ -24,7 +24,7 @@ export interface Content {
   available: boolean
 }
 
-/** What can be bought comes first. */
+/** The values that a card can have; those that can be bought come first. */
 export function contentsOf({ type, parValueEditDTOList = [], mallGoodsList = [] }: GiftCardProduct): Content[] {
   if (type !== 2) return parValueEditDTOList.map(({ perValue }) => ({ key: String(perValue), name: `${perValue}元Brenvo礼品卡`, price: toFen(perValue), available: true }))
   const packs = mallGoodsList.map(pack => ({

@@ -6,7 +6,7 @@ const isSame = (one: unknown, other: unknown) => one !== undefined && String(one
 export const isBuyer = (card: GiftCard, userId: unknown): boolean => isSame(card.cardBuyerId, userId)
 export const isHolder = (card: GiftCard, userId: unknown): boolean => isSame(card.cardHolderId, userId)
 export const isPack = (card: GiftCard): boolean => card.giftCardType === 2
-/** Its buyer has it for himself. */
+/** Whether the buyer uses the card himself. */
 export const isActivated = (card: GiftCard): boolean => card.status === 2 && isSame(card.cardHolderId, card.cardBuyerId)
 
 export function cardTitle(card: GiftCard): string {
@@ -18,7 +18,7 @@ export function cardTitle(card: GiftCard): string {
   }
 }
 
-/** Who has received or activated a card, told to those whom it concerns. */
+/** Who received or activated a card and when; only for the buyer and the holder. */
 export function cardFacts(card: GiftCard, userId: unknown): { heading: string, facts: Fact[] } | undefined {
   if (card.status !== 2) return undefined
   if (isActivated(card)) return { heading: '激活信息', facts: [{ name: '激活人', value: card.cardBuyerNickName }, { name: '激活时间', value: card.activationTime }] }

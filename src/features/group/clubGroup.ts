@@ -10,13 +10,13 @@ import { derived, Model } from '@/shell/model'
 import { membersOf, offersOthers, standingOf } from './clubStanding'
 import { OpenGroups } from './openGroups'
 
-/** ms after which the back end is asked again what came of a group; later less and less often */
+/** ms until the group is loaded again when its result is still open; later the pauses get longer */
 const SETTLED = 3000
 
-/** The group that a page is about, and others to join when it has failed. */
+/** The group of a page, and other groups that can be joined if it has failed. */
 export class ClubGroup extends Model {
   info: ClubTogetherPageInfo | undefined = undefined
-  /** why there is nothing to show */
+  /** why the group couldn't be loaded */
   failure = ''
   private time = ''
   private reading = newest()
@@ -30,13 +30,13 @@ export class ClubGroup extends Model {
   readonly goods = derived(() => this.activity?.goodsList?.[0])
   readonly offersOthers = derived(() => !!this.info && offersOthers(this.info, this.standing!))
 
-  /** `order`: how the others are to be sorted */
+  /** `order`: sorting of the other groups */
   constructor(private readonly page: Page, private readonly read: () => Promise<Answer<ClubTogetherPageInfo>>, private readonly order: Fields = {}) {
     super()
     this.others = new OpenGroups(page)
   }
 
-  /** `again`: nobody has asked for it, so a failure needn't be told */
+  /** `again`: no toast if it fails, since nobody asked for it */
   async load(again = false): Promise<void> {
     const answer = await this.reading(this.read())
     if (!answer) return
@@ -62,7 +62,7 @@ export class ClubGroup extends Model {
     this.stop = this.page.after(Math.max(SETTLED, since || 0), () => { if (this.page.inFront) void this.load(true) })
   }
 
-  /** Nobody can join any more; whether it has failed only the back end knows. */
+  /** The countdown has ended: nobody can join any more, and the back end is asked whether the group has failed. */
   timeUp(): void {
     this.time = this.info!.clubEndTime!
     this.loadLater()

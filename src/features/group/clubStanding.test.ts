@@ -18,7 +18,7 @@ it.each<[standing: Standing, acts: Act[], of: ClubTogetherPageInfo]>([
   ['full', ['reopen'], { ...running, clubOrderList: orders(2, 2), clubEndTime: NOW }],
   ['full', ['alone', 'home'], { ...activity(3), clubOrderList: orders(2, 2) }],
   ['full', ['parcels', 'home'], { ...activity(3), ...own, clubOrderList: orders(2, 2) }],
-  // his money has gone back
+  // refunded
   ['full', ['reopen'], { ...running, ...own, clubOrderList: [{ ...orders(4)[0]!, orderId: '1' }, ...orders(2, 2)] }],
   ['failed', ['alone', 'home'], { ...running, clubOrderList: orders(3) }],
   ['failed', [], { ...activity(2, 1), clubOrderList: orders(3) }],

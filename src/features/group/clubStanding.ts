@@ -1,13 +1,13 @@
 import type { ClubOrder, ClubTogetherPageInfo } from '@/api/records/clubTogether'
 
-/** How a group stands. `unsettled`: the back end has still to say, after its time is up or right after a payment. */
+/** The state of a group. `unsettled`: the back end doesn't know yet, as right after the end or a payment. */
 export type Standing = 'forming' | 'unsettled' | 'full' | 'failed' | 'void'
 
-/** Whose money has gone back is no longer in it; the first of the others leads it. */
+/** Members of a group; a refunded order doesn't count. The first member leads the group. */
 export const membersOf = (orders: ClubOrder[] = []): ClubOrder[] => orders.filter(({ status }) => status !== 4)
 export const captainOf = (orders?: ClubOrder[]): ClubOrder | undefined => membersOf(orders)[0]
 
-/** The viewer is in the group. */
+/** Whether the customer himself is a member. */
 export const isIn = ({ selfOrder, clubOrderList = [] }: ClubTogetherPageInfo): boolean =>
   !!selfOrder && !clubOrderList.some(({ orderId, status }) => status === 4 && String(orderId) === String(selfOrder.orderId))
 
@@ -22,13 +22,13 @@ export function standingOf({ clubOrderList = [], allCancel, onlyOneOrderButRefun
   return clubEndTime && clubEndTime <= time ? 'unsettled' : 'forming'
 }
 
-/** Who was left without a group can join another one of the same goods. */
+/** Whether other groups for the same goods are shown after this one has failed. */
 export const offersOthers = ({ clubTogetherDetail }: ClubTogetherPageInfo, standing: Standing): boolean =>
   standing === 'failed' && clubTogetherDetail?.together === 1
 
 export type Act = 'invite' | 'join' | 'parcels' | 'home' | 'reopen' | 'alone'
 
-/** What somebody who comes to a group can do there; who is in it comes to follow it. */
+/** What a visitor of the group can do. Members come here only to follow it. */
 export function actsOf(info: ClubTogetherPageInfo, standing: Standing): Act[] {
   const activity = info.clubTogetherDetail?.status
   if (standing === 'forming' && activity === 2) return [isIn(info) ? 'invite' : 'join']
@@ -38,10 +38,10 @@ export function actsOf(info: ClubTogetherPageInfo, standing: Standing): Act[] {
   return alone ? ['alone', 'home'] : []
 }
 
-/** The row of a group: who is drawn, whether more are hinted at after the first, and how many places are drawn free. */
+/** What the row of a group shows: members, "…" after the first if there are more, and free places. */
 export interface Seats<T = Partial<Pick<ClubOrder, 'userAvatar' | 'userNickname'>>> { shown: T[], more: boolean, free: number }
 
-/** A large group is shown by a few. */
+/** Shows only a few members of a large group. */
 export function seatsOf(members: ClubOrder[], size: number, joined: number): Seats<ClubOrder> {
   const missing = Math.max(0, size - joined)
   const large = size > 10

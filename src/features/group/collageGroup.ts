@@ -10,22 +10,23 @@ import { HOME } from '@/pageTable'
 import { derived, Model } from '@/shell/model'
 import { missingIn } from './collageStanding'
 
-/** One group that buys a coupon goods, as its page, its orders and the result of a payment show it. A page that opens it in a sheet places `CollageSheets.vue`. */
+/** A group that buys a coupon goods. Used by its page, its orders and the payment result; pages that show it in a sheet place `CollageSheets.vue`. */
 export class CollageGroup extends Model {
   ref: CollageRef = {}
   goodsInfo: GpbuyingUnionInfo | undefined = undefined
-  /** how it stands, in a sheet; the invitation */
+  /** the sheet with the group's state is open */
   shown = false
+  /** the invitation is open */
   inviting = false
 
   readonly status = derived(() => this.goodsInfo?.pageButtonStatus ?? -1)
   readonly missing = derived(() => missingIn(this.goodsInfo ?? {}))
   private reading = newest()
 
-  /** `groupType`: what the order line of a group is called where it is opened from */
+  /** `groupType`: sent with the order line; depends on the page */
   constructor(private readonly page: Page, private readonly groupType: CollageCartLine['groupType'] = 7) { super() }
 
-  /** Finds the group of an order, and shows how it stands. */
+  /** Opens the sheet and loads the group of an order. */
   async load(ref: CollageRef, orderNo: string): Promise<void> {
     this.shown = true
     const { data, message } = await getOrderDetail({ orderNo, ...USUAL, isShowModel: true })
@@ -35,7 +36,7 @@ export class CollageGroup extends Model {
     if (refusal) void this.page.toast(refusal)
   }
 
-  /** Asks how the group stands, and says why that isn't known; nothing when another question has overtaken this one. */
+  /** Loads the group. Returns why that failed; undefined if it didn't, or if a later call was made. */
   async getCollagePrice(): Promise<string | undefined> {
     const { activityId, goodsId, gpId, userId, shopCode } = this.ref
     const answer = await this.reading(getInCollage({ activityId, goodsId, gpId, userId, shopCode, isShowModel: true }))
@@ -44,13 +45,13 @@ export class CollageGroup extends Model {
     return ''
   }
 
-  /** The page is left: nothing stands open when the customer comes back. */
+  /** Closes the sheets when the page is left. */
   hide(): void {
     this.shown = false
     this.inviting = false
   }
 
-  /** What the button of the group does. */
+  /** Does what the group's button says. */
   goToPin(): void {
     switch (this.status) {
       case 0: this.shown = false
@@ -63,11 +64,11 @@ export class CollageGroup extends Model {
     }
   }
 
-  /** Joins the group or opens another: either begins with an order of its goods. */
+  /** Opens the checkout to join the group or to open another one. */
   order(handed?: QueryInput): void {
     const { goodsDetail = {}, goodsDetailVirtualDTO: { goodsName: name, goodsVirtualDTO = {} } = {}, priceShow: price } = this.goodsInfo!
     const { activityId, shopCode = '' } = this.ref
-    // a group may be called "0" where there is none
+    // the back end may send "0" for "no group"
     const gpId = this.status === 1 && String(this.ref.gpId) !== '0' ? this.ref.gpId : undefined
     const line: CollageCartLine = {
       goodsId: goodsVirtualDTO.id,

@@ -6,7 +6,7 @@ import { chainTime, getCountdown } from '@/common/date'
 import { OrderStatus } from '@/features/order/order'
 import { paymentOf } from '@/features/payment/paymentEnd'
 
-/** What the back end lets somebody do with a group: how it stands for him, and the name of the button. */
+/** By `pageButtonStatus`: the state of the group for this customer, and the name of its button. */
 const standings: Record<number, { text?: string, button: string }> = {
   0: { button: '邀请好友拼团' },
   1: { button: '立即参团' },
@@ -16,10 +16,10 @@ const standings: Record<number, { text?: string, button: string }> = {
   5: { text: '', button: '仅限新用户' },
 }
 
-/** Why there is nothing to join, by the state of the group. */
+/** Why the group can't be joined, by its state. */
 const closed: Record<number, string> = { 2: '您来晚了,拼团已成功', 9: '人数不足,拼团失败' }
 
-/** Without a `text` it waits for more people, as one does of which nothing is known. */
+/** Without a `text` the group waits for more members; so does a group of unknown state. */
 export function standingOf({ pageButtonStatus, marketGpbuying }: GpbuyingUnionInfo): { text?: string, button: string } {
   const status = pageButtonStatus ?? -1
   if (status === 2) return { ...standings[2]!, text: closed[marketGpbuying?.states ?? 0] ?? '' }
@@ -31,7 +31,7 @@ const sizeOf = ({ marketGpbuyingActivity }: GpbuyingUnionInfo) => marketGpbuying
 
 export const missingIn = (info: GpbuyingUnionInfo): number => Math.max(0, sizeOf(info) - facesOf(info).length)
 
-/** A large group is shown by a few. */
+/** Shows only a few members of a large group. */
 export function seatsOf(info: GpbuyingUnionInfo): Seats {
   const [shown, missing] = [facesOf(info), missingIn(info)]
   if (sizeOf(info) <= 5) return { shown, more: false, free: missing }
@@ -39,7 +39,7 @@ export function seatsOf(info: GpbuyingUnionInfo): Seats {
   return shown.length > 2 ? { shown: shown.slice(0, 2), more: true, free: Math.min(2, missing) } : { shown, more: true, free: 4 - shown.length }
 }
 
-/** The result of a payment has room for nine. */
+/** The payment result shows at most nine members. */
 const ROOM = 9
 
 export function paidSeatsOf(info: GpbuyingUnionInfo): Seats {
@@ -48,16 +48,16 @@ export function paidSeatsOf(info: GpbuyingUnionInfo): Seats {
   return { shown, more: large, free: Math.max(0, Math.min(sizeOf(info), ROOM) - shown.length) }
 }
 
-/** What an order in a group says of its payment: one whose group has failed was paid, and has its money back. */
+/** The payment state of an order in a group; a failed group's order counts as paid and refunded. */
 export function collagePaymentOf(order: Pick<OrderDetail, 'orderStatus'>): PaymentEnd | undefined {
   return order.orderStatus === OrderStatus.cancelled ? 'returned' : paymentOf(order)
 }
 
-/** When a group closes: after the time that its activity gives it, or with the activity. */
+/** When a group closes: after the time that its activity allows, or when the activity ends. */
 export function endOf({ registerTime }: MarketGpbuying, { endTime = '', expireDay = 0, expireHour = 0, expireMin = 0 }: MarketGpbuyingActivity): string {
   const limit = chainTime(registerTime).add(expireDay * 1440 + expireHour * 60 + expireMin, 'minute').format('YYYY-MM-DD HH:mm:ss')
   return endTime && endTime < limit ? endTime : limit
 }
 
-/** Days, hours, minutes and seconds until a moment; nothing is left of one that has passed. */
+/** Days, hours, minutes and seconds until a moment; all 0 once it has passed. */
 export const leftUntil = (end: string): number[] => Object.values(getCountdown(end)).map(part => Math.max(0, part))

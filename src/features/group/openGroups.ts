@@ -10,16 +10,16 @@ import { recordText } from '@/common/query'
 import { Model } from '@/shell/model'
 import { captainOf, isIn } from './clubStanding'
 
-/** ms for which a group that has just ended stays in the list */
+/** ms for which an ended group stays in the list */
 const LEAVES = 1500
 
-/** Groups of a goods that others have opened. A page owns them and places `<OpenGroups :groups="page.others" />`. */
+/** Open groups of other customers for a goods. The page that creates it places `<OpenGroups :groups="page.others" />`. */
 export class OpenGroups extends Model {
   list: OpenClub[] = []
   private asked: Fields = {}
   private reading = newest()
 
-  /** `here`: the page itself lets its customer join */
+  /** `here`: joins a group on the present page; without it a tap opens the page of the goods */
   constructor(private readonly page: Page, private readonly here?: (captain: ClubOrder) => void) { super() }
 
   async load(asked: Fields = this.asked): Promise<Answer<OpenClub[]> | undefined> {
@@ -37,7 +37,7 @@ export class OpenGroups extends Model {
 
   timeUp(): void { this.page.after(LEAVES, () => this.dropEnded()) }
 
-  /** Leads into a group, if it still has a place. */
+  /** Joins a group if it still has a free place. */
   join = held(() => this.page, async (group: OpenClub) => {
     const captain = captainOf(group.orderList)!
     const { clubGroupId, clubTogetherId, ladderId, needNumber, userAvatar, userNickname } = captain

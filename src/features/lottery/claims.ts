@@ -11,20 +11,20 @@ import { purse } from '@/features/member/purse'
 import { Model } from '@/shell/model'
 import { hasAddress } from './prizeRecord'
 
-/** days after the end of a lottery in which its parcels can still be asked for */
+/** days after the end of a lottery during which its parcels can be claimed */
 const CLAIMED_UNTIL = 10
 const LAPSED = '奖品领取已过期，无法领取'
 
 interface Host {
-  /** the name that the page's list has for a record */
+  /** the id of a record in the page's list */
   idOf: (record: PrizeRecord) => number | undefined
-  /** reads the list again */
+  /** loads the list again */
   renew: () => unknown
-  /** hears how the lottery is now */
+  /** called with the present state of the lottery */
   told?: (activity: LotteryActivity, record: PrizeRecord) => void
 }
 
-/** What a member does about a prize that he has won. A page owns it and places `ReceiveRule.vue`. */
+/** Claims prizes that a member has won. The page that creates it places `ReceiveRule.vue`. */
 export class Claims extends Model {
   /** how a prize is collected in a store */
   receiveExplain = ''
@@ -44,7 +44,7 @@ export class Claims extends Model {
     return this.chooseAddress(record)
   })
 
-  /** Whatever the answer says, only the list tells whether they have arrived. */
+  /** loads the list in any case, since only the list says whether the points were credited */
   private async receivePoints({ id }: PrizeRecord) {
     const { ok, message } = await receiveMemberIntegral({ id })
     void this.page.toast(ok ? '领取成功' : message, ok ? { icon: 'success' } : {})
@@ -59,7 +59,7 @@ export class Claims extends Model {
     if (activity.activityStatus !== 2 && isOver(activity.endTime, CLAIMED_UNTIL)) return this.page.toast(LAPSED, { duration: 3000 })
 
     const lotteryRecordId = this.host.idOf(record)
-    // where nobody knows of any address, the list of addresses says why
+    // if the addresses couldn't be loaded, the page with their list says so
     if (addresses && !addresses.length) return this.page.open('packageMy/pages/addressAdd/addressAdd', { addressFlag: 0, lotteryRecordId })
     return this.page.open('packageActivity/pages/bill/addressSelect/addressSelect', {
       from: 'lotteryRecord',

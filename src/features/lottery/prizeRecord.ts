@@ -1,15 +1,15 @@
 import type { PrizeRecord } from '@/api/records/lottery'
 
-/** Whether a parcel would find its way. */
+/** Whether the address is complete enough for a parcel. */
 export const hasAddress = ({ addressName, addressCity, addressMobile, addressProvince }: PrizeRecord): boolean =>
   !!(addressName && addressCity && addressMobile && addressProvince)
 
 export const kindNames: Record<number, string> = { 1: '优惠券', 2: '实物奖品', 3: '积分' }
 
-/** What stands behind a prize: how it is with it, or what a tap does about it. */
+/** The label of a prize: its state, or a button that claims it. */
 interface PrizeAction { label: string, claims?: boolean }
 
-/** `retries`: points that didn't arrive can be asked for again. */
+/** `retries`: points that weren't credited can be claimed again. */
 export function actionOf(record: PrizeRecord, retries = false): PrizeAction | undefined {
   const [type, receiving, receive] = [record.prizeType, record.receivingStatus, record.receiveType].map(value => value ?? -1)
   if (type === 1 || (type === 3 && receiving === 1)) return { label: '已到账' }

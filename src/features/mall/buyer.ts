@@ -2,12 +2,12 @@ import type { Offers } from './prices'
 import { isSignedIn } from '@/common/session'
 import { purse } from '@/features/member/purse'
 
-/** Who looks at the prices of the mall. */
+/** The customer whose prices the mall shows. */
 export const buyer = {
-  /** 0: a member whose level nobody knows; undefined: nobody is signed in */
+  /** 0: a member whose level is unknown; undefined: nobody is signed in */
   get level(): number | undefined { return isSignedIn() ? purse.level : undefined },
 
-  /** Some discounts are for some levels only: where there is such a one, the level is read before anything is shown. Comes back with why it isn't known. */
+  /** Loads the member's level if some discounts are only for some levels. Returns why it is unknown, else "". */
   async learn(offers: Pick<Offers, 'timeLimitDiscountMallVOList'>[]): Promise<string> {
     if (!offers.some(({ timeLimitDiscountMallVOList: all }) => all?.some(({ vipRank }) => vipRank))) return ''
     if (!isSignedIn()) return '当前未登录'

@@ -3,8 +3,8 @@ import { changeOrder, placedOrder } from '@/features/payment/placedOrders'
 import { globalData } from '@/globalData'
 
 /**
- * Changes of the mall cart are made one after the other. The back end takes a list that is sent back as the
- * whole cart: one that arrives late would take out what has been put in since it was read.
+ * Runs changes of the mall cart one after another. Each one sends the whole cart back, so a change that
+ * started from an older cart would remove what was added since.
  */
 export function inTurn<T>(change: () => Promise<T>): Promise<T> {
   const done = Promise.resolve(globalData.mallCartChange).then(change)
@@ -12,7 +12,7 @@ export function inTurn<T>(change: () => Promise<T>): Promise<T> {
   return done
 }
 
-/** There is an order: what it was made of leaves the cart, once. */
+/** Removes ordered goods from the cart, once for each order. */
 export async function takeFromCart(orderNo: string): Promise<void> {
   const { since, sent } = placedOrder(orderNo) ?? {}
   if (!since || !sent?.mallCart) return

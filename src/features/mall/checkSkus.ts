@@ -4,7 +4,7 @@ import { checkStockAndUpDownStatus } from '@/api/mall'
 
 interface Sku { goodsId: number, goodsType: number, skuCode: string, activityId?: number | '', activityType?: number | string }
 
-/** Asks whether variants are on sale, how many there are, and how many of them the customer may buy. */
+/** Asks for the status, stock and buy limit of variants. */
 export function checkSkus(lines: Sku[]): Promise<Answer<MallSkuCheck[]>> {
   const skuList = lines.map(({ goodsId, goodsType, skuCode, activityId, activityType }) => ({ goodsId, goodsType, skuCode, ...activityId && { activityId, activityType } }))
   return checkStockAndUpDownStatus({ checkLocked: true, checkModel: 0, skuList, isShowModel: true })

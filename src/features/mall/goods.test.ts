@@ -67,7 +67,7 @@ const member = { memberLevel: 2, memberPrice: 4500, memberType: 1 }
 
 describe('what a variant costs', () => {
   const [guest, silver, gold] = [{}, { level: 2 }, { level: 3 }]
-  /** "40.00 was 50.00 A,B": the price, the one struck out, and whose marks and countdown stand with it */
+  /** "40.00 was 50.00 A,B": the price, the one struck through, and the labels of the discount */
   const told = ({ price: { fen, points, was }, from, memberLevel, discount }: Cost) => [
     points && `${points}+`,
     `${fen / 100}${from ? '起' : ''}`,
@@ -114,7 +114,7 @@ describe('what a variant costs', () => {
     expect([2, 3].map(level => cartOrderLine(line, 1, level))).toMatchObject([{ activityId: 31, cost: { fen: 4000 } }, { activityId: 34, cost: { fen: 4000 } }])
   })
 
-  // the same goods as its page, a list and the cart have it
+  // the same goods as its page, a list and the cart describe it
   it.each<[string, Partial<Offers>, Buyer]>([
     ['a guest', reduced(forGold(running)), guest],
     ['silver', reduced(forGold(running)), silver],

@@ -1,4 +1,4 @@
-/** Lines that are the same thing become the first of them, which has the pieces of all. */
+/** Merges lines with the same `key` into the first one and adds up their pieces. */
 export function merged<T extends { quantity: number }>(lines: T[], key: (line: T) => unknown[]): T[] {
   const found = new Map<string, T>()
   for (const line of lines) {

@@ -3,7 +3,7 @@ import type { MallGoods, PointsActivity } from '@/api/records/mall'
 import { MemberLevel } from '@/features/member/member'
 import { isPack } from './variants'
 
-/** A button below a goods: what a tap does, or in place of one why nothing can be done. */
+/** A button below a goods; without `act` it only says why the goods can't be bought. */
 export interface Offer { text: string, note?: string, act?: Way | 'cart' | 'signIn' }
 
 export const isPresale = ({ saleType }: Pick<MallGoods, 'saleType'>): boolean => saleType === 2
@@ -12,20 +12,20 @@ export function isLimitReached({ buyLimitFlag, buyLimitCount = 0, userBuyCount =
   return buyLimitFlag === 1 && userBuyCount >= buyLimitCount
 }
 
-/** What stands beside the stepper of a goods with a buy limit. */
+/** The text beside the stepper of a goods with a buy limit. */
 export function limitText({ buyLimitFlag, buyLimitCount = 0, userBuyCount = 0 }: MallGoods): string {
   if (buyLimitFlag !== 1 || userBuyCount > buyLimitCount) return ''
   return userBuyCount === buyLimitCount ? `限购:最多可购买${buyLimitCount}件` : `限购:当前最多可购买${buyLimitCount - userBuyCount}件`
 }
 
 interface Customer {
-  /** without one nobody is signed in, or the back end couldn't say who */
+  /** empty: nobody is signed in, or the back end couldn't say who */
   userId: number | string
   guest?: boolean
-  /** what he has is known */
+  /** his points and level are loaded */
   known: boolean
   level?: number
-  /** NaN, which is never too few, when nobody knows */
+  /** NaN if unknown, so that they never count as too few */
   points: number
 }
 
@@ -33,15 +33,15 @@ interface Situation {
   goods: MallGoods
   onSale: boolean
   inStock: boolean
-  /** the running discount is for other levels */
+  /** a discount is running, but for other levels */
   excluded: boolean
   activity?: PointsActivity
-  /** asked for the chosen pieces, by an exchange or beside a member price */
+  /** points for the chosen pieces, of an exchange or of the member price */
   points: number
   customer: Customer
 }
 
-/** What a customer can do about a goods at this moment. */
+/** The buttons below a goods at this moment. */
 export function offersOf({ goods, onSale, inStock, excluded, activity, points, customer }: Situation): Offer[] {
   if (goods.status === 0) return [{ text: '商品已下架' }]
   if (!onSale) return [{ text: '商品不可购买' }]

@@ -4,10 +4,10 @@ import { ladderOf } from './group'
 import { cartCostOf, discountOf, pointsEntryOf } from './prices'
 import { isPack } from './variants'
 
-/** The `storeCode` of what isn't collected, or not yet anywhere. */
+/** `storeCode` of goods that aren't collected, or have no store yet. */
 export const NO_STORE = '-1'
 
-/** A line as the mall checkout takes it; money in fen. What isn't there is left out. */
+/** A line as the mall checkout takes it; money in fen. Unknown fields are left out. */
 export interface MallCheckoutItem {
   id?: number
   goodsId: number
@@ -15,7 +15,7 @@ export interface MallCheckoutItem {
   goodsPic?: string
   goodsType: number
   quantity: number
-  /** of a piece, as the customer has seen it: shown until the back end has priced the order; without it `salePrice` is */
+  /** the price of a piece that the customer saw, shown until the back end has priced the order; by default `salePrice` */
   cost?: MallPrice
   salePrice: number
   scribedPrice?: number
@@ -23,11 +23,11 @@ export interface MallCheckoutItem {
   skuCode: string
   skuName?: string
   skuTotalPrice?: number
-  /** short code; "-1" without a store */
+  /** short code; "-1": no store */
   storeCode: string
   storeName: string
   storeHasStock?: boolean
-  /** of a discount or, with a `pointsExchangeType`, an exchange for points */
+  /** of a discount; with a `pointsExchangeType`, of an exchange for points */
   activityId?: number | ''
   activityType?: number | string
   pointsExchangeType?: number
@@ -49,32 +49,32 @@ export interface MallCheckoutItem {
 /** `activityType` of a discount */
 export const TIME_LIMITED = 2
 
-/** Where a line goes: the store, and the address that was chosen already. */
+/** The store and the address of a line. */
 export type Destination = Pick<MallCheckoutItem, 'storeCode' | 'storeName' | 'storeHasStock' | 'deliveryAddressId'>
 
 export interface Choice {
   goods: MallGoods
   variant: MallGoodsSku
   quantity: number
-  /** the chosen items */
+  /** names of the chosen items */
   text: string
   way: Way
   cost: MallPrice
-  /** that the customer can have */
+  /** the discount that the customer gets */
   discount?: Discount
   points?: PointsActivity
   group?: GroupActivity
   entry?: GroupEntry
-  /** the group that is joined */
+  /** the group to join */
   clubGroupId?: string
 }
 
-/** Only that of a pack has a type of its own. */
+/** only the discount of a pack has an `activityType` of its own */
 const discounted = ({ goods, discount }: Choice) => discount?.runs ? { activityId: discount.id, activityType: (isPack(goods) && discount.type) || TIME_LIMITED } : {}
 const shipped = ({ goods, variant }: Choice) =>
   ({ scribedPrice: goods.scribedPrice, skuTotalPrice: variant.skuTotalPrice, deliveryTime: goods.deliveryTime, yushouType: goods.yushouType })
 
-/** What a line tells beside the goods itself, for each way to buy it. */
+/** The fields of a line that depend on the way to buy. */
 const told: Record<Way, (choice: Choice) => Partial<MallCheckoutItem>> = {
   cash: choice => ({ ...shipped(choice), ...discounted(choice) }),
   original: () => ({}),
@@ -101,7 +101,7 @@ const told: Record<Way, (choice: Choice) => Partial<MallCheckoutItem>> = {
   },
 }
 
-/** The line for a goods that was chosen. */
+/** The line for a goods chosen on its page or in a sheet. */
 export function orderLine(choice: Choice, destination: Destination): MallCheckoutItem {
   const { goods, variant, quantity, text, way, cost } = choice
   return {
@@ -120,7 +120,7 @@ export function orderLine(choice: Choice, destination: Destination): MallCheckou
   }
 }
 
-/** The line for one that comes from the cart. */
+/** The line for goods from the cart. */
 export function cartOrderLine(line: MallCartLine, quantity: number, level?: number): MallCheckoutItem {
   const { id, goodsId, goodsName, goodsPic, goodsType, salePrice, scribedPrice, skuId, skuCode, skuName, skuTotalPrice, storeCode, storeName } = line
   const limited = discountOf(line, level)

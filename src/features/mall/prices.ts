@@ -2,12 +2,12 @@ import type { GroupEntry, MallCartLine, MallDiscount, MallGoods, MallGoodsSku, M
 import { getDate } from '@/common/date'
 import { toFen } from '@/common/money'
 
-/** How a goods is bought: for what it costs now, for its price without any offer, for points, or in a group. */
+/** The ways to buy a goods: at the present price, at the price without offers, for points, or in a group. */
 export type Way = 'cash' | 'original' | 'points' | 'group'
 
 /**
- * All that a variant can be had for. The record of a variant has this form already; every other one, of
- * a list, a cart or a group, is read into it, and `costOf` alone decides.
+ * All prices of a variant. Records of variants have this form already; those of lists, carts and groups
+ * are converted into it, so that `costOf` is the only place that decides on a price.
  */
 export interface Offers extends MallPrices {
   price: number
@@ -18,41 +18,41 @@ export interface Offers extends MallPrices {
 
 export interface Buyer {
   way?: Way
-  /** of the member; undefined: nobody is signed in, and no discount is held back */
+  /** level of the member; undefined: nobody is signed in, and discounts for all levels are shown */
   level?: number
-  /** somebody else's group */
+  /** joins another customer's group */
   joins?: boolean
 }
 
-/** An amount as `Price.vue` shows it. */
+/** A price as `Price.vue` shows it. */
 export interface MallPrice { fen: number, points?: number, was?: number, unit?: '元' | '储值' }
 
-/** A discount that runs, or the next to come. */
+/** A discount that is running, or the next one. */
 export interface Discount { id: MallDiscount['id'], type?: MallDiscount['type'], runs: boolean, startTime?: string, endTime?: string, marks: string[] }
 
 export interface Cost {
   price: MallPrice
-  /** there are dearer variants */
+  /** other variants cost more */
   from?: boolean
-  /** the member level whose price it is */
+  /** the member level that has this price */
   memberLevel?: MallPrices['memberLevel']
-  /** what marks and countdown belong to */
+  /** the discount whose labels and countdown are shown */
   discount?: Discount
 }
 
 const isFor = ({ vipRank }: MallDiscount, level: number | undefined): boolean =>
   level === undefined || !vipRank || vipRank.split(',').includes(String(level))
 
-/** Those for a level that run, else the next to come. */
+/** The running discounts for a level; if there are none, the next one. */
 function discountsOf({ timeLimitDiscountMallVOList: all = [] }: Pick<Offers, 'timeLimitDiscountMallVOList'>, level?: number): { runs: boolean, list: MallDiscount[] } {
   const now = getDate('time')
   const open = all.filter(one => isFor(one, level) && (!one.endTime || one.endTime > now))
-  // lists and carts name only what runs, without its hours
+  // lists and carts contain only running discounts, without times
   const running = open.filter(({ startTime }) => !startTime || startTime <= now)
   return running.length ? { runs: true, list: running } : { runs: false, list: open.slice(0, 1) }
 }
 
-/** While discounts run for other levels alone, nobody else can buy the goods. */
+/** Whether discounts are running, but only for other levels: then this customer can't buy the goods. */
 export function isForOthers(offers: Pick<Offers, 'timeLimitDiscountMallVOList'>, level: number | undefined): boolean {
   return discountsOf(offers).runs && !discountsOf(offers, level).runs
 }
@@ -61,17 +61,17 @@ function marksOf(discounts: MallDiscount[]): string[] {
   return discounts.reduce<string[]>((marks, { label }) => !label || marks.includes(label) ? marks : [...marks, ...label.split(',')], [])
 }
 
-/** The discount that a buyer gets or will get; of several that run, the last. */
+/** The discount that a customer gets now or next; if several are running, the last one. */
 export function discountOf(offers: Pick<Offers, 'timeLimitDiscountMallVOList'>, level?: number): Discount | undefined {
   const { runs, list } = discountsOf(offers, level)
   const last = list.at(-1)
   return last ? { id: last.id, type: last.type, startTime: last.startTime, endTime: last.endTime, runs, marks: marksOf(list) } : undefined
 }
 
-/** What one of a group pays. */
+/** The group price; who opens a group may pay less than who joins. */
 export const groupPrice = ({ groupPrice: joined, captainPrice }: GroupEntry, joins = false): number => joins ? joined : captainPrice || joined
 
-/** What a variant costs somebody at this moment. */
+/** What a variant costs a customer at this moment. */
 export function costOf(offers: Offers, { way = 'cash', level, joins }: Buyer = {}): Cost {
   const { price, salePrice, scribedPrice, activityPrice, memberLevel, memberPrice, memberPriceName = '', pointCost, exchange, group } = offers
   if (way === 'group' && group) return { price: { fen: groupPrice(group, joins), was: group.price } }
@@ -88,7 +88,7 @@ export function costOf(offers: Offers, { way = 'cash', level, joins }: Buyer = {
   return { price: discount?.runs && activityPrice !== undefined ? { fen: activityPrice, was: before } : { fen: price, was: scribedPrice }, discount }
 }
 
-/** The points activity of a goods; with all its pieces gone there is none. */
+/** The points activity of a goods; undefined if it is sold out. */
 export function pointsActivityOf({ pointsActivityInfo }: MallGoods): PointsActivity | undefined {
   return pointsActivityInfo?.dtoList?.some(({ stockWithLock }) => stockWithLock > 0) ? pointsActivityInfo : undefined
 }
@@ -96,14 +96,14 @@ export function pointsActivityOf({ pointsActivityInfo }: MallGoods): PointsActiv
 export const pointsEntryOf = (activity: PointsActivity | undefined, { skuCode }: MallGoodsSku): MallPointsSku | undefined =>
   activity?.dtoList?.find(entry => String(entry.skuCode) === String(skuCode))
 
-/** What a piece of a cart line costs. */
+/** What one piece of a cart line costs. */
 export function cartCostOf(line: MallCartLine, level?: number): Cost {
   const { salePrice: price, activityPointCost, additionalCost, pointsExchangeType = 2 } = line
   const exchange = activityPointCost || additionalCost ? { pointCost: activityPointCost ?? 0, additionalCost, pointsExchangeType } : undefined
   return costOf({ ...line, price, exchange }, { way: exchange ? 'points' : 'cash', level })
 }
 
-/** Sent with an order: 0 lets the back end grant the member price, which the customer has seen; 1 doesn't. */
+/** Sent with an order; 0: the back end uses the member price that was shown, 1: it doesn't. */
 export function memberBuyFlag({ memberLevel, memberType }: MallPrices, way: Way): 0 | 1 {
   return way !== 'original' && (memberType === 1 || (!!memberLevel && way !== 'group')) ? 0 : 1
 }

@@ -2,31 +2,31 @@ import type { MallSkuCheck } from '@/api/records/mall'
 
 interface Line { goodsId: number | string, skuCode: string, quantity: number }
 
-/** 0 can be bought, 1 sold out, 2 off the shelf, 3 more wanted than there is, 4 beyond the buy limit. */
+/** 0 can be bought, 1 sold out, 2 off the shelf, 3 more than the stock, 4 more than the buy limit. */
 export type LineState = 0 | 1 | 2 | 3 | 4
 
 export const answerFor = (check: MallSkuCheck[], line: Pick<Line, 'goodsId' | 'skuCode'>): MallSkuCheck | undefined =>
   check.find(one => String(one.goodsId) === String(line.goodsId) && String(one.skuCode) === String(line.skuCode))
 
-/** How many pieces of a goods a customer may still buy; the limit covers all its variants. */
+/** How many more pieces of a goods the customer may buy; all its variants count together. */
 export function limitLeft(check: MallSkuCheck[], goodsId: number | string): number {
   const { buyLimitFlag, buyLimitCount = 0, userBuyCount = 0 } = check.findLast(one => String(one.goodsId) === String(goodsId)) ?? {}
   return buyLimitFlag ? Math.max(0, buyLimitCount - userBuyCount) : Infinity
 }
 
-/** What the shelf and the stock allow of one line. */
+/** The state of one line by its shelf status and stock. */
 export function shelfState(answer: MallSkuCheck | undefined, quantity: number): Exclude<LineState, 4> {
   if (!answer) return 0
   if (answer.status !== 1) return 2
   return answer.stock <= 0 ? 1 : answer.stock < quantity ? 3 : 0
 }
 
-/** A wanted line, what can be had of it, and what stood in the way. */
+/** A wanted line with the pieces that can be bought, and the reason if that is less. */
 export interface SettledLine<T> { line: T, quantity: number, state: LineState }
 
 /**
- * What can be ordered of the wanted lines: what is gone takes nothing of the buy limit, the others get
- * what limit and stock allow, in their order.
+ * Finds out what can be ordered of the wanted lines, in their order. Sold-out goods don't use up the
+ * buy limit.
  */
 export function settleLines<T extends Line>(lines: T[], check: MallSkuCheck[]): SettledLine<T>[] {
   const granted = new Map<string, number>()

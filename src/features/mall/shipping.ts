@@ -4,7 +4,7 @@ import { isPresale } from './offers'
 
 type Sale = Pick<MallGoods, 'saleType' | 'deliveryTime'>
 
-/** What is ordered after noon leaves a day later. */
+/** Orders after noon are sent a day later. */
 const isLate = (): boolean => chainTime().format('HH:mm') > '12:00'
 
 /** When a goods is sent: "预计 2026年03月08日 发货". */
@@ -13,7 +13,7 @@ export function shipText(goods: Sale): string {
   return goods.deliveryTime ? `预计 ${goods.deliveryTime.slice(0, 10)} 发货` : ''
 }
 
-/** What stands under a store: whether it has the goods today, where that is known. */
+/** The text below a store: when goods are sent, and whether the store has them today, if known. */
 export function stockText(goods: Sale, hasStock: boolean | undefined): string {
   const sent = shipText(goods)
   if (hasStock) return [sent, '门店今日有货可提'].filter(Boolean).join('，')

@@ -11,30 +11,31 @@ import { purse } from '@/features/member/purse'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 
-/** The phone app, for the mall's cart. */
+/** `cartsSource` of the phone app. */
 export const CARTS_SOURCE = 3
 
-/** Who buys in the mall, as far as goods and prices ask. */
+/** The customer in the mall: who he is, his level, points and cart. */
 export class Shopper extends Model {
   userId: number | string = ''
   readonly guest = derived(() => !isSignedIn())
   mobile = ''
-  /** it is known who the viewer is, and what he has */
+  /** whether it is known who he is and what he has */
   readonly known = derived(() => this.answered || (!!this.userId && !!purse.sums.data && !!purse.standing.data))
   private answered = false
   readonly level = derived(() => purse.level || undefined)
-  /** usable points; NaN: nobody knows */
+  /** usable points; NaN: unknown */
   readonly points = derived(() => Number(purse.points))
   cartsId: number | string = ''
   cartQuantity = 0
-  /** earns a commission, and runs a shop of his own */
+  /** is a distributor and earns a commission */
   distributes = false
+  /** is a distributor with a shop */
   runsShop = false
 
-  /** Asks who is signed in; what he has arrives by itself. */
+  /** Finds out who is signed in; points and level load by themselves. */
   async check(): Promise<void> {
     await this.ask()
-    // also when nobody could say who it is: a tap asks again
+    // also counts as answered if it failed: the next tap asks again
     if (!this.userId) return void (this.answered = true)
     void bindInviter(this.userId)
     void this.countCart()
@@ -58,7 +59,7 @@ export class Shopper extends Model {
     }
   }
 
-  /** The customer wants something that only members have: true for a member, else a sign-in starts. A member whom the back end doesn't name is told so. */
+  /** For actions that only members can do: true for a member, else starts a sign-in or says why it isn't known who he is. */
   async isMember(): Promise<boolean> {
     if (!isSignedIn()) getLoginToken_ali()
     else if (!this.userId) await this.check()
@@ -71,7 +72,7 @@ export class Shopper extends Model {
     if (data) { this.cartsId = data.cartsId; this.cartQuantity = data.totalCount }
   }
 
-  /** The whole cart. An answer without the lines that are collected at stores, of which there may be none, doesn't say what is in it. */
+  /** Loads the cart. An answer without `cartsDetailList` (the lines collected in stores) is incomplete and counts as a failure. */
   async readCart(): Promise<Answer<MallCart>> {
     const answer = await getUserCarts({ userId: this.userId, cartsSource: CARTS_SOURCE, isShowModel: true })
     return answer.ok && !answer.data?.cartsDetailList ? { ok: false, code: 0, message: FAILED } : answer

@@ -3,10 +3,10 @@ import { replaced } from '@/common/replaced'
 
 export const isPack = ({ goodsType }: Pick<MallGoods, 'goodsType'>): boolean => goodsType === 2
 
-/** Brought to an address; any other goods is collected, and coupons come by themselves. */
+/** Whether the goods are sent by express; others are collected, and packs of coupons need neither. */
 export const isSent = (goods: MallGoods): boolean => !isPack(goods) && goods.deliveryType === 2
 
-/** What can be bought of a goods. A prepaid pack is its own only variant. */
+/** The variants of a goods; a prepaid pack counts as its own only variant. */
 export function variantsOf(goods: MallGoods): MallGoodsSku[] {
   if (!isPack(goods)) return goods.goodsSkuInfoList ?? []
   return [{
@@ -23,21 +23,21 @@ export function variantsOf(goods: MallGoods): MallGoodsSku[] {
 
 const itemsOf = ({ specGroupItem }: MallGoodsSku): string[] => (specGroupItem || '').split(',').filter(Boolean)
 
-/** The variant that has just these items, in whatever order they are listed. */
+/** The variant with exactly these items, in any order. */
 export function findVariant(variants: MallGoodsSku[], items: number[]): MallGoodsSku | undefined {
   const wanted = items.map(String).sort().join()
   return variants.findLast(variant => itemsOf(variant).sort().join() === wanted)
 }
 
 /**
- * The variant that a tap on an item of a group leads to. One that can't be come to by changing one item
- * after the other is taken as it is, else nobody could ever choose it.
+ * The variant after a tap on an item, with the other chosen items unchanged. If it doesn't exist, the tap may still lead to a
+ * variant that can't be reached by changing one item after another.
  */
 export function variantWith(variants: MallGoodsSku[], items: number[], group: number, item: number): MallGoodsSku | undefined {
   const next = findVariant(variants, replaced(items, group, item))
   if (next) return next
   const near = new Set([findVariant(variants, items)])
-  // what is added is gone through in its turn
+  // `near` grows while the loop runs
   for (const one of near) {
     const held = one ? itemsOf(one) : []
     for (const other of variants) {
@@ -47,13 +47,13 @@ export function variantWith(variants: MallGoodsSku[], items: number[], group: nu
   return variants.find(variant => !near.has(variant) && itemsOf(variant).includes(String(item)))
 }
 
-/** The items of a variant, one a group in their order. */
+/** The items of a variant, in the order of the groups. */
 export function choiceOf(groups: MallSpecGroup[], variant: MallGoodsSku | undefined): number[] {
   const items = variant ? itemsOf(variant) : []
   return groups.flatMap(({ specGroupItemList }) => specGroupItemList.find(({ id }) => items.includes(String(id)))?.id ?? [])
 }
 
-/** The first items that make a variant; the first group changes last. */
+/** The first combination of items that exists, by their order in the groups. */
 export function defaultChoice(groups: MallSpecGroup[], variants: MallGoodsSku[]): number[] {
   const places = (choice: number[]) => choice.map((id, index) => groups[index]!.specGroupItemList.findIndex(item => item.id === id))
   return variants.map(variant => choiceOf(groups, variant))

@@ -2,7 +2,7 @@ import type { UserLevelInfo } from '@/api/records/level'
 import { getDate, monthsLater } from '@/common/date'
 import { MemberLevel } from './member'
 
-/** What a member has paid from the balance, in yuan, and what that means for the level. */
+/** What a member has paid from the balance, in yuan. */
 type Info = UserLevelInfo | undefined
 
 const yuan = (value: number | undefined) => value || 0
@@ -11,7 +11,7 @@ const missing = (threshold: number | undefined, growth: number) => Number(Math.m
 const levelOf = (info: Info) => info?.level ?? 0
 const rolling = (info: Info) => yuan(info?.growthValueUpgrade)
 
-/** Enough has been paid to keep one of the two upper levels. */
+/** Whether enough was paid to keep one of the two upper levels. */
 function isKept(info: Info): boolean {
   const { keep } = MemberLevel[levelOf(info)] ?? {}
   return !!keep && yuan(info?.growthValue) >= keep
@@ -34,7 +34,7 @@ export function formatterProgressPercent(info: Info, level: number): number {
   return next ? Math.max(0, Math.min(100, 100 * rolling(info) / next.from)) : 0
 }
 
-/** `level`: one that lies ahead */
+/** `level`: one that the member hasn't reached */
 export const formatterContion = (info: Info, level: number): string => `未获得，还需余额消费${missing(MemberLevel[level]?.from, rolling(info))}元`
 
 export function formatterDeadline(info: Info): string {
@@ -42,11 +42,11 @@ export function formatterDeadline(info: Info): string {
   return [end && `${end}到期`, isKept(info) && '已保级'].filter(Boolean).join('|')
 }
 
-// --- the card that tells how far the member has come ---
+// --- the card with the member's progress ---
 
 export type ProgressType = 'upgrade' | 'relegation'
 
-/** The ways to look at it; a member of the top level can only keep it. */
+/** The tabs of the card; a member of the top level can only keep it. */
 export function progressTypes(info: Info): ProgressType[] {
   const level = levelOf(info)
   return [...(level !== 4 ? ['upgrade' as const] : []), ...(level >= 3 ? ['relegation' as const] : [])]
@@ -54,12 +54,12 @@ export function progressTypes(info: Info): ProgressType[] {
 
 interface Progress {
   state: 'upgrade' | 'kept' | 'open'
-  /** YYYY-MM-DD: the day from which it counts */
+  /** YYYY-MM-DD from which payments count */
   since: string
   /** yuan */
   amount: number
   threshold?: number
-  /** what is missing, up to its amount and behind it */
+  /** text with the missing amount in the middle */
   line: [before: string, amount?: number, after?: string]
 }
 

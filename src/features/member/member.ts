@@ -5,9 +5,9 @@ import { chainTime } from '@/common/date'
 interface LevelRow {
   full: string
   short: string
-  /** yuan paid from the balance for goods within 365 days that lead to it */
+  /** yuan to pay from the balance within 365 days to reach the level */
   from: number
-  /** yuan paid in this way since it was reached that keep it */
+  /** yuan to pay from the balance, once reached, to keep the level */
   keep?: number
 }
 
@@ -24,8 +24,8 @@ export const levelName = (level: number | undefined): string => MemberLevel[Numb
 const DAY = 86400000
 
 /**
- * The member's last birthday (YYYY-MM-DD) as the start of its day, not after today; around the
- * new year that is one of the year before. 29 February is kept on 1 March in other years.
+ * The start of the member's last birthday (YYYY-MM-DD), which may be in the year before.
+ * 29 February counts as 1 March in other years.
  */
 export function lastBirthday(birthday: string, moment = now()): Dayjs | undefined {
   const [, month, day] = birthday.match(/^\d{4}-(\d{1,2})-(\d{1,2})/) ?? []
@@ -35,7 +35,7 @@ export function lastBirthday(birthday: string, moment = now()): Dayjs | undefine
   return thisYear!.isAfter(today) ? lastYear : thisYear
 }
 
-/** From the birthday through the six days after it. */
+/** Whether it is the birthday or one of the six days after it. */
 export function isBirthdayWeek(birthday: string | undefined, moment = now()): boolean {
   const last = birthday ? lastBirthday(birthday, moment) : undefined
   return last !== undefined && moment - last.valueOf() < 7 * DAY

@@ -5,7 +5,7 @@ import { purse } from './purse'
 
 const GONE = { code: 500, message: '系统繁忙' }
 
-/** what was asked and is still to be answered, the oldest first */
+/** requests without an answer yet, oldest first */
 let asked: ((answer: string | object) => Promise<unknown>)[] = []
 
 function read() {

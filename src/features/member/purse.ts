@@ -13,19 +13,19 @@ import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 import { isBirthdayWeek } from './member'
 
-/** ms until something that nobody could say is asked for again, at first and at last */
+/** ms until a failed request is repeated; the pauses grow from SOON to LATE */
 const SOON = 5000
 const LATE = 3600_000
 
 /**
- * Something that a member has, as the back end said last. A read that fails leaves it, an older answer
- * never takes the place of a newer one, and another member doesn't see it. Where it stands no button asks
- * for another try, so what is missing comes by itself, as long as the page that has asked is open.
+ * One thing that a member has, as the back end last said. It survives a failed request, is never replaced by an
+ * older answer, and is hidden from other members. A failed request is repeated
+ * while the page that asked is open, since most pages have no button for that.
  */
 class Holding<T> extends Model {
   private kept: { owner: string, data: T } | undefined = undefined
   private asked = 0
-  /** number of the newest question that was answered */
+  /** number of the newest request that was answered */
   private answered = 0
   private stop = () => {}
 
@@ -51,7 +51,7 @@ class Holding<T> extends Model {
     })
   }
 
-  /** Something has changed it: nobody knows it until it is read again, and what was asked before doesn't count. */
+  /** Forgets the value because it has changed; requests sent before don't count. */
   forget(): void {
     this.stop()
     this.answered = this.asked
@@ -61,12 +61,12 @@ class Holding<T> extends Model {
 
 const birthday = async (options: Options) => shell.storage.get('birthday') || ((await getHomePageUserData({ ...IN_PASSING, ...options })).data?.birthday ?? '')
 
-/** fen; no recharge may lead beyond it */
+/** fen; a recharge can't raise the balance above it */
 export const HIGHEST_BALANCE = 90000
 
 /**
- * What the member has. Every page shows it from here and reads it anew when it shows; a figure that
- * nobody knows is "-".
+ * What the member has: balance, points, coupons, level. Every page shows it from here and loads it again when it
+ * shows; an unknown figure is "-".
  *
  *   onShow() { void purse.read() }
  */
@@ -76,7 +76,7 @@ class Purse extends Model {
 
   /** points and coupons */
   readonly sums = new Holding(options => getUserCouponSumPointsAPI({ ...IN_PASSING, ...options }))
-  /** where he stands among the levels */
+  /** level and growth values, with the birthday */
   readonly standing = new Holding(async options => {
     const [answer, born] = await Promise.all([getMemberInfo({ phone: '', ...IN_PASSING, ...options }), birthday(options)])
     return { ...answer, data: answer.data && { ...answer.data, birthday: born } }
@@ -84,7 +84,7 @@ class Purse extends Model {
 
   private friendshipCards: Record<string, Holding<FriendShipCard>> = {}
 
-  /** fen; undefined: nobody knows */
+  /** fen; undefined: unknown */
   readonly balance = derived(() => {
     const yuan = known(this.account.data?.balance)
     return yuan === '-' ? undefined : toFen(yuan)
@@ -96,7 +96,7 @@ class Purse extends Model {
   readonly coupons = derived(() => known(this.sums.data?.sum))
   /** coupons that are about to expire */
   readonly expiring = derived(() => this.sums.data?.toExpireCount ?? 0)
-  /** 0: nobody knows */
+  /** 0: unknown */
   readonly level = derived(() => this.standing.data?.level ?? 0)
   /** points for every 10 yuan paid from the balance */
   readonly pointsRate = derived(() => isBirthdayWeek(this.standing.data?.birthday) ? { 3: '1.5', 4: '2' }[this.level] ?? '1' : '1')
@@ -105,10 +105,10 @@ class Purse extends Model {
     return this.friendshipCards[friendShipCardNo] ??= new Holding(options => selectCardInfoByCardNo({ friendShipCardNo, ...IN_PASSING, ...options }))
   }
 
-  /** Points that are missing for something; 0 while nobody knows. */
+  /** Points missing for a price; 0 if unknown. */
   lacks(points: number): number { return Math.max(0, points - Number(this.points)) || 0 }
 
-  /** Why something can't be had for so many points. He may have earned some since they were read. */
+  /** Why the member can't pay a price in points, or "". Loads the points again first, as he may have earned some. */
   async refuse(points: number): Promise<string> {
     if (this.lacks(points)) await this.sums.read()
     return this.lacks(points) ? `积分不足，还需要${this.lacks(points)}积分` : ''
@@ -118,14 +118,14 @@ class Purse extends Model {
     if (isSignedIn()) await Promise.all([this.account.read(options), this.sums.read(options), this.standing.read(options)])
   }
 
-  /** Reads the balance alone, and says on the page why nobody knows it. */
+  /** Loads only the balance, and shows a toast on the page if it fails. */
   async readBalance(page: Page): Promise<void> {
     if (!isSignedIn()) return
     const { ok, message } = await this.account.read()
     if (!ok) void page.toast(message)
   }
 
-  /** A payment was made, or may have been. */
+  /** To be called after each payment, also if its result is unknown. */
   spent(): void {
     for (const holding of [this.account, this.sums, ...Object.values(this.friendshipCards)]) holding.forget()
     void this.read()

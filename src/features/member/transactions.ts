@@ -6,11 +6,11 @@ import { getCountdown } from '@/common/date'
 
 /** A transaction as the app shows it. */
 export interface ShownTransaction extends BalanceTransaction {
-  /** there is no sale behind it that could be opened */
+  /** has no purchase whose details could be opened */
   canNotClickFlag?: boolean
 }
 
-/** Channels that customers know by another name. */
+/** Channels that customers know under another name. */
 const channels: Record<string, Pick<ShownTransaction, 'BMMC' | 'canNotClickFlag'>> = {
   支付宝小程序: { BMMC: 'BrenvoLarkmoor总店' },
   微盟电商: { BMMC: '会员商城', canNotClickFlag: true },
@@ -27,7 +27,7 @@ export async function readTransactions(): Promise<Answer<ShownTransaction[]>> {
   return { ...answer, data: answer.data && recentTransactions(answer.data) }
 }
 
-/** What a transaction did to the balance, as "+12.50" and the word for it: nothing, one change or both. */
+/** A transaction's changes of the balance, as "+12.50" and a word for its kind; it can have both, one or none. */
 export function balanceChanges({ XFJE: spent, CZJE: stored }: BalanceTransaction): { amount: string, kind: string }[] {
   return [
     ...(spent > 0 ? [{ amount: `-${spent.toFixed(2)}`, kind: '余额消费' }] : spent < 0 ? [{ amount: `+${(-spent).toFixed(2)}`, kind: '取消订单' }] : []),

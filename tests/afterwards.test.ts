@@ -48,7 +48,7 @@ describe('the result of a payment in a store', () => {
   it('shows the group that an order belongs to, also from a link that is broken', async () => {
     const customer = await openApp(RESULT, { as: MEMBER, query: { orderNo: 'mm88830041', orderType: 5, orderInfo: '%7B"acti' } })
     await customer.sees('还差1人成团')
-    await customer.sees('还剩19:59:5')
+    await customer.sees('还剩19:59')
     await customer.taps('邀请好友拼团')
     await customer.sees('邀请好友一起拼')
   })

@@ -12,7 +12,7 @@ import { levels, myTab, payCode, paymentResult, taskCentre } from './member'
 import { link, module, picture, strip } from './modules'
 
 const gap = (key: string) => module(key, 'divider', { style: { height: 10 } })
-const heading = (name: string) => module(`heading-${name}`, 'image', { showType: 0, data: [{ picUrl: picture(`heading-${name}`) }], style: { comPadding: 10 } })
+const heading = (name: string) => module(`heading-${name}`, 'image', { showType: 0, data: [{ picUrl: picture(`heading-${name}`) }], maxHeight: 38, style: { comPadding: 10 } })
 
 const MENU = '/packageOrder/pages/goodsList/goodsList?shopSn=310038883'
 

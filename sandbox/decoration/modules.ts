@@ -10,4 +10,4 @@ export const module = (moduleKey: string, moduleCode: string, { data, ...more }:
 
 /** One wide picture with room beside it. */
 export const strip = (moduleKey: string, picUrl: string, jumpUrl = ''): DecorationModule =>
-  module(moduleKey, 'image', { showType: 0, data: [link(picUrl, jumpUrl)], style: { comPadding: 10, borderRadius: 12 } })
+  module(moduleKey, 'image', { showType: 0, data: [link(picUrl, jumpUrl)], maxHeight: 114, style: { comPadding: 10, borderRadius: 12 } })

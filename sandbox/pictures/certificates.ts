@@ -24,7 +24,7 @@ export function certificate(name: string): string | undefined {
     middle(966, 44, '为“公益早餐计划”献出的一份爱心'),
     middle(1040, 44, '让更多孩子的早晨，有一杯热牛奶'),
     oval(654, 1420, 380, 60, '#fbe9bd') + at(300, 1130, goodsAlone('drink-plain-milk')!, 0.84) + at(560, 1146, goodsAlone('food-bun-egg')!, 0.8),
-    `<g opacity=".82" transform="translate(284 1682) scale(.76) rotate(-8)">${[
+    `<g opacity=".82" transform="translate(1088 1694) scale(.76) rotate(-8)">${[
       oval(0, 0, 124, 124, 'none', 'stroke="#d42a2a" stroke-width="9"') + oval(0, 0, 106, 106, 'none', 'stroke="#d42a2a" stroke-width="3"'),
       path('M0-46 11-14 44-14 17 6 27 38 0 18-27 38-17 6-44-14-11-14z', '#d42a2a'),
       words(0, 76, 28, '#d42a2a', '公益专用', `font-weight="700" ${MIDDLE}`) + words(0, -62, 21, '#d42a2a', 'BrenvoLarkmoor', `font-weight="700" ${MIDDLE} textLength="150"`),

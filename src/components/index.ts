@@ -1,8 +1,9 @@
 import type { App } from 'vue'
 import { lateComponent } from '@/shell/late'
+import CompAbnor from './comp-abnor/comp-abnor.vue'
 
 /** The components that pages place without importing them. */
 export function installComponents(app: App): void {
-  app.component('CompAbnor', lateComponent(() => import('./comp-abnor/comp-abnor.vue')))
+  app.component('CompAbnor', CompAbnor)
   app.component('CrowdPopup', lateComponent(() => import('./crowd-popup/crowd-popup.vue')))
 }

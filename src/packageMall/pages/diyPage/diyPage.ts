@@ -16,6 +16,9 @@ import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
+/** ms until the page has come in, and the customer has seen where he is */
+const ARRIVAL = 600
+
 /** Any page that the chain has arranged, found by its type or by its id. */
 export class DiyPage extends Page {
   pageCid = ''
@@ -106,7 +109,7 @@ export class DiyPage extends Page {
 
   /** The mall home greets a member with the picture of the level, once a day; else with the notice. */
   private async showLevel() {
-    const answer = await purse.standing.read()
+    const [answer] = await Promise.all([purse.standing.read(), this.wait(ARRIVAL)])
     const level = answer.ok ? answer.data?.level ?? 0 : 0
     // who has opened something meanwhile, or has gone on, is greeted another time
     if (!level || !this.inFront || shell.sheetOpen()) return

@@ -1,8 +1,10 @@
 import type { Greetings } from './greetings/greetings'
 import type { DecorationPage, LinkItem } from '@/api/records/decoration'
+import type { ResidentPointCard } from '@/api/records/pointCard'
 import type { ModuleHost } from '@/features/decoration/types'
 import type { Query } from '@/shell'
 import { getDecorationByType } from '@/api'
+import { getWelfareResident } from '@/api/activ'
 import { idOf } from '@/api/numbers'
 import { getTaskStatus } from '@/api/task'
 import { enterCampaign } from '@/common/campaign'
@@ -30,6 +32,9 @@ const defaultFunctions: LinkItem[] = [
   { name: '联系客服', picUrl: '/pictures/icon-service.svg', jumpType: 1, jumpUrl: '/packageActivity/pages/newComer/poster/poster' },
 ]
 
+/** ms for which the lower half of the tab waits for what stands above it */
+const WAITS = 1000
+
 /** The home tab: greets the member and leads into ordering. */
 export class Index extends Page {
   leadsTo = [MENU, STORE_PICKER, 'packageMall/pages/diyPage/diyPage', 'pages/order/orderList/orderListApp', 'pages/my/my-index/my-index', 'pages/my/vipCode/vipCode'] as const
@@ -46,6 +51,11 @@ export class Index extends Page {
 
   /** the order entries wait a moment after each tap */
   lockOrderBtn = false
+  /** the member's running point card; what stands below it waits until it is known, or for a moment */
+  pointCard: ResidentPointCard | undefined = undefined
+  cardKnown = false
+  /** true: it has been answered */
+  cardAsked: Promise<boolean> = Promise.resolve(false)
   /** 1 lets the crowd notice show */
   showPopupFlag = 0
   nowPath = '/pages/index/index/index'
@@ -73,12 +83,14 @@ export class Index extends Page {
     this.forceUpdates = !this.forceUpdates
     const known = this.member.getShowMember()
     this.greet(greetings => greetings.start(known))
+    this.lookAtCard()
     void this.getRedisByUserInfo()
     void this.getDecorationByType()
   }
 
   async onSignedIn() {
     const known = this.member.getShowMember()
+    this.lookAtCard()
     this.greet(greetings => greetings.start(known))
     await known
     await this.getDecorationByType()
@@ -88,6 +100,20 @@ export class Index extends Page {
   onHide() {
     this.greet(greetings => greetings.stop())
   }
+
+  lookAtCard() {
+    this.after(WAITS, () => { this.cardKnown = true })
+    this.cardAsked = this.readCard()
+  }
+
+  private async readCard(): Promise<boolean> {
+    const { ok, data } = isSignedIn() ? await getWelfareResident({ isShowModel: true }) : { ok: true, data: undefined }
+    if (ok) this.pointCard = data
+    this.cardKnown = true
+    return ok
+  }
+
+  goPointCard() { void this.open('packageActivity/pages/pointCard/pointCard', { joinId: this.pointCard!.joinId }) }
 
   private greet(act: (greetings: Greetings) => unknown) {
     void this.greeter.then(greetings => { if (!this.closed) act(greetings) }).catch(console.warn)
@@ -169,15 +195,12 @@ export class Index extends Page {
   }
 
   /** A banner that leads to the home tab itself means something that is there. */
-  clickBannerSwiper(link: string) {
+  async clickBannerSwiper(link: string) {
     if (!link.includes('popupPointCard')) return
-    this.greet(async greetings => {
-      const { pointCard, campaigns } = greetings
-      // something else that was told has kept the tab from asking
-      if (!pointCard.activityProcessInfo && isSignedIn()) await pointCard.due()
-      if (pointCard.activityProcessInfo) pointCard.goPointCard()
-      else greetings.add(campaigns)
-    })
+    if (!this.pointCard) this.lookAtCard()
+    await this.cardAsked
+    if (this.pointCard) this.goPointCard()
+    else this.greet(greetings => greetings.add(greetings.campaigns))
   }
 
   goSignIn() {

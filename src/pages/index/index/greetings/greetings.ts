@@ -1,7 +1,7 @@
 import type { HomeMember } from '../homeMember'
 import type { Greeting } from './greeting'
+import type { HomeWithCard } from './pointCard'
 import type { LocationFlow } from '@/features/place/locationFlow'
-import type { Page } from '@/shell/page'
 import { nextTick, watch } from 'vue'
 import { utcDay } from '@/common/clock'
 import { isSignedIn } from '@/common/session'
@@ -19,7 +19,7 @@ import { RewardGreeting } from './rewardGreeting'
 import { UpdatePrompt } from './updatePrompt'
 
 /** The home tab, as far as its greetings need it. */
-interface Home extends Page {
+interface Home extends HomeWithCard {
   member: HomeMember
   location: LocationFlow
   lockOrderBtn: boolean

@@ -1,28 +1,28 @@
 import type { PointCardSuccess, ResidentPointCard } from '@/api/records/pointCard'
 import type { Page } from '@/shell/page'
-import { getSuccessWindow, getWelfareResident } from '@/api/activ'
+import { getSuccessWindow } from '@/api/activ'
 import { PointCard } from '@/features/task/pointCard'
 import { derived } from '@/shell/model'
 import { Greeting } from './greeting'
 
-/** The member's running point card: a strip tells how far it is, a pop-up what it has brought. */
+/** The home tab, which asks for the card each time it shows. */
+export interface HomeWithCard extends Page {
+  pointCard: ResidentPointCard | undefined
+  /** true: it has been answered */
+  cardAsked: Promise<boolean>
+}
+
+/** What the member's running point card has brought. */
 export class PointCardGreeting extends Greeting {
-  activityProcessInfo: ResidentPointCard | undefined = undefined
   card = new PointCard()
   private success: PointCardSuccess | undefined = undefined
   override readonly shown = derived(() => !!this.card.pointSuccObj)
 
-  constructor(private readonly page: Page) { super() }
-
-  async look(): Promise<boolean> {
-    const { ok, data } = await getWelfareResident({ isShowModel: true })
-    if (ok) this.activityProcessInfo = data
-    return ok
-  }
+  constructor(private readonly page: HomeWithCard) { super() }
 
   async due(): Promise<boolean> {
-    if (!await this.look()) return false
-    const data = this.activityProcessInfo
+    if (!await this.page.cardAsked) return false
+    const data = this.page.pointCard
     if (data?.status !== 8 || data?.isSee !== 0 || data?.receivingStatus !== 1) return false
     const answer = await getSuccessWindow({ joinId: data!.joinId, isShowModel: true })
     this.success = answer.data
@@ -32,10 +32,6 @@ export class PointCardGreeting extends Greeting {
 
   override open(): void { this.card.pointSuccObj = this.success }
   override close(): void { this.card.pointSuccObj = undefined }
-
-  goPointCard(): void {
-    void this.page.open('packageActivity/pages/pointCard/pointCard', { joinId: this.activityProcessInfo!.joinId })
-  }
 }
 
 /** What a point card says: of money to be spent (0), or of orders (1). */

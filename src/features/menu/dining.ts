@@ -15,14 +15,14 @@ import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
-/** collected at the store, or brought to the customer */
+/** indexes of the tabs "pick-up" and "delivery" */
 export const PICK_UP = 1
 export const DELIVERY = 0
 
-/** The store for a way of dining, and where it delivers; `message`: nobody knows. */
+/** The store for pick-up or delivery and the destination; `message`: why none could be found. */
 interface Found { store?: StoreInfo, to?: Destination, message?: string }
 
-/** The page, as far as it moves to another store or another way. */
+/** What `Dining` needs of the menu page. */
 interface Menu extends Pick<Page, 'toast' | 'redirect'> {
   store: Pick<MenuStore, 'delivery' | 'shopCode'>
   goToOrder: () => unknown
@@ -32,15 +32,15 @@ interface Menu extends Pick<Page, 'toast' | 'redirect'> {
   deliver: (to: Destination, store: StoreInfo) => Promise<boolean>
 }
 
-/** Asks somebody who follows a friend's link how he wants to dine, and finds the store for that. `DiningSheet.vue` draws it. */
+/** Asks a customer who opened a friend's link for pick-up or delivery, and finds a store. `DiningSheet.vue` draws it. */
 export class Dining extends Model {
   shown = false
   currentIndex = PICK_UP
-  /** the customer has tapped a way since he was asked */
+  /** the customer has tapped a tab since the sheet opened */
   chosen = false
-  /** no store delivers to where the customer is */
+  /** no store delivers to the customer's position */
   tipsAddressFlag = false
-  /** the store for this way is still being looked for */
+  /** a store is being searched */
   finding = false
   private looking = newest()
 
@@ -48,7 +48,7 @@ export class Dining extends Model {
 
   constructor(private readonly page: Menu) { super() }
 
-  /** The goods of a store are there. After a change of store they show at once what the link is about. */
+  /** Called once the menu has loaded: opens this sheet, or after a change of store the shared goods. */
   shareInit(): void {
     const { shareType, shareInitFlg, shareChangeFlg } = globalData
     if (!shareType || !(shareInitFlg || shareChangeFlg)) return
@@ -59,13 +59,13 @@ export class Dining extends Model {
     this.shown = true
   }
 
-  /** "开始点餐" */
+  /** The button "开始点餐". */
   startOrdering(): void {
     this.close()
     void this.page.goToOrder()
   }
 
-  /** "切换": looks for another store, or for another address. */
+  /** The button "切换": opens the choice of a store, or of an address. */
   diningChangeShop(): void {
     const delivery = this.shown ? this.currentIndex === DELIVERY : this.page.store.delivery
     globalData.shareChangeFlg = !!globalData.shareType
@@ -74,14 +74,14 @@ export class Dining extends Model {
     else this.page.onChangeShop()
   }
 
-  /** What is still being looked for changes nothing any more. */
+  /** Closes the sheet and ignores a search that is still running. */
   private close(): void {
     this.looking.drop()
     this.shown = false
     this.finding = false
   }
 
-  /** The link names no store: the one for the customer's place and the way that his friend has chosen. */
+  /** For a link without a store: finds one for the customer's position, for pick-up or delivery as his friend had chosen. */
   start(way: number): void {
     this.currentIndex = way
     void this.location.start()
@@ -94,14 +94,14 @@ export class Dining extends Model {
     void (storedPosition() ? this.look() : this.location.reAuthorize())
   }
 
-  /** The way in which the menu stands. */
+  /** Shows the tab that fits the menu. */
   private showWay(): void {
     this.currentIndex = this.page.store.delivery ? DELIVERY : PICK_UP
     this.tipsAddressFlag = false
     this.finding = false
   }
 
-  /** Without a store to go on with, the customer chooses one himself. */
+  /** No store was found: lets the customer choose one himself, unless the page has one already. */
   private giveUp(message?: string): void {
     if (message) void this.page.toast(message)
     if (this.page.store.shopCode) return this.showWay()
@@ -133,7 +133,7 @@ export class Dining extends Model {
     return { store: data?.list[0] }
   }
 
-  /** To the customer's default address, if the store delivers there as well, else to another one of his, else to where he is. */
+  /** Finds a destination: the default address if the nearest store delivers there, else another address, else the customer's position. */
   private async findDelivery(position: Position): Promise<Found> {
     const { ok, data: store, message } = await queryNearestStore({ ...position, isShowModel: true })
     if (!store) return { message: ok ? undefined : message }

@@ -8,7 +8,7 @@ import { newest } from '@/common/newest'
 import { derived, Model } from '@/shell/model'
 import { choiceLine, choiceText, defaultChoice, findSku, forSale, skuMarks, skuPrice } from './skuMatrix'
 
-/** The goods that the customer looks at, with what is chosen about it. */
+/** The goods in the open sheet, with the chosen options. */
 export class GoodsPopup extends Model {
   shown = false
   row: MenuRow | undefined = undefined
@@ -18,9 +18,9 @@ export class GoodsPopup extends Model {
   private asking = newest()
 
   readonly goods = derived(() => this.row?.goods)
-  /** nothing to choose: the count stands for the whole line */
+  /** has no options, so its count is that of the whole cart line */
   readonly plain = derived(() => this.goods?.hasSpec !== 1)
-  /** the chosen one; of a goods that has run out whichever there was */
+  /** the SKU that is chosen; for sold-out goods any */
   readonly sku = derived(() => this.attr && (findSku(this.attr, this.choice.specs) ?? this.attr.goodsSkuInfoList?.[0]))
   readonly price = derived(() => this.sku ? skuPrice(this.sku) : { price: 0 })
   readonly marks = derived(() => this.sku ? skuMarks(this.sku) : [])
@@ -28,14 +28,14 @@ export class GoodsPopup extends Model {
   readonly soldOut = derived(() => !this.attr?.goodsSkuInfoList?.some(forSale))
   readonly picture = derived(() => this.sku?.picUrl || this.row?.picture || '')
 
-  /** `say` shows what the back end has against it */
+  /** `say` shows a refusal of the back end */
   constructor(private readonly say: (message: string) => unknown) {
     super()
   }
 
   /**
-   * Opens a goods of a store, named by its short code, once its SKUs are known; `held` pieces of it are
-   * in the cart. False when it doesn't open, or no longer has to.
+   * Opens a goods once its SKUs are loaded. `shopCode`: short code of the store; `held`: pieces in the cart.
+   * False if it couldn't be loaded, or if something else was opened meanwhile.
    */
   async open(row: MenuRow, shopCode: string, held: number): Promise<boolean> {
     const answer = await this.asking(getGoodsAttr({ goodsId: row.goods.id, shopCode }))
@@ -53,13 +53,13 @@ export class GoodsPopup extends Model {
     return true
   }
 
-  /** Closes it, and what is still on its way doesn't open. */
+  /** Closes the sheet, and keeps goods that are still loading from opening. */
   close(): void {
     this.asking.drop()
     this.shown = false
   }
 
-  /** The line that the choice makes; nothing while it can't be bought. */
+  /** The cart line for the chosen options; undefined if they can't be bought. */
   line(): CartLine | undefined {
     if (!this.row || !this.attr) return undefined
     const line = choiceLine(this.attr, this.plain ? { specs: [], attributes: [] } : this.choice)

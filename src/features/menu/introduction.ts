@@ -1,10 +1,10 @@
-/** The longest introduction that is shown whole, and where a longer one is cut; in widths of a character. */
+/** In widths of a character: a longer introduction is cut after `CUT`. */
 const WHOLE = 57
 const CUT = 53.5
 
 const isNarrow = (letter: string): boolean => /[\w,./()*+#%&@?;]/.test(letter) && letter !== '_'
 
-/** The beginning of a long introduction; nothing for one that needs no cutting. `byLetters`: they all count the same. */
+/** The beginning of a long introduction; undefined if it needn't be cut. `byLetters`: counts all characters as equally wide. */
 export function shortened(text: string, byLetters = false): string | undefined {
   const letters = [...text]
   if (byLetters) return letters.length < WHOLE ? undefined : `${letters.slice(0, 53).join('')}...`

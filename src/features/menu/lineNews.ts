@@ -7,11 +7,11 @@ import { plainLine } from './menu'
 import { renewedMeal } from './setMeal'
 import { choiceLine } from './skuMatrix'
 
-/** What a store, named by its short code, says of a line. One about which it says nothing stays as it is. */
+/** How a store sells a cart line now; undefined: not at all. A line about which no answer came stays unchanged. `shopCode`: short code. */
 async function newsOf(line: CartLine, rows: Map<number, MenuRow>, shopCode: string, readAttr: (goodsId: number) => ReturnType<typeof getGoodsAttr>): Promise<CartLine | undefined> {
   const row = rows.get(line.goodsId)
   if (row && !line.isGroup && row.goods.hasSpec !== 1 && !line.attributeId.length) return row.soldOut ? undefined : plainLine(row, row.goods.goodsStock)
-  // the menu doesn't know what each choice costs
+  // the menu has no prices for single options
   if (line.isGroup) {
     const { data, message } = await getGoodsGroupInfoById({ id: String(line.goodsId), shopCode, isShowModel: true })
     return data ? renewedMeal(line, data) : isSoldOut(message) ? undefined : line
@@ -22,10 +22,10 @@ async function newsOf(line: CartLine, rows: Map<number, MenuRow>, shopCode: stri
   return said && { ...said, pic: said.pic || line.pic }
 }
 
-/** What a store says of lines that were put into the cart before its menu was read. */
+/** How a store sells the lines of a cart that was filled before its menu was loaded. */
 export async function readNews(lines: CartLine[], rows: MenuRow[], shopCode: string): Promise<LineNews> {
   const byId = new Map(rows.filter(({ setMeal }) => !setMeal).map(row => [row.goods.id, row]))
-  // one answer for all lines of a goods, which belong together
+  // one request for all lines of a goods
   const answers = new Map<number, ReturnType<typeof getGoodsAttr>>()
   const readAttr = (goodsId: number) => {
     const answer = answers.get(goodsId) ?? getGoodsAttr({ goodsId, shopCode, isShowModel: true })

@@ -3,20 +3,21 @@ import type { CartLine } from '@/features/cart'
 import { toFen, yuanText } from '@/common/money'
 import { promotionsOf } from '@/features/cart'
 
-/** Where the menu has a goods: the category, and its place among what is on sale there. */
+/** The place of a goods in the menu: its category, and its index among the goods on sale there. */
 interface Place { wrapindex: number, indexs: number }
 
-/** A goods ready to be drawn; everything that a row says is worked out once. */
+/** A goods with all texts of its row, worked out once. */
 export interface MenuRow extends Place {
   goods: MenuGoods
   picture: string
-  /** marks of limited prices, and of everything else that is offered */
+  /** labels of time-limited prices */
   limited: string[]
+  /** labels of all other offers */
   marks: string[]
-  /** yuan, as it is written */
+  /** yuan, as a text to show */
   price: string
   regular?: string
-  /** the lowest of several prices: "起" */
+  /** has several prices and shows the lowest, with "起" */
   from: boolean
   setMeal: boolean
   soldOut: boolean
@@ -25,8 +26,9 @@ export interface MenuRow extends Place {
 export interface MenuSection {
   id: number
   name: string
-  /** beside the goods, and above them */
+  /** picture beside the goods */
   picture: string
+  /** picture above them */
   smallPicture: string
   rows: MenuRow[]
   soldOut: MenuRow[]
@@ -34,17 +36,17 @@ export interface MenuSection {
 
 const OFFERS = { name: '优惠', picture: '/pictures/voucher.svg' }
 
-/** The ends of a price text such as "￥12-￥18". */
+/** The one or two prices in a text such as "￥12-￥18". */
 const priceEnds = (text: string | undefined): string[] => (text ?? '').replaceAll('￥', '').split('-')
 
-/** What is offered on a set meal. */
+/** The label for the offer of a set meal. */
 export function saleMark({ goodsSaleType, goodsSalePrice = 0 }: Pick<MenuGoods, 'goodsSaleType' | 'goodsSalePrice'>): string {
   return { 2: `立减${goodsSalePrice / 100}元`, 3: '限时优惠', 4: `${goodsSalePrice / 10}折` }[goodsSaleType as 2 | 3 | 4] ?? ''
 }
 
 const texts = (list: (string | undefined)[]): string[] => [...new Set(list)].filter((text): text is string => !!text)
 
-/** Nothing is given away for want of a price. A set meal never runs out here; its parts are looked at when it is put together. */
+/** Goods without a price count as sold out. A set meal never does: its parts are checked when it is put together. */
 const isSoldOut = ({ goodsGroupId, goodsStock, defaultPrice }: MenuGoods): boolean => !goodsGroupId && (goodsStock <= 0 || !toFen(priceEnds(defaultPrice).at(-1)))
 
 export function menuRow(goods: MenuGoods, place: Place): MenuRow {
@@ -52,7 +54,7 @@ export function menuRow(goods: MenuGoods, place: Place): MenuRow {
   const [low, high] = priceEnds(goods.defaultPrice)
   const lowest = low || '0'
   const several = goods.hasSpec === 1
-  // nobody pays a limited price above the regular one
+  // a time-limited price above the regular one is ignored
   const min = setMeal || (goods.min ?? 0) < toFen(lowest) ? goods.min : undefined
   const offers = promotionsOf(goods)
   const marks = texts([...offers.map(({ type, rule }) => type === 9 ? rule.goodsMark : ''), setMeal ? saleMark(goods) : ''])
@@ -64,20 +66,20 @@ export function menuRow(goods: MenuGoods, place: Place): MenuRow {
     marks,
     price: !setMeal && min ? yuanText(min, { short: true }) : lowest,
     regular: min ? (setMeal ? yuanText(min) : lowest) : undefined,
-    // a set meal bought before comes with its own price
+    // a set meal that was bought before has the price of that purchase
     from: setMeal && !goods.orderLatelyBuyDTO ? high !== undefined && (high !== low || several) : several,
     setMeal,
     soldOut: isSoldOut(goods),
   }
 }
 
-/** The same in a list of what a search has found, which says of set meals too whether they can be had. */
+/** A search result. Unlike the menu, a search also says whether a set meal is in stock. */
 export function foundRow(goods: MenuGoods, indexs: number): MenuRow {
   const row = menuRow(goods, { wrapindex: 0, indexs })
   return { ...row, soldOut: row.setMeal ? !((goods.stockStatus ?? 0) > 0) : row.soldOut }
 }
 
-/** The cart line of a goods without anything to choose, of which the store has `stock` pieces. */
+/** The cart line of a goods without options; `stock`: pieces that the store has. */
 export function plainLine({ goods, picture, wrapindex, indexs }: MenuRow, stock: number): CartLine {
   const price = yuanText(toFen(priceEnds(goods.defaultPrice)[0]))
   return {
@@ -98,7 +100,7 @@ export function plainLine({ goods, picture, wrapindex, indexs }: MenuRow, stock:
   }
 }
 
-/** Sorts what can't be bought to the end of each category. */
+/** The categories of the menu, with sold-out goods apart. */
 export function menuSections(categories: GoodsCategory[]): MenuSection[] {
   return categories.map(({ id, categoryName, groupBigPic = '', groupSmallPic = '', goodsDetailList = [] }, wrapindex) => {
     const fixed = categoryName === OFFERS.name ? OFFERS.picture : ''
@@ -113,21 +115,22 @@ export function menuSections(categories: GoodsCategory[]): MenuSection[] {
   })
 }
 
-/** Something of known height in the goods pane, so that only what is on the screen has to be drawn. */
+/** An item of the goods pane. Its height is known, so that only items on the screen must be drawn. */
 export type PaneItem = { top: number, height: number, section: number } & (
   | { kind: 'title' }
   | { kind: 'row', row: MenuRow }
   | { kind: 'fold', open: boolean }
 )
 
-/** Heights in rpx, and how much more letters of twice the size take. */
+/** heights in rpx */
 const HEIGHT = { title: 84, row: 228, fold: 84 }
+/** rpx that an item grows when letters are twice as large */
 const MORE = { title: 0, row: 236, fold: 0 }
 
-/** A category without any goods isn't shown, but keeps its place among the others. */
+/** Empty categories are hidden, but keep their index. */
 export const hasGoods = ({ rows, soldOut }: MenuSection): boolean => rows.length + soldOut.length > 0
 
-/** Lays the menu out; `open` tells of which categories the sold-out goods are shown, `letters` how large the person wants them. */
+/** Places all items of the menu. `open`: categories that show their sold-out goods; `letters`: size of the letters, 1 is normal. */
 export function layOut(sections: MenuSection[], open: ReadonlySet<number>, letters = 1): PaneItem[] {
   const items: PaneItem[] = []
   let top = 0
@@ -151,9 +154,9 @@ export function layOut(sections: MenuSection[], open: ReadonlySet<number>, lette
   return items
 }
 
-/** The items that lie between two heights. */
+/** The items between two heights. */
 export function itemsBetween(items: PaneItem[], from: number, to: number): PaneItem[] {
-  // the items stand in order of their height: find the first by halving
+  // finds the first one by binary search
   let low = 0
   let high = items.length
   while (low < high) {

@@ -7,14 +7,14 @@ import { destinationName, keepDestination, keptAddress, keptDestination } from '
 import { storedPosition } from '@/features/store/nearestStore'
 import { Model } from '@/shell/model'
 
-/** Where a delivery goes. Several menus can lie above one another, each with a place of its own. */
+/** The destination of a menu's delivery. Each of several open menus has its own. */
 export class MenuAddress extends Model {
   addressName = ''
-  /** the customer's address that it is, if so */
+  /** set if it is one of the member's addresses */
   addrInfo: DeliveryAddress | undefined = undefined
   private point: Position | undefined = undefined
 
-  /** `moved`: the customer's address lies elsewhere than before */
+  /** `moved` is called when that address has got another position */
   constructor(private readonly moved: (address: DeliveryAddress) => unknown) { super() }
 
   take(to: Destination): void {
@@ -27,7 +27,7 @@ export class MenuAddress extends Model {
     this.addressName = name
   }
 
-  /** As the page says that has opened the menu. One that names no place means the one chosen last. */
+  /** Reads the destination from the page's query; by default the one that was stored last. */
   read({ addressName, addrInfo, lng, lat }: Query): void {
     const kept = keptDestination()
     const address = recordOf<DeliveryAddress>(addrInfo) ?? (addressName === undefined && 'id' in kept ? kept : undefined)
@@ -36,7 +36,7 @@ export class MenuAddress extends Model {
     this.point = longitude && latitude ? { longitude, latitude } : undefined
   }
 
-  /** The address has been changed, or deleted. */
+  /** Updates the destination after its address was changed, or deleted (undefined). */
   renew(address: DeliveryAddress | undefined): void {
     if (!this.addrInfo) return
     if (!address) {
@@ -48,26 +48,26 @@ export class MenuAddress extends Model {
     }
   }
 
-  /** Pages above the menu change and delete addresses as well; another one than its own may be that of another menu. */
+  /** Called when the page shows again: takes over changes of this address that other pages have made. */
   takeBack(): void {
     const kept = keptAddress()
     if (kept && kept.id === this.addrInfo?.id) this.renew(kept.address ? kept as DeliveryAddress : undefined)
   }
 
-  /** Whatever has stood above the menu delivers there as well. */
+  /** Whether the stored destination is still the one of this menu, although other pages were open. */
   isKept(): boolean {
     return wantedOrderType() === OrderType.delivery && destinationName(keptDestination()) === this.addressName
   }
 
-  /** For the checkout, whatever menus have stood above this one. */
+  /** Stores the destination for the checkout again, since other menus may have stored theirs. */
   keep(shopCode: string): void {
     keepDestination(this.addrInfo ?? { place: this.addressName }, shopCode)
   }
 
-  /** Without a place of its own a delivery goes to where the customer is. */
+  /** The position of the destination; by default the customer's own. */
   where(): Position | undefined { return this.point ?? storedPosition() }
 
-  /** What somebody needs to know who looks for other stores that deliver there. */
+  /** The destination as a query for the page that lists other stores. */
   query() {
     const { addrInfo, addressName } = this
     const point = this.where()

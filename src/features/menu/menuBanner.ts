@@ -3,23 +3,23 @@ import { getDecorationByType } from '@/api'
 import { idOf } from '@/api/numbers'
 import { Model } from '@/shell/model'
 
-/** A picture above the goods that stands for one of them. */
+/** A banner that opens a goods. */
 export interface GoodsBanner extends LinkItem { goodsId?: number, goodsType?: number }
 
-/** What the chain shows above its menus. */
+/** The banners above a menu. */
 export class MenuBanner extends Model {
   shopImgs: GoodsBanner[] = []
-  /** one below the other */
+  /** one below the other, not in a carousel */
   goodsType = false
-  /** not answered yet: its room is kept */
+  /** still loading; keeps their space free */
   coming = true
 
-  /** `say` shows what the back end has against it */
+  /** `say` shows a refusal of the back end */
   constructor(private readonly say: (message: string) => unknown) {
     super()
   }
 
-  /** `pageId`: a printed code may name an arrangement of its own. */
+  /** `pageId`: a printed code can name other banners. */
   async getDecorationByType(pageId?: string): Promise<void> {
     const { ok, data, message } = await getDecorationByType({ pageType: 1, pageId: idOf(pageId), isShowModel: true })
     this.coming = false

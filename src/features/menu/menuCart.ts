@@ -12,8 +12,8 @@ import { readNews } from './lineNews'
 import { menuSections, plainLine } from './menu'
 
 /**
- * The cart as a page shows and changes it, with the sheets for that. All pages share the one that the phone's
- * store keeps: every change is made on it as it is by then, and kept at once.
+ * The cart as a page shows and changes it, with its sheets. All pages share the stored cart: each change is
+ * made to its present state and stored at once.
  */
 export class MenuCart extends Model {
   cartData: Cart = markRaw({})
@@ -25,32 +25,33 @@ export class MenuCart extends Model {
   readonly totalNum = derived(() => this.totals.pieces)
   readonly cartItemList = derived(() => Object.values(this.cartData).filter(({ allGoodsNum }) => allGoodsNum))
 
-  /** what the set meal consists of that the customer looks into */
+  /** parts of the set meal whose details are open */
   preGoodsGroupBOList: { name?: string, choice?: string, quantity: number }[] | undefined = undefined
 
-  /** the promotions that the tapped line can stand under, and the one that is marked */
+  /** the line whose promotions are shown */
   private activityLine: CartLine | undefined = undefined
   readonly activityComputedList = derived(() => this.activityLine ? alternatives(this.cartData, this.activityLine, this.rules) : [])
+  /** index of the marked promotion */
   selectActivityIdx = 0
   activityOpen = false
 
-  /** the gift whose options are being chosen */
+  /** the gift whose options are open */
   gift: { activityKey: string, position: number, line: GiftLine } | undefined = undefined
 
-  /** pieces of plain goods, where they were learned after the menu was read */
+  /** stock of goods without options, where it was loaded after the menu */
   private stocks = new WeakMap<MenuGoods, number>()
 
-  /** full code of the store for which this page has taken the cart; none before its first menu */
+  /** full code of the store whose cart this page has taken; empty before the first menu */
   private shopCode = ''
 
-  /** `say` shows why something can't be done */
+  /** `say` shows why a change was refused */
   constructor(private readonly store: MenuStore, private readonly say: (message: string) => unknown, private readonly rules: CartRules = {}) {
     super()
   }
 
   // --- the one cart --------------------------------------------------------------------------
 
-  /** Takes the cart as it is now for the store of this page; that of another store is given up. True: goods of it were ordered meanwhile. */
+  /** Takes the stored cart if it belongs to this store, else starts a new one. True: some of its goods were ordered meanwhile. */
   take(): boolean {
     this.shopCode = this.store.shopCode
     const { shopCode, cartData, ordered } = keptCart()
@@ -60,16 +61,16 @@ export class MenuCart extends Model {
     return gone
   }
 
-  /** The cart that is kept is one of this page's store. */
+  /** Whether the stored cart belongs to this page's store. */
   isHere(): boolean { return keptCart().shopCode === this.store.shopCode }
 
-  /** The store at which another page has gone on with the cart, if so. */
+  /** The other store for which another page has gone on with the cart, if any. */
   elsewhere(): StoreInfo | undefined {
     const { shopCode: storeCode, distance: distanceStr } = keptCart()
     return this.shopCode && storeCode && storeCode !== this.shopCode ? { storeCode, distanceStr } as StoreInfo : undefined
   }
 
-  /** The page goes on at another store, and the cart comes along. A page that has had none yet finds the one of its store. */
+  /** Takes the cart along to this page's new store; a page that had none takes the stored cart. */
   bring(): void {
     const { shopCode, distance } = this.store
     const kept = keptCart()
@@ -78,13 +79,13 @@ export class MenuCart extends Model {
     this.take()
   }
 
-  /** The menu has been read: what was put in before is sold as it says, or not any more. */
+  /** Updates the cart to the prices and stock of a menu that was just loaded. */
   async renew(menu: GoodsCategory[]): Promise<void> {
     const { shopCode, shortCode } = this.store
     const lines = Object.values(this.cartData).flatMap(({ goodsInfoData }) => Object.values(goodsInfoData))
     if (!lines.length) return
     const news = await readNews(lines, menuSections(menu).flatMap(({ rows, soldOut }) => [...rows, ...soldOut]), shortCode)
-    // another page may have gone on with it, or ordered it
+    // stops if another page has moved the cart to another store, or has ordered it
     if (this.shopCode !== shopCode || keptCart().shopCode !== shopCode || this.take()) return
     const renewed = renew(this.cartData, news, this.rules)
     if (totals(renewed).pieces < this.totalNum) this.say('部分商品已售罄或库存不足，购物车已更新')
@@ -104,9 +105,9 @@ export class MenuCart extends Model {
 
   // --- changes -------------------------------------------------------------------------------
 
-  /** Takes a change over, or tells why there is none. */
+  /** Makes a change, or says why it was refused. */
   private apply(make: () => Change): boolean {
-    // the count on the screen was that of the goods ordered
+    // goods were ordered meanwhile, so the count that the customer tapped on was out of date
     if (this.take()) return false
     const refused = this.store.refusal()
     const change = refused ? { refused } : make()
@@ -120,19 +121,19 @@ export class MenuCart extends Model {
     return true
   }
 
-  /** Sets how many pieces of a line there are; 0 takes it out. */
+  /** Sets the pieces of a line; 0 removes it. */
   setQuantity(line: CartLine, quantity: number): boolean {
     return this.apply(() => setQuantity(this.cartData, line, quantity, this.rules))
   }
 
-  /** Puts in what a sheet has just shown: `adds` to the pieces that are there, or sets them. They all cost what it says. */
+  /** Adds the goods of a sheet to the cart, or sets its pieces. All pieces get the price that the sheet showed. */
   put(line: CartLine, pieces: number, adds: boolean): boolean {
     return this.apply(() => (adds ? addPieces : setQuantity)(renew(this.cartData, new Map([[goodsKey(line), line]]), this.rules), line, pieces, this.rules))
   }
 
   // --- the goods of the menu -----------------------------------------------------------------
 
-  /** Sets how many pieces there are of a goods without anything to choose. */
+  /** Sets the pieces of a goods without options. */
   setPlain(row: MenuRow, quantity: number): boolean {
     return this.setQuantity(plainLine(row, this.stockOf(row)), quantity)
   }
@@ -141,7 +142,7 @@ export class MenuCart extends Model {
     return this.counts.get(goods.goodsGroupId ? `set-${goods.goodsGroupId}` : String(goods.id)) ?? 0
   }
 
-  /** Up to how many pieces there can be of a goods without anything to choose. */
+  /** The most pieces that the cart can hold of a goods without options. */
   maxOf(row: MenuRow): number {
     const line = Object.values(this.cartData).map(({ goodsInfoData }) => goodsInfoData[`${row.goods.id}--`]).find(Boolean)
     return line?.goodsStockMax ?? this.stockOf(row)
@@ -151,7 +152,7 @@ export class MenuCart extends Model {
     return this.stocks.get(goods) ?? goods.goodsStock ?? 0
   }
 
-  /** The store has other pieces of a plain goods than the menu said. */
+  /** Notes a newer stock than that of the menu, for a goods without options. */
   noteStock({ goods }: MenuRow, stock: number): void {
     this.stocks.set(goods, stock)
   }
@@ -212,7 +213,7 @@ export class MenuCart extends Model {
 
   // --- to the checkout -----------------------------------------------------------------------
 
-  /** Leaves a copy of the cart, as it is at this tap, for the checkout. */
+  /** Stores a copy of the present cart for the checkout. */
   handOver(): void {
     const handoff: CartHandoff = { cartDataTemp: orderLines(this.cartData), cartData: this.cartData, id: copyCart() }
     shell.storage.set('cartData', JSON.stringify(handoff))

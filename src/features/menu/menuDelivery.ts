@@ -10,7 +10,7 @@ import { findDelivering, renewKept } from '@/features/address/delivery'
 import { LocationFlow } from '@/features/place/locationFlow'
 import { Model } from '@/shell/model'
 
-/** Changes where a delivery goes, or who brings it, without leaving the menu. */
+/** Changes the destination of a delivery, or its store, without leaving the menu. */
 export class MenuDelivery extends Model {
   location = new LocationFlow()
   sheet: AddressSheet
@@ -32,7 +32,7 @@ export class MenuDelivery extends Model {
     address.renew(now)
   }
 
-  /** The address in use lies elsewhere now: without a store that the customer accepts there is none. */
+  /** The member has moved the address in use: looks for a store that delivers there; if there is none or he refuses it, the menu has no destination. */
   async follow(address: DeliveryAddress): Promise<void> {
     const { store } = this.page
     const { data } = await getAddressEnableByStore({ storeCode: store.shopCode, ...USUAL, isShowModel: true })
@@ -45,7 +45,7 @@ export class MenuDelivery extends Model {
     }
   }
 
-  /** An address of the book, whose store takes over if the customer agrees. */
+  /** Delivers to another address; if that needs another store, asks first. */
   private async choose(address: DeliveryAddress): Promise<boolean> {
     const { page } = this
     const store = await findDelivering(page, address)
@@ -66,7 +66,7 @@ export class MenuDelivery extends Model {
 
   goAddressSearch(): void { void this.page.open('packageIndex/pages/addressSearch/addressSearch') }
 
-  /** Another store that delivers to the same place. */
+  /** Opens the list of other stores that deliver to the same place. */
   shopChose(): void {
     const { address, ...place } = this.page.address.query()
     void this.page.open('packageIndex/pages/storeChange/storeChange', { addrInfo: recordText(address), shopNo: this.page.store.shortCode, ...place, goodsListFlag: true })

@@ -25,12 +25,12 @@ import { MenuCart } from './menuCart'
 import { MenuStore } from './menuStore'
 import { NearbyStores } from './nearbyStores'
 
-/** ms; what was read before a longer absence may cost something else by now */
+/** ms; after a longer absence the menu is loaded again, since prices may have changed */
 const ABSENCE = 10 * 60000
 
 /**
- * A page on which a customer fills the cart of one store and goes to the checkout. Each of its parts has
- * components that take it: `CartBar`, `CartSheet`, `PromotionSheet`, `GiftSheet`, `GoodsSheet`, `MenuRow`,
+ * A page on which a customer fills the cart of one store and goes to the checkout. Each of its parts is passed to
+ * components: `CartBar`, `CartSheet`, `PromotionSheet`, `GiftSheet`, `GoodsSheet`, `MenuRow`,
  * `ClosedStoreSheet`, `DiningSheet`.
  */
 export abstract class MenuPage extends Page {
@@ -41,36 +41,36 @@ export abstract class MenuPage extends Page {
   ] as const
 
   store = new MenuStore(message => this.say(message))
-  /** a page with other `CartRules` makes its own */
+  /** replaced by pages with other `CartRules` */
   cart = new MenuCart(this.store, message => this.say(message))
   popup = new GoodsPopup(message => this.say(message))
   nearby = new NearbyStores(() => this.address.where())
   address = new MenuAddress(address => this.addressMoved(address))
   dining = new Dining(this)
 
-  /** a shared or promoted goods that this store doesn't have */
+  /** the goods of a link that this store doesn't have */
   soldOut: { image: string, name: string } | undefined = undefined
-  /** a word for the customer that the page above has left here */
+  /** a message that the page above has left for the customer */
   goodsGroupMesg = ''
-  /** set by the checkout when it was refused in a way that makes the cart worthless */
+  /** set by the checkout after a refusal that makes the whole cart useless */
   isBlackListClearCart = false
 
   private leftAt = Infinity
-  /** the goods on the screen haven't been read since such an absence */
+  /** the goods on the screen are older than `ABSENCE` */
   protected isOld = false
 
-  /** ms */
+  /** ms for which a message shows */
   protected messageTime = 2000
-  /** said where somebody wants to pay for nothing */
+  /** message for an attempt to pay for an empty cart */
   protected nothingYet = '请添加购买商品'
 
-  /** Reads the goods on the screen and in the cart anew. */
+  /** Loads the goods on the screen and in the cart again. */
   protected abstract readAgain(): unknown
 
-  /** Shows what another store has. */
+  /** Loads the goods of another store. */
   protected abstract showStore(): unknown
 
-  /** Goes on at another store; the cart comes along. */
+  /** Changes the store and takes the cart along. */
   goShop({ storeCode, distanceStr }: StoreInfo): void {
     this.nearby.close()
     this.popup.close()
@@ -80,23 +80,23 @@ export abstract class MenuPage extends Page {
     void this.showStore()
   }
 
-  /** Shows what a friend has shared, where the page can. */
+  /** Shows the goods of a friend's link, on pages that can. */
   goToOrder(): unknown { return undefined }
 
-  /** Looks for a store whose menu is then opened. */
+  /** Opens the list of stores. */
   onChangeShop() { void this.open(STORE_PICKER) }
 
-  /** Whether the store still delivers there is for the menu to find out, to which every other page leads back. */
+  /** Called when the address of a delivery has moved; only the menu needs to look for another store then. */
   protected addressMoved(_: DeliveryAddress): void {}
 
-  /** Looks for another address. */
+  /** Opens the list of addresses. */
   addrChose() { void this.open(ADDRESS_SELECTION) }
 
   // --- another store, another way of dining --------------------------------------------------
 
   /**
-   * Goes on at this store, in this way. What is in the cart of another one is given up, unless the customer,
-   * who may have been `asked` already, would rather stay: false.
+   * Changes the store and the order type. If that empties the cart, asks the customer first, unless `asked`.
+   * False: he wants to stay.
    */
   async moveTo(store: StoreInfo, orderType = this.store.orderType, asked = false): Promise<boolean> {
     const stays = store.storeCode === this.store.shopCode
@@ -112,7 +112,7 @@ export abstract class MenuPage extends Page {
     return true
   }
 
-  /** The same for a store that brings the order to a place. */
+  /** Changes to a store that delivers to `to`. */
   async deliver(to: Destination, store: StoreInfo, asked?: boolean): Promise<boolean> {
     if (!await this.moveTo(store, OrderType.delivery, asked)) return false
     keepDestination(to, store.storeCode)
@@ -122,18 +122,18 @@ export abstract class MenuPage extends Page {
 
   protected say(message: string): void { void this.toast(message, { duration: this.messageTime }) }
 
-  /** The store is one to order from: a code can name any. */
+  /** Whether the store is known; a printed code can name any. */
   protected get settled(): boolean { return this.store.known }
 
-  /** Whoever was above this page may have filled or ordered the cart, or gone on with it at another store. */
+  /** Takes the stored cart, which other pages may have filled, ordered or taken to another store. */
   protected takeCart() {
     const store = this.cart.elsewhere()
-    // another store may not deliver to this place
+    // another store may not deliver to this menu's destination
     if (store && (!this.store.delivery || this.address.isKept())) this.goShop(store)
     else if (this.settled || this.cart.isHere()) this.cart.take()
   }
 
-  /** Reads the store's record; the cart of another one is given up only when there is such a store. */
+  /** Loads the store. Only then takes the cart, which drops that of another store. */
   protected async readStore() {
     await this.store.queryByStoreCode()
     if (this.inFront && this.settled) this.cart.take()
@@ -158,7 +158,7 @@ export abstract class MenuPage extends Page {
 
   onHide() { this.leftAt = now() }
 
-  /** Whatever has stood above this menu, what opens from here orders in the way and for the place that stand here. */
+  /** Stores this menu's order type and destination again before another page opens, since other menus may have stored theirs. */
   private keepWay(): void {
     const { delivery, orderType, shopCode } = this.store
     if (!shopCode) return
@@ -166,7 +166,7 @@ export abstract class MenuPage extends Page {
     if (delivery) this.address.keep(shopCode)
   }
 
-  /** A friend's link or a printed code can name a store and what to show of its menu. */
+  /** Reads the store and the goods to show from a link or a printed code. */
   protected readEntry(query: Query) {
     const entry = entryOf(query)
     const { shopCode, shopId, sType, sId, sIndex } = entry
@@ -188,25 +188,25 @@ export abstract class MenuPage extends Page {
     return answer
   }
 
-  /** What has come along from another store is sold as this one says. */
+  /** Updates goods in the cart that were added at another store. */
   protected async renewCart() {
     if (!this.cart.totalNum) return
     const { data } = await this.readMenu()
     if (data) await this.cart.renew(data.goodsCategoryDTOList ?? [])
   }
 
-  /** Whether prices and levels of the upgraded membership hold at this store. */
+  /** Loads whether this store has the prices of the new member levels. */
   protected async getShowMember() {
     const answer = await getShowMember({ shopCode: this.store.shortCode, isShowModel: true })
     if (answer.ok) globalData.isUpgraded = !!answer.data
   }
 
-  /** Shows a goods of the menu by its id, or says that there is none left; tells why neither was possible. */
+  /** Opens a goods by its id, or says that it is sold out. Returns why the menu couldn't be loaded, else "". */
   protected async showById(id: string): Promise<string> {
     const { data, message } = await hold(this, () => this.readMenu())
     if (!data) return message
     void this.cart.renew(data.goodsCategoryDTOList ?? [])
-    // only an open store lets its goods be looked at
+    // loads the store first, since goods can only be opened while it is open
     await hold(this, () => this.store.queryByStoreCode())
     const row = menuSections(data.goodsCategoryDTOList ?? []).flatMap(({ rows }) => rows).find(({ goods }) => String(goods.id) === id)
     await (row ? this.showGoodsDetailPop(row) : this.setGoodsSoldOutList(id))
@@ -220,13 +220,13 @@ export abstract class MenuPage extends Page {
 
   // --- goods into the cart -------------------------------------------------------------------
 
-  /** A tap on a goods: a set meal is put together on a page of its own. */
+  /** Opens a goods; a set meal has its own page. */
   async showGoodsDetailPop(row: MenuRow) {
     if (row.setMeal) return this.onGoGroupDetail(row)
     const refused = this.store.refusal()
     if (refused) return this.say(refused)
     if (!await this.popup.open(row, this.store.shortCode, this.cart.countOf(row))) return
-    // who has gone on meanwhile doesn't want to find it open when he comes back
+    // the customer has opened another page meanwhile
     if (!this.inFront) return this.popup.close()
     const { plain, sku } = this.popup
     if (plain && sku) this.cart.noteStock(row, sku.stock)
@@ -237,7 +237,7 @@ export abstract class MenuPage extends Page {
     void this.open('packageOrder/pages/groupGoodsDetail/groupGoodsDetail', { groupId: goods.goodsGroupId, shopCode: shortCode, shopSn: shopCode, chosedWrapIndex: wrapindex, chosedIndex: indexs })
   }
 
-  /** "加入购物车": a choice adds to the cart, the count of a plain goods is the whole line. */
+  /** The button "加入购物车". Goods with options are added to the cart; for others the count replaces that of the line. */
   onPutInCart() {
     const line = this.popup.line()
     if (!line) return this.say('请先将规格选择完整')

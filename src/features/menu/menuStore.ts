@@ -9,26 +9,27 @@ import { OrderType } from '@/common/orderType'
 import { isWithin, nextOpening } from '@/features/store/openHours'
 import { derived, Model } from '@/shell/model'
 
-/** What a store says of itself, and what follows for an order of this type at this moment. */
+/** The store's record, and whether it takes orders of this type now or for later. */
 interface Reading { message?: string, shopInfo?: StoreInfo, takesOrders?: boolean, open?: boolean, forLater?: boolean }
 
-/** The store that a customer orders from: whether it takes orders, and what a delivery costs. */
+/** The store of a menu: whether it takes orders, and what a delivery costs. */
 export class MenuStore extends Model {
-  /** full code; its last four characters name the store in requests about goods */
+  /** full code; requests about goods send its last four characters */
   shopCode = ''
   distance = ''
   orderType: OrderTypeCode = OrderType.dineIn
   shopInfo: Partial<StoreInfo> = {}
-  /** why nothing is known of the store */
+  /** why the store couldn't be loaded */
   failure = ''
 
-  /** the store takes orders: now, or for later */
+  /** the store takes orders, now or for later */
   shopFlag = true
   goPayText = '去结算'
-  /** HH:MM of its next opening, and whether that is still today */
+  /** HH:MM of the next opening */
   shopOpenTime = ''
+  /** that is still today */
   private opensToday = false
-  /** why nobody knows whether the closed store takes orders for later */
+  /** why it isn't known whether the closed store takes orders for later */
   private unsure = ''
   shopCollect = false
   private reading = newest()
@@ -37,15 +38,15 @@ export class MenuStore extends Model {
   readonly known = derived(() => !!this.shopInfo.storeCode)
   readonly delivery = derived(() => this.orderType === OrderType.delivery)
   readonly openingText = derived(() => this.shopOpenTime && `${this.opensToday ? '今天' : '明天'}${this.shopOpenTime} 开始营业`)
-  /** fen; a delivery below it isn't made */
+  /** fen; minimum order for a delivery */
   readonly orderMinPrice = derived(() => this.delivery ? toFen(this.shopInfo.defaultDeliveryPrice) : 0)
 
-  /** `say` shows what the back end has against it; `nowOnly`: a closed store takes no orders for later */
+  /** `say` shows a refusal of the back end; `nowOnly`: no orders for later */
   constructor(private readonly say: (message: string) => unknown, private readonly nowOnly = false) {
     super()
   }
 
-  /** Another store: nothing of the one before holds for it. */
+  /** Changes the store and forgets all about the former one. */
   choose(shopCode: string, distance = ''): void {
     this.reading.drop()
     this.shopCode = shopCode
@@ -59,7 +60,7 @@ export class MenuStore extends Model {
     this.shopCollect = false
   }
 
-  /** Reads the store's record. One that can't be had leaves everything as it was. */
+  /** Loads the store's record; if that fails, everything stays unchanged. */
   async queryByStoreCode(): Promise<void> {
     this.failure = ''
     const reading = await this.reading(this.read())
@@ -87,13 +88,13 @@ export class MenuStore extends Model {
     if (!shopInfo) return { message }
     const takesOrders = Number(delivery ? shopInfo.isSupportDelivery : shopInfo.isBusiness) === 1
     const open = takesOrders && isWithin(delivery ? shopInfo.deliveryTime : shopInfo.openTime, now())
-    // at a table nobody eats tomorrow
+    // dine-in is only possible now
     if (open || !takesOrders || orderType === OrderType.dineIn || this.nowOnly) return { shopInfo, takesOrders, open }
     const slots = await getDeliveryTime({ storeCode, orderType, isShowModel: true })
     return { shopInfo, takesOrders, open, message: slots.data ? '' : slots.message, forLater: slots.data?.some(({ time }) => time.indexOf('明天') > 0) }
   }
 
-  /** Why nothing can be ordered at the moment, if so. The store is asked again: it may have opened meanwhile. */
+  /** Why the store takes no orders, or "". Loads the store again, since it may have opened meanwhile. */
   refusal(): string {
     if (this.shopFlag) return ''
     const refusal = this.unsure || '本店已打烊'
@@ -101,7 +102,7 @@ export class MenuStore extends Model {
     return refusal
   }
 
-  /** What the cart bar says of a delivery for so many fen. */
+  /** The cart bar's text about the delivery of an order of `payable` fen. */
   deliveryText(payable: number): string {
     const { defaultDeliveryPrice, deliveryAmount, freeDeliveryPrice, freeDeliveryAmount } = this.shopInfo
     if (payable < this.orderMinPrice) return `满${defaultDeliveryPrice}起送`
@@ -110,7 +111,7 @@ export class MenuStore extends Model {
     return fee > 0 ? `另需配送费￥${yuanText(fee, { short: true })}` : ''
   }
 
-  /** Makes the store a favourite, or takes that back. */
+  /** Adds the store to the favourites, or removes it. */
   onCollect = locked(async () => {
     const { shopCode, shopInfo, shopCollect } = this
     const { ok, message } = await setCollect({ sid: shopInfo.id, isVerified: 1, isHeader: 1 })

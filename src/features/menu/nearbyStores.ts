@@ -8,15 +8,15 @@ import { storedPosition } from '@/features/store/nearestStore'
 import { seenFrom } from '@/features/store/store'
 import { Model } from '@/shell/model'
 
-/** The stores around one that is closed. */
+/** Open stores near a closed one. */
 export class NearbyStores extends Model {
   shown = false
-  /** undefined until they are known; `failure` tells why they never will be */
+  /** undefined while loading, and if that failed */
   storeList: StoreInfo[] | undefined = undefined
   failure = ''
   private asking = newest()
 
-  /** `destination` tells where a delivery goes: only stores that deliver there are of use then */
+  /** `destination`: where a delivery goes, so that only stores are listed that deliver there */
   constructor(private readonly destination: () => Position | undefined) {
     super()
   }

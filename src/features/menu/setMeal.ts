@@ -4,35 +4,35 @@ import type { RequiredGoods, SetMeal, SetMealOption, SetMealSku } from '@/api/re
 import type { CartLine, SetMealPart } from '@/features/cart'
 import { yuanText } from '@/common/money'
 
-/** A goods that the customer has taken from a group, named by its place there; its choice is open until he has gone through it. */
+/** A chosen goods of a group; `index`: its position there. `choice` is absent until its options were chosen. */
 export interface Selection { index: number, option: SetMealOption, choice?: GoodsChoice }
 
 export const hasOptions = ({ specGroupList, goodsAttributeList }: Pick<SetMealOption, 'specGroupList' | 'goodsAttributeList'>): boolean =>
   !!(specGroupList?.length || goodsAttributeList?.length)
-/** Of several variants only one with a price can be chosen; what has none may cost nothing. */
+/** Whether a goods of a group can be chosen. If it has variants, one of them must have a price; without variants it may cost nothing. */
 export const canBeHad = ({ stockStatusShop, statusShop, specGroupList, goodsEntryRelationDTOList }: SetMealOption): boolean =>
   stockStatusShop === 1 && statusShop === 1 && !!goodsEntryRelationDTOList?.some(({ goodsStock, logoutStatus, goodsSailPrice }) => goodsStock > 0 && !logoutStatus && (!specGroupList?.length || goodsSailPrice > 0))
 
 const marked = (items: { id: number, defaultChoosedFlag?: boolean | number }[]): number => items.find(({ defaultChoosedFlag }) => defaultChoosedFlag)?.id ?? 0
 
-/** A goods of a group as goods of the menu are described. */
+/** Converts a goods of a group to the form of menu goods. */
 export function optionData({ goodsId, goodsName, specGroupList, goodsAttributeList, goodsEntryRelationDTOList = [] }: SetMealOption): GoodsSpecData {
   const goodsSkuInfoList = goodsEntryRelationDTOList.map(({ id, specGroupItem, goodsSailPrice, goodsStock, logoutStatus, picUrl = '' }) =>
     ({ id, specGroupItem, price: goodsSailPrice, stock: goodsStock, logoutStatus, picUrl }))
   return { goodsId, goodsName, specGroupList, goodsAttributeList, goodsSkuInfoList }
 }
 
-/** What the back end has marked about it already. */
+/** The preselected options of a goods. */
 export function markedChoice({ specGroupList = [], goodsAttributeList = [] }: SetMealOption): GoodsChoice {
   return { specs: specGroupList.map(group => marked(group.specGroupItemList)), attributes: goodsAttributeList.map(attribute => marked(attribute.attributeValueList)) }
 }
 
-/** The attributes of what always belongs to it: the marked ones, else the first. */
+/** The attributes of a required goods: the preselected ones, else the first. */
 export function requiredChoice({ goodsDetail }: RequiredGoods): GoodsChoice {
   return { specs: [], attributes: (goodsDetail?.goodsAttributeList ?? []).map(({ attributeValueList }) => marked(attributeValueList) || (attributeValueList[0]?.id ?? 0)) }
 }
 
-/** The names of what still has to be chosen. */
+/** The names of the specs and attributes that are still to be chosen. */
 export function openChoices({ specGroupList, goodsAttributeList }: GoodsSpecData, { specs, attributes }: GoodsChoice): string[] {
   return [
     ...(specGroupList ?? []).filter((_, index) => !specs[index]).map(({ specName }) => specName),
@@ -40,7 +40,7 @@ export function openChoices({ specGroupList, goodsAttributeList }: GoodsSpecData
   ]
 }
 
-/** What the back end has chosen for the customer, of each group no more than he may have. */
+/** The preselected goods of each group, up to the number that must be chosen. */
 export function markedSelections({ goodsEntryList = [] }: SetMeal): Selection[][] {
   return goodsEntryList.map(({ goodsOptionalQuantity, goodsEntryRelationMainDTOList = [] }) => {
     const chosen = goodsEntryRelationMainDTOList.map(selected).filter(({ option }) => option.defaultChoosedFlag)
@@ -48,24 +48,24 @@ export function markedSelections({ goodsEntryList = [] }: SetMeal): Selection[][
   })
 }
 
-/** A goods that has just been taken. */
+/** A newly chosen goods, with no options chosen yet. */
 export const selected = (option: SetMealOption, index: number): Selection => ({ index, option, choice: hasOptions(option) ? undefined : { specs: [], attributes: [] } })
 
-/** The combination that a choice designates. Attributes count where the combinations differ in them. */
+/** The variant with the chosen options. Attributes only count if variants differ in them. */
 export function skuOf({ goodsEntryRelationDTOList = [] }: SetMealOption, choice: GoodsChoice | undefined): SetMealSku | undefined {
   if (!choice) return undefined
   const same = goodsEntryRelationDTOList.filter(({ specGroupItem }) => (specGroupItem ?? '') === choice.specs.join(','))
   return same.find(({ goodsAttributeValue }) => (goodsAttributeValue ?? '') === choice.attributes.join(',')) ?? same.find(({ goodsAttributeValue }) => !goodsAttributeValue)
 }
 
-/** In fen: what it costs, and what its parts would cost together. */
+/** In fen: the price of the set meal, and what its parts would cost together. */
 export function priceOf({ requirdGoodsPrice = 0, goodsSaleType, goodsSalePrice = 0 }: SetMeal, selections: Selection[][]): { price: number, full: number } {
   const full = selections.flat().reduce((sum, { option, choice }) => sum + (skuOf(option, choice)?.goodsSailPrice ?? 0), requirdGoodsPrice)
   const price = { 2: full - goodsSalePrice, 3: goodsSalePrice, 4: Math.floor(full * goodsSalePrice / 100) }[goodsSaleType] ?? full
   return { price: Math.max(0, price), full }
 }
 
-/** What a goods costs on top: as it is chosen, else what it can come to. */
+/** The surcharge of a goods: for the chosen options, else the range. */
 export function surchargeText(option: SetMealOption, choice?: GoodsChoice): string {
   const all = (option.goodsEntryRelationDTOList ?? []).map(({ addPrice }) => addPrice || 0)
   const fen = choice ? [skuOf(option, choice)?.addPrice ?? 0] : all
@@ -76,7 +76,7 @@ export function surchargeText(option: SetMealOption, choice?: GoodsChoice): stri
   return `+￥${yuanText(least)}${least === most ? '' : '起'}`
 }
 
-/** What the customer still has to do, and in which group. */
+/** The first thing that is still to be chosen, and its group. */
 export function missingIn({ goodsEntryList = [] }: SetMeal, selections: Selection[][]): { text: string, group: number } | undefined {
   const short = goodsEntryList.findIndex(({ goodsOptionalQuantity }, group) => selections[group]?.length !== goodsOptionalQuantity)
   if (short >= 0) return { text: `请选择${goodsEntryList[short]!.goodsOptionalQuantity}件商品`, group: short }
@@ -84,7 +84,7 @@ export function missingIn({ goodsEntryList = [] }: SetMeal, selections: Selectio
   return open >= 0 ? { text: '请选择商品规格', group: open } : undefined
 }
 
-/** The names of what is chosen, of specs and of attributes. */
+/** The names of the chosen spec items, and of the attribute values. */
 export function namesOf({ specGroupList, goodsAttributeList }: Pick<SetMealOption, 'specGroupList' | 'goodsAttributeList'>, { specs, attributes }: GoodsChoice): [specs: string, attributes: string] {
   return [
     (specGroupList ?? []).flatMap(({ specGroupItemList }, index) => specGroupItemList.find(({ id }) => id === specs[index])?.itemValue ?? []).join('|'),
@@ -104,7 +104,7 @@ function partOf(facts: PartFacts, attributes: number[], names: [string, string])
   return { ...facts, attributeId: attributes.map(String), specGroupItemName, goodsAttributeValueName, quantity: 1, goodNum: 1, saInfo: info && `(${info})` }
 }
 
-/** Everything that belongs to a set meal, as it goes into the cart. */
+/** All parts of a set meal, for its cart line. */
 export function partsOf({ requiredGoods = [] }: SetMeal, required: GoodsChoice[], selections: Selection[][]): SetMealPart[] {
   return [
     ...requiredGoods.map(({ goodsId, goodsStock, specGroupItem, specGroupItemName = '', goodsSkuInfo, goodsDetail = {} }, index) => {
@@ -134,7 +134,7 @@ export function partsOf({ requiredGoods = [] }: SetMeal, required: GoodsChoice[]
   ]
 }
 
-/** The line of a set meal; `propertyId` tells it from others of the same kind. */
+/** The cart line of a set meal; `propertyId` distinguishes it from equal ones. */
 export function setMealLine(meal: SetMeal, parts: SetMealPart[], price: number, place: Pick<CartLine, 'wrapindex' | 'indexs'>, propertyId: number): CartLine {
   return {
     goodsId: meal.id,
@@ -157,7 +157,7 @@ export function setMealLine(meal: SetMeal, parts: SetMealPart[], price: number, 
   }
 }
 
-/** A line of the cart as the set meal is sold by now; nothing once it can't be had as it was put together. */
+/** Updates the line to the present prices of the set meal; undefined if it can't be bought in this form any more. */
 export function renewedMeal(line: CartLine, meal: SetMeal): CartLine | undefined {
   const parts = (line.preGoodsGroupBOList ?? []).map(part => ({ ...part, choice: { specs: (part.specGroupItemId ?? []).map(Number), attributes: part.attributeId.map(Number) } }))
   const options = (meal.goodsEntryList ?? []).flatMap(({ goodsEntryRelationMainDTOList = [] }) => goodsEntryRelationMainDTOList)

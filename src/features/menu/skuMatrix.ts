@@ -5,21 +5,21 @@ import { yuanText } from '@/common/money'
 import { replaced } from '@/common/replaced'
 import { discountedPrice } from '@/features/cart'
 
-/** The chosen item of each spec group and value of each attribute, by position; 0 where nothing is chosen yet. */
+/** The chosen item of each spec group and value of each attribute, by position; 0: not chosen yet. */
 export interface GoodsChoice { specs: number[], attributes: number[] }
 
 const combination = (sku: GoodsSku): string => (sku.specGroupItem ?? '').replace(/[[\]]/g, '')
-/** Nothing is given away for want of a price. */
+/** Whether a SKU can be bought; one without a price can't. */
 export const forSale = (sku: GoodsSku | undefined): boolean => !!sku && sku.stock > 0 && sku.price > 0 && !sku.logoutStatus
 
-/** The SKU that a choice designates. */
+/** The SKU with the chosen specs. */
 export function findSku({ specGroupList, goodsSkuInfoList = [] }: GoodsSpecData, specs: number[]): GoodsSku | undefined {
   return specGroupList?.length
     ? goodsSkuInfoList.find(sku => combination(sku) === specs.join(','))
     : goodsSkuInfoList[0]
 }
 
-/** The choice that a goods opens with: its first SKU that can be bought, else the first of everything. */
+/** The options that are preselected: those of the first SKU that can be bought, else the first ones. */
 export function defaultChoice(data: GoodsSpecData): GoodsChoice {
   const attributes = (data.goodsAttributeList ?? []).map(attribute => attribute.attributeValueList[0]!.id)
   const groups = data.specGroupList ?? []
@@ -28,13 +28,13 @@ export function defaultChoice(data: GoodsSpecData): GoodsChoice {
   return { specs, attributes }
 }
 
-/** Whether an item can be chosen, given what is chosen in the other groups. */
+/** Whether an item can be chosen together with those chosen in other groups. */
 export function canChoose({ goodsSkuInfoList = [] }: GoodsSpecData, specs: number[], group: number, itemId: number): boolean {
   const wanted = replaced(specs, group, itemId)
   return goodsSkuInfoList.some(sku => forSale(sku) && combination(sku).split(',').every((id, index) => !wanted[index] || id === String(wanted[index])))
 }
 
-/** What a SKU costs now and, where a time-limited discount applies, its regular price; in fen. */
+/** The present price of a SKU in fen, and the regular one if a time-limited discount applies. */
 export function skuPrice(sku: GoodsSku): { price: number, regular?: number } {
   const [discount] = sku.marketTimeLimitDiscountList ?? []
   if (!discount) return { price: sku.price }
@@ -42,7 +42,7 @@ export function skuPrice(sku: GoodsSku): { price: number, regular?: number } {
   return price < sku.price ? { price, regular: sku.price } : { price: sku.price }
 }
 
-/** The marks of its promotions, each text once. */
+/** The labels of a SKU's promotions, without duplicates. */
 export function skuMarks(sku: GoodsSku): string[] {
   const discounts = skuPrice(sku).regular ? (sku.marketTimeLimitDiscountList ?? []).map(({ label }) => label) : []
   const promotions = (sku.marketFullMinusActivityList ?? []).map(({ goodsMark }) => goodsMark)
@@ -56,7 +56,7 @@ export function choiceText(data: GoodsSpecData, { specs, attributes }: GoodsChoi
   return [...items, ...values].filter(Boolean).join('/')
 }
 
-/** The cart line of a choice; nothing when it can't be bought. */
+/** The cart line for the chosen options; undefined if they can't be bought. */
 export function choiceLine(data: GoodsSpecData, choice: GoodsChoice): CartLine | undefined {
   const sku = findSku(data, choice.specs)
   if (!sku || !forSale(sku)) return undefined

@@ -8,18 +8,18 @@ import { STORE_PICKER, storedPosition } from '@/features/store/nearestStore'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
-/** km; a single store within it is the one that the customer means */
+/** km; if only one store is nearer than that, the customer needn't choose */
 const NEAR = 20
 
-/** The stores to which the customer can change without leaving the menu: those nearby, and his own. */
+/** Stores that can be chosen without leaving the menu: those nearby, and the customer's favourites. */
 export class StoreSwitch extends Model {
   shown = false
-  /** says for some seconds that there are more stores than these */
+  /** shows the hint that there are more stores, for some seconds */
   tip = false
   longList: StoreInfo[] = []
-  /** undefined: nobody knows */
+  /** undefined: couldn't be loaded */
   collectList: StoreInfo[] | undefined = []
-  /** marked, but not gone to yet */
+  /** marked by a tap */
   chooseStoreInfo: StoreInfo | undefined = undefined
   city = ''
   regions: Regions
@@ -30,9 +30,9 @@ export class StoreSwitch extends Model {
     this.regions = new Regions(message => this.page.toast(message))
   }
 
-  /** Offers them; without being `asked` only where it isn't clear which one is meant. */
+  /** Opens the list. `asked` false: only if there are several stores to choose from. */
   async onChangeShop(asked = true): Promise<void> {
-    // who has begun to order means this store
+    // a customer with a filled cart keeps this store
     if (!asked && this.page.cart.totalNum) return
     const position = storedPosition()
     if (!position) return this.page.open(STORE_PICKER, { jump: 'goodList' })
@@ -57,7 +57,7 @@ export class StoreSwitch extends Model {
     if (!this.regions.cityList.length) void this.regions.load(this.city)
   }
 
-  /** "去点餐" */
+  /** The button "去点餐". */
   async goOrder(store = this.chooseStoreInfo): Promise<void> {
     if (!store || await this.page.moveTo(store)) this.shown = false
   }

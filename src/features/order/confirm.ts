@@ -13,7 +13,7 @@ export function confirmPickUpDialog(): Promise<boolean | undefined> {
   return shell.modal({ title: '确认取到餐品了吗？', content: '为了保证你的权益,请确认餐品无误后再点击\'确认取餐\'', confirmText: '确认取餐' })
 }
 
-/** Tells the back end that the customer has his order. True: it knows, even if its answer got lost. */
+/** Confirms that the customer has received his order. True: confirmed, even if the answer got lost. */
 export async function tellReceived(page: Page, tell: typeof confirmReceive, orderNo: string, status: number): Promise<boolean> {
   const { ok, message } = await tell({ orderNo, status, ...USUAL, isQuiet: true })
   const { data } = ok ? {} : await getOrderDetail({ orderNo, ...USUAL, isShowModel: true, isQuiet: true })

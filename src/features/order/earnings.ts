@@ -6,20 +6,20 @@ import { Rewards } from '@/features/reward/rewards'
 import { Model } from '@/shell/model'
 import { OrderStatus } from './order'
 
-/** ms for which the message of a payment stands */
+/** ms for which the message about a payment shows */
 const MESSAGE = 1000
 
 /**
- * What an order has earned: gifts for paying, prizes, rewards. It is told one thing after the other, when
- * the payment's own message has gone and only on the order's page. Placed by `EarningsPopups.vue`.
+ * What an order has earned: gifts for paying, prizes, rewards. Shown one after another on the order's page, once
+ * the message about the payment has gone. Drawn by `EarningsPopups.vue`.
  */
 export class Earnings extends Model {
   payGift = new PayGift()
   prizes = new OrderPrizes()
   rewards: Rewards
-  /** the checkout has just been left: the payment may have brought a gift */
+  /** the customer comes from the checkout, so there may be a gift for the payment */
   giftExpected = false
-  /** how often the order is asked yet: the back end takes a moment to work out what a payment earned */
+  /** how many more times to ask, since the back end needs a moment to work out the gift */
   private questions = 3
 
   constructor(private readonly page: Page, private readonly withPoints = false) {
@@ -27,12 +27,12 @@ export class Earnings extends Model {
     this.rewards = new Rewards(page, openRoute)
   }
 
-  /** Something is there to be read. */
+  /** Whether something is shown. */
   get open(): boolean {
     return this.payGift.shown || this.prizes.prizeList.length > 0 || this.rewards.rewardShow || !!this.rewards.imageSrc
   }
 
-  /** The order has been read: what has it earned since? `mayWin`: it has come so far that there may be prizes. */
+  /** Called with each loaded order: asks what it has earned. `mayWin`: the order can have prizes already. */
   look(order: Pick<OrderDetail, 'orderNo' | 'orderStatus'>, mayWin = order.orderStatus !== OrderStatus.unpaid): void {
     this.page.after(MESSAGE, async () => {
       if (this.open || !this.page.inFront) return

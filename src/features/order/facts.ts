@@ -4,7 +4,7 @@ import { OrderStatus } from './order'
 
 interface Known { orderNo: string, jlposxsdh?: string, createTime: string, payType: number, tradeNo?: string, orderStatus: number }
 
-/** What tells one order from another; the payment's own number only where there was a payment. A subscription has no `receipt` of a till. */
+/** The numbers and times of an order; the payment's number only if it was paid. `receipt`: has a till receipt, which subscriptions haven't. */
 export function orderFacts({ orderNo, jlposxsdh, createTime, payType, tradeNo, orderStatus }: Known, payName?: string, receipt = true): Fact[] {
   return [
     { name: '订单号', value: orderNo, copy: true },

@@ -18,7 +18,7 @@ export const OrderStatus = {
   delivered: 7,
 } as const
 
-/** What stands at the top of an order whose refund has failed. */
+/** The head of an order whose refund has failed. */
 export const REFUND_FAILED = { icon: 'warning', title: '订单异常', text: '退款异常，将转由人工处理' } as const
 
 const kindNames: Record<number, string> = { 1: '打包带走', 2: '店内就餐', 3: '外卖配送' }
@@ -28,7 +28,7 @@ export const orderKindName = (order: OrderDetail): string => kindNames[order.ord
 export const deliverName = (order: OrderDetail): string => order.orderDeliverType === 1 ? '第三方配送' : '门店配送'
 export const payTypeName = (payType: number | string): string => payTypeNames[Number(payType)] ?? '其他'
 
-/** The title that a state gives the order detail; an exception leaves the title as it was. */
+/** The title for the state of an order; undefined keeps the former title. */
 export function statusTitle(order: OrderDetail): string | undefined {
   switch (order.orderStatus) {
     case OrderStatus.closed: return '订单已关闭'
@@ -43,7 +43,7 @@ export function statusTitle(order: OrderDetail): string | undefined {
   }
 }
 
-/** The states after which an order moves no more. */
+/** Whether the state of the order can't change any more. */
 export function hasEnded(order: OrderDetail): boolean {
   return ([OrderStatus.closed, OrderStatus.completed, OrderStatus.cancelled] as number[]).includes(order.orderStatus)
 }
@@ -51,25 +51,25 @@ export function hasEnded(order: OrderDetail): boolean {
 const riderTitles: Record<number, string> = { 1: '等待骑手接单', 2: '等待骑手接单', 3: '骑手正赶往门店', 4: '骑手已到店', 5: '骑手配送中', 6: '商品已送达' }
 export const riderTitle = (order: OrderDetail): string => riderTitles[Number(order.deliverStatus)] ?? ''
 
-/** A delivery by an outside rider, once the store has it, is followed on the map. */
+/** Whether the order is on its way with an outside rider, who is shown on a map. */
 export function isRiderDelivery(order: OrderDetail): boolean {
   return order.orderType === OrderKind.delivery && order.orderDeliverType === 1
     && !([OrderStatus.unpaid, OrderStatus.paid] as number[]).includes(order.orderStatus)
 }
 
-/** When the store is done or the delivery arrives. */
+/** When the order will be ready or delivered. */
 export function estimatedTime({ deliveryTime, createTime }: OrderDetail): string {
   if (deliveryTime) return hourText(deliveryTime)
   const [, hours, minutes] = dateAdd(createTime, 45 * 60).match(/ (\d+):(\d+):/) ?? []
   return hours && minutes ? `${hours.padStart(2, '0')}:${minutes.padStart(2, '0')}` : ''
 }
 
-/** Seconds in which an order must be paid, and then accepted by the store. */
+/** seconds in which an order must be paid, and then be accepted by the store */
 const WINDOW = 900
 
 export interface TimeLeft { hours: number, minutes: number, seconds: number }
 
-/** Seconds left of the 900 that began at `start`; below zero once they are over. */
+/** Seconds left of that time, from `start` on; negative once it is over. */
 export function secondsLeft(start: string): number {
   const end = timeOf(start) + WINDOW * 1000
   return Math.ceil((end - now()) / 1000) || 0
@@ -79,7 +79,7 @@ export const timeLeft = (start: string): TimeLeft => toHHmmss(Math.max(0, second
 
 export const totalSaving = (order: OrderDetail): number => (order.couponFee ?? 0) + (order.discountAmount ?? 0)
 
-/** What went back to the customer: after a cancellation everything, else the refunded part. */
+/** What was refunded: everything after a cancellation, else a part. */
 export function refundText({ orderStatus, realTotalMoney, giftCardAmount, couponBillNoList, isRefuse, refuseMoney }: OrderDetail): string {
   if (orderStatus === OrderStatus.cancelled) return backText(realTotalMoney, { giftCard: giftCardAmount, coupons: couponBillNoList?.length })
   return isRefuse && refuseMoney ? backText(refuseMoney, {}) : ''
@@ -103,7 +103,7 @@ function goodsLines(order?: OrderDetail): ShownLine[] {
   return (order?.kvoOrderGoodsList ?? []).map(line => ({ ...line, choice: choiceOf(line), parts: line.kvoOrderGoodsList }))
 }
 
-/** The lines to show: the order's goods, its group lines, then the goods of the order it paid for. */
+/** The lines of an order: its goods, its packs and cards, then the goods of the order that it paid for (`linked`). */
 export function orderLines(order: OrderDetail, linked?: OrderDetail): ShownLine[] {
   const groups = (order.detailGroupDTOList ?? []).map(line => {
     const pack = order.orderType === OrderKind.giftCard && line.giftCardType === 2
@@ -119,7 +119,7 @@ export function orderLines(order: OrderDetail, linked?: OrderDetail): ShownLine[
   return [...goodsLines(order), ...groups, ...goodsLines(linked)]
 }
 
-/** "(大杯 少冰)" behind the name of a set meal's part, nothing when it has no choice. */
+/** "(大杯 少冰)", the options of a set meal's part; empty if it has none. */
 export function partLabel(part: Pick<OrderGoodsLine, 'specGroupItemName' | 'attributeName'>): string {
   const choice = choiceOf(part)
   return choice && `(${choice})`

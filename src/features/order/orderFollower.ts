@@ -16,9 +16,9 @@ import { Earnings } from './earnings'
 import { deliverName, estimatedTime, hasEnded, orderLines, totalSaving } from './order'
 import { OrderWatch } from './orderWatch'
 
-/** A page that follows one order of a store, and shows what the order earned. */
+/** A page that follows an order of a store and shows what it has earned. */
 export abstract class OrderFollower extends OrderWatch<OrderDetail> {
-  /** the recharge that pays this order, when the balance was too low for it */
+  /** number of the recharge that pays this order, if the balance was too low */
   productOrderNo = ''
   earnings = new Earnings(this)
   community = new Community()
@@ -34,17 +34,17 @@ export abstract class OrderFollower extends OrderWatch<OrderDetail> {
 
   protected took(order: OrderDetail): void {
     showedOrder(order.orderNo, paymentOf(order), this.productOrderNo)
-    // the answer that would have said so may have got lost
+    // done again here, in case the checkout got no answer
     takeOrdered(order.orderNo)
     void this.community.getStoreCommunityInfo(order.shopCode)
     this.applyOrder(order)
     this.earnings.look(order)
   }
 
-  /** What a page does with every record beyond showing it. */
+  /** Called with each loaded record. */
   applyOrder(_order: OrderDetail): void {}
 
-  /** The customer has received a delivery. A courier of the store may still be on his way, so that is asked. */
+  /** Confirms that a delivery was received; asks first if the store's courier may still be on his way. */
   confirmReceive = held(this, () => {
     const { orderType, orderDeliverType, orderStatus } = this.orderInfo!
     const early = orderType === 3 && orderDeliverType === 2 && [2, 6].includes(orderStatus)
@@ -55,12 +55,12 @@ export abstract class OrderFollower extends OrderWatch<OrderDetail> {
     const { orderNo, orderStatus } = this.orderInfo!
     if (ask && !await ask()) return
     const done = await tellReceived(this, tell, orderNo, orderStatus)
-    // also after a refusal: the order isn't what the page shows
+    // also after a refusal, since the order has changed then
     await this.getOrderDetail()
     if (done && ask) await this.confirmed()
   }
 
-  /** What a page does after a confirmation that was thought over. */
+  /** Called after a confirmation for which the customer was asked. */
   protected async confirmed(): Promise<void> {}
 
   makePhone = makePhone

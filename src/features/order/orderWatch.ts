@@ -3,19 +3,19 @@ import { newest } from '@/common/newest'
 import { wantsSignIn } from '@/common/session'
 import { Page } from '@/shell/page'
 
-/** ms between two reads of an order that still moves */
+/** ms between two requests for an order that can still change */
 const REFRESH = 5000
 
-/** What goes along with each reading: it doesn't cover the screen, and without a network it complains once. */
+/** Options of each request: doesn't cover the screen, and a lost connection is reported once. */
 export interface ReadOptions { isShowModel: true, isQuiet?: true }
 
-/** A page that shows one order of any kind and reads it again and again, while it is in front and the order still moves. */
+/** A page for one order of any kind. Loads it again and again while the page is in front and the order can still change. */
 export abstract class OrderWatch<T> extends Page {
   orderNo = ''
   orderInfo: T | undefined = undefined
-  /** why there is nothing to show */
+  /** why the order couldn't be loaded */
   failure = ''
-  /** there is no such order, and asking again won't bring it */
+  /** the order doesn't exist, so trying again is useless */
   gone = false
 
   private stopRefresh: (() => void) | undefined = undefined
@@ -24,21 +24,21 @@ export abstract class OrderWatch<T> extends Page {
 
   protected abstract read(options: ReadOptions): Promise<Answer<T>>
   protected abstract hasEnded(order: T): boolean
-  /** What a page does with every record beyond showing it. */
+  /** Called with each loaded record. */
   protected abstract took(order: T): void
 
-  /** Reads the order now and every five seconds until it has ended or the page is left. */
+  /** Loads the order now and every five seconds, until it has ended or the page is left. */
   follow(): void {
     this.rest()
     this.failure = this.orderNo ? '' : '没有找到这个订单'
     this.gone = !this.orderNo
     if (!this.orderNo || !this.inFront) return
     void this.getOrderDetail()
-    // a slow answer is waited for: asking again would void it
+    // doesn't ask again while an answer is on its way, which would be ignored then
     this.stopRefresh = this.every(REFRESH, () => { if (!this.waiting) void this.getOrderDetail() })
   }
 
-  /** Stops reading; an answer still on its way counts no more. */
+  /** Stops loading and ignores an answer that is still on its way. */
   rest(): void {
     this.reading.drop()
     this.waiting = false
@@ -49,13 +49,13 @@ export abstract class OrderWatch<T> extends Page {
   async getOrderDetail(): Promise<void> {
     this.waiting = true
     const answer = await this.reading(this.read({ isShowModel: true, ...this.failure && { isQuiet: true } }))
-    // an answer that a newer read has overtaken would turn the order back
+    // a newer request was made meanwhile
     if (!answer) return
     this.waiting = false
     if (!answer.data) {
-      // asking again changes nothing before somebody has signed in
+      // stops until somebody has signed in
       if (wantsSignIn(answer)) this.rest()
-      // what is wrong is told once, not at every read
+      // shows the same failure only once
       if (this.orderInfo && this.failure !== answer.message) void this.toast(answer.message)
       this.failure = answer.message
       this.gone = !answer.ok && !!answer.code

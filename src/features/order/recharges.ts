@@ -7,14 +7,14 @@ import { isOver, watchOrder } from './repay'
 
 export const RESULT = 'packageMy/pages/my-rechargeFinish/my-rechargeFinish'
 
-/** A recharge, with what its result page is opened with. */
+/** A recharge, with the query of its result page. */
 type Recharge = Required<Pick<PlacedOrder, 'orderNo' | 'result'>>
 
 const waiting = () => placedOrders().filter((one): one is PlacedOrder & Recharge => !!one.orderNo && !!one.result && !one.settled)
 
 export const forgetRecharge = (orderNo = ''): void => noteOrder(orderNo, { settled: true })
 
-/** Tells that a recharge was paid; whoever is on another page hears of it when he comes back. Its gifts are handed out there. */
+/** Opens the result page of a paid recharge, which hands out its gifts; not if the customer is on another page. */
 export async function showRecharge(page: Page, { orderNo, result }: Recharge): Promise<void> {
   if (!page.inFront) return
   if (!result.orderNo) forgetRecharge(orderNo)
@@ -23,7 +23,7 @@ export async function showRecharge(page: Page, { orderNo, result }: Recharge): P
   await page.open(RESULT, result)
 }
 
-/** One was paid at last on a page for orders of all kinds. False: it is no recharge, or was placed on another phone, which alone knows what comes with it. */
+/** Shows the result of a recharge that was paid from the order list. False: no recharge, or one that was placed on another phone. */
 export async function showRepaid(page: Page, orderNo: string): Promise<boolean> {
   const { result } = placedOrder(orderNo) ?? {}
   if (result) await showRecharge(page, { orderNo, result })
@@ -31,9 +31,9 @@ export async function showRepaid(page: Page, orderNo: string): Promise<boolean> 
 }
 
 /**
- * Looks after the recharges whose end nobody has seen, and shows one that was paid meanwhile. While one is
- * `paying`, or nobody knows, no other may be paid. One whose gifts can't be had now doesn't come up `again`
- * by itself. `before` another payment one that nobody has paid is given up, once the back end has had time to hear of it.
+ * Looks for recharges whose end the customer hasn't seen, and shows one that was paid meanwhile. "paying" and "unknown": no
+ * other recharge may be paid yet. `again`: also shows one whose gifts couldn't be loaded the last time.
+ * `before` another payment: cancels an unpaid recharge, once the back end has had time to hear of its payment.
  */
 export async function resumeRecharges(page: Page, { again = false, before = false } = {}): Promise<'shown' | 'paying' | 'unknown' | undefined> {
   if (again) globalData.shownRecharge = ''

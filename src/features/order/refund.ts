@@ -1,31 +1,31 @@
 import { yuanText } from '@/common/money'
 
-/** What was paid for an order, and for each of its goods. Money in fen, whichever way it was paid. */
+/** What was paid for an order and its goods. Money in fen, by all ways of payment together. */
 export interface Paid {
   money: number
-  /** the part of it that was for the delivery */
+  /** the part of `money` that was paid for the delivery */
   freight: number
-  /** what all pieces of a line cost, before a coupon; `refuseStatus`: 0 a refund is asked for, 1 it is done */
+  /** `money`: price of all pieces of a line, before a coupon; `refuseStatus`: 0 refund requested, 1 refunded */
   lines: { money: number, refuseStatus?: number }[]
 }
 
-/** Records count the share of a gift card apart from the money that was paid. */
+/** The money paid, including the gift card, which records keep apart. */
 export const paidMoney = ({ realTotalMoney = 0, giftCardAmount = 0 }: { realTotalMoney?: number, giftCardAmount?: number }): number => realTotalMoney + giftCardAmount
 
-/** What can be given back of the line at this place, or of all that is left; the freight is a part of it. */
+/** What can be refunded of one line, or of everything that is left; `freight` is part of `money`. */
 export function refundOf({ money, freight, lines }: Paid, index?: number): Omit<Paid, 'lines'> {
   const line = lines[index ?? -1]
   const others = lines.filter(one => one !== line)
   const asked = others.filter(({ refuseStatus }) => refuseStatus !== undefined).reduce((sum, one) => sum + one.money, 0)
   const left = Math.max(0, money - asked)
   if (!line) return { money: left, freight }
-  // the last one brings the freight along
+  // the last line to be refunded includes the freight
   const own = others.every(({ refuseStatus }) => refuseStatus === 1) ? freight : 0
-  // a coupon has lowered the order, not its lines
+  // at most what is left, since a coupon lowers the total and not the lines
   return { money: Math.min(line.money + own, left), freight: own }
 }
 
-/** What has come back: money (fen) and where they were used a gift card (fen), coupons and points. */
+/** A text for what was refunded: money and gift card (fen), coupons and points. */
 export function backText(money: number, { giftCard = 0, coupons = 0, points = 0 }): string {
   const parts = [
     money || !giftCard ? `${yuanText(money)}元` : '',

@@ -5,20 +5,20 @@ import { held } from '@/common/locked'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 
-/** What tells the refund of one kind of order from that of another. */
+/** How refunds of different kinds of orders differ. */
 interface Kind {
-  /** all there are, or the question for them */
+  /** the list of reasons, or the request for it */
   reasons: RefundReason[] | (() => Promise<Answer<RefundReason[]>>)
-  /** the reason that the customer puts into words himself */
+  /** whether the customer must describe this reason himself */
   isOther: (reason: RefundReason, index: number) => boolean
-  /** why it can't be sent yet, beside the reason */
+  /** why the form can't be sent yet, apart from a missing reason */
   refusal?: () => string
   send: (reason: { refuseReasonType: number, refuseReasonDesc?: string }) => Promise<Answer>
-  /** whether an application has arrived whose answer was lost, or which the phone sent a second time */
+  /** whether the back end has the application already, although its answer got lost */
   arrived: () => Promise<boolean>
 }
 
-/** Asks for money back. A page owns one, says what is refunded, and places `RefundForm.vue`. */
+/** The state of a refund form. The page that creates it says what is refunded, and places `RefundForm.vue`. */
 export class RefundForm extends Model {
   handover: RefundHandover = shell.storage.get('refundGoodsList') || { goodsList: [] }
   reasonDeliveryList: RefundReason[] = []
@@ -35,7 +35,7 @@ export class RefundForm extends Model {
     if (Array.isArray(kind.reasons)) this.reasonDeliveryList = kind.reasons
   }
 
-  /** Asks for the reasons; true when they are there. */
+  /** Loads the reasons; true if they are there. */
   async load(): Promise<boolean> {
     if (Array.isArray(this.kind.reasons)) return true
     const { data, message } = await this.kind.reasons()

@@ -22,33 +22,33 @@ interface Kind {
 const ofStore: Kind = { pay: getRePay, cancel: cancelPay, read: getOrderDetail, ended: paymentOf }
 const ofMall: Kind = { pay: orderRePay, cancel: orderCancelPay, read: orderGet, ended: mallPaymentOf }
 
-/** An unpaid order; a recharge that is to pay another one names that. */
+/** An unpaid order; `productOrderNo` is set for a recharge that pays another order. */
 interface Unpaid { orderNo: string, productOrderNo?: string }
 
-/** A recharge is no order of the mall, even if it pays one. */
+/** A recharge belongs to the stores' orders, even if it pays an order of the mall. */
 const kindOf = ({ productOrderNo }: Unpaid, isMall: boolean) => isMall && !productOrderNo ? ofMall : ofStore
 
 const watched = ({ read, ended }: Kind, orderNo: string) => ({ read: () => read({ orderNo, ...USUAL, isShowModel: true }), ended })
 
-/** What has come of an order by now: what it was asked for may have been done although the answer got lost. */
+/** How the payment of an order has ended by now; for requests whose answer got lost. */
 async function endNow(kind: Kind, orderNo: string): Promise<PaymentEnd | undefined> {
   const { data } = await watched(kind, orderNo).read()
   return data && kind.ended(data)
 }
 
-/** How a page that has placed an order of a store or of value sees what has come of its payment: `payOrder(this, { …, ...watchOrder(orderNo) })`. */
+/** Lets `payOrder` ask for the state of an order that isn't one of the mall: `payOrder(this, { …, ...watchOrder(orderNo) })`. */
 export const watchOrder = (orderNo: string) => ({ read: () => getOrderDetail({ orderNo, ...USUAL, isShowModel: true }), ended: paymentOf })
 
-/** Pays an unpaid order again, the way that it was to be paid. After a long wait it lets the customer go on, and tells the end when that is known. */
+/** Pays an unpaid order in the way that was chosen for it. If the result takes long, the customer can go on and is told later. */
 export async function repay(page: Page, order: Unpaid & { payType: number }, isMall = false): Promise<PaymentEnd> {
   const { orderNo, payType } = order
   const kind = kindOf(order, isMall)
   if (page.closed) return 'unknown'
-  // an earlier payment may just have come in
+  // an earlier payment may have arrived meanwhile
   if (!await isUnpaid(page, orderNo, watched(kind, orderNo))) return await endNow(kind, orderNo) ?? 'unknown'
   if (!page.inFront) return 'unknown'
   const { ok, data, message } = await kind.pay({ orderNo, payType, ...USUAL })
-  // what needs no payment app needs no word of one either
+  // payments without a payment app have no pay parameters
   if (!ok || (!data && paymentApp(payType))) {
     const isPaid = await endNow(kind, orderNo) === 'paid'
     if (isPaid) purse.spent()
@@ -64,7 +64,7 @@ export async function repay(page: Page, order: Unpaid & { payType: number }, isM
   })
 }
 
-/** Cancels an unpaid order, so that money which comes for it later goes back. `done` is what the customer hears of it; false: it still stands. */
+/** Cancels an unpaid order, so that a later payment is refunded. `done`: message for the customer. False: not cancelled. */
 export async function cancelOrder(page: Page, order: Unpaid, isMall = false, done = '订单取消成功'): Promise<boolean> {
   const { orderNo } = order
   const kind = kindOf(order, isMall)
@@ -75,7 +75,7 @@ export async function cancelOrder(page: Page, order: Unpaid, isMall = false, don
   return isDone
 }
 
-/** Whether an earlier order of value has ended. One that nobody has paid is cancelled, so that money which comes for it later goes back. */
+/** Whether an earlier order has ended. Cancels it if it is unpaid, so that a later payment is refunded. */
 export async function isOver(page: Page, orderNo: string): Promise<boolean> {
   const { ok, code, data } = await watchOrder(orderNo).read()
   if (data ? paymentOf(data) : !ok && code) return true
@@ -83,12 +83,12 @@ export async function isOver(page: Page, orderNo: string): Promise<boolean> {
 }
 
 /**
- * As `placeOnce`, for cards, packs and places in a group: several of their orders could wait for money, and all be paid
- * in the end. So the last one is cancelled first if nobody has paid it, and as long as it stands nothing more is bought.
+ * `placeOnce` for cards, packs and places in a group. Several unpaid orders of these could all be paid in the end, so the
+ * last one is cancelled first; if that fails, nothing is bought.
  */
 export async function buyOnce(page: Page, order: SentOrder, send: () => Promise<Answer<PayParams>>): ReturnType<typeof placeOnce> {
   const last = placedOrders().findLast(one => one.orderNo && one.sent?.route === order.route)?.orderNo
-  // whoever can't go on has heard why
+  // `isOver` has told the customer why
   if (last && !await isOver(page, last)) return { ok: false, code: 0, message: '', left: true }
   return placeOnce(page, order, send)
 }

@@ -31,7 +31,7 @@ describe('the map of a delivery', () => {
   it('has the rider within the small map of a list, whatever its scale', () => {
     for (const state of [3, 4, 5]) {
       const { centre, scale } = smallRiderMap(order(state, RIDER))!
-      // 272 rpx are 141 px on a phone; a pixel is as many degrees of latitude at this place
+      // the map is 272 rpx high, 141 px on a phone; `degrees` is the latitude of one pixel
       const degrees = 360 / 256 / 2 ** scale * Math.cos(30 * Math.PI / 180)
       expect((centre.latitude - RIDER.carrierDriverLatitude) / degrees).toBeLessThan(141 / 2)
     }

@@ -7,7 +7,7 @@ export interface RiderMap { centre: Position, scale: number, markers: MapMarker[
 
 type Coordinate = number | undefined
 
-/** A place in GCJ-02; none when the back end doesn't know it, which it also says by zeros. */
+/** A position in GCJ-02; undefined if it is unknown, which the back end may write as zeros. */
 function place(longitude: Coordinate, latitude: Coordinate, convert?: typeof bd09togcj02): Position | undefined {
   const [x, y] = [Number(longitude), Number(latitude)]
   if (!x || !y) return undefined
@@ -15,13 +15,13 @@ function place(longitude: Coordinate, latitude: Coordinate, convert?: typeof bd0
   return { longitude: east, latitude: north }
 }
 
-/** Where the store of a list's entry is. Lists give stores and addresses in BD-09, the order's own record in GCJ-02. */
+/** The position of the store in an order list. Lists use BD-09, order records GCJ-02. */
 export const storeOf = ({ storeLongitude, storeLatitude }: RiderOrder): Position | undefined => place(storeLongitude, storeLatitude, bd09togcj02)
 
 /** "856m", "1.53km" */
 const distanceText = (metres: number): string => metres > 1000 ? `${(metres / 1000).toFixed(2)}km` : `${metres}m`
 
-/** What the rider does now and, where it is known, how far he is from whom. */
+/** What the rider does, and his distance to the store or the customer if known. */
 function calloutOf({ deliverStatus, orderStatus, carrierDriverDistance: metres }: RiderOrder): string[] {
   const away = (from: string) => metres === undefined ? [] : [`${from}${distanceText(metres)}`]
   switch (deliverStatus) {
@@ -39,10 +39,10 @@ function scaleFor(metres: number): number {
   return metres >= 500 ? 15 : 16
 }
 
-/** from the bottom up */
+/** from the lowest to the highest */
 const LAYERS = ['user', 'store', 'rider'] as const
 
-/** The map of a delivery under way; before and after it there is none. */
+/** The map of a delivery that is on its way; undefined before and after. */
 export function riderMap(order: RiderOrder, convert?: typeof bd09togcj02): RiderMap | undefined {
   const state = Number(order.deliverStatus)
   if (![2, 6].includes(order.orderStatus) || !(state >= 1 && state <= 5)) return undefined
@@ -50,7 +50,7 @@ export function riderMap(order: RiderOrder, convert?: typeof bd09togcj02): Rider
   const user = place(order.addressLongitude, order.addressLatitude, convert)
   const sent = state > 2 ? place(order.carrierDriverLongitude, order.carrierDriverLatitude) : undefined
   const places = { user, store, rider: sent ?? (state === 4 ? store : undefined) }
-  // while nobody knows where the rider is, the place that he is on his way to speaks for him
+  // if the rider's position is unknown, the callout stands at the place that he is going to
   const speaker = places.rider ? 'rider' : state === 5 ? 'user' : 'store'
   const centre = places[speaker]
   if (!centre) return undefined
@@ -67,13 +67,13 @@ export function riderMap(order: RiderOrder, convert?: typeof bd09togcj02): Rider
   }
 }
 
-/** The small map of a list's entry: seen from farther away, its centre moved up to leave room for the callout. */
+/** The map in an order list: smaller in scale, and moved to leave room for the callout. */
 export function smallRiderMap(order: RiderOrder): RiderMap | undefined {
   const map = riderMap(order, bd09togcj02)
   if (!map) return undefined
   const state = Number(order.deliverStatus)
   const scale = state === 4 ? 15 : 12
-  // as many points of the screen at every scale, else a rider at the store would lie outside
+  // the same distance on the screen at every scale, so that the rider stays on the map
   const up = (state <= 2 ? 0.015 : 0.011) / 2 ** (scale - 12)
   return { ...map, scale, centre: { ...map.centre, latitude: map.centre.latitude + up } }
 }

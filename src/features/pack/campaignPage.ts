@@ -8,16 +8,17 @@ import { Reading } from '@/common/reading'
 import { globalData, setGlobalData } from '@/globalData'
 import { Page } from '@/shell/page'
 
-/** A page that sells for a campaign: a link or a printed code names what it shows, or the channel whose campaign says so. Each look at it is reported. */
+/** A page that sells something for a campaign. A link, a printed code or the campaign of a channel says what; each visit is reported. */
 export abstract class CampaignPage<T> extends Page {
-  /** what is shown, and the channel that only this page counts for */
+  /** id of what is shown */
   id = ''
+  /** the channel, from a link */
   qd = ''
   /** neither a link nor a campaign says what to show */
   unknown = false
   record: Reading<T> = new Reading<T>(this, () => this.look(), () => this.id)
 
-  /** the type of its campaigns, and the channel of whoever comes by none */
+  /** type of the page's campaigns, and the channel for visits without one */
   protected abstract readonly visits: { activityType: number, channel: string }
   protected abstract read(): Promise<Answer<T>>
 
@@ -29,12 +30,12 @@ export abstract class CampaignPage<T> extends Page {
     return answer
   }
 
-  /** All that the page was opened with; a scene counts only with a channel. */
+  /** The page's query; a scene only counts if it names a channel. */
   protected entryOf(query: Query): Partial<Query> {
     return entryOf({ ...query, scene: query.scene?.includes('qd') ? query.scene : '' })
   }
 
-  /** Keeps the channel that has brought the customer and enters its campaign; false when that isn't one of this page's. */
+  /** Stores the channel of the visit and enters its campaign. False: the campaign belongs to another page. */
   protected arrive(query: Query): boolean {
     const { qd = '', aType = '' } = this.entryOf(query)
     const isLink = !!query.qd && !!query.aType
@@ -42,7 +43,7 @@ export abstract class CampaignPage<T> extends Page {
     if (isCampaign) setGlobalData({ promotionChannel: qd, activityType: aType })
     const isOwn = isCampaign && Number(aType) === this.visits.activityType
     if (isOwn) void this.enter()
-    // the statistics count a link as two visits
+    // visits by a link are reported twice, as the statistics expect
     if (isOwn && isLink) void this.enter()
     this.unknown = !isOwn && !this.id
     return isOwn

@@ -1,12 +1,12 @@
 import { chainTime } from '@/common/date'
 
-/** From then on a day has ended for whoever bottles the milk. */
+/** orders after this time count for the next day, when the milk is bottled */
 const LAST_MINUTE = '15:30'
 
 /** How often something is collected. */
 export const PickUpMode = { daily: 1, everyOther: 2, weekends: 3, custom: 4 } as const
 
-/** YYYY-MM-DD, the first day on which it can be collected; at a weekend or by an own rhythm, what is in stock can be had today. */
+/** YYYY-MM-DD of the first possible pick-up. At weekends and with `customizeDays` it can be today, if there is stock. */
 export function earliestPickUp(mode: number, stock: number | undefined, now: number): string {
   const time = chainTime(now)
   const atOnce = mode >= PickUpMode.weekends && !!stock

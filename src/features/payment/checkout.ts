@@ -10,18 +10,18 @@ import * as shell from '@/shell'
 import { PayType } from './payment'
 import { placeOnce } from './placeOnce'
 
-// What the checkouts of the stores and of the mall have in common, once an order is sent.
+// The steps that the checkouts of stores and mall share after an order is sent.
 
 interface Sending<Request> {
   create: (request: Request) => Promise<Answer<PayParams>>
-  /** fills the balance, which then pays the order */
+  /** recharges the balance, which then pays the order */
   createRecharged: (request: RechargeAndPayRequest<Request>) => Promise<Answer<PayParams>>
 }
 
-/** The ways to pay that an order names: a gift card pays first, then `payType` what is left. */
+/** The `payTypeList` of an order: a gift card first, then `payType` if anything is left to pay. */
 export const payTypeList = ({ giftFlag, totalMoney }: PayChoice, payType: string): string[] => giftFlag ? [PayType.giftCard, payType].slice(0, totalMoney ? 2 : 1) : [payType]
 
-/** Places the order of a checkout once, together with the recharge that is to pay it, if any. */
+/** Places the order of a checkout once, together with the recharge that pays it, if any. */
 export function placeOrder<Request extends OrderRequest>(page: Page, orderRequest: Request, sent: SentOrder, { create, createRecharged }: Sending<Request>): ReturnType<typeof placeOnce> {
   const { payType, payTypeList, couponBillNoList } = orderRequest
   const { recharge } = sent
@@ -32,13 +32,13 @@ export function placeOrder<Request extends OrderRequest>(page: Page, orderReques
   })
 }
 
-/** Says that a payment has failed or, in the words of the checkout, that it is made. */
+/** Shows whether a payment has succeeded or failed; `paid` is the checkout's message for success. */
 export async function tellPayment(page: Page, end: PaymentEnd, paid = '支付成功', duration = 1000): Promise<void> {
   if (end === 'paid') await page.toast(paid, { duration })
   if (end === 'failed') await page.toast('支付失败', { duration: 1000 })
 }
 
-/** An order that is refused because of another one, which still waits for its money, opens that; false: it was refused for something else. */
+/** If an order was refused because another one is unpaid, opens that one. False: refused for another reason. */
 export async function openUnpaid(page: Page, route: Route, { code, refused, message }: Answer, query: Record<string, string | undefined> = {}): Promise<boolean> {
   if (code !== 9002 || !refused) return false
   await page.toast(message, { duration: 1000 })

@@ -4,9 +4,9 @@ import { purse } from '@/features/member/purse'
 import { derived, Model } from '@/shell/model'
 
 /**
- * Asks in a sheet how to pay, where a checkout has no rows for it. A page owns one, places `CompPay.vue`,
- * and hears the way: "1" balance, "2" WeChat Pay, "3" Alipay. With that comes the deal, as the page has handed it in:
- * whatever the page shows by then doesn't count.
+ * Asks in a sheet how to pay, for pages without `PayChoice.vue`. The page that creates it places `CompPay.vue` and gets the
+ * chosen way ("1" balance, "2" WeChat Pay, "3" Alipay) and the `deal` that it has passed to `openPopup`,
+ * since the page itself may have changed meanwhile.
  *
  *   compPay = new CompPay<CreateRequest>(this, (payType, request) => this.order({ ...request, payType }))
  *   this.compPay.openPopup(request.totalMoney, request)
@@ -15,7 +15,7 @@ export class CompPay<Deal> extends Model {
   shown = false
   /** fen */
   totalMoney = 0
-  /** fen; undefined without a balance account, or where the back end doesn't say it */
+  /** fen; undefined if unknown or without a balance account */
   readonly balance = derived(() => purse.balance)
   private deal: Deal | undefined = undefined
 

@@ -4,12 +4,12 @@ import { setNetwork } from '@/shell/network'
 import { PayChoice } from './payChoice'
 
 const card = { cardNo: '668800000001' }
-/** the card leaves 3 yuan */
+/** an order that the friendship card can't pay alone: 3 yuan are missing */
 const short = { realTotalMoney: 1000, mixedPaymentMoney: 300 }
 
 type Taps = (pay: PayChoice) => unknown
 
-/** The member's balance is read, in yuan. */
+/** Loads a balance in yuan. */
 function reads(balance: string) {
   setNetwork(() => Response.json({ code: 200, data: { balance } }))
   return purse.account.read()

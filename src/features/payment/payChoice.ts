@@ -12,99 +12,101 @@ import { derived, Model } from '@/shell/model'
 import { CARD_FROZEN, isEquityCardPay, paymentApp, paymentApps, PayType } from './payment'
 import { payWay } from './payWay'
 
-/** fen; recharges are whole tens of yuan */
+/** fen; a recharge is a multiple of 10 yuan */
 const STEP = 1000
 
-/** What must be recharged before the balance can pay. */
+/** The recharge that the balance needs to pay an amount. */
 function rechargeFor(payable: number, balance: number): number {
   return Math.ceil(Math.max(0, payable - balance) / STEP) * STEP
 }
 
-/** What the back end says of the ways to pay an order as it stands. */
+/** What the back end says about paying the order at its present price. */
 interface Payable {
   /** fen */
   realTotalMoney: number
-  /** 1: the order's promotions allow no payment app */
+  /** 1: can only be paid from the balance */
   consumeType?: number
-  /** fen that the chosen friendship card leaves to a payment app */
+  /** fen left for a payment app after the chosen friendship card */
   mixedPaymentMoney?: number
   paymentList?: { payId: number }[]
 }
 
-/** How a request about the price says that the order is going to be paid. */
+/** The fields of a price request that say how the order will be paid. */
 export interface PricedFor { payConsumeType: string, topUpAndPlaceAnOrder: boolean }
 
 const nothing: Way = { payType: '', payGroupType: '' }
 
 /**
- * How an order is paid: from the balance, after a recharge of what is missing, with a friendship card, or
- * by a payment app. A page owns one, tells it what there is to pay, and places `PayChoice.vue` and
- * `PayBar.vue`. It keeps what was read and what is ticked; `payWay` makes the way to pay of it.
+ * How an order is paid: from the balance, after a recharge, with a friendship card, or by a payment app.
+ * The page that creates it calls `load()` and `price()`, and places `PayChoice.vue` and
+ * `PayBar.vue`. This class holds the data and the customer's choice; `payWay` decides how to pay.
  */
 export class PayChoice extends Model {
-  /** fen; nothing until the order has a price */
+  /** fen; undefined until the order has a price */
   totalMoney: number | undefined = undefined
   balanceOnly = false
   mixedPaymentMoney = 0
   paymentList: string[] | undefined = undefined
 
-  /** undefined until that is known */
+  /** undefined until known */
   isLogin: boolean | undefined = undefined
   userId: number | string = ''
   /** a guest, or a member without a balance account */
   private hasNoAccount = false
-  /** fen; undefined: nobody knows */
+  /** fen; undefined: unknown */
   readonly balance = derived(() => purse.balance ?? (this.hasNoAccount ? 0 : undefined))
   untold = false
-  /** why nobody knows who pays, and what he has */
+  /** why the customer or his balance couldn't be loaded */
   failure = ''
   private reading = newest()
 
   equityCards = new Pager<FriendShipCard>(page => selectCardInfoByMobile({ zeroIsNull: 1, lykXsdjbj: 0, sort: 'DESC', ...page, isShowModel: true }), ({ code, message }) => { if (code) void shell.toast(message) }, 5)
-  /** the list of them is open */
+  /** the list of friendship cards is open */
   choosingCard = false
-  /** the friendship card on the page */
+  /** the friendship card shown on the page */
   selectCardEquityItem: FriendShipCard | undefined = undefined
 
-  /** by the customer, or by the first price */
+  /** chosen by the customer, or by the app with the first price */
   private ticked = nothing
   readonly giftFlag = derived(() => !!this.coupons?.giftFlag)
   private readonly way: Way = derived(() => payWay(this, this.ticked))
   readonly payType = derived(() => this.way.payType)
   readonly payGroupType = derived(() => this.way.payGroupType)
-  /** number of the friendship card that pays */
+  /** number of the friendship card that pays; empty if none does */
   readonly uniqueId = derived(() => isEquityCardPay(this.payType) ? this.selectCardEquityItem?.cardNo ?? '' : '')
   readonly pricedFor = derived((): PricedFor => ({ payConsumeType: this.payType || PayType.balance, topUpAndPlaceAnOrder: !!this.payGroupType }))
 
   readonly short = derived(() => this.balance !== undefined && (this.totalMoney ?? 0) > this.balance)
-  /** fen; what is to be recharged, what the balance comes to then, and what is to be paid now */
+  /** fen to recharge */
   readonly getPrePrice = derived(() => rechargeFor(this.totalMoney ?? 0, this.balance ?? 0))
+  /** fen; the balance after that recharge */
   readonly recharged = derived(() => this.getPrePrice + (this.balance ?? 0))
+  /** fen to pay now */
   readonly due = derived(() => this.payGroupType ? this.getPrePrice : this.totalMoney)
 
-  /** fen that the friendship card leaves to an app; no order names them, and the card may have paid elsewhere since */
+  /** fen that a payment app pays after the friendship card; not part of any order record, since the card's balance can change */
   readonly leftToApp = derived(() => this.uniqueId && paymentApp(this.payType) ? this.mixedPaymentMoney : 0)
 
-  /** the friendship card can't pay alone, and nothing else was added */
+  /** the friendship card can't pay alone, and no payment app was chosen for the rest */
   readonly cardShort = derived(() => this.payType === PayType.friendshipCard && this.mixedPaymentMoney > 0)
 
-  /** why the order can't be paid as it stands */
+  /** why the order can't be paid */
   readonly refusal = derived(() => {
     if (!this.payType) return this.giftFlag ? '本单优惠仅限余额支付，不可使用礼品卡' : '请先选择支付类型'
     if (this.cardShort) return '联谊卡余额不足'
     return this.payGroupType && this.recharged >= HIGHEST_BALANCE ? '可得的余额不能大于900' : ''
   })
 
-  /** `changed`: the order may cost something else when it is paid another way. `coupons`: what else the order uses. `fillsUp`: where only the balance may pay, what it lacks is recharged. */
+  /** `changed`: called when another way to pay needs a new price. `fillsUp`: recharges the balance if nothing else may pay. */
   constructor(private readonly changed: () => unknown, readonly coupons?: CouponChoice, readonly fillsUp = false) { super() }
 
-  /** The same at a tap. Who has topped up at a counter meanwhile can pay at the next one. */
+  /** `refusal`, when the customer taps to pay. Also loads the balance again, since he may have recharged it elsewhere. */
   refuse(): string {
     if (this.refusal && this.isLogin) void purse.account.read()
     return this.refusal
   }
 
-  /** Finds out who pays and what he has. */
+  /** Finds out who is signed in and what he can pay with. */
   async load(): Promise<void> {
     const answers = await this.reading(Promise.all([getUserInfo({ ...IN_PASSING }), purse.account.read()]))
     if (!answers) return
@@ -121,7 +123,7 @@ export class PayChoice extends Model {
     void this.getEquityCard()
   }
 
-  /** What was chosen before a sign-in is nothing for whoever pays now. */
+  /** Forgets all choices if another member has signed in. */
   private belongsTo(userId: number | string) {
     if (this.isLogin !== undefined && this.userId !== userId) {
       this.coupons?.clear()
@@ -132,7 +134,7 @@ export class PayChoice extends Model {
     this.userId = userId
   }
 
-  /** Takes over what the order costs, and how it may be paid. False: so it isn't paid in the way that was `asked` for, and needs another price. */
+  /** Sets the price of the order. False: it was `asked` for another way to pay than the one that now applies, so a new price is needed. */
   price({ realTotalMoney, consumeType, mixedPaymentMoney, paymentList }: Payable, asked: PricedFor): boolean {
     this.totalMoney = realTotalMoney
     this.balanceOnly = consumeType === 1
@@ -143,7 +145,7 @@ export class PayChoice extends Model {
     return payConsumeType === asked.payConsumeType && topUpAndPlaceAnOrder === asked.topUpAndPlaceAnOrder
   }
 
-  /** The first friendship cards, anew; the one on the page stays there. */
+  /** Loads the friendship cards again; the one shown on the page stays. */
   async getEquityCard(): Promise<void> {
     await this.equityCards.start()
     const { list } = this.equityCards
@@ -158,27 +160,27 @@ export class PayChoice extends Model {
   payTypeChange(payType: string, card?: FriendShipCard): void {
     if (card?.inLineFreezing === 1) return void shell.toast(CARD_FROZEN)
     if (card) {
-      // a coupon that is still being looked for doesn't take the place of the card
+      // so that a coupon which is still loading doesn't replace the card
       this.coupons?.drop()
       this.choosingCard = false
       this.selectCardEquityItem = card
       this.mixedPaymentMoney = 0
     }
     const app = paymentApp(payType)
-    // a friendship card that doesn't hold enough leaves the rest to the app
+    // the payment app pays what the friendship card leaves
     const beside = app && this.uniqueId && this.mixedPaymentMoney && paymentApps[app].besideFriendshipCard
-    // within recharge-and-pay it is the recharge that is paid another way
+    // in recharge-and-pay, `payType` says how the recharge is paid
     this.tick(beside || payType, app ? this.payGroupType : '')
   }
 
-  /** The friendship card on the page pays; another tap lets go of it. */
+  /** A tap on the friendship card: pays with it, or no longer. */
   tapCard(): void {
     if (this.payType === PayType.friendshipCard) this.payTypeChange(PayType.balance)
     else this.payTypeChange(PayType.friendshipCard, this.selectCardEquityItem)
   }
 
   payGroupTypeChange(group: '' | '11'): void {
-    // it is the only way there is
+    // it can't be unticked, as there is no other way to pay
     if (this.balanceOnly && this.payGroupType) return
     this.tick(PayType.alipay, group)
   }

@@ -6,7 +6,7 @@ import { Page } from '@/shell/page'
 import { setSockets } from '@/shell/socket'
 import { PayResultChannel } from './payResult'
 
-/** Every connection that was asked for, and whether it still stands. */
+/** Every connection that was opened, and whether it has ended. */
 let lines: (SocketEvents & { url: string, ended: boolean })[]
 let page: Page
 let code: RenewedCode

@@ -12,9 +12,9 @@ import * as shell from '@/shell'
 const RETRY = 1000
 
 /**
- * Hears of it when a store has charged the code that a page shows, and opens the result once. The page connects
- * when it shows and closes when it hides; a connection that drops is made anew once, and again after each
- * of the first two that stood.
+ * Waits for the message that a store has charged the pay code on the page, and opens the result once. The page connects
+ * when it shows and closes when it hides. A lost connection is opened again once, and once more after each
+ * of the first two that had worked.
  */
 export class PayResultChannel {
   private websocketRetry = true
@@ -26,7 +26,7 @@ export class PayResultChannel {
     page.atEnd(() => this.websocketClose())
   }
 
-  /** One connection at a time: a new one takes the place of the old. Nobody signed in: none. */
+  /** Opens a connection in place of the former one; none if nobody is signed in. */
   websocketConnect(): void {
     this.end()
     const token = mainToken()
@@ -69,7 +69,7 @@ export class PayResultChannel {
   }
 }
 
-/** The payment that a message tells of; nothing for any other message. */
+/** The payment in a message; empty for other messages. */
 function read(text: string): NonNullable<PayResultPush['data']> {
   try {
     const { code, data }: PayResultPush = tidied(JSON.parse(text))

@@ -2,15 +2,15 @@ import type { Way } from './payWay'
 import { expect, it } from 'vitest'
 import { payWay } from './payWay'
 
-/** A member with 10 yuan and an order of 10 yuan that takes every way to pay. */
+/** A member with 10 yuan, and an order of 10 yuan that allows every way to pay. */
 const even = { totalMoney: 1000, balanceOnly: false, fillsUp: false, mixedPaymentMoney: 0, paymentList: undefined, isLogin: true, balance: 1000, untold: false, giftFlag: false }
 const dearer = { totalMoney: 1001 }
 const untold = { balance: undefined, untold: true }
-/** only the balance may pay, and what it lacks is recharged */
+/** only the balance may pay, and is recharged if it is too low */
 const filled = { balanceOnly: true, fillsUp: true }
 
 it.each<[string, Partial<Parameters<typeof payWay>[0]>, string, string]>([
-  // what, the order and the customer, ticked, pays
+  // test name, changes to `even`, the customer's choice, the way to pay
   ['the balance, where it suffices', {}, '', '1'],
   ['Alipay, where it doesn\'t', dearer, '', '3'],
   ['Alipay for a guest', { isLogin: false, balance: 0 }, '', '3'],

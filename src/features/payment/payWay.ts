@@ -2,36 +2,37 @@ import { isEquityCardPay, paymentApp, paymentApps, PayType } from './payment'
 
 /** How an order is paid. */
 export interface Way {
-  /** nothing while nothing that is offered can pay */
+  /** empty if none of the offered ways can pay */
   payType: string
-  /** "11": the payment app recharges what is missing, then the balance pays */
+  /** "11": the payment app recharges the balance, which then pays */
   payGroupType: '' | '11'
 }
 
-/** What the order costs and allows, and what the customer has; amounts in fen. */
+/** The order's price and limits, and the customer's balance; amounts in fen. */
 interface Means {
-  /** nothing until the order has a price */
+  /** undefined until the order has a price */
   totalMoney: number | undefined
-  /** its promotions allow no payment app */
+  /** only the balance may pay */
   balanceOnly: boolean
-  /** what the balance lacks is recharged then, and friendship cards may not pay either */
+  /** recharges the balance if only that may pay; friendship cards can't be used then either */
   fillsUp: boolean
-  /** what the friendship card leaves to a payment app, and the pay types that the order takes with it */
+  /** left for a payment app after the friendship card */
   mixedPaymentMoney: number
+  /** pay types that the order accepts for that */
   paymentList: string[] | undefined
-  /** undefined until that is known */
+  /** undefined until known */
   isLogin: boolean | undefined
-  /** undefined while nobody knows */
+  /** undefined: unknown */
   balance: number | undefined
-  /** the back end has answered without a balance: it can't pay, and nobody knows what it lacks */
+  /** the back end has answered without a balance, so it can't pay or be recharged */
   untold: boolean
-  /** a gift card pays its share first */
+  /** a gift card pays its part first */
   giftFlag: boolean
 }
 
 const by = (payType: string): Way => ({ payType, payGroupType: '' })
 
-/** Keeps what is ticked as long as it can pay, else finds what can. */
+/** The way to pay: the customer's choice while it is possible, else another one. */
 export function payWay({ totalMoney, balanceOnly, fillsUp, mixedPaymentMoney, paymentList, isLogin, balance, untold, giftFlag }: Means, ticked: Way): Way {
   const { payType, payGroupType } = ticked
   if (totalMoney === undefined || (balance === undefined && !untold)) return !payType && isLogin === false ? by(PayType.alipay) : ticked
@@ -40,7 +41,7 @@ export function payWay({ totalMoney, balanceOnly, fillsUp, mixedPaymentMoney, pa
   const app = paymentApps[paymentApp(payType) ?? 'alipay'].payType
   if (giftFlag) return by(balanceOnly && totalMoney ? '' : app)
   if (isEquityCardPay(payType) && !(balanceOnly && fillsUp)) {
-    // the app isn't asked for what the card can pay by now
+    // no payment app if the card has enough now
     return by(mixedPaymentMoney && (paymentList?.includes(payType) ?? true) ? payType : PayType.friendshipCard)
   }
   const fromBalance = balanceOnly || payGroupType || !payType || payType === PayType.balance

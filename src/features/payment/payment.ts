@@ -7,7 +7,7 @@ import { purse } from '@/features/member/purse'
 import * as shell from '@/shell'
 import { noteOrder, placedOrder, rememberOrder } from './placedOrders'
 
-/** How an order is paid. */
+/** The back end's codes for ways to pay. */
 export const PayType = {
   balance: '1',
   wechat: '2',
@@ -16,21 +16,23 @@ export const PayType = {
   friendshipCard: '10',
 } as const
 
-/** Why a friendship card that is frozen for online use, or for stores, doesn't pay there. */
+/** Shown if a friendship card is frozen for payments online, or in stores. */
 export const CARD_FROZEN = '该卡已冻结，请联系客服处理'
 
 interface PaymentApp {
   name: string
   picture: string
-  /** how an order is paid with it: alone, or what a gift card or a friendship card leaves */
+  /** pay type for the whole order */
   payType: string
+  /** pay type for what a gift card leaves */
   besideGiftCard: string
+  /** pay type for what a friendship card leaves */
   besideFriendshipCard: string
-  /** the order, in the form that the app takes */
+  /** converts the parameters of a payment to the form that the app needs */
   order: (params: PayParams) => shell.OrderInfo
 }
 
-/** The payment apps, as they are offered. */
+/** The payment apps, in the order in which they are offered. */
 export const paymentApps: Record<shell.PaymentProvider, PaymentApp> = {
   wxpay: {
     name: '微信',
@@ -58,7 +60,7 @@ export const paymentApps: Record<shell.PaymentProvider, PaymentApp> = {
   },
 }
 
-/** The payment app that a pay type needs for the whole amount or its rest; none for cards and balance. */
+/** The payment app for a pay type; undefined for cards and the balance. */
 export function paymentApp(payType: string | number): shell.PaymentProvider | undefined {
   return (Object.keys(paymentApps) as shell.PaymentProvider[]).find(app => {
     const { payType: alone, besideGiftCard, besideFriendshipCard } = paymentApps[app]
@@ -70,7 +72,7 @@ export function isEquityCardPay(payType: string | number): boolean {
   return [PayType.friendshipCard, ...Object.values(paymentApps).map(app => app.besideFriendshipCard)].includes(String(payType))
 }
 
-/** Hands a payment to its app; true when that app says that it is paid. */
+/** Opens a payment app; true if it reports that the order was paid. */
 async function startAppPayment(app: shell.PaymentProvider, params: PayParams): Promise<boolean> {
   try {
     await shell.requestPayment(app, paymentApps[app].order(params))
@@ -81,31 +83,32 @@ async function startAppPayment(app: shell.PaymentProvider, params: PayParams): P
 }
 
 interface Watched<T> {
-  /** asks the back end for what is being paid */
+  /** loads the order */
   read: () => Promise<Answer<T>>
-  /** what a record says of the payment; nothing while it is still under way */
+  /** how its payment has ended; undefined while it is pending */
   ended: (record: T) => PaymentEnd | undefined
-  /** once the app says that it is paid, one answer suffices: the order's page goes on asking */
+  /** the app's report and one answer of the back end are enough, since the order's page keeps asking */
   quick?: boolean
-  /** what the customer sees after a long wait, while the reading goes on: the order, where it has a page */
+  /** called when the result takes long, to let the customer go on, mostly to the order */
   late?: () => unknown
 }
 
 interface Payment<T> extends Watched<T> {
-  /** as it stood on the screen at the tap; what the page shows by now doesn't count */
+  /** the customer's choice at the time of the tap; the page may show another one by now */
   payType: string | number
   params: PayParams
 }
 
-/** ms between two reads */
+/** ms between two requests */
 const PAUSE = 1000
-/** ms until the customer may go on while the reading does; and where no payment app is involved and the order can't even be read */
+/** ms until `late` is called */
 const COVERED = 30000
+/** the same for payments without an app, if the order couldn't be loaded by then */
 const SILENT = 3000
-/** ms; an app that reports no payment may be wrong, and so long the back end may take to hear of one; the same for a balance that seems to have paid */
+/** ms for which an unpaid order isn't believed: an app may wrongly report a failure, and the back end may hear of a payment late */
 const DOUBT = 5000
 
-/** Reads an order until the back end knows how its payment has ended. A lost answer is asked for again; closing the page ends it. */
+/** Asks for an order until the back end knows how its payment has ended. Goes on after a lost answer; ends when the page closes. */
 async function confirm<T>(page: Page, orderNo: string, { read, ended, quick, late }: Watched<T>, doubts: boolean): Promise<PaymentEnd> {
   const { app, paid } = placedOrder(orderNo) ?? {}
   const begun = now()
@@ -143,16 +146,16 @@ async function confirm<T>(page: Page, orderNo: string, { read, ended, quick, lat
 }
 
 /**
- * Sees to a payment: hands it to its app, if it needs one, and reads the order until the back end knows of
- * it. Neither what the app calls paid nor what it calls failed counts before.
+ * Carries out a payment: opens the payment app, if it needs one, and asks for the order until the back end knows the
+ * result. What the app reports isn't enough.
  */
 export async function payOrder<T>(page: Page, { payType, params, ...watched }: Payment<T>): Promise<PaymentEnd> {
-  // an app that never comes back mustn't keep the customer
+  // releases the page, in case the payment app never returns
   page.acting.clear()
   const app = paymentApp(payType)
-  // who has gone to another page or tab isn't led into a payment app
+  // opens no payment app if the customer has left the page
   const isLeft = page.closed || (!!app && !page.inFront)
-  // without an app it was paid when it was placed
+  // a payment without an app was made together with the order
   if (!app || !isLeft) rememberOrder(params.orderSn, { app, paid: !app, settled: false })
   if (app && !isLeft && await startAppPayment(app, params)) noteOrder(params.orderSn, { paid: true })
   const end = isLeft || page.closed ? 'unknown' : await confirm(page, params.orderSn, watched, !!app)
@@ -161,8 +164,8 @@ export async function payOrder<T>(page: Page, { payType, params, ...watched }: P
 }
 
 /**
- * Whether an order that looks unpaid can be paid again or cancelled. Not while a payment app may have taken
- * the money: what it calls paid is waited for, and for all else the back end is asked.
+ * Whether an order can be paid again or cancelled. Not while a payment app has reported a payment
+ * that the back end doesn't know yet; in other cases asks the back end.
  */
 export async function isUnpaid<T>(page: Page, orderNo: string, watched: Watched<T>): Promise<boolean> {
   const { app, paid } = placedOrder(orderNo) ?? {}

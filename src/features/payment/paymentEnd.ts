@@ -1,24 +1,24 @@
 /**
- * What is known of a payment. `returned`: the app has taken the money for an order that was closed, which gives
- * it back; `unknown`: the back end doesn't say, so the order's page has to.
+ * The result of a payment. `returned`: paid too late for an order that was closed already, and refunded;
+ * `unknown`: the back end doesn't know yet, so the customer has to look at the order later.
  */
 export type PaymentEnd = 'paid' | 'failed' | 'returned' | 'unknown'
 
 export interface Paid { orderStatus: number }
 
-/** What an order of a store says of its payment; its 5 is a cancelled one. */
+/** The payment result of a store order; its status 5 is "cancelled". */
 export function paymentOf({ orderStatus }: Paid): PaymentEnd | undefined {
   const status = orderStatus
   if (status === 0) return undefined
   return status > 0 && status !== 5 ? 'paid' : 'failed'
 }
 
-/** What one of the mall says; its 5 is a refund that was asked for, its 6 one that was made. */
+/** The payment result of a mall order; its status 5 is "refund requested", 6 "refunded". */
 export function mallPaymentOf({ orderStatus }: Paid): PaymentEnd | undefined {
   const status = orderStatus
   if (status === 0) return undefined
   return status > 0 && status !== 6 ? 'paid' : 'failed'
 }
 
-/** An order that puts money into the balance, maybe to pay another one. It has one goods, which is drawn by a fixed picture and neither evaluated nor invoiced. */
+/** Whether an order is a recharge, maybe to pay another order. Its only goods has a fixed picture and no evaluation or invoice. */
 export const isRecharge = ({ kvoOrderGoodsList: [first] = [] }: { kvoOrderGoodsList?: { skuCode?: string }[] }): boolean => first?.skuCode === '10'

@@ -4,11 +4,11 @@ import { globalData } from '@/globalData'
 import { HOME } from '@/pageTable'
 import { missingOrders, placedOrders } from './placedOrders'
 
-/** The pages that lead to the last order look for one whose number nobody has told. */
+/** Looks for lost orders when a page with a link to the last order shows. */
 export const placedOrderWatcher = {
   shown({ route }: OpenPage): void {
     if (![HOME, MENU].includes(route)) return
-    // what is news ends with the time alone
+    // a new list, so that orders which are too old by now disappear
     globalData.placedOrders = [...placedOrders()]
     if (missingOrders().length) void import('./placeOnce').then(({ findMissing }) => findMissing()).catch(console.warn)
   },

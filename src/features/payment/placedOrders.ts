@@ -5,7 +5,7 @@ import { now } from '@/common/clock'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 
-/** What was ordered last on this phone, the newest last. */
+/** The last orders placed on this phone, newest last. */
 export const placedOrders = (): PlacedOrder[] => globalData.placedOrders ?? (shell.storage.get('placedOrders') || [])
 
 export function keepOrders(orders: PlacedOrder[]): void {
@@ -13,7 +13,7 @@ export function keepOrders(orders: PlacedOrder[]): void {
   shell.storage.set('placedOrders', globalData.placedOrders)
 }
 
-/** An order by its number; the recharge that pays it counts as one with it. */
+/** Finds an order by its number, or by that of the order which it pays (for a recharge). */
 export const placedOrder = (orderNo: string): PlacedOrder | undefined => placedOrders().find(one => one.orderNo === orderNo || one.pays === orderNo)
 
 export const orderSentAt = (since: number) => placedOrders().find(one => one.since === since)
@@ -22,19 +22,19 @@ export function changeOrder(since: number, news: Partial<PlacedOrder>): void {
   keepOrders(placedOrders().map(one => one.since === since ? { ...one, ...news } : one))
 }
 
-/** Notes what has become known of an order, if it is one of the last. */
+/** Updates a stored order; ignored for others. */
 export function noteOrder(orderNo: string, news: Partial<PlacedOrder>): void {
   const known = placedOrder(orderNo)
   if (known) changeOrder(known.since, news)
 }
 
-/** The same for an order that matters from now on, wherever it was placed. */
+/** Updates an order, and stores it if it isn't there yet. */
 export function rememberOrder(orderNo: string, facts: Partial<PlacedOrder>): void {
   if (!placedOrder(orderNo)) keepOrders([...placedOrders(), { since: now(), orderNo }])
   noteOrder(orderNo, facts)
 }
 
-/** Notes which orders the recharges in a list pay, so that nobody pays or cancels one whose money is on its way. */
+/** Notes which order each recharge in a list pays, so that it isn't paid again or cancelled meanwhile. */
 export function joinRecharges(list: OrderListItem[]): void {
   for (const { orderNo, productOrderNo } of list) {
     if (productOrderNo) noteOrder(orderNo, { pays: productOrderNo })
@@ -42,8 +42,8 @@ export function joinRecharges(list: OrderListItem[]): void {
 }
 
 /**
- * A page has shown how an order stands, and the recharge that pays it. Nothing more has to be said of it
- * then, unless money may have been taken of which the back end doesn't know.
+ * Called when a page has shown an order and the recharge that pays it. The home tab then stops mentioning it, unless
+ * a payment is still open.
  */
 export function showedOrder(orderNo: string, end: PaymentEnd | undefined, recharge = ''): void {
   const known = placedOrder(orderNo) ?? placedOrder(recharge)
@@ -51,20 +51,20 @@ export function showedOrder(orderNo: string, end: PaymentEnd | undefined, rechar
   const hasGifts = end !== 'failed' && !!known.result?.orderNo
   changeOrder(known.since, {
     ...recharge && { pays: orderNo },
-    // an order whose recharge has come without paying it is free again
+    // the result is known, so a payment app isn't waited for any more
     ...end && { app: undefined, paid: undefined },
-    // a recharge that nobody has paid is given up before the next one
+    // an unpaid recharge stays open, since the next one must cancel it first
     settled: !hasGifts && (!!end || !(known.app || known.paid || known.result)),
   })
 }
 
-/** ms for which an order that nobody has seen is talked about */
+/** ms for which an unseen order is mentioned */
 const NEWS = 2 * 3600000
 
-/** Something has still to be said of an order; not of one long ago, or that was dated ahead by a clock that was wrong. */
+/** Whether an order still has to be shown; not if it is old, or dated ahead by a wrong clock. */
 export const isOpen = ({ since, sent, settled }: PlacedOrder): boolean => !!sent && !settled && Math.abs(now() - since) < NEWS
 
-/** Orders without a number, the newest first. */
+/** Lost orders (without a number), newest first. */
 export const missingOrders = () => placedOrders().filter(one => isOpen(one) && !one.orderNo).reverse()
 
 /** The last order, until the customer has seen it. */

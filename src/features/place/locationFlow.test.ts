@@ -19,7 +19,7 @@ const stored = () => Object.fromEntries((Object.keys(EARLIER) as (keyof typeof E
 function openPhone(phone: Partial<PhoneState> = {}, kept: Partial<Stored> = {}) {
   const permissions = { ...newPhone().permissions, location: 'granted' as const, ...phone.permissions }
   Object.assign(simulated, newPhone(), phone, { permissions })
-  // iOS has no such state
+  // iOS has no consent prompt
   shell.storage.setAll({ ...EARLIER, privacyConsent: phone.platform !== 'ios' || undefined, ...kept })
 }
 

@@ -3,24 +3,24 @@ import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
 /**
- * Finds out where the customer is: consent, one explanation, the phone's location service, the
- * position, and the city it lies in. The result is kept in the phone's store, in GCJ-02.
+ * Finds the customer's position and its city, after consent, an explanation and a look at the phone's location
+ * service. The result is stored on the phone, in GCJ-02.
  *
  *   location = new LocationFlow({ located: () => this.loadNearby() })
  *   onShow() { void this.location.start() }
  *
- * The page places `<LocationAuth :location="page.location" />`, which shows the explanation, and says
- * what `userLocationFlag` means to it: "1" located, "0" off or refused, "2" the city is unknown.
- * A link that lets the customer try again calls `reAuthorize()`.
+ * The page places `<LocationAuth :location="page.location" />`, which shows the explanation, and
+ * reads `userLocationFlag`: "1" found, "0" off or refused, "2" found, but the city is unknown.
+ * A link to try again calls `reAuthorize()`.
  */
 interface LocationOptions {
-  /** what the page does once the customer has been found */
+  /** called once the position and its city are found */
   located?: () => unknown
-  /** what it does when the place was found, but not its name */
+  /** called if the position was found, but not its city */
   unnamed?: () => unknown
-  /** what it does when the stored position had to be forgotten */
+  /** called if the stored position was deleted */
   cleared?: () => unknown
-  /** asks at once, without consent, explanation and service check, and counts as off until it has an answer */
+  /** asks at once, without consent and explanation; `userLocationFlag` is "0" until the answer comes */
   direct?: boolean
 }
 
@@ -34,16 +34,16 @@ export class LocationFlow extends Model {
   address = ''
   addressInfo = ''
 
-  /** the explanation is on the screen */
+  /** the explanation is open */
   explaining = false
-  /** the customer is being looked for, and then what the page does about it */
+  /** the position is being searched, or `located` is running */
   locating = false
 
   constructor(private readonly options: LocationOptions = {}) {
     super()
   }
 
-  /** Each time the page comes to the front. */
+  /** To be called whenever the page shows. */
   async start(): Promise<void> {
     if (this.options.direct) {
       this.userLocationFlag = '0'
@@ -54,7 +54,7 @@ export class LocationFlow extends Model {
     else this.explain()
   }
 
-  /** Goes on from where the customer was found last; false when nobody knows. */
+  /** Uses the stored position; false if there is none. */
   recall(): boolean {
     this.lat = shell.storage.get('latitude') ?? ''
     this.lng = shell.storage.get('longitude') ?? ''
@@ -66,7 +66,7 @@ export class LocationFlow extends Model {
     return known
   }
 
-  /** The customer asks to be found after all. */
+  /** To be called when the customer asks to try again. */
   async reAuthorize(): Promise<void> {
     if (!this.options.direct) {
       if (!await this.hasConsent()) return
@@ -76,13 +76,13 @@ export class LocationFlow extends Model {
     await this.getLocation()
   }
 
-  /** Android doesn't tell why a position could not be had, so its settings open after any failure. */
+  /** Android doesn't say why a position couldn't be found, so its settings open after any failure. */
   private needsSettings(): boolean {
     if (!shell.locationServiceOn()) return true
     return shell.phone.platform === 'ios' ? !!this.options.direct : this.userLocationFlag === '0'
   }
 
-  /** Android's runtime starts anew once the customer has agreed to the privacy policy. */
+  /** Asks for consent to the privacy policy. Android then restarts the app's runtime. */
   private async hasConsent(): Promise<boolean> {
     if (shell.privacyAgreed()) return true
     const { code } = await shell.askPrivacy()
@@ -90,7 +90,7 @@ export class LocationFlow extends Model {
     return false
   }
 
-  /** iOS explains by itself. */
+  /** iOS shows the explanation itself. */
   private explain(): void {
     if (shell.phone.platform === 'ios') void this.authSubmit()
     else this.explaining = true
@@ -140,7 +140,7 @@ export class LocationFlow extends Model {
       return
     }
     const { shop_province, shop_city = '', shop_area, shop_address } = answer.data
-    // a municipality has districts in place of a city
+    // municipalities have a list of districts in place of a city
     this.city = Array.isArray(shop_city) ? shop_province : shop_city
     this.address = `${shop_province}${Array.isArray(shop_city) ? '' : shop_city}${shop_area}`
     this.addressInfo = shop_address
@@ -151,7 +151,7 @@ export class LocationFlow extends Model {
     await this.options.located?.()
   }
 
-  /** No position: what is known of an earlier one no longer holds. */
+  /** No position was found: deletes the stored one. */
   private lose(): void {
     this.userLocationFlag = '0'
     this.lat = ''
@@ -164,7 +164,7 @@ export class LocationFlow extends Model {
   }
 }
 
-/** Where to look when nobody knows where the customer is. */
+/** Used if the customer's position is unknown. */
 export const DEFAULT_POSITION = { latitude: 30.25961, longitude: 120.13026 }
 export const DEFAULT_CITY = '杭州市'
 

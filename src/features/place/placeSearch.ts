@@ -5,16 +5,16 @@ import { Model } from '@/shell/model'
 import { knownPosition } from './locationFlow'
 import { Regions } from './regions'
 
-/** Finds places by their names, in the city that the customer chooses. `PlaceFinder.vue` draws it. */
+/** Searches places by name in the chosen city. Drawn by `PlaceFinder.vue`. */
 export class PlaceSearch extends Model {
   city = ''
-  /** what stands in the search field */
+  /** text in the search field */
   typed = ''
   /** undefined before the first search */
   list: PlaceSuggestion[] | undefined = undefined
   private searching = newest()
 
-  /** `say` shows what the back end has against it */
+  /** `say` shows a refusal of the back end */
   constructor(private readonly say: (message: string) => unknown, readonly regions = new Regions(say)) {
     super()
   }

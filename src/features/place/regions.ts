@@ -3,15 +3,16 @@ import { Model } from '@/shell/model'
 
 interface Province { name: string, item: { name: string }[] }
 
-/** The provinces and cities that have stores, and the pair that is chosen. */
+/** The provinces and cities with stores, and the chosen ones. */
 export class Regions extends Model {
   cityList: Province[] = []
-  /** chosen province, and city within it */
+  /** index of the chosen province */
   Inv = 0
+  /** index of the chosen city in it */
   Inj = 0
   open = false
 
-  /** `say` shows what the back end has against it */
+  /** `say` shows a refusal of the back end */
   constructor(private readonly say: (message: string) => unknown) {
     super()
   }
@@ -25,7 +26,7 @@ export class Regions extends Model {
     }))
   }
 
-  /** Offers them; those that never came are asked for again. */
+  /** Opens the picker, and loads the list if that failed before. */
   offer(city: string): void {
     this.open = true
     if (!this.cityList.length) void this.load(city)

@@ -1,7 +1,7 @@
 import type { Page } from '@/shell/page'
 import * as shell from '@/shell'
 
-/** The system asks once; after that only its settings help. Android wants to be told the reason first. */
+/** Asks for access to the album. The system only asks once; later the customer must allow it in the settings. Android gets a reason first. */
 async function allowed(page: Page): Promise<boolean> {
   const state = shell.permissionState('album')
   if (state === 'granted') return true
@@ -22,7 +22,7 @@ async function allowed(page: Page): Promise<boolean> {
   return false
 }
 
-/** Puts the picture at an address into the phone's album, and says how that went; false: it isn't there, and can be tried again. */
+/** Saves the picture at an address to the phone's album and shows the result; false if that failed. */
 export async function saveToAlbum(page: Page, address: string, name: string): Promise<boolean> {
   if (!await allowed(page)) return false
   try {

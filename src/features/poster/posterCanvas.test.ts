@@ -22,7 +22,7 @@ afterEach(() => {
   shell.storage.clear()
 })
 
-/** the canvas of a phone that manages it at the given try */
+/** a canvas that only works at the given try */
 const managesAt = (good: number) => {
   let tries = 0
   return vi.spyOn(HTMLCanvasElement.prototype, 'toBlob').mockImplementation(done => done(++tries === good ? new Blob(['picture'], { type: 'image/png' }) : null))
@@ -36,7 +36,7 @@ it.each([[1, 0, 'blob:', undefined], [2, 1000, 'blob:', undefined], [3, 1000, ''
   expect((await poster).slice(0, 5)).toBe(address)
   expect(shell.waiting()).toBe(false)
   expect(messages.toast?.text).toBe(told)
-  // words of other alphabets stay whole, and the end says that something is missing
+  // words in Latin letters aren't split, and "…" stands for the missing end
   expect(written.slice(0, 2)).toEqual(['来自一位名字很长', '的朋友 Bar…'])
 })
 

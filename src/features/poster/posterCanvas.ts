@@ -5,36 +5,36 @@ interface Place { x: number, y: number, width: number, height: number, radius?: 
 
 interface Words {
   text: string
-  /** the left end of the first line's baseline, or its middle or right end */
+  /** start, middle or end of the first line, by `align` */
   x: number
   y: number
   size: number
-  /** name of a colour of the app */
+  /** a colour of `tokens.css` */
   colour?: `--${string}`
   weight?: number
   align?: 'left' | 'center' | 'right'
-  /** what is longer ends in "…" */
+  /** longer text is wrapped, and cut with "…" after `lines` */
   width?: number
   lines?: number
   lineHeight?: number
-  /** in the face of amounts and counts */
+  /** in the font for amounts and counts */
   figure?: boolean
 }
 
 interface Picture extends Place {
-  /** nothing: it is left out */
+  /** undefined: left out */
   picture: string | undefined
-  /** stands in where the picture can't be had */
+  /** used if the picture can't be loaded */
   otherwise?: string
 }
 
-/** Pictures fill their place and are cut rather than squeezed. */
+/** The parts of a poster. Pictures fill their place and are cropped, not distorted. */
 type Part = Picture | Place & { fill: `--${string}` } | Words | { /** radians by which all that follows is turned about the top left corner */ turn: number }
 
-/** A picture made of parts, from back to front, in units of its own. */
+/** A picture made of parts, from back to front. All lengths are in its own units. */
 export interface Poster { width: number, height: number, parts: Part[] }
 
-/** px across, whatever the units: sharp on every phone */
+/** px; width of the drawn picture, sharp on every phone */
 const WIDTH = 1242
 
 const load = async (address: string) => shell.readPicture(await shell.download(address))
@@ -64,7 +64,7 @@ function drawWords(pen: CanvasRenderingContext2D, words: Words) {
     return `${letters.join('')}…`
   }
   const rows = ['']
-  // figures and foreign words stay whole, unless a line is too short for them
+  // numbers and foreign words aren't split, unless they are longer than a line
   for (const word of (text.match(/[\w.]+|[^\w.]/gu) ?? []).flatMap(word => tooLong(word) ? [...word] : word)) {
     if (rows.length < lines && rows.at(-1) && tooLong(rows.at(-1) + word)) rows.push('')
     rows[rows.length - 1] += word
@@ -72,7 +72,7 @@ function drawWords(pen: CanvasRenderingContext2D, words: Words) {
   for (const [index, row] of rows.entries()) pen.fillText(tooLong(row) ? cut(row) : row, x, y + index * lineHeight)
 }
 
-/** The path of a box with round corners, as far as it has room for them. */
+/** The path of a box with round corners; small boxes get smaller ones. */
 function roundBox(pen: CanvasRenderingContext2D, { x, y, width, height, radius = 0 }: Place): void {
   const round = Math.min(radius, width / 2, height / 2)
   const corners = [[x, y], [x + width, y], [x + width, y + height], [x, y + height]] as const
@@ -81,10 +81,10 @@ function roundBox(pen: CanvasRenderingContext2D, { x, y, width, height, radius =
   pen.closePath()
 }
 
-/** Draws a poster on a canvas, which takes its size. Nothing is drawn before all of it is there. */
+/** Draws a poster on a canvas, once all pictures and fonts are loaded. */
 export async function drawPoster(canvas: HTMLCanvasElement, { width, height, parts }: Poster): Promise<void> {
   const ready = await Promise.all(parts.map(async part => {
-    // a face that can't be had has a stand-in
+    // without its font, the text is drawn in another one
     if ('text' in part) await document.fonts?.load(fontOf(part), part.text).catch(() => {})
     return { part, image: 'picture' in part ? await imageOf(part) : undefined }
   }))
@@ -117,11 +117,11 @@ async function print(poster: Poster): Promise<Blob> {
   return shell.printCanvas(canvas)
 }
 
-/** Makes a picture of a poster, under a cover: its address, good while the page is open, or "" when it can't be drawn, which is told. */
+/** Draws a poster while the screen is covered. Returns its address, valid until the page closes, or "" after showing a failure. */
 export async function posterCanvas(page: Page, poster: Poster, { title = '加载中...', failure = '图片保存失败' } = {}): Promise<string> {
   const lift = shell.block(title)
   try {
-    // a phone with little memory may manage it the second time
+    // tries again, since a phone may be short of memory for a moment
     const picture = await print(poster).catch(() => new Promise(resolve => setTimeout(resolve, 1000)).then(() => print(poster)))
     const address = URL.createObjectURL(picture)
     page.atEnd(() => URL.revokeObjectURL(address))

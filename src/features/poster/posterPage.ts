@@ -5,14 +5,14 @@ import { Page } from '@/shell/page'
 import { saveToAlbum } from './album'
 import { posterCanvas } from './posterCanvas'
 
-/** A page around a picture that a distributor hands to customers, by itself or as a link. */
+/** A page with a picture that distributors share with customers, by itself or as a link. */
 export abstract class PosterPage extends Page {
-  /** of the drawn poster */
+  /** address of the drawn poster */
   imageUrl = ''
   shortLink = ''
   failure = ''
 
-  /** What the poster shows; a text instead says why there is none. */
+  /** The poster to draw, or a text that says why there is none. */
   protected abstract compose(): Promise<Poster | string>
 
   onSignedIn() { return this.initcanvas() }

@@ -7,11 +7,11 @@ import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 
-/** Nobody is asked twice on a day. */
+/** The question about the policy is asked once a day at most. */
 export const wasAskedToday = (): boolean => shell.storage.get('privatePopDate') === utcDay()
 export const noteAsked = (): void => shell.storage.set('privatePopDate', utcDay())
 
-/** The privacy policy in force, and whether whoever holds the phone knows it. */
+/** The current privacy policy, and whether the customer has read it. */
 export class PrivacyPolicy extends Model {
   id: number | '' = ''
   effectiveTime = ''
@@ -19,12 +19,12 @@ export class PrivacyPolicy extends Model {
   private changeTips = 0
 
   private readonly unread = derived(() => !this.isRead && globalData.readPolicy !== this.id)
-  /** a red dot says that a detail has changed */
+  /** small changes are marked with a red dot */
   readonly hasNews = derived(() => this.unread && this.changeTips === 1)
-  /** it has changed so much that everybody is asked again */
+  /** after large changes everybody is asked again */
   readonly asksAgain = derived(() => this.unread && this.changeTips === 2)
 
-  /** False: nothing could be found out, and all stays as it was. */
+  /** Loads the policy; false if that failed. */
   async read(): Promise<boolean> {
     const { data } = await getCurrent({ ...USUAL, isShowModel: true })
     if (!data) return false
@@ -36,13 +36,13 @@ export class PrivacyPolicy extends Model {
     return true
   }
 
-  /** Counts as read from now on; the back end may learn of it later. */
+  /** Marks the policy as read, and tells the back end without waiting for it. */
   noteRead(): void {
     globalData.readPolicy = this.id
     void updateUserPrivacyRecord({ id: this.id, isVerified: true, isHeader: true, isShowModel: true })
   }
 
-  /** From now on the app may do whatever the policy allows. */
+  /** Stores the customer's consent. */
   agree(): void {
     shell.agreePrivacy()
     shell.storage.set('prvCont', 'agreePrv')

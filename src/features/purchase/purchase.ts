@@ -29,19 +29,19 @@ import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 
 interface Options {
-  /** where the goods go; a list of goods knows of no store */
+  /** the store or address for the goods; absent in lists of goods */
   destination?: () => Destination
-  /** false: the goods can't be sent to the address, so nothing can be bought */
+  /** false: the goods can't be sent to the address, so it can't be bought */
   deliverable?: () => boolean
-  /** handed on to the checkout */
+  /** the order type, passed to the checkout */
   type?: string
 }
 
 const NOWHERE: Destination = { storeCode: NO_STORE, storeName: '' }
 
 /**
- * Buys one goods of the mall: what is chosen of it, what that costs, and every way into the cart and to
- * the checkout; `shopper.cartQuantity` follows. A page owns it and places `<SkuSheet :purchase="page.purchase" />`.
+ * Buys one mall goods: holds the chosen options and their price, and adds it to the cart or opens the checkout;
+ * updates `shopper.cartQuantity`. The page that creates it places `<SkuSheet :purchase="page.purchase" />`.
  *
  *   purchase = new Purchase(this, this.shopper)
  *   void this.purchase.show(goodsId)
@@ -49,22 +49,23 @@ const NOWHERE: Destination = { storeCode: NO_STORE, storeName: '' }
 export class Purchase extends Model {
   goods: MallGoods | undefined = undefined
   failure = ''
-  /** the sheet is open, for one way to buy or, without one, for all */
+  /** the sheet is open */
   shown = false
+  /** the only way to buy that the sheet offers; undefined: all */
   only: Way | 'cart' | undefined = undefined
   way: Way = 'cash'
-  /** ids of the chosen items, one a group */
+  /** ids of the chosen items, one for each group */
   items: number[] = []
   quantity = 1
-  /** people in the group that was chosen */
+  /** people in the chosen group */
   size: number | undefined = undefined
   joined: JoinedGroup | undefined = undefined
-  /** to the terms of prepaid packs */
+  /** the terms of prepaid packs are accepted */
   agreed = false
-  /** for goods that are to be subscribed to; its code comes with the first of them */
+  /** set for goods that can be subscribed to; its code is loaded with the first one */
   subscription: ZqgGoods | undefined = undefined
   private loading = newest()
-  /** the goods was read by a member: prices are his own */
+  /** the prices are those of a member */
   private forMember = false
 
   constructor(private readonly page: Page, readonly shopper: Shopper, private readonly options: Options = {}) {
@@ -74,10 +75,10 @@ export class Purchase extends Model {
   readonly pack = derived(() => !!this.goods && isPack(this.goods))
   readonly points = derived(() => this.goods && pointsActivityOf(this.goods))
   readonly group = derived(() => this.goods && groupActivityOf(this.goods))
-  /** how it is offered first */
+  /** the way to buy that the sheet opens with */
   readonly usualWay = derived((): Way => this.group ? 'group' : this.points ? 'points' : 'cash')
   readonly groups = derived(() => (this.goods?.specGroupList ?? []).filter(({ specGroupItemList }) => specGroupItemList))
-  /** to choose from; in a group only what it offers */
+  /** the variants to choose from; for a group, only those that it offers */
   readonly variants = derived(() => variantsOf(this.goods!).filter(variant => this.way !== 'group' || entriesOf(this.group, variant, this.joined).length > 0))
   readonly variant = derived(() => this.goods && (this.groups.length ? findVariant(this.variants, this.items) : this.variants[0]))
   readonly text = derived(() => choiceText(this.groups, this.items))
@@ -90,17 +91,18 @@ export class Purchase extends Model {
   readonly cost = derived((): Cost => this.costFor(this.way))
   readonly stock = derived((): number => this.variant ? this.stockOf(this.variant, this.entry) : 0)
 
-  /** what can be done about the goods as a whole, and about the chosen variant in the open sheet */
+  /** the buttons of the goods' page */
   readonly standing = derived((): Offer[] => this.offersWhile(this.usualWay, true, this.goods?.goodsStock !== 0 && !!this.goods && variantsOf(this.goods).some(({ stockWithLock }) => stockWithLock > 0)))
+  /** the buttons of the open sheet, for the chosen variant */
   readonly offers = derived((): Offer[] => {
     const offers = this.offersWhile(this.way, !!this.variant && (this.variant.status ?? 1) !== 0, this.stock > 0, this.quantity)
-    // who opened the sheet to buy in one way has only to confirm
+    // opened for one way to buy, the sheet only has a button to confirm
     if (this.way === 'group' && this.group?.status === 1) return [{ text: '未到开团时间' }]
     if (this.way === 'group') return offers.some(({ act }) => act) ? [{ text: '下一步', act: 'group' }] : offers
     return this.only && offers.some(({ act }) => act === this.only) ? [{ text: '确定', act: this.only }] : offers
   })
 
-  /** A group has its own price: neither a discount nor an exchange decides who may join it. */
+  /** The buttons for a way to buy. A group has its own price, so discounts and exchanges don't matter for it. */
   private offersWhile(way: Way, onSale: boolean, inStock: boolean, quantity = 1): Offer[] {
     const { goods, shopper: customer } = this
     const inGroup = way === 'group'
@@ -109,8 +111,9 @@ export class Purchase extends Model {
     return goods ? offersOf({ goods, onSale, inStock, excluded: this.excluded && !inGroup, activity, points: points * quantity, customer }) : []
   }
 
-  /** opening a group, and buying the goods without one */
+  /** lowest price to open a group */
   readonly groupCost = derived(() => lowest((this.group?.goodSkuList ?? []).map(entry => groupPrice(entry))))
+  /** lowest price without a group */
   readonly aloneCost = derived(() => lowest(this.goods ? variantsOf(this.goods).map(variant => costOf(variant, { level: buyer.level }).price.fen) : []))
 
   costFor(way: Way): Cost {
@@ -126,7 +129,7 @@ export class Purchase extends Model {
     return this.way === 'points' ? pointsEntryOf(this.points, variant)?.stockWithLock ?? 0 : pieces
   }
 
-  /** Reads a goods, or the same one again: then what was chosen of it stays, as far as it still exists. */
+  /** Loads a goods. If it is the same one again, keeps the chosen options that still exist. */
   async load(id: number | string, silent = false): Promise<boolean> {
     const forMember = isSignedIn()
     const answer = await this.loading(this.read(id, silent))
@@ -157,17 +160,17 @@ export class Purchase extends Model {
     return answer
   }
 
-  /** Somebody has signed in before the open sheet. */
+  /** To be called after a sign-in: loads the goods again if the sheet is open. */
   async renew(): Promise<void> {
     if (!this.shown || !this.goods) return
     await this.shopper.check()
     await this.load(this.goods.id, true)
   }
 
-  /** Opens the sheet for a goods of a list, unless it is to be subscribed to. */
+  /** Opens the sheet for a goods of a list, or the one for subscriptions if it can be subscribed to. */
   show = locked(async (id: number | string) => {
     const { code, message, data: [offer] = [] } = await subscriptionsOf([id], { linkInfo: id, isShowModel: false })
-    // who wants milk every day isn't sold a single bottle because an answer was lost
+    // no answer: doesn't open the usual sheet, since the goods may be for subscriptions
     if (!code) return this.page.toast(message)
     if (offer) return this.subscribe(offer)
     this.goods = undefined
@@ -183,22 +186,22 @@ export class Purchase extends Model {
     this.subscription.open(offer)
   }
 
-  /** What the open sheet was for has ended. An original price is offered only beside one in points. */
+  /** The offer for which the sheet was opened has ended. The original price is only offered beside a price in points. */
   private get isOver(): boolean {
     return !{ cash: true, group: this.group, points: this.points, original: this.costFor('points').price.points }[this.way]
   }
 
-  /** What can't be had any more gives way to what can. */
+  /** Replaces options and numbers that aren't available any more. */
   private settle(): void {
     if (!this.variant) this.items = defaultChoice(this.groups, this.variants)
     this.quantity = Math.max(1, Math.min(this.quantity, this.stock))
   }
 
-  /** Opens the sheet for one way to buy, or for all of them. */
+  /** Opens the sheet for one way to buy (`only`), or for all of them. */
   async open(way: Way, only?: Way | 'cart'): Promise<void> {
     if (this.pack && only && !this.agrees()) return
     if (only === 'points' && !await this.mayExchange()) return
-    // who has gone on meanwhile doesn't want to find it open when he comes back
+    // the customer has opened another page meanwhile
     if (!this.page.inFront) return
     this.way = way
     this.only = only
@@ -209,7 +212,7 @@ export class Purchase extends Model {
     if (only && this.goods) void this.load(this.goods.id, true)
   }
 
-  /** A group isn't sold out because the chosen size or the first variant is. */
+  /** Chooses the first group size and variant in stock, so that the group doesn't look sold out. */
   private chooseInGroup(): void {
     this.size = undefined
     if (this.stock > 0) return
@@ -223,7 +226,7 @@ export class Purchase extends Model {
 
   close(): void { this.shown = false }
 
-  /** The choice with another item; undefined where nothing is made of it. */
+  /** The variant for a tap on an item; undefined if there is none. */
   with(group: number, item: number) {
     return variantWith(this.variants, this.items, group, item)
   }
@@ -244,7 +247,7 @@ export class Purchase extends Model {
 
   readonly deliverable = derived(() => this.options.deliverable?.() ?? true)
 
-  /** A tap on one of the offers. */
+  /** Carries out a tap on one of the buttons. */
   take(act: Offer['act']): void {
     const { goods, variant, discount, points, group, entry, joined } = this
     if (act === 'signIn') return void this.shopper.isMember()
@@ -261,20 +264,20 @@ export class Purchase extends Model {
     return this.agreed
   }
 
-  /** Who closes the sheet or the page meanwhile wants nothing any more. */
+  /** False once the customer has closed the sheet or the page. */
   private get wanted(): boolean { return this.shown && !this.page.closed }
 
   private carryOut = held(() => this.page, async (line: MallCheckoutItem, act: () => Promise<unknown>) => {
     if (await this.mayBuy(line) && this.wanted) await act()
   })
 
-  /** Only members do, while the goods are there. */
+  /** Whether a line can be bought now: by a member, at the shown price, with enough points and stock. */
   private async mayBuy(line: MallCheckoutItem): Promise<boolean> {
     const exchange = line.pointsExchangeType !== undefined
     return await this.shopper.isMember() && await this.isPriceOfNow() && (!exchange || await this.mayExchange()) && await this.isThere(line, exchange)
   }
 
-  /** What was shown to a guest, or before a discount began or ended, is read anew; then it takes another tap. */
+  /** Whether the shown price is still right. If not, loads the goods again, and the customer has to tap once more. */
   private async isPriceOfNow(): Promise<boolean> {
     if (this.forMember && this.cost.price.fen === this.costFor(this.way).price.fen) return true
     if (!await this.load(this.goods!.id, true)) void this.page.toast(this.failure)
@@ -284,7 +287,7 @@ export class Purchase extends Model {
   private buy(line: MallCheckoutItem, query: QueryInput): Promise<void> {
     return this.carryOut(line, async () => {
       this.close()
-      // not waited for: who has gone on meanwhile must be able to buy when he comes back
+      // not awaited, so that the sheet can be used again when the customer comes back
       void this.page.open('packageMall/pages/submitOrder/submitOrder', { data: recordText([line]), ...query })
     })
   }
@@ -297,7 +300,7 @@ export class Purchase extends Model {
         const before = await this.inCart(skuCode)
         if (!this.wanted) return undefined
         const { ok, code, message } = await addToCarts({ isShowModel: true, cartsSource: CARTS_SOURCE, goodsType, quantity, userId, cartsId, goodsId, skuCode, skuId, ...storeCode && { storeCode, storeName } })
-        // an answer that got lost: the cart itself tells whether the goods are in it
+        // after a lost answer, looks into the cart whether the goods were added
         return ok || (!code && await this.inCart(skuCode) >= before + quantity) ? '' : message
       })
       if (failure === undefined) return
@@ -308,7 +311,7 @@ export class Purchase extends Model {
     })
   }
 
-  /** Pieces of a variant in the cart; NaN when nobody knows. */
+  /** Pieces of a variant in the cart; NaN if unknown. */
   private async inCart(skuCode: string): Promise<number> {
     const { data } = await this.shopper.readCart()
     if (!data) return Number.NaN
@@ -323,7 +326,7 @@ export class Purchase extends Model {
     return !isStaff
   }
 
-  /** Whether it can still be had; says so when not, and looks what can. */
+  /** Whether the goods is still available; if not, says so and loads it again. */
   private async isThere({ goodsId, goodsType, skuCode, activityId, activityType }: MallCheckoutItem, exchange: boolean): Promise<boolean> {
     const { data, message } = await checkSkus([{ goodsId, goodsType, skuCode, ...exchange && { activityId, activityType } }])
     if (!data) {

@@ -5,18 +5,18 @@ import { locked } from '@/common/locked'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
-/** A prize as the pop-up shows it, whatever list it came from. */
+/** A prize in the form that the pop-up shows. */
 interface ShownPrize { name: string, count: string, button: string, open: () => void }
 
-/** orders remembered as those whose prizes the customer has seen */
+/** number of orders that are remembered as shown */
 const REMEMBERED = 50
 
-/** What a paid order won; told once. A page owns one and places `PrizePopup`. */
+/** The prizes of a paid order, shown once. The page that creates it places `PrizePopup`. */
 export class OrderPrizes extends Model {
   prizeList: ShownPrize[] = []
   private orderNo = ''
 
-  /** `withPoints`: the store order detail also tells of points. True: the back end knows what the order has won. */
+  /** Loads and shows the prizes; `withPoints`: also points. True: the back end has worked out the prizes. */
   async getPrize(orderNo: string, withPoints = false): Promise<boolean> {
     if (seen().includes(orderNo)) return true
     const { data } = await getOrderPrize({ activityType: 2, orderNo, isShowModel: true })
@@ -51,7 +51,7 @@ export class OrderPrizes extends Model {
 
 const seen = (): string[] => shell.storage.get('prizesSeen') || []
 
-/** The coupons and the vote that a payment earned. A page owns one and places `PayGiftPopup`. */
+/** The gift for a payment: coupons, or a vote. The page that creates it places `PayGiftPopup`. */
 export class PayGift extends Model {
   shown = false
   lotterDisCountList: PayGiftCoupon[] = []

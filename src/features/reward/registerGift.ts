@@ -7,7 +7,7 @@ import { globalData } from '@/globalData'
 
 export interface RegisterCoupon extends CouponTerms {
   couponType: number
-  /** yuan, or the share that is paid */
+  /** yuan, or the factor paid */
   faceValue?: number
   cardSurfaceUrlList?: string[]
   name: string
@@ -16,7 +16,7 @@ export interface RegisterCoupon extends CouponTerms {
 }
 
 export interface RegisterGift {
-  /** 1 coupons, anything else a picture */
+  /** 1 coupons, else a picture */
   popupType: number
   coupons?: RegisterCoupon[]
   popupPicture?: string
@@ -24,7 +24,7 @@ export interface RegisterGift {
   aliCardId?: string
 }
 
-/** Joins the register-gift activity that brought the new member, and answers what he gets; without data that is nothing. Who joins again gets nothing twice. */
+/** Claims the register gift of a new member; no `data`: there is none. Can be repeated, as the back end gives it only once. */
 export function joinRegisterActivity(shopId: string | number = globalData.shopId || ''): Promise<Answer<RegisterGift>> {
   return getRegisterCoupon({ ...USUAL, isShowModel: true, shopId, registerId: globalData.registerId || '' }) as Promise<Answer<RegisterGift>>
 }

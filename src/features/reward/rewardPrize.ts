@@ -9,7 +9,7 @@ const kinds = {
 
 export const kindOf = ({ type }: RewardPrize) => kinds[type as 1 | 2 | 3] ?? { icon: 'gift', button: '去使用' }
 
-/** Points have no name of their own. */
+/** The name of a coupon or lottery; points have none. */
 export const nameOf = ({ type, couponsName, lotteryName }: RewardPrize): string | undefined => type === 1 ? couponsName : lotteryName
 
 /** Opens the page where a prize is used or seen. */

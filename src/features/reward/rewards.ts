@@ -6,30 +6,30 @@ import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
-/** Begins anew at the page that a link names; links name the order list by its other form. */
+/** Closes all pages and opens a link. Links to the order list mean the page whose route ends in "App". */
 const beginAt = (link: string) => openLink(link.replace(/^\s*\/?pages\/order\/orderList\/orderList(?=\s*(?:\?|$))/, '$&App'), shell.relaunch)
 
-/** What the customer has earned and not seen yet: it stays open, also while the phone is locked, until he closes it. A page owns one and places `RewardNotice`. */
+/** Rewards that the customer hasn't seen yet, shown until he closes them. The page that creates it places `RewardNotice`. */
 export class Rewards extends Model {
   rewardShow = false
   rewardsList: RewardPrize[] = []
   imageSrc = ''
   imageLink = ''
-  /** the notice told last; the back end may go on listing it */
+  /** the last notice shown, since the back end may keep listing it */
   private told = ''
 
-  /** `follow` opens what the picture of a notice leads to */
+  /** `follow` opens the link of a notice's picture */
   constructor(private readonly page: Page, private readonly follow: (link: string) => unknown = beginAt) {
     super()
   }
 
-  /** Shows the first notice that the back end holds, once. `quiet` leaves out the loading overlay. */
+  /** Shows the first new notice of the back end. `quiet`: doesn't cover the screen. */
   async automaticReward(quiet = false): Promise<void> {
     const notice = await this.next(quiet)
     if (notice) this.tell(notice)
   }
 
-  /** What a browse task has just brought, else the first notice that the back end holds, unless that was the last one told. */
+  /** The reward of a browse task that was just finished, else the first notice of the back end if it is new. */
   async next(quiet = false): Promise<RewardNotice | undefined> {
     const [brought] = (shell.storage.get('rewardList') || []) as RewardNotice[]
     shell.storage.remove('rewardList')
@@ -41,7 +41,7 @@ export class Rewards extends Model {
     return !brought && this.told === known ? undefined : notice
   }
 
-  /** `duration`: ms for which a few points are told */
+  /** `duration`: ms for which a message about points shows */
   tell(notice: RewardNotice, duration?: number): void {
     if (notice.popupType === 1) {
       this.showPrizes(notice.prizeList ?? [], duration)
@@ -51,7 +51,7 @@ export class Rewards extends Model {
     }
   }
 
-  /** A few points are worth a word, unless the customer has gone on; anything else opens the drawer, where it waits for him. */
+  /** Shows points alone as a short message, and everything else in a drawer that stays open. */
   private showPrizes(prizes: RewardPrize[], duration = 5000): void {
     const [only] = prizes
     if (!only) return
@@ -62,7 +62,7 @@ export class Rewards extends Model {
     }
   }
 
-  /** Shows what an order has earned by the word that it has arrived. */
+  /** Shows the rewards of an order after its receipt was confirmed. */
   async showEarned(orderNo: string): Promise<void> {
     const { data } = await getActivityReward({ orderNo })
     this.showPrizes(data?.[0]?.prizeList ?? [])
@@ -73,7 +73,7 @@ export class Rewards extends Model {
     this.rewardShow = true
   }
 
-  /** Follows the link of the picture, if it has one. */
+  /** Opens the link of the picture, if it has one. */
   gotoUrl(): void {
     if (!this.imageLink) return
     this.PopupClose()
@@ -91,7 +91,7 @@ export class Rewards extends Model {
     this.forget()
   }
 
-  /** What a browse task has brought was shown here, and is shown nowhere else. */
+  /** Forgets the reward of a browse task once it was shown. */
   private forget() {
     shell.storage.remove('rewardList')
     globalData.isReward = false

@@ -5,12 +5,12 @@ import { CHAT_ADDRESS, CHAT_CHANNELS } from '@/config'
 import { levelName } from '@/features/member/member'
 import * as shell from '@/shell'
 
-/** Opens the web chat of the customer service in the app; a page may have the chat take its place. */
+/** Opens the customer-service chat in a web view; `open` can replace the page. */
 export function openChat(query: Record<string, string>, open: typeof shell.open = shell.open): Promise<void> {
   return open('packageIndex/pages/web-view/web-view', { contactDataUrl: encodeURIComponent(linkTo(CHAT_ADDRESS(), query)) })
 }
 
-/** The member as the customer service sees him; "-" stands for everything unknown. */
+/** The member data for the chat; "-" stands for unknown values. */
 function serviceUserInfo(member: Record<string, any>, zero: '0' | '-') {
   const { memberId, userNickName, availablePoints, balance, memberLevel, memberFrozenStatus: frozen, recentlyConsumeDate } = member
   const info = {
@@ -26,15 +26,15 @@ function serviceUserInfo(member: Record<string, any>, zero: '0' | '-') {
 }
 
 /**
- * Opens the chat with who is asking. Each place in the app has a channel of its own, and some of them
- * tell a balance or points of 0 as such.
+ * Opens the chat with the member's data. Each place in the app has its own channel; `zero` says how a
+ * balance or points of 0 are written.
  */
 export async function openServiceChat(channel: keyof typeof CHAT_CHANNELS, zero: '0' | '-' = '-', open?: typeof shell.open): Promise<void> {
   const mobile: string = (shell.storage.get('userInfoData') || {}).mobile ?? ''
   let member: Record<string, any> = {}
   if (mobile) {
     const answer = await getUserInfoAPI({ mobile })
-    // without a network there is no chat either; a back end that is busy only leaves its fields empty
+    // stops only if there is no network; after other failures the chat opens without the member's data
     if (!answer.code && answer.message === FAILED) return
     if (answer.code === 200) member = answer.data ?? {}
   }

@@ -6,7 +6,7 @@ export const MENU = 'packageOrder/pages/goodsList/goodsList'
 export const STORE_PICKER = 'packageIndex/pages/storeSelect/storeSelectApp'
 export const ADDRESS_SELECTION = 'packageIndex/pages/addressSelect/addressSelect'
 
-/** m; a store farther away is not chosen for the customer */
+/** m; a store farther away isn't chosen automatically */
 const NEAR = 3000
 
 export function storedPosition(): shell.Position | undefined {
@@ -15,7 +15,7 @@ export function storedPosition(): shell.Position | undefined {
   return longitude && latitude ? { longitude, latitude } : undefined
 }
 
-/** Opens the menu of the nearest store for a pick-up, else the store picker. */
+/** Opens the menu of the nearest store for a pick-up, or the store picker if none is near. */
 export async function openNearestStore(page: Page): Promise<void> {
   const position = storedPosition()
   if (!position) return page.open(STORE_PICKER, { tipsIndex: 3 })
@@ -27,7 +27,7 @@ export async function openNearestStore(page: Page): Promise<void> {
   return page.open(MENU, { shopSn: store.storeCode, distance: store.distanceStr, indexFlag: 3, tipsIndex: 9 })
 }
 
-/** Opens the menu of the nearest store that delivers to where the customer is, else the address selection; `asked`: it need not look for him again. */
+/** Opens the menu of the nearest store that delivers to the customer, else the address selection. `asked`: his position was asked for just now. */
 export async function openDeliveringStore(page: Page, asked = false): Promise<void> {
   const position = storedPosition()
   if (!position) return page.open(ADDRESS_SELECTION, { asked: asked || undefined })

@@ -1,6 +1,6 @@
 import { chainTime } from '@/common/date'
 
-/** Whether a moment lies strictly inside one of the windows "HH:MM-HH:MM", joined by ",", of its day. */
+/** Whether a moment is within one of the windows "HH:MM-HH:MM", joined by ",". The bounds don't count. */
 export function isWithin(windows: string | undefined, now: number): boolean {
   const time = chainTime(now).format('HH:mm:ss.SSS')
   return (windows ?? '').split(',').some(window => {
@@ -9,7 +9,7 @@ export function isWithin(windows: string | undefined, now: number): boolean {
   })
 }
 
-/** When the next window of them begins, HH:MM, and whether that is still on the same day. */
+/** The beginning of the next window (HH:MM), and whether it is on the same day. */
 export function nextOpening(windows: string | undefined, now: number): { time: string, today: boolean } {
   const starts = (windows ?? '').split(',').map(window => window.split('-')[0]!.trim()).filter(Boolean).sort()
   const next = starts.find(start => start > chainTime(now).format('HH:mm'))

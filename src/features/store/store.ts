@@ -5,11 +5,12 @@ import { bd09togcj02, getDistance } from '@/common/geo'
 import { globalData } from '@/globalData'
 import { isWithin } from './openHours'
 
-/** The store that takes orders for which none was chosen, by its full and by its short code */
+/** The main store, which gets orders without a chosen store: full code */
 export const MAIN_STORE_SN = '310038883'
+/** short code of the main store */
 export const MAIN_STORE = '8883'
 
-/** Short code of the store that the app remembers, else of the main one. */
+/** Short code of the last used store, else of the main store. */
 export const rememberedStore = (): string => String(globalData.shopSn || '').slice(-4) || MAIN_STORE
 
 const labels = [
@@ -18,17 +19,17 @@ const labels = [
   { text: 'Dunmere咖啡有售', icon: 'coffee', ids: [11, 12, 13, 14, 15, 16] },
 ] as const
 
-/** What a store has besides milk, each thing once; `known` are the ids that a list looks at. */
+/** The labels of a store, without duplicates; `known`: only these ids. */
 export function storeLabels(store: StoreInfo, known?: number[]) {
   const all = (store.storeLabelList ?? []).map(({ id }) => id)
   const ids = known?.filter(id => all.includes(id)) ?? all
   return labels.filter(label => label.ids.some(id => ids.includes(id)))
 }
 
-/** Whether the store wants its queue to be shown. */
+/** Whether the queue of the store is shown. */
 export const showsQueue = (store: StoreInfo): boolean => !!store.storeLabelList?.some(({ id }) => id === 4)
 
-/** How long the store's queue is. */
+/** A text for the length of the store's queue. */
 export function queueLine({ makingOrderCount, makingGoodsCount }: StoreInfo): string {
   return makingOrderCount || makingGoodsCount ? `当前${makingOrderCount ?? 0}单/${makingGoodsCount ?? 0}杯饮品待制作` : '无需等待,立即制作'
 }
@@ -37,12 +38,12 @@ export function isOpenNow({ openTime, isBusiness }: Partial<StoreInfo>): boolean
   return isBusiness === 1 && isWithin(openTime, now())
 }
 
-/** How far a store is from a place, as the back end says it elsewhere: "173m", "1.4km". */
+/** The distance of a store from a position, written as the back end does: "173m", "1.4km". */
 function distanceFrom({ latitude, longitude }: Position, store: StoreInfo): string {
   const [storeLongitude, storeLatitude] = bd09togcj02(store.longitude, store.latitude)
   const metres = Math.round(getDistance(latitude, longitude, storeLatitude, storeLongitude))
   return metres < 1000 ? `${metres}m` : `${(metres / 1000).toFixed(1)}km`
 }
 
-/** Stores that were looked for around another place than the customer's, each with how far he has it; nothing while nobody knows where he is. */
+/** Sets the distances of stores from the customer, if they were searched around another place; none if his position is unknown. */
 export const seenFrom = (here: Position | undefined, stores: StoreInfo[]): StoreInfo[] => stores.map(store => ({ ...store, distanceStr: here && distanceFrom(here, store) }))

@@ -14,19 +14,20 @@ import { isOpenNow, seenFrom } from './store'
 import { StorePage } from './storePage'
 import { storeMarker } from './storeSelect'
 
-/** What the mall pages left behind to say how they want the chosen store. */
+/** Stored by the mall pages: what they need the chosen store for. */
 const MALL_KEYS = ['mallCartFlag', 'checkOrderFlag', 'oldStoreCode', 'isMall'] as const
 
-/** Finds stores by city and name, as a list or on a map, and hands one on. */
+/** Searches stores by city and name, in a list or on a map. */
 export class StoreSearch extends StorePage {
   naviType = ''
   chooseActivityId = ''
   city = DEFAULT_CITY
-  /** what stands in the search field, and what was last searched for */
+  /** text in the search field */
   typed = ''
+  /** text of the last search */
   keyword = ''
   stores = new Pager<StoreInfo>(page => this.readPage(page), ({ message }) => this.say(message))
-  /** a name has been searched for: the empty list says so */
+  /** a search was made, so an empty list says that nothing was found */
   isSearch = false
 
   listShow = true
@@ -39,7 +40,7 @@ export class StoreSearch extends StorePage {
   readonly card = derived(() => this.mapStores[this.mapIconId])
 
   onLoad(query: Query) {
-    // they outlive an app that the phone has ended during a search for the mall
+    // deletes them if they are left from an earlier run of the app
     if (!shell.pages().at(-2)?.route.startsWith('packageMall/')) this.forgetMall()
     this.chooseActivityId = query.id ?? ''
     this.naviType = query.naviType ?? (this.web ? query.navitype : '') ?? ''
@@ -58,7 +59,7 @@ export class StoreSearch extends StorePage {
   private async readPage(page: PageNumber) {
     const { latitude, longitude } = knownPosition()
     const answer = await queryStoreListByPage({ longitude, latitude, city: this.city, key: this.keyword, ...page, isVerified: 1 })
-    // how far it is from the place that stands in for the customer's is nothing to him
+    // without the customer's position the distances are wrong, so they aren't shown
     if (!shell.storage.get('latitude')) answer.data?.list?.forEach(store => { store.distanceStr = '' })
     return answer
   }
@@ -84,7 +85,7 @@ export class StoreSearch extends StorePage {
     this.showOnMap(open)
   }
 
-  /** The map stands on its first store. */
+  /** Shows stores on the map, with the first one in the middle. */
   private showOnMap(stores: StoreInfo[], chosen = 0) {
     this.mapStores = stores
     this.mapIconId = chosen
@@ -92,7 +93,7 @@ export class StoreSearch extends StorePage {
     this.mapCentre = { latitude, longitude }
   }
 
-  /** The stores around the place that the map was moved to; `kept` stays the chosen one if it is among them. */
+  /** Loads the stores around the middle of the map; `kept` stays selected if it is among them. */
   async _onGetMapList(centre: shell.Position, kept?: StoreInfo) {
     this.mapCentre = centre
     const answer = await this.looking(queryNearlyStoreOneKm({ ...centre }))
@@ -109,7 +110,7 @@ export class StoreSearch extends StorePage {
     if (!this.web && shell.phone.platform === 'ios') void this._onGetMapList(this.mapCentre, this.card)
   }
 
-  /** "去点餐" on the map's card leads to the menu, whatever the page was opened for. */
+  /** The button "去点餐" on the map opens the menu, whatever the page was opened for. */
   goMenu({ storeCode, distanceStr }: StoreInfo) {
     shell.storage.set('shopId', storeCode)
     shell.storage.set('indexFlag', 2)

@@ -23,7 +23,7 @@ const COUPON_PACK = '5'
 const SHOWN = 3
 const KEPT = 5
 
-/** A store as a marker: its position is BD-09, the map's is GCJ-02. The record stays as it is. */
+/** The map marker of a store; converts its position from BD-09 to GCJ-02. */
 export function storeMarker(store: StoreInfo, id: number, callout = true): MapMarker {
   const [longitude, latitude] = bd09togcj02(store.longitude, store.latitude)
   return { id, longitude, latitude, picture: 'store', callout: callout ? [store.storeName] : undefined }
@@ -39,22 +39,22 @@ export class StoreSelect extends StorePage {
   inWay = ''
   tipsIndex = 9
 
-  /** the nearest stores, at most five, of which three show at first; undefined until they are known */
+  /** the nearest stores, at most five; undefined until loaded */
   longList: StoreInfo[] | undefined = undefined
   isExpand = false
   text = '查看更多'
-  /** his own stores; undefined until they are known */
+  /** the customer's favourite stores; undefined until loaded */
   collectList: StoreInfo[] | undefined = undefined
   private ownAsked = false
   guest = false
-  /** why nobody knows his own stores */
+  /** why the favourites couldn't be loaded */
   collectFailure = ''
   failure = ''
   private nearby = newest()
   private favourites = newest()
 
   mapFlag = false
-  /** where the customer has moved the map to */
+  /** middle of the map, after the customer has moved it */
   centre: shell.Position | undefined = undefined
 
   location = this.findCustomer()
@@ -93,7 +93,7 @@ export class StoreSelect extends StorePage {
     if (this.falseFlag) void this.switchTab(HOME)
   }
 
-  /** A printed code or a link may name a campaign and the way to order; a scene only does both. */
+  /** Reads campaign and order type from a printed code, link or scene; a scene only counts if it names a channel. */
   private readCampaign(query: Query) {
     const scene = query.scene?.includes('qd') ? query.scene : ''
     const { qd: promotionChannel, aType: activityType, dcType } = entryOf({ ...query, scene })
@@ -120,7 +120,7 @@ export class StoreSelect extends StorePage {
 
   private async findStores() {
     await this.location.start()
-    // his own stores don't depend on where he is
+    // the favourites don't depend on the position, so they load once
     if (!this.ownAsked) void this.getOftenGo()
   }
 
@@ -163,13 +163,13 @@ export class StoreSelect extends StorePage {
     void this.open('packageIndex/pages/storeSearch/storeSearchApp', { city, Inv, Inj, id: this.web ? this.chooseActivityId : undefined })
   }
 
-  /** Hands the chosen store on, as the page that opened this one wants it. */
+  /** Uses the chosen store in the way that the opening page needs it. */
   async goShop({ storeCode, storeShortCode, storeName, distanceStr }: StoreInfo) {
     if (this.naviType === COUPON_PACK) {
       return this.open('packageActivity/pages/couponGroup/detail/detail', { shopCode: storeShortCode, id: this.chooseActivityId, storeName, distance: distanceStr })
     }
     shell.storage.set('shopSn', storeCode)
-    // a menu that found no store at all has put this page in its own place
+    // a menu that found no store has replaced itself by this page, so there is nothing to go back to
     const goesBack = this.inWay === 'goodList' && shell.pages().length > 1
     if (this.web || !goesBack) shell.storage.set('indexFlag', 2)
     if (goesBack) return backOnLoad(storeCode, this.web ? distanceStr : undefined)

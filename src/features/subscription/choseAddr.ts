@@ -15,7 +15,7 @@ import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 import { agreesTo, isServed, listServed } from './served'
 
-/** An address of the book, or any other place, with the store that would bring a subscription there. */
+/** An address of the member or any other place, with the store that delivers subscriptions there. */
 export type SubscriptionPlace = ServedAddress & { shopCode?: string, shopName?: string } | ServedPlace
 
 function withStore(address: ServedAddress): SubscriptionPlace {
@@ -24,25 +24,25 @@ function withStore(address: ServedAddress): SubscriptionPlace {
 }
 
 /**
- * Where a subscription is brought to. A page owns it and places `ChoseAddr.vue`. The checkout hears of it by the order's
- * line: in the phone's store other pages would take it for an address of the mall's book.
+ * The destination of a subscription. The page that creates it places `ChoseAddr.vue`. It reaches the checkout in the order's
+ * line and not by the phone's store, where other pages would take it for an address of the mall's book.
  */
 export class ChoseAddr extends Model {
-  /** undefined until one is known */
+  /** undefined until there is one */
   address: SubscriptionPlace | undefined = undefined
 
   sheet: AddressSheet<ServedAddress>
   location = new LocationFlow({ located: () => this.address || this.stay() })
-  /** looking for a place by its name */
+  /** the search for a place is open */
   searching = false
   places: PlaceSearch
   private finding = newest()
-  /** chosen for other goods: asked about before it counts for these */
+  /** the destination of the former goods; used again if these goods can be delivered there */
   private before: SubscriptionPlace | undefined = undefined
   private position: Position | undefined = undefined
 
   readonly chosenId = derived(() => this.address && 'id' in this.address ? this.address.id : 0)
-  /** there is one in the book */
+  /** the member has a default address */
   readonly hasDefault = derived(() => [...this.sheet.near, ...this.sheet.far].some(address => address.default))
 
   constructor(private readonly page: Page, private readonly activityId: () => number | string) {
@@ -53,21 +53,21 @@ export class ChoseAddr extends Model {
 
   private about() { return { activityId: this.activityId(), shopCode: storeInUse() } }
 
-  /** Nothing that was asked for earlier replaces a choice. */
+  /** Sets the destination, and ignores answers that are still on their way. */
   private take(address: SubscriptionPlace | undefined): void {
     this.finding.drop()
     this.address = address
     this.before = undefined
   }
 
-  /** Other goods may be brought there by another store, or by none. */
+  /** For a change of goods: the destination must be checked again, since the store may be another one. */
   release(): void {
     const before = this.address ?? this.before
     this.take(undefined)
     this.before = before
   }
 
-  /** The member's default address, else where the customer is, unless there is a choice already. */
+  /** Proposes a destination if there is none: the former goods' one, the default address, or the customer's position. */
   async find(): Promise<void> {
     if (this.address) return
     const { before, position } = this
@@ -91,19 +91,19 @@ export class ChoseAddr extends Model {
   async open(): Promise<void> {
     this.searching = false
     this.sheet.open()
-    // who has agreed to it before is found without being asked
+    // the customer has allowed it before, so his position is used without a question
     if (!this.location.recall() && shell.storage.get('locationAuth')) await this.location.start()
     this.places.city ||= this.location.city
   }
 
-  /** The address in use, as the book has it by now. */
+  /** Updates the destination after the addresses were loaded again. */
   private renew(): void {
     if (!this.chosenId) return
     const kept = [...this.sheet.near, ...this.sheet.far].find(({ id }) => id === this.chosenId)
     this.take(kept && withStore(kept))
   }
 
-  // --- a choice ---
+  // --- choosing a destination ---
 
   choose = locked(async (address: ServedAddress) => {
     if (!await agreesTo(this.page, address)) return
@@ -111,7 +111,7 @@ export class ChoseAddr extends Model {
     this.sheet.shown = false
   }, 0)
 
-  /** Where the customer is; whether that is known. */
+  /** Uses the customer's position; false if that failed. */
   private async stay(): Promise<boolean> {
     const { lat, lng, city, address, addressInfo } = this.location
     return this.goTo({ city, address, addressInfo: addressInfo.replace(address, '') }, { latitude: Number(lat), longitude: Number(lng) })
@@ -136,7 +136,7 @@ export class ChoseAddr extends Model {
     if (await this.goTo({ city: this.places.city, address, addressInfo: name }, { latitude: lat, longitude: lng })) this.searching = this.sheet.shown = false
   }, 0)
 
-  // --- the book ---
+  // --- the member's addresses ---
 
   setDefault = locked(async (address: ServedAddress) => {
     const { ok, message } = await storeBook.save({ ...address, default: true })

@@ -8,26 +8,27 @@ import { storedPosition } from '@/features/store/nearestStore'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
-/** The store at which a subscription is collected. A page owns it and places `ChoseShop.vue`. */
+/** The store where a subscription is collected. The page that creates it places `ChoseShop.vue`. */
 export class ChoseShop extends Model {
-  /** undefined until one is known */
+  /** undefined until there is one */
   store: StoreInfo | undefined = undefined
-  /** there is none near the customer */
+  /** there is no store near the customer */
   none = false
 
   shown = false
-  /** marked when the list opens */
+  /** id of the store that is marked when the list opens */
   private used: unknown = undefined
-  /** tapped in the list, not confirmed yet */
+  /** tapped in the list, but not confirmed yet */
   marked: StoreInfo | undefined = undefined
-  /** undefined until they are known; `failure` tells why they aren't */
+  /** undefined until loaded; `failure` says why that failed */
   list: StoreInfo[] | undefined = undefined
   failure = ''
-  /** nobody knows where to look for them */
+  /** there is no position around which stores could be searched */
   lost = false
   city = ''
-  /** what stands in the search field, and what was last searched for */
+  /** text in the search field */
   typed = ''
+  /** text of the last search */
   private keyword = ''
 
   regions: Regions
@@ -35,7 +36,7 @@ export class ChoseShop extends Model {
   private finding = newest()
   private reading = newest()
 
-  /** `chosen` hears of the store that was found, and of each one that the customer confirms. */
+  /** `chosen` is called with the proposed store, and with each one that the customer confirms. */
   constructor(private readonly page: Page, private readonly activityId: () => number | string, private readonly chosen?: (store: StoreInfo) => void) {
     super()
     this.regions = new Regions(message => this.page.toast(message))
@@ -52,14 +53,14 @@ export class ChoseShop extends Model {
     this.chosen?.(store)
   }
 
-  /** Other goods may not be had at this store. */
+  /** For a change of goods: the store must be chosen again. */
   release(): void {
     this.finding.drop()
     this.store = undefined
     this.none = false
   }
 
-  /** The nearest store, unless one is chosen already. */
+  /** Proposes the nearest store, if none is chosen. */
   async find(): Promise<void> {
     if (this.store) return
     if (!storedPosition()) await this.location.start()
@@ -74,7 +75,7 @@ export class ChoseShop extends Model {
 
   // --- the list ---
 
-  /** Opens it with the store in use marked; where the customer is gets asked first, if nobody knows. */
+  /** Opens the list with the current store marked. Asks for the customer's position first, if it is unknown. */
   async open(used: unknown = this.store?.id): Promise<void> {
     this.used = used
     this.shown = true
@@ -113,7 +114,7 @@ export class ChoseShop extends Model {
     void this.load()
   }
 
-  /** "确定" */
+  /** The button "确定". */
   choseShop(): void {
     if (!this.marked) return void this.page.toast('请选择门店')
     this.take(this.marked)

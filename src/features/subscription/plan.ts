@@ -5,7 +5,7 @@ export const isPickUp = ({ deliveryType }: ZqgPlan): boolean => deliveryType ===
 
 const slots: Record<string, string> = { 1: '晨配（清晨7:00前）', 2: '夜配（19:00～21:00）' }
 
-/** What a plan comes to: `pieces` in all, brought by `store`. `change` leads to where the number of each delivery is chosen. */
+/** The facts of a plan, as rows; `pieces`: total. `change` opens the choice of pieces for each delivery. */
 export function planFacts(plan: ZqgPlan, pieces: number, store?: { shopName?: string }, change?: () => void): Fact[] {
   const way = isPickUp(plan) ? '提货' : '配送'
   return [
@@ -18,7 +18,7 @@ export function planFacts(plan: ZqgPlan, pieces: number, store?: { shopName?: st
   ]
 }
 
-/** What stands under each day of a plan, by its YYYY-MM-DD. */
+/** The texts below the days of a plan, by YYYY-MM-DD. */
 export function dayLabels(plan: ZqgPlan): Record<string, string> {
   const { planList = [] } = plan
   const word = isPickUp(plan) ? '提' : '送'
@@ -30,7 +30,7 @@ export function dayLabels(plan: ZqgPlan): Record<string, string> {
   }))
 }
 
-/** A plan as the back end is told of it, with the first and the last day that something is asked about. */
+/** The fields of a plan in requests, with the first and last day that the request is about. */
 export function planFields({ deliveryNum, orderNo, shopInfo, receiverInfo }: ZqgPlan, startTime?: string, endTime = startTime) {
   const { shopId, shopCode } = shopInfo ?? {}
   return { deliveryNum, orderNo, ...shopId && { shopCode, shopId }, receiverId: receiverInfo?.receiverId, startTime, endTime }

@@ -2,13 +2,13 @@ import { chainTime } from '@/common/date'
 
 interface CalendarMonth {
   name: string
-  /** where its first day stands in a week that begins on Monday, from 1 */
+  /** column of its first day, 1 for Monday */
   column: number
   /** YYYY-MM-DD */
   days: string[]
 }
 
-/** So many months, from that of a day on. */
+/** `count` months, beginning with that of `day`. */
 export function monthsFrom(day: string, count: number): CalendarMonth[] {
   return Array.from({ length: count }, (_, index) => {
     const first = chainTime(day).startOf('month').add(index, 'month')
@@ -20,7 +20,7 @@ export function monthsFrom(day: string, count: number): CalendarMonth[] {
   })
 }
 
-/** The period after a tap on a day: one tap begins it, the next ends it, unless that day comes before. */
+/** The range after a tap on a day: the first tap starts it, the next one ends it; an earlier day starts it anew. */
 export function tapped(range: string[], day: string): string[] {
   const [start] = range
   if (range.length !== 1 || day < start!) return [day]

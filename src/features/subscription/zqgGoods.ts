@@ -21,8 +21,8 @@ import { DELIVERY, PICK_UP } from './zqgGoodsRules'
 const isReached = (place: SubscriptionPlace): boolean => 'unshopFlag' in place ? !place.unshopFlag : !!place.supportDelivery
 
 /**
- * Orders goods that are brought or collected again and again: first where, then when and how many; the
- * checkout does the rest. A page owns it and places `<ZqgGoodsPopup :zqg="page.subscription" />`.
+ * Orders a subscription: first delivery or pick-up, then days and pieces; then opens the
+ * checkout. The page that creates it places `<ZqgGoodsPopup :zqg="page.subscription" />`.
  *
  *   subscription = new ZqgGoods(this)
  *   this.subscription.open(sku)
@@ -32,7 +32,7 @@ export class ZqgGoods extends Model {
   step: 1 | 2 = 1
   sku: ZqgSku | undefined = undefined
   type = DELIVERY
-  /** code of the store that is proposed first for collecting it: a link's, or the one chosen for other goods */
+  /** code of the store that is proposed first for a pick-up: that of a link, or of the former goods */
   shopSn = ''
   shops: ChoseShop
   places: ChoseAddr
@@ -46,9 +46,9 @@ export class ZqgGoods extends Model {
     this.plan = new ZqgGoodsPlan(this)
   }
 
-  /** the first variant is the one that is sold */
+  /** only the first variant is sold */
   readonly variant = derived(() => this.sku?.goodsSkuInfoList?.[0])
-  /** as it is shown; money in fen */
+  /** the goods as shown; money in fen */
   readonly goods = derived(() => ({
     name: this.variant?.skuName || this.sku?.goodsName || '',
     picture: this.variant?.picUrl || this.sku?.goodsPic,
@@ -56,7 +56,7 @@ export class ZqgGoods extends Model {
   }))
 
   readonly ways = derived(() => [DELIVERY, PICK_UP].filter(way => this.sku?.deliveryTypeList?.includes(way)))
-  /** somebody brings it there, or hands it over there */
+  /** there is an address that a store delivers to, or a store for the pick-up */
   readonly placed = derived(() => this.type === DELIVERY ? !!this.places.address && isReached(this.places.address) : !!this.shops.store?.storeCode)
   readonly shopCode = derived(() => (this.type === DELIVERY ? this.places.address?.shopCode : this.shops.store?.storeCode) ?? '')
 
@@ -71,7 +71,7 @@ export class ZqgGoods extends Model {
     this.choose(this.ways[0] ?? DELIVERY)
   }
 
-  /** The places chosen so far are proposed again, if they serve the goods of another activity too. */
+  /** For a change of goods: the chosen address and store are proposed again if they fit these goods. */
   private release(): void {
     this.places.release()
     this.shopSn = this.shops.store?.storeCode ?? this.shopSn
@@ -83,13 +83,13 @@ export class ZqgGoods extends Model {
     void this.findPlace()
   }
 
-  /** Proposes where, as long as the customer has no place for it. */
+  /** Proposes an address or store, if none is chosen. */
   async findPlace(): Promise<void> {
     if (this.type === DELIVERY) return this.places.find()
     if (!this.shopSn || this.shops.store || await this.getShopSn(this.shopSn)) await this.shops.find()
   }
 
-  /** False when nobody could say: then no other store takes its place unnoticed. */
+  /** Loads the proposed store. False: that failed, and no other store may replace it unnoticed. */
   private async getShopSn(storeCode: string): Promise<boolean> {
     const { sku } = this
     const { data, message } = await storeList({ activityId: sku!.activityId, storeCode, ...storedPosition() })
@@ -105,7 +105,7 @@ export class ZqgGoods extends Model {
     void this.plan.load()
   }
 
-  /** One step back; from the first one out of it. */
+  /** Goes back to the first step, or closes the sheet. */
   back(): void {
     if (this.step === 1) return this.close()
     this.plan.clear()
@@ -126,7 +126,7 @@ export class ZqgGoods extends Model {
     const { type, variant = {}, places: { address = {} } } = this
     const line = this.line()
     const [saved] = await Promise.all([this.plan.save(), buyer.learn([variant])])
-    // who has gone on meanwhile finds everything as he left it
+    // the customer has left meanwhile
     if (!saved || !this.shown || !this.page.inFront) return
     this.close()
     const discount = discountOf(variant, buyer.level)

@@ -8,7 +8,7 @@ import { derived, Model } from '@/shell/model'
 import { ZqgGoodsRange } from './zqgGoodsRange'
 import { rangeText, ruleText } from './zqgGoodsRules'
 
-/** What is subscribed to, and where it comes from. */
+/** What the plan needs to know of the sheet: the goods, and where they come from. */
 interface Subscribed {
   page: Page
   sku: ZqgSku | undefined
@@ -19,7 +19,7 @@ interface Subscribed {
 
 const nothing = (): Choice => ({ deliveryRule: '', cycle: '', custom: false, range: [], deliveryNum: 1 })
 
-/** On which days a subscription comes, how long and how many pieces each time. The back end says which days and how many in all that makes. */
+/** The days of a subscription and the pieces for each delivery. The back end offers the choices and counts the total. */
 export class ZqgGoodsPlan extends Model {
   config: ZqgConfig | undefined = undefined
   failure = ''
@@ -28,7 +28,7 @@ export class ZqgGoodsPlan extends Model {
   own: ZqgGoodsRange
 
   count: ZqgCount | undefined = undefined
-  /** it belongs to the choice before */
+  /** `count` still belongs to the former choice */
   outdated = false
   countFailure = ''
   private loading = newest()
@@ -46,13 +46,13 @@ export class ZqgGoodsPlan extends Model {
   })
 
   readonly days = derived(() => rangeText(this.choice.custom ? this.choice.range : this.count?.deliveryPlanList))
-  /** fewest pieces that are sold, where it comes to less */
+  /** the fewest pieces that can be ordered, if the total is below that */
   readonly least = derived(() => {
     const { purchaseNum = 0, minimumDeliveryQuantity = 0 } = this.count ?? {}
     return this.count && purchaseNum < minimumDeliveryQuantity ? minimumDeliveryQuantity : undefined
   })
 
-  /** Asks what there is to choose from at this store. */
+  /** Loads the choices for this store. */
   async load(): Promise<void> {
     this.config = undefined
     this.failure = ''
@@ -61,20 +61,20 @@ export class ZqgGoodsPlan extends Model {
     if (answer) { this.config = answer.data; this.failure = answer.data ? '' : answer.message }
   }
 
-  /** Nothing is chosen, and nothing waited for. */
+  /** Clears the choice, and ignores answers that are still on their way. */
   clear(): void {
     this.loading.drop()
     this.own.close()
     this.change(nothing())
   }
 
-  /** Another choice has another count. */
+  /** Changes the choice and counts the total again. */
   change(choice: Partial<Choice>): void {
     Object.assign(this.choice, choice)
     void this.calculate()
   }
 
-  /** A range of the customer's own was chosen among the days of the rule before. */
+  /** Clears the customer's own period too, since its days belong to the former rule. */
   chooseRule(deliveryRule: string): void {
     if (deliveryRule !== this.choice.deliveryRule) this.change({ deliveryRule, range: [] })
   }
@@ -93,7 +93,7 @@ export class ZqgGoodsPlan extends Model {
     void this.calculate()
   }
 
-  /** What the back end is asked to count. */
+  /** The fields of a request for the total. */
   wanted({ deliveryRule, cycle, range: [startTime = '', endTime = ''], deliveryNum } = this.choice) {
     const { sku, variant, type: deliveryType, shopCode } = this.sheet
     return { activityId: sku!.activityId, goodsId: sku!.goodsId, skuId: variant?.id, deliveryType, shopCode, deliveryRule, cycle, startTime, endTime, deliveryNum, timeSlot: '', deliveryTimeMode: this.deliveryTimeMode }
@@ -116,7 +116,7 @@ export class ZqgGoodsPlan extends Model {
     }
   }
 
-  /** Keeps the plan for the checkout. Nothing comes back where that was refused, or something else was chosen meanwhile. */
+  /** Stores the plan for the checkout. Undefined if that was refused, or if the choice was changed meanwhile. */
   async save(): Promise<ZqgCount | undefined> {
     if (!this.complete) return
     const answer = await this.counting(calculatePurchaseNum({ ...this.wanted(), needSave: true }))
@@ -129,7 +129,7 @@ export class ZqgGoodsPlan extends Model {
     } else if (this.outdated) {
       void this.calculate()
     }
-    // without the plan's number it would be paid for as ordinary goods
+    // without the number of the plan, the checkout would order the goods once
     if (!data?.zqgOrderNo) void this.sheet.page.toast(message || FAILED, { duration: 3000 })
     return data?.zqgOrderNo && !this.least ? data : undefined
   }

@@ -6,7 +6,7 @@ import { newest } from '@/common/newest'
 import { Model } from '@/shell/model'
 import { PICK_UP } from './zqgGoodsRules'
 
-/** The plan that it becomes part of. */
+/** The plan that the period is for. */
 interface Plan {
   sheet: { page: Page }
   choice: Choice
@@ -14,12 +14,12 @@ interface Plan {
   change(choice: Partial<Choice>): void
 }
 
-/** A range of the customer's own, on a calendar. It counts once it is confirmed. */
+/** A period that the customer chooses on a calendar; it must be confirmed. */
 export class ZqgGoodsRange extends Model {
   shown = false
-  /** on which there can be a delivery */
+  /** days with a possible delivery */
   days: string[] = []
-  /** the first and the last day, as far as they are chosen */
+  /** the chosen first and last day */
   range: string[] = []
   count: ZqgCount | undefined = undefined
   private opening = newest()
@@ -38,7 +38,7 @@ export class ZqgGoodsRange extends Model {
     await this.choose(choice.range)
   }
 
-  /** A range that is whole is counted. */
+  /** Counts the total once both days are chosen. */
   async choose(range: string[]): Promise<void> {
     this.range = range
     this.count = undefined

@@ -1,20 +1,20 @@
-/** How often a subscription comes. */
+/** The days of a subscription. */
 export interface Choice {
   deliveryRule: string
-  /** one of the lengths that are offered, or else `custom`: the first and the last day of `range` */
+  /** one of the offered lengths; with `custom`, `range` has the first and last day instead */
   cycle: number | string
   custom: boolean
   range: string[]
   deliveryNum: number
 }
 
-/** How deliveries are received, as the back end counts the ways. */
+/** `deliveryType` of the back end. */
 export const PICK_UP = 0
 export const DELIVERY = 1
 
 export const TIME_SLOTS = [{ mode: 1, title: '晨配', content: '清晨 7:00前' }, { mode: 2, title: '夜配', content: '19:00 - 21:00' }]
 
-/** On which days a rule lets deliveries be collected or brought. */
+/** Texts for the days of each rule. */
 const days: Record<string, [pickUp: string, delivery: string]> = {
   EVERY_DAY: ['每天可到店自提', '每天为您配送'],
   ONE_DAY: ['日期逢单数（即1号、3号、5号）可到店自提', '日期逢单数（即1号、3号、5号）为您配送'],
@@ -31,7 +31,7 @@ export function ruleText(rule: string, type: number): string {
   return text ? `订奶周期内，${text}` : ''
 }
 
-/** From the first day to the last; a single day is both. */
+/** The first and last day of a period as a text. */
 export const rangeText = (days?: string[] | null): string => days?.length ? `${days[0]} 至 ${days.at(-1)}` : ''
 
 export function slotText(mode: number): string {

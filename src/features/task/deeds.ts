@@ -13,13 +13,13 @@ export const isLook = ({ activityType }: TaskDeed): boolean => activityType === 
 export const isShare = ({ activityType }: TaskDeed): boolean => activityType === 'share'
 export const isOrder = (task: TaskDeed): boolean => !isLook(task) && !isShare(task)
 
-/** Takes a task: the number of the member's taking part, or why there is none. Without `code` nobody knows. */
+/** Takes a task. Returns the id of the participation, or why it failed; `code` 0: unknown. */
 export async function takeTask(activityId: number | string): Promise<{ joinId?: number, message: string, code: unknown }> {
   const { code, ok, data, message } = await getTaskActivity({ activityId })
   return { joinId: ok && (data ?? 0) > 0 ? data : undefined, message, code }
 }
 
-/** Opens the page that a task is about: its time is counted there, or it goes into a chat. */
+/** Opens the page of a browse task, where the time is counted, or shares the page of a share task. */
 export async function openTarget(page: Page, task: TaskDeed & { activityName?: string, taskDataPicUrl?: string }, joinId: number): Promise<void> {
   const { shareUrl = '', previewTime = 0 } = task
   if (isShare(task)) {
@@ -30,10 +30,10 @@ export async function openTarget(page: Page, task: TaskDeed & { activityName?: s
   }
   setGlobalData({ startTime: now(), finishTime: previewTime, lookUrl: shareUrl })
   shell.storage.setAll({ ajoinId: joinId, liulanFlag: true, finishTime: previewTime, globalData: pageOf(shareUrl) })
-  // the time can't be counted on a page that looks like the one before it
+  // source and target have the same route, so the time can't be counted there; opens the target with a delay and counts without watching
   if (shareUrl.includes(DIY_PAGE) && shell.pages().at(-1)?.route === DIY_PAGE) {
     page.after(2000, async () => {
-      // who has opened something else meanwhile stays there
+      // not if the customer has opened another page meanwhile
       if (page.inFront) await openRoute(shareUrl).finally(() => getActivity(joinId, previewTime))
     })
   } else {

@@ -12,7 +12,7 @@ type Kind = 'code' | 'pickUp' | 'delivery' | 'mall'
 const kinds: Record<string, Kind> = { 1: 'code', 6: 'code', 2: 'pickUp', 3: 'delivery' }
 const kindOf = (scene: string | number): Kind => kinds[scene] ?? 'mall'
 
-/** handed on, so that the order counts for the task */
+/** passed on, so that the order counts for the task */
 const type = 'taskOrder'
 
 const openCode = (page: Page) => page.open('pages/my/vipCode/vipCode')
@@ -32,7 +32,7 @@ const ways: Record<Kind, { name: string, open: (page: Page) => unknown }> = {
   mall: { name: '会员商城', open: openMall },
 }
 
-/** The ways to place an order that counts for a task, each once. A page owns one and places `OrderWaySheet.vue`. */
+/** The ways to place an order that counts for a task, without duplicates. The page that creates it places `OrderWaySheet.vue`. */
 export class OrderWays extends Model {
   shown = false
   ways: OrderWay[] = []
@@ -51,7 +51,7 @@ export class OrderWays extends Model {
   }
 }
 
-/** Where there is one way only, the customer picks the store or the address himself. */
+/** Used if there is only one way: opens the choice of a store or address. */
 export function openSceneAlone(page: Page, scene: string | number): void {
   const kind = kindOf(scene)
   if (kind === 'pickUp') setOrderType(OrderType.takeAway)

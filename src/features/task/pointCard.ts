@@ -5,7 +5,7 @@ import { toYuan } from '@/common/money'
 import { Model } from '@/shell/model'
 import { bandOf, stepsOf } from './progressBands'
 
-/** A card as it is drawn: a bar of money (type 0; yuan), or steps of which those up to `progress` are lit. */
+/** A point card as it is drawn: a bar for money (type 0; yuan), or steps, lit up to `progress`. */
 interface PointCardView { type: 0 | 1, target: number, reached: number, progress: number, stepNumList: number[] }
 
 export function viewOf({ pointCardActivityType, activityMoney = 0, cumulativeMoney = 0, activityCount = 0, cumulativeCount = 0 }: PointCardProgress): PointCardView | undefined {
@@ -16,7 +16,7 @@ export function viewOf({ pointCardActivityType, activityMoney = 0, cumulativeMon
   return { type: 1, target: activityCount, reached: cumulativeCount, ...stepsOf(activityCount, cumulativeCount) }
 }
 
-/** What a payment has done for the member's point card. A page owns one and places `PointCardPopup.vue`. */
+/** The progress of the member's point card after a payment. The page that creates it places `PointCardPopup.vue`. */
 export class PointCard extends Model {
   pointSuccObj: PointCardSuccess | undefined = undefined
   pointProcessObj: PointCardView | undefined = undefined

@@ -7,13 +7,13 @@ import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 
 /**
- * Browse tasks: a task page names a page (`globalData` in the phone's store) on which the customer is
- * to stay for some seconds. Whoever stays is rewarded; whoever leaves early starts again.
+ * Browse tasks: the page of a task stores the route (`globalData`) where the customer must stay for some
+ * seconds. If he stays, he gets the reward; if he leaves early, he has to start again.
  */
 const KEYS = ['liulanFlag', 'globalData', 'ajoinId', 'finishTime'] as const
 
 let stopTicking: (() => void) | undefined
-/** whole seconds since the task was taken, as of the last tick */
+/** seconds since the task was taken, at the last tick */
 let counted = 0
 
 function end(): void {
@@ -22,7 +22,7 @@ function end(): void {
   for (const key of KEYS) shell.storage.remove(key)
 }
 
-/** Pages drawn by the app itself, not in its web view, can't be the target of a task. */
+/** Whether a page is the target of the task. Pages whose route ends in "App" can't be. */
 const isTarget = ({ route }: OpenPage): boolean =>
   !!shell.storage.get('liulanFlag') && shell.storage.get('globalData') === route && !route.endsWith('App')
 
@@ -31,7 +31,7 @@ const isDone = (): boolean => counted >= (globalData.finishTime ?? 0)
 function watchPage(page: OpenPage): void {
   if (!isTarget(page)) return
   const { startTime } = globalData
-  // the app was started again meanwhile: nobody knows how long the page was seen
+  // the app was restarted, so the time is unknown
   if (!startTime) return end()
   stopTicking?.()
   counted = 0
@@ -46,7 +46,7 @@ function watchPage(page: OpenPage): void {
 
 function leavePage(page: OpenPage): void {
   if (!isTarget(page)) return
-  // a page like the target that was open before the task was taken is merely left for the target
+  // no message if the customer only leaves the page from which the task opens a similar one
   if (stopTicking && !isDone()) void shell.toast('浏览时间不够哦~')
   end()
 }
@@ -63,12 +63,12 @@ async function report(joinId: number | string): Promise<Answer<TaskCompletion>> 
   return answer
 }
 
-/** Reports a task as done, at once or after some seconds, and keeps its rewards for the page that shows them. */
+/** Reports a task as done, `delay` seconds later if given, and stores its rewards for the page that shows them. */
 export async function getActivity(joinId: number | string = shell.storage.get('ajoinId'), delay = 0): Promise<void> {
   if (delay) await new Promise(resolve => setTimeout(resolve, delay * 1000))
   const reporting = frontPage()
   const answer = await report(joinId)
-  // another task may have been taken meanwhile
+  // not if another task was taken meanwhile
   if (shell.storage.get('ajoinId') === joinId) end()
   const { completeResult, rewardVoList, isAutoReceive } = answer.data ?? {}
   if (!answer.ok) {
@@ -82,11 +82,11 @@ export async function getActivity(joinId: number | string = shell.storage.get('a
   } else if (isAutoReceive && !completeResult) {
     void shell.toast('奖励已抢光')
   }
-  // whoever has gone on before the answer came sees it where he is now
+  // if another page is open by now, that one shows the result
   if (frontPage() !== reporting || (delay && !rewarded)) void frontPage()?.onShow?.()
 }
 
-/** Watches every page for a running browse task. */
+/** Watches all pages for a running browse task. */
 export function watchBrowseTasks(): void {
   shell.watchPages({ shown: watchPage, hidden: leavePage, unloaded: leavePage })
 }

@@ -13,7 +13,7 @@ import { openSceneAlone, OrderWays } from './orderWays'
 import { percentOf } from './progressBands'
 import { TaskRewards } from './taskRewards'
 
-/** What the button of a task says. */
+/** The text on a task's button. */
 export function taskButton(task: PointCardTask): string {
   const status = task.taskStatus
   if (status === 1 && isOrder(task)) return '领取任务'
@@ -21,19 +21,19 @@ export function taskButton(task: PointCardTask): string {
   return status === 8 ? '今日已完成' : '领取奖励'
 }
 
-/** How far a member has come with a task that adds up; nothing while it isn't taken. */
+/** The progress of a task to buy up to a total; undefined for other tasks, and before it is taken. */
 export function taskProgress({ activityType, taskStatus, addUpType, amountConsumed = 0, thresholdConsumed = 0 }: PointCardTask): { text: string, percent: number } | undefined {
   if (activityType !== 'cumulative' || taskStatus === 1) return undefined
   const [done, unit] = { 1: ['已达成', '单'], 2: ['已达成', '个'] }[addUpType ?? 0] ?? ['已消费', '元']
   return { text: `${done}${Math.min(amountConsumed, thresholdConsumed)}${unit}`, percent: percentOf(thresholdConsumed, amountConsumed) }
 }
 
-/** The tasks of a module: taken, done and rewarded. */
+/** The tasks of a module. */
 export class TaskList extends Model {
   taskList: PointCardTaskGroup[] = []
-  /** why they aren't there */
+  /** why the tasks couldn't be loaded */
   failure = ''
-  /** whose terms are shown */
+  /** the task whose description is open */
   explained: PointCardTask | undefined = undefined
   ways: OrderWays
   rewards: TaskRewards
@@ -45,7 +45,7 @@ export class TaskList extends Model {
     this.rewards = new TaskRewards(page, () => this.getTaskLists())
   }
 
-  /** only the first group is meant to be seen */
+  /** only the first group is shown */
   readonly group = derived(() => this.taskList[0])
   readonly tasks = derived((): PointCardTask[] => {
     const { taskType, taskGroupShow, taskDataList = [] } = this.group ?? {}
@@ -53,7 +53,7 @@ export class TaskList extends Model {
     return tasks.filter(({ isShow }) => isShow)
   })
 
-  /** `collapse`: of a group only the last task stays, right after one was taken. */
+  /** `collapse`: shows only the last task of a group, after a task was taken. */
   async getTaskLists(collapse = false): Promise<void> {
     const answer = await this.reading(getTaskList(this.dataTaskList.slice(0, 1)))
     if (answer?.data) {
@@ -75,14 +75,14 @@ export class TaskList extends Model {
     void this.page.open('packageDist/pages/eventDetail/eventDetail', { activityId: task.id, isIndex: false })
   }
 
-  /** The button of a task: whatever comes next with it. */
+  /** Does what a task's button says. */
   goOrder = held(() => this.page, async (task: PointCardTask) => {
     if (!isSignedIn()) return getLoginToken_ali()
     globalData.isBuy = true
     const status = task.taskStatus
     if (status === 1) {
       const joinId = await this.take(task)
-      // who has gone on meanwhile finds the task as taken
+      // not if the customer has left meanwhile
       if (joinId && !isOrder(task) && this.page.inFront) void openTarget(this.page, task, joinId)
     } else if (status === 2) {
       if (isOrder(task)) this.order(task)
@@ -92,12 +92,12 @@ export class TaskList extends Model {
     }
   })
 
-  /** Answers the number of the member's participation. */
+  /** Takes a task; returns the id of the participation. */
   private async take(task: PointCardTask): Promise<number | undefined> {
     const { code, joinId, message } = await takeTask(task.id)
-    // the sign-in has expired, not the task
+    // the sign-in has expired, and `message` says so
     if (!joinId && !isSignedIn()) return void this.page.toast(message)
-    // whether it was taken without an answer, the list will tell
+    // after a lost answer, the list shows whether the task was taken
     if (code) void this.page.toast(joinId ? '任务领取成功' : '任务状态发生变化，请刷新重试', { duration: 3000 })
     void this.getTaskLists(!!code)
     if (code && !joinId) void (isLook(task) ? this.page.relaunch(HOME) : this.page.switchTab(HOME))

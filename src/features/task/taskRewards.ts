@@ -10,29 +10,29 @@ import { Rewards } from '@/features/reward/rewards'
 import { Model } from '@/shell/model'
 import { missingOf } from './progressBands'
 
-/** How many of a reward are left. */
+/** How many pieces of a reward are left. */
 export const leftOf = ({ rewardCount, receiveNumber = 0 }: TaskRewardOption): number => missingOf(rewardCount, receiveNumber)
 
-/** ms for which it is told how a claim went, by where it was made: `gone` somebody else was faster, `failed` the request was refused */
+/** ms for which the result of a claim shows, by place; `gone`: no reward left, `failed`: the request failed */
 const TOLD = {
   page: { refused: 2000, gone: 5000, failed: 3000, points: 3000 },
   drawer: { refused: 2000, gone: 3000, failed: 5000, points: 3000 },
   detail: { refused: 5000, gone: 3000, failed: 2000, points: 5000 },
 }
 
-/** A task that is done, and the reward that it has where it can't be chosen. */
+/** A finished task; `fixedRewardId` is its reward if there is no choice. */
 interface Done { joinId?: number, rewardType?: number, fixedRewardId?: number }
 
 /**
- * Fetches the rewards of tasks that are done: a fixed one at once, else one that the customer chooses.
- * Whoever shows tasks owns one and places `TaskRewards.vue`; `claimed` runs after every claim, and when the
- * choice is closed. `place`: the detail of a task keeps what it shows when the reward has gone.
+ * Claims the rewards of finished tasks: a fixed one at once, else one that the customer chooses.
+ * The page that creates it places `TaskRewards.vue`. `claimed` is called after every claim, and when the
+ * choice is closed. `place` "detail": the page of a task, which stays unchanged if the reward has run out.
  */
 export class TaskRewards extends Model {
   rewardList: TaskRewardOption[] = []
-  /** one of them is being chosen */
+  /** the choice of a reward is open */
   choosing = false
-  /** what the last claim brought */
+  /** shows the claimed reward */
   obtained: Rewards
   private joinId = 0
 
@@ -55,7 +55,7 @@ export class TaskRewards extends Model {
     void this.claimed()
   }
 
-  /** What is left; answers why that isn't known. */
+  /** Loads the rewards that are left; returns why that failed, else "". */
   private async viewReward(): Promise<string> {
     const { data, message } = await getViewReward({ joinId: this.joinId })
     if (data) this.rewardList = data
@@ -67,7 +67,7 @@ export class TaskRewards extends Model {
   private async claim(rewardId?: number): Promise<void> {
     const told = TOLD[this.choosing ? 'drawer' : this.place]
     const { data, message } = await getTaskReward({ joinId: this.joinId, rewardId })
-    // what was won counts at once, whatever shows it
+    // the reward may be points or coupons
     void purse.sums.read()
     const result = Number(data?.result)
     if (result === -3 || result === -4) {
@@ -75,7 +75,7 @@ export class TaskRewards extends Model {
       if (this.choosing || this.place === 'detail') await this.viewReward()
       if (this.place === 'detail') return
     } else {
-      // there is nothing more to choose; whether a claim without an answer went well, `claimed` will tell
+      // closes the choice, also after a lost answer: `claimed` loads the task, which shows the result
       this.choosing = false
       const [notice] = data?.rewardVoList ?? []
       if (!data || (result < 0 && result >= -5)) void this.page.toast(data?.message || message || '领取失败，请稍后重试', { duration: data ? told.refused : told.failed })

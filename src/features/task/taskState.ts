@@ -3,7 +3,7 @@ import { isLook, isShare } from './deeds'
 
 type Tone = 'going' | 'waiting' | 'past'
 
-/** What a state is called among the records and on the task's own page, and what can be done then. */
+/** The texts of a state in the list of records and on the task's page, and its button. */
 interface TaskState { chip: string, tone: Tone, title: string, subtitle: string, button?: string }
 
 const failed = (chip: string, subtitle = chip): TaskState => ({ chip, tone: 'past', title: '任务失败', subtitle })

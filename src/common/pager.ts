@@ -54,8 +54,9 @@ export class Pager<T> extends Model {
 
   /** For `onShow`: loads the list, or only the page of the `opened` row if the customer comes back from it. `nameOf` identifies a row. */
   resume(nameOf: (row: T) => unknown): Promise<void> {
-    const index = this.opened ? this.list.indexOf(this.opened) : -1
+    const { opened } = this
     this.opened = undefined
+    const index = opened ? this.list.findIndex(row => nameOf(row) === nameOf(opened)) : -1
     return index < 0 ? this.start() : this.renew(Math.floor(index / this.pageSize), nameOf)
   }
 
@@ -64,24 +65,27 @@ export class Pager<T> extends Model {
     const { pageSize } = this
     const answer = await this.renewing(this.read({ pageNum: page + 1, pageSize, isShowModel: true }))
     if (!answer?.data) return void (answer && this.refused?.(answer))
-    const [first] = answer.data.list ?? []
+    const { list: rows = [] } = answer.data
+    const before = this.list.slice(page * pageSize, (page + 1) * pageSize)
     // rows were added or removed, so all pages have moved
-    if (!first || nameOf(first) !== nameOf(this.list[page * pageSize]!)) return this.start()
-    this.list.splice(page * pageSize, pageSize, ...answer.data.list!)
+    if (rows.length !== before.length || rows.some((row, index) => nameOf(row) !== nameOf(before[index]!))) return this.load(1, this.pages)
+    this.list.splice(page * pageSize, pageSize, ...rows)
   }
 
-  /** Reads the pages from `from` up to the next one, as one answer. */
-  private async readFrom(from: number): Promise<Answer<Partial<PageResult<T>>>> {
-    const pages = Array.from({ length: this.pages + 1 - from }, (_, index) => this.read({ pageNum: from + index + 1, pageSize: this.pageSize }))
+  /** Reads several pages as one answer. */
+  private async readPages(first: number, last: number): Promise<Answer<Partial<PageResult<T>>>> {
+    const pages = Array.from({ length: last + 1 - first }, (_, index) => this.read({ pageNum: first + index, pageSize: this.pageSize }))
     const answers = await Promise.all(pages)
-    const last = answers.at(-1)!
-    return answers.find(({ data }) => !data) ?? { ...last, data: { ...last.data, list: answers.flatMap(({ data }) => data!.list ?? []) } }
+    const end = answers.at(-1)!
+    return answers.find(({ data }) => !data) ?? { ...end, data: { ...end.data, list: answers.flatMap(({ data }) => data!.list ?? []) } }
   }
 
-  private async load(from = this.pages): Promise<void> {
+  /** Adds the next page, or puts all pages from the first one on in place of the list. */
+  private async load(first = this.pages + 1, last = first): Promise<void> {
     this.loading = true
     this.failure = ''
-    const answer = await this.reading(this.readFrom(from))
+    this.ended = false
+    const answer = await this.reading(this.readPages(first, last))
     if (!answer) return
     this.loading = false
     if (!answer.data) {
@@ -90,11 +94,11 @@ export class Pager<T> extends Model {
       return
     }
     const { list: rows = [], total, hasNextPage } = answer.data
-    // rows were removed, so others have moved up to pages that are already loaded
-    if (from && total !== undefined && total < this.total) return this.load(0)
-    this.list = from ? [...this.list, ...rows] : rows
+    // rows were added or removed, so others have moved from page to page
+    if (first > 1 && total !== undefined && total !== this.total) return this.load(1, last)
+    this.list = first > 1 ? [...this.list, ...rows] : rows
     this.total = total ?? this.list.length
-    this.pages++
-    this.ended = !rows.length || !(hasNextPage ?? (total === undefined ? rows.length >= this.pageSize : this.list.length < this.total))
+    this.pages = last
+    this.ended = !rows.length || !(hasNextPage ?? (total === undefined ? rows.length >= (last + 1 - first) * this.pageSize : this.list.length < this.total))
   }
 }

@@ -4,7 +4,7 @@ import { NO_STOCK } from '@/common/stock'
 import { messages, toast } from '@/shell/messages'
 import Stepper from './Stepper.vue'
 
-/** What a tap tells the parent, and what it says to the customer. */
+/** Taps a button; returns what the parent and the customer are told. */
 function tap(name: '增加' | '减少', props: object) {
   const change = vi.fn()
   const root = document.createElement('div')

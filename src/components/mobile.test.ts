@@ -5,7 +5,7 @@ import { vMobile } from './mobile'
 it.each([
   ['138 0000 0001', '13800000001'],
   ['+86 138-0000-0001', '13800000001'],
-  // as a phone's address book copies it
+  // with the invisible marks that an address book copies
   ['\u202D138 0000 0001\u202C', '13800000001'],
   ['138000000012', '13800000001'],
   ['8613', '8613'],

@@ -5,7 +5,7 @@ const TAGS = [
   ...['p', 'pre', 's', 'section', 'small', 'span', 'strong', 'sub', 'sup', 'table', 'tbody', 'td', 'tfoot', 'th', 'thead', 'tr', 'u', 'ul'],
 ]
 const ATTRIBUTES = ['align', 'alt', 'color', 'colspan', 'data-href', 'height', 'href', 'rowspan', 'src', 'style', 'width']
-/** What an editor writes; nothing that leaves the text's own place on the screen or loads from elsewhere. */
+/** Allowed CSS: nothing that can leave the place of the text or load anything. */
 const STYLES = /^\s*(?:color|background-color|font(?:-size|-weight|-style)?|line-height|letter-spacing|text-(?:align|decoration|indent)|vertical-align|white-space|(?:max-)?(?:width|height)|display|(?:margin|padding|border)(?:-\w+)*)\s*:(?!.*url\()/i
 
 export const safeStyle = (style: string): string => style.split(';').filter(rule => STYLES.test(rule)).join(';')
@@ -21,7 +21,7 @@ async function load(): Promise<DOMPurify> {
   return own
 }
 
-/** HTML from outside, cut down to what a text needs. The back end escapes it with backslashes. */
+/** Removes everything from HTML but the allowed tags and attributes. The back end escapes it with backslashes. */
 export async function sanitize(html: string): Promise<string> {
   purify ??= load().catch(error => { purify = undefined; throw error })
   return (await purify).sanitize(html.replaceAll('\\', ''), { ALLOWED_TAGS: TAGS, ALLOWED_ATTR: ATTRIBUTES, ALLOW_DATA_ATTR: false, ALLOW_ARIA_ATTR: false })

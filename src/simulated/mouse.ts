@@ -1,11 +1,11 @@
 import '@vant/touch-emulator'
 
-// At a desktop a mouse is the finger: it turns pickers and drags slides, and lets go of them without a click.
+// Lets a mouse act as a finger on a desktop: its wheel turns pickers, and dragging a slide causes no click.
 
-/** px that the hand may move in a click */
+/** px that the mouse may move during a click */
 const STEADY = 6
 
-/** The row around this that is longer than its place: a finger scrolls it, a mouse wheel doesn't. */
+/** The nearest row that scrolls sideways, which a mouse wheel doesn't do by itself. */
 function rowAround(element: Element | null): Element | undefined {
   if (!element) return undefined
   const scrolls = element.scrollWidth > element.clientWidth && /auto|scroll/.test(getComputedStyle(element).overflowX)
@@ -22,7 +22,7 @@ addEventListener('pointermove', ({ buttons, pointerType, movementX }) => {
   if (buttons && pointerType === 'mouse') row?.scrollBy(-movementX, 0)
 })
 addEventListener('click', event => {
-  // a key and a label click too, from nowhere
+  // clicks by a key or a label have no position
   if (!event.detail || Math.hypot(event.x - from.x, event.y - from.y) <= STEADY) return
   event.preventDefault()
   event.stopPropagation()

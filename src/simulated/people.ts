@@ -6,13 +6,13 @@ import { running } from '@/shell/device'
 import { readLink } from '@/shell/stack'
 import { simulated, tokenOf } from './phone'
 
-/** The owner of another SIM card takes the phone and signs in. */
+/** Puts another SIM card into the phone and signs in with its number. */
 export async function handTo(number: string): Promise<void> {
   simulated.simNumber = number
   await signIn(tokenOf(number))
 }
 
-/** Somebody taps a card in a chat. */
+/** Opens a card from a chat. */
 export async function openCard({ path }: SharedCard): Promise<void> {
   running.front = true
   const { route = HOME, query } = readLink(path)

@@ -7,18 +7,18 @@ import { lateComponent } from '@/shell/late'
 import { ask } from '@/shell/messages'
 import { request } from '@/shell/network'
 
-/** What the panel beside the phone changes. It outlives a reload. */
+/** The settings that the panel beside the phone changes. They survive a reload. */
 export interface PhoneState extends Pick<Phone, 'platform' | 'brand' | 'model' | 'network' | 'appVersion' | 'permissions' | 'locationService'> {
-  /** apps that payments and sign-ins are handed to */
+  /** whether these apps are installed */
   wechatInstalled: boolean
   alipayInstalled: boolean
-  /** the number of the SIM card that one-click sign-in reads; empty: no SIM card */
+  /** number of the SIM card, for the one-click sign-in; empty: no SIM card */
   simNumber: string
-  /** its owner has ticked the agreements of the one-click sign-in, which remembers that */
+  /** the agreements of the one-click sign-in are ticked */
   termsAccepted: boolean
-  /** null: nowhere to be found */
+  /** null: no position available */
   position: Position | null
-  /** what was shared from it into chats, the latest first */
+  /** cards shared into chats, newest first */
   cards: SharedCard[]
 }
 
@@ -94,7 +94,7 @@ async function openMap({ latitude, longitude, name }: Position & { name: string 
 
 const paymentApps = { wxpay: '微信支付', alipay: '支付宝' }
 
-/** The payment app is a sheet, which tells its outcome to the sandbox as the payment service would tell the back end. */
+/** Shows the payment app as a sheet, and reports the result to the sandbox as a payment service would. */
 async function requestPayment(provider: PaymentProvider, order: Parameters<Phone['requestPayment']>[1]): Promise<void> {
   const installed = { wxpay: simulated.wechatInstalled, alipay: simulated.alipayInstalled }[provider]
   if (!installed) throw new Error(`${paymentApps[provider]}未安装`)
@@ -149,20 +149,20 @@ async function startPush(listener: typeof hear): Promise<string> {
   return 'sandbox-registration'
 }
 
-/** The app has ended: what arrives from now on waits for its next start. */
+/** The app has ended: notifications wait for its next start. */
 export function endPush(): void { hear = undefined }
 
-/** What the push service would do. A notification that somebody taps brings the app to the front. */
+/** Delivers a notification. If it was tapped, the app comes to the front. */
 export function deliver(notification: PushNotification): void {
   if (notification.notificationEventType === 'notificationOpened') running.front = true
   if (hear) hear(notification)
   else undelivered.push(notification)
 }
 
-/** as many as the phone keeps */
+/** number of cards kept */
 const KEPT = 12
 
-/** The chat is a sheet, and keeps the card. */
+/** Shows the chat as a sheet and stores the card. */
 async function shareCard(card: SharedCard): Promise<boolean> {
   running.front = false
   const sent = await ask<boolean>({
@@ -184,7 +184,7 @@ async function openApp(target: string): Promise<void> {
   })
 }
 
-/** A package of the sandbox says its version in its first line. */
+/** Installs a package of the sandbox, whose first line has the version. */
 async function install(file: Blob): Promise<void> {
   const version = (await file.slice(0, 64).text()).match(/^BrenvoLarkmoor (\S+)\n/)?.[1]
   if (!version) throw new Error('安装包无法解析')
@@ -218,7 +218,7 @@ const deeds = {
   quit: () => { running.front = false },
 } satisfies Partial<Phone>
 
-/** Stands in for a phone in development and beside the sandbox: what the system and other apps would ask is asked by sheets. */
+/** The phone in development and beside the sandbox. It asks the questions of the system and other apps in sheets. */
 export const simulated = /* @__PURE__ */ reactive({
   get install() { return this.platform === 'android' ? install : undefined },
 } as PhoneState & Phone)

@@ -1,9 +1,9 @@
 /**
- * The line icons: each is one path on a grid of 24, drawn with a round pen in the colour of the text
- * around it; names that end in "-filled" are filled instead. A new icon is one more line.
+ * The line icons: one path each on a grid of 24, drawn as a round line in the colour of the text
+ * around it; those named "-filled" are filled.
  */
 export const icons = {
-  // ways and movements
+  // directions
   'back': 'M15 4.5 7.5 12l7.5 7.5',
   'arrow-right': 'm9 5 7 7-7 7',
   'arrow-down': 'm5 9 7 7 7-7',
@@ -30,7 +30,7 @@ export const icons = {
   'clock': 'M3.5 12a8.5 8.5 0 1 0 17 0 8.5 8.5 0 1 0-17 0M12 7.3V12l3.2 2',
   'lock': 'M6 10.5h12a1 1 0 0 1 1 1V19a1 1 0 0 1-1 1H6a1 1 0 0 1-1-1v-7.5a1 1 0 0 1 1-1zM8 10.5V8a4 4 0 0 1 8 0v2.5M12 14v2.5',
 
-  // places and the way there
+  // places
   'home': 'M3.5 11.3 12 4l8.5 7.3M6 9.5V19a1 1 0 0 0 1 1h10a1 1 0 0 0 1-1V9.5M10 20v-5h4v5',
   'location': 'M12 21s-7-5.7-7-11.3a7 7 0 0 1 14 0C19 15.3 12 21 12 21zM9.5 9.8a2.5 2.5 0 1 0 5 0 2.5 2.5 0 1 0-5 0',
   'navigate': 'M20 4 3.8 10.6l7 2.6 2.6 7z',
@@ -41,7 +41,7 @@ export const icons = {
   'scooter': 'M3.7 17.5a2.3 2.3 0 1 0 4.6 0 2.3 2.3 0 1 0-4.6 0M16 17.5a2.3 2.3 0 1 0 4.6 0 2.3 2.3 0 1 0-4.6 0M13.3 4.5h2.4l2.3 10.7M16.6 9c-.5 4.5-1.8 7.5-4 7.5H8.3M3.5 14.5c.4-2.6 2.3-4 5-4H11c.7 1.8.5 4-.6 6M5.5 7.7h5.5',
   'truck': 'M3 6h11v10.5H9.5M14 9.5h3.5L21 13v3.5h-1.5M5 16.5H3V6M5 17a2.2 2.2 0 1 0 4.4 0A2.2 2.2 0 1 0 5 17M14.9 17a2.2 2.2 0 1 0 4.4 0 2.2 2.2 0 1 0-4.4 0M14 6v10.5h.9',
 
-  // people and words
+  // people
   'user': 'M8 8.2a4 4 0 1 0 8 0 4 4 0 1 0-8 0M4.5 20c.4-4 3.4-6 7.5-6s7.1 2 7.5 6',
   'group': 'M5.5 8.5a3.5 3.5 0 1 0 7 0 3.5 3.5 0 1 0-7 0M2.8 19.5c.3-3.6 2.7-5.5 6.2-5.5s5.9 1.9 6.2 5.5M15 5.2a3.5 3.5 0 0 1 0 6.6M17.5 14.5c2.2.7 3.5 2.4 3.7 5',
   'service': 'M5 13.5V11a7 7 0 0 1 14 0v2.5M5 12.5H4a1 1 0 0 0-1 1V16a1 1 0 0 0 1 1h2v-4.5zM19 12.5h1a1 1 0 0 1 1 1V16a1 1 0 0 1-1 1h-2v-4.5M18 17c0 2-1.8 3.3-4.5 3.3',
@@ -67,7 +67,7 @@ export const icons = {
   'order': 'M5.5 3.8h13V20l-2.2-1.5L14.2 20 12 18.5 9.8 20l-2.1-1.5L5.5 20zM9 8.5h6M9 12.3h4',
   'mall': 'M5 8h14l1 11.5H4zM9 11a3 3 0 0 0 6 0M8.5 8a3.5 3.5 0 0 1 7 0',
 
-  // things to do
+  // actions
   'search': 'M4 11a6.8 6.8 0 1 0 13.6 0A6.8 6.8 0 1 0 4 11M15.7 16l4.3 4.3',
   'edit': 'M4 20l1-4.5L15.8 4.7a1.7 1.7 0 0 1 2.4 0l1.1 1.1a1.7 1.7 0 0 1 0 2.4L8.5 19zM13.5 7l3.5 3.5',
   'trash': 'M4 6.8h16M9 6.8V4h6v2.8M6 6.8 7 20h10l1-13.2M10 10.5l.3 6M14 10.5l-.3 6',
@@ -82,7 +82,7 @@ export const icons = {
   'music': 'M9 17.5V6l10-2v11.5M4 17.5a2.5 2.5 0 1 0 5 0 2.5 2.5 0 1 0-5 0M14 15.5a2.5 2.5 0 1 0 5 0 2.5 2.5 0 1 0-5 0',
   'music-off': 'M9 17.5V6l10-2v11.5M4 17.5a2.5 2.5 0 1 0 5 0 2.5 2.5 0 1 0-5 0M14 15.5a2.5 2.5 0 1 0 5 0 2.5 2.5 0 1 0-5 0M4 4l16 16',
 
-  // from the bar
+  // food and drinks
   'cup': 'M6 8h12l-1.3 11.2a1 1 0 0 1-1 .9H8.3a1 1 0 0 1-1-.9zM4.8 8h14.4M12.5 8l1-4.8L16 2.8M6.7 13h10.6',
   'milk': 'M9 3.5h6M9.7 3.5V7L7 10.5V19a1.5 1.5 0 0 0 1.5 1.5h7A1.5 1.5 0 0 0 17 19v-8.5L14.3 7V3.5M7 14.5c1.7-1.2 3.3-1.2 5 0s3.3 1.2 5 0',
   'bread': 'M5.5 11.5A3.8 3.8 0 0 1 7.3 4.5h9.4a3.8 3.8 0 0 1 1.8 7V18.5a1 1 0 0 1-1 1h-11a1 1 0 0 1-1-1zM10 9l-1 2M14.5 9l-1 2',

@@ -34,7 +34,7 @@ it.each([
   ['the end had passed before', { endTime: '2024-05-01 11:59:50' }, 3],
 ])('while %s', (_, props, asked) => {
   const { timeup } = place(props)
-  // 20, 40 and 80 s after the end
+  // `timeup` comes again 20, 40 and 80 s after the end
   vi.advanceTimersByTime(100_000)
   expect(timeup).toHaveBeenCalledTimes(asked)
 })

@@ -1,8 +1,8 @@
-/** What each kind of emptiness shows: a thing that has fallen asleep, drawn from a few outlines. */
+/** The drawing and text for each kind of empty list: a thing with a sleeping face. */
 interface Kind {
-  /** outlines from back to front; the first letter says the paint: w(hite), b(utter), p(ale) or n(one) */
+  /** outlines from back to front; the first letter is the colour: w(hite), b(utter), p(ale) or n(one) */
   shapes: string[]
-  /** where the sleeping face is */
+  /** position of the face */
   face: [x: number, y: number]
   text?: string
   /** for lists inside a sheet */

@@ -2,7 +2,7 @@ import { JAVA_HTTP_REQUEST_URL } from '@/config'
 import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 
-/** Nobody on the way may put another package in its place; what comes from this machine itself is not on the way. */
+/** The address of the package; must be https, so that nobody can replace it on the way, except for this machine's own address. */
 function packageAddress(): string {
   const { apkUrl } = globalData.hotUpdata
   if (!apkUrl) throw new Error('暂无可用的安装包')
@@ -11,7 +11,7 @@ function packageAddress(): string {
   return href
 }
 
-/** It must be the very package that the back end has announced, as far as it says. */
+/** Checks size and digest of the package, if the back end has named them. */
 async function check(file: Blob): Promise<void> {
   const { size, sha256: digest } = globalData.hotUpdata.fileInfo ?? {}
   if (size && size !== file.size) throw new Error('安装包不完整')
@@ -20,7 +20,7 @@ async function check(file: Blob): Promise<void> {
   if (bytesToHex(sha256(new Uint8Array(await file.arrayBuffer()))) !== digest.toLowerCase()) throw new Error('安装包校验失败')
 }
 
-/** Fetches the newer version, once for the whole app, and installs it. Resolves with what came in between. */
+/** Downloads and installs the new version, only once at a time. Returns why that failed, else "". */
 export async function installUpdate(): Promise<string> {
   if (globalData.ifDownload) return ''
   setGlobalData({ ifDownload: true, schedule: 0 })

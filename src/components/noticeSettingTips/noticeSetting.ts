@@ -5,7 +5,7 @@ const SERVICE = 'serviceNotice'
 
 const switches = () => shell.storage.get(KEY) || []
 
-/** The app's own switch for messages about balance, points and orders. */
+/** Whether the member wants messages about balance, points and orders. */
 export const isServiceNoticeOn = (): boolean => switches().some(({ type, status }) => type === SERVICE && status)
 
 export function setServiceNotice(status: boolean): void {

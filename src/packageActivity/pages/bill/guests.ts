@@ -1,4 +1,4 @@
-/** The kinds of guests whom a year has made, as the bill and its posters call them: name and slogan. */
+/** The types of guests in the yearly bill and its posters: name and slogan. */
 export const guests: Record<string, [name: string, line: string, more: string]> = {
   a: ['养生派', '热牛奶加一点五谷', '把日子慢慢温热'],
   b: ['百变派', '今天奶茶 明天酸奶', '每一口都有新心情'],

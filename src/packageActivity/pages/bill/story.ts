@@ -3,20 +3,20 @@ import type { AnnualBill } from '@/api/records/bill'
 import { guests } from './guests'
 import { line } from './line'
 
-/** Of the figures of a page one or two are loud, the others only stand out. */
+/** `loud`: the numbers are much larger. */
 export interface StoryLine extends Line { loud?: boolean }
 
 export interface StoryPage { picture: string, verses: StoryLine[][] }
 
 const loud = (line: Line): StoryLine => ({ ...line, loud: true })
 
-/** A goods that is no longer sold is told without saying so. */
+/** The name of a goods, without the mark for one that isn't sold any more. */
 const goodsName = (name = '') => name.replace('(下架)', '').replace('（下架）', '')
 
-/** "2022-03-05 09:05:00" as it stands there, from the year to the minute */
+/** the numbers of "2022-03-05 09:05:00", from the year on */
 const partsOf = (time = '') => time.match(/\d+/g) ?? []
 
-/** Somebody who has bought something before: everybody else has no year to be told. */
+/** Whether the member has bought anything; otherwise there is no story to tell. */
 const isGuest = ({ isOldUser, isCost }: AnnualBill) => isOldUser === 1 && isCost === 1
 
 function visit(bill: AnnualBill): StoryPage {
@@ -30,7 +30,7 @@ function visit(bill: AnnualBill): StoryPage {
   }
 }
 
-/** The pages of a member's year. */
+/** The pages of the yearly bill. */
 export function storyOf(bill: AnnualBill): StoryPage[] {
   const { memberName, totalDays, costTimes, activityTimes, memberPoints, memberDayTimes } = bill
   const dear = line`亲爱的${memberName ?? ''}`
@@ -70,7 +70,7 @@ export function storyOf(bill: AnnualBill): StoryPage[] {
   ]
 }
 
-/** Which kind of guest a member is; who hasn't bought anything yet has everything before him. */
+/** The type of guest; "j" for members without purchases. */
 export function guestOf(bill: AnnualBill): string {
   const kind = String(bill.maxGoodsType ?? '').toLowerCase()
   return isGuest(bill) && Object.hasOwn(guests, kind) ? kind : 'j'

@@ -7,7 +7,7 @@ import { RefundForm } from '@/features/order/refundForm'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
-/** the reason that the customer puts into words himself */
+/** the reason that the customer must describe himself */
 const OTHER = 0
 
 const reasons: RefundReason[] = [
@@ -24,7 +24,7 @@ const reasons: RefundReason[] = [
   { code: OTHER, name: '其他原因' },
 ]
 
-/** Asks for the money of a whole coupon pack. */
+/** Requests the refund of a whole coupon pack. */
 export class CouponRefund extends Page {
   private orderId = ''
 
@@ -44,7 +44,7 @@ export class CouponRefund extends Page {
     arrived: () => this.arrived(),
   })
 
-  /** yuan; nothing when the order's page has said nothing */
+  /** yuan; empty if the order's page has passed none */
   readonly amount = derived(() => {
     const { realTotalMoney } = this.form.handover
     return realTotalMoney === undefined ? '' : yuanText(realTotalMoney, { short: true })

@@ -12,7 +12,7 @@ import { Page } from '@/shell/page'
 
 const PAGE_SIZE = 8
 
-/** The goods that can be subscribed to, as the chain has arranged them. */
+/** The decorated page with goods that can be subscribed to. */
 export class CycleBuy extends Page {
   leadsTo = ['packageMall/pages/submitOrder/submitOrder'] as const
 

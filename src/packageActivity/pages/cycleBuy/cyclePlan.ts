@@ -12,31 +12,31 @@ import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
-/** What the customer can change of a plan; the rest changes with time. */
+/** The part of a plan that customers can change, as a text to compare. */
 const changeable = ({ planList = [], shopInfo, receiverInfo }: ZqgPlan) => JSON.stringify([planList.map(({ time, deliveryNum }) => [time, deliveryNum]), shopInfo, receiverInfo])
 
-/** The deliveries of a subscription, which its customer can change: how many bottles, where, and when there are none. */
+/** The deliveries of a subscription. The customer can change their number, the destination, and pause them. */
 export class CyclePlan extends Page {
   private orderNo = ''
   private orderStatus = 1
-  /** with what was changed and isn't saved yet */
+  /** the plan with changes that aren't saved yet */
   zqg: ZqgPlan | undefined = undefined
   failure = ''
-  /** there is no such subscription */
+  /** the subscription doesn't exist */
   gone = false
-  /** as it came */
+  /** the plan as it was loaded */
   private loaded: ZqgPlan | undefined = undefined
 
   editing = false
-  /** something waits to be saved */
+  /** there are unsaved changes */
   checkChange = false
-  /** the first and the last day without deliveries */
+  /** first and last day of the pause */
   pause: string[] = []
 
   numOpen = false
   num = 1
   pauseOpen = false
-  /** as chosen in the calendar, until it is confirmed there */
+  /** the days marked in the calendar, until they are confirmed */
   pauseRange: string[] = []
 
   shops = new ChoseShop(this, () => this.zqg?.activityId ?? '', store => this.takeStore(store))
@@ -71,7 +71,7 @@ export class CyclePlan extends Page {
 
   private read() { return planDetail({ orderNo: this.orderNo, searchAddress: true }) }
 
-  /** Out of the changes first, then out of the page. What is being saved is saved also for who leaves. */
+  /** Going back ends the editing first. What is being saved is saved even if the customer leaves. */
   onBackPress() {
     const asks = this.editing && !this.held
     if (asks) void this.leaveEditing()
@@ -80,7 +80,7 @@ export class CyclePlan extends Page {
 
   private async leaveEditing() {
     const keeps = this.checkChange && await this.modal({ title: '保存提醒', content: '当前页面有修改，请保存计划后离开', confirmText: '保存计划', cancelText: '不保存' })
-    // closed without an answer: the customer goes on with his changes
+    // undefined: the question was closed, and the customer goes on editing
     if (keeps !== undefined) await (keeps ? this.save() : this.load())
   }
 
@@ -105,7 +105,7 @@ export class CyclePlan extends Page {
   }
 
   goAddress() {
-    // what another page has left there wasn't chosen for this plan
+    // deletes an address that another page has stored
     shell.storage.remove('deliveryAddress')
     const { activityId, shopInfo } = this.zqg!
     void this.open('packageMall/pages/chooseDeliveryAddress/chooseDeliveryAddress', { data: recordText({ goodsIdList: [] }), type: 'zqgOrder', activityId, shopCode: shopInfo?.shopCode })
@@ -133,7 +133,7 @@ export class CyclePlan extends Page {
 
   // --- saving ---
 
-  /** What was changed here. A change names the whole plan, of which the rest may have been changed elsewhere. */
+  /** The fields changed here. Others aren't sent, since they may have been changed elsewhere. */
   private get changes(): Partial<ZqgPlan> {
     const changed = (['deliveryNum', 'shopInfo', 'receiverInfo'] as const).filter(key => this.zqg![key] !== this.loaded![key])
     return Object.fromEntries(changed.map(key => [key, this.zqg![key]]))
@@ -148,18 +148,18 @@ export class CyclePlan extends Page {
     if (pause.length && !await this.agreesToPause(planFields(plan, ...pause))) return
     const { ok, code, message } = await changePlan({ ...planFields(plan, ...pause), isQuiet: true })
     const changed = ok || await this.hasChanged(data)
-    // a refusal is told in any case: the change may have been made elsewhere
+    // a refusal is always shown, since a change may also have been made elsewhere
     if (!ok && (code || !changed)) void this.toast(message)
     if (changed) await this.load()
   })
 
-  /** What was refused, or never answered, may have been done all the same. */
+  /** Whether the plan has changed, after a refusal or a lost answer. */
   private async hasChanged(before: ZqgPlan): Promise<boolean> {
     const { data } = await this.read()
     return !!data && changeable(data) !== changeable(before)
   }
 
-  /** What is on its way can't be stopped any more; the customer hears what can. */
+  /** Tells the customer which deliveries can't be paused any more, and asks whether to go on. */
   private async agreesToPause(wanted: object): Promise<boolean | undefined> {
     const { data, message } = await planListInTimeRange(wanted)
     if (!data) {

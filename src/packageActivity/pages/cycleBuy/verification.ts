@@ -8,18 +8,18 @@ import { OrderWatch } from '@/features/order/orderWatch'
 
 interface Records { list?: VerificationRecord[] }
 
-/** The code with which today's bottles of a subscription are collected, and what was collected before. */
+/** The code to collect today's delivery of a subscription, and the list of earlier ones. */
 export class Verification extends OrderWatch<Records> {
-  /** the newest one known; the next is asked for with it */
+  /** the newest code; needed to ask for the next one */
   private current = ''
   private renewing: Promise<Answer<string>> | undefined = undefined
   code = new RenewedCode(this, 30000, () => this.renew(), Infinity)
 
-  /** records at the last look */
+  /** number of records at the last request */
   private count: number | undefined = undefined
-  /** there are more of them since the page was opened */
+  /** the number has grown since the page was opened */
   private handedOut = false
-  /** today's bottles have just been handed out */
+  /** today's delivery was collected just now */
   collected = false
 
   onLoad({ zqg = '', code = '' }: Partial<Query>) {
@@ -47,13 +47,13 @@ export class Verification extends OrderWatch<Records> {
     this.count = list.length
     if (!isNew) return
     this.handedOut = true
-    // the answer tells whether there is still something to collect
+    // loads a new code, or learns that there is nothing left to collect
     void this.code.start()
   }
 
   // --- the code ---
 
-  /** One at a time: each code is worth one renewal. */
+  /** One request at a time, since each code can be renewed only once. */
   private renew(): Promise<Answer<string>> {
     this.renewing ??= this.askForCode().finally(() => { this.renewing = undefined })
     return this.renewing
@@ -64,7 +64,7 @@ export class Verification extends OrderWatch<Records> {
     const ask = () => refreshVerificationCode({ orderNo, verificationCode: this.current, isUnseen: true })
     let answer = await ask()
     if (answer.code && !answer.data) {
-      // an answer that was lost may have brought another one
+      // if the answer got lost, the plan has the new code
       const { data } = await planDetail({ orderNo, isShowModel: true, isQuiet: true })
       const code = String(data?.todayDeliveryPlan?.verificationCode ?? '')
       if (code && code !== this.current) {

@@ -3,6 +3,6 @@ import type { Answer } from '@/api/types'
 import type { Position } from '@/shell'
 import { queryNearlyStoreWithCommunity } from '@/api/store'
 
-/** The stores around the customer that have a group. */
+/** Nearby stores that have a community group. */
 export const groupsNearby = ({ latitude, longitude }: Position): Promise<Answer<StoreInfo[]>> =>
   queryNearlyStoreWithCommunity({ latitude, longitude, isVerified: 1 })

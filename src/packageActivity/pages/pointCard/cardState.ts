@@ -1,7 +1,7 @@
 import type { PointCardDetail } from '@/api/records/pointCard'
 import { missingOf } from '@/features/task/progressBands'
 
-/** `gone`: there is no prize left; `ended`: the whole activity */
+/** `gone`: no prize left; `ended`: the whole activity is over */
 type CardState = 'offered' | 'running' | 'missed' | 'gone' | 'rewarded' | 'ended'
 
 export function stateOf({ status, marketWelfareCouponDTO: prize = {} }: PointCardDetail, offered: boolean): CardState {

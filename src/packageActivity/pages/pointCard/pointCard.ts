@@ -15,26 +15,26 @@ import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 import { stateOf } from './cardState'
 
-/** One point card: how far it is, or what it offers to who hasn't taken it yet. */
+/** A point card: its progress, or the offer to take it. */
 export class PointCardPage extends Page {
   nowPath = '/packageActivity/pages/pointCard/pointCard'
   joinId: string | number = ''
   activityId = ''
-  /** 1: the activity is offered, and the member has no card of it */
+  /** 1: shows the offer, since the member has no card */
   noJoinCardFlag: 0 | 1 = 0
   card = new Reading<PointCardDetail>(this, () => this.noJoinCardFlag ? getWelfareDetailByActivityId({ ...USUAL, isShowModel: true, id: this.activityId }) : getWelfareInfo({ ...USUAL, isShowModel: true, joinId: this.joinId }), () => this.noJoinCardFlag ? this.activityId : this.joinId)
   readonly state = derived(() => this.card.data && stateOf(this.card.data, !!this.noJoinCardFlag))
   readonly reminded = derived(() => (this.card.data?.isSign ?? 1) !== 0)
-  /** seconds until the card ends; undefined until they are known */
+  /** seconds until the card ends; undefined until known */
   left: number | undefined = undefined
 
   private finding = newest()
-  /** why nobody knows which card the member has */
+  /** why the member's card couldn't be loaded */
   failure = ''
   scrolled = false
   explaining = false
   ordering = false
-  /** the prize at the end of the steps asks to be looked at */
+  /** lets the prize shake, to draw attention to it */
   shake = false
 
   onLoad({ joinId = '', popupPointCard = '' }: Query) {
@@ -45,13 +45,13 @@ export class PointCardPage extends Page {
   onShow() { void (this.activityId ? this.findCard() : this.load()) }
   onPageScroll(top: number) { this.scrolled = top > 0 }
 
-  /** Nobody has two cards: the one that he has comes before the one that is offered. */
+  /** Looks for the member's running card, which is shown before a new offer, since he can have only one. */
   private async findCard() {
     this.failure = ''
     const answer = isSignedIn() ? await this.finding(getWelfareResident({ ...USUAL, isShowModel: true })) : { ok: true, data: undefined, message: '' }
     if (!answer) return
     const { ok, data: resident, message } = answer
-    // what is shown stays
+    // keeps showing the old data
     if (!ok && this.card.data) return this.toast(message)
     if (!ok) return void (this.failure = message)
     const another = !!resident && String(resident.joinActivityId) !== this.activityId
@@ -77,18 +77,18 @@ export class PointCardPage extends Page {
     await this.back()
   }
 
-  /** "领取任务" */
+  /** The button "领取任务". */
   take = held(this, async () => {
     const cardDetailId = this.card.data?.marketWelfareCouponDTO?.cardDetailId
     if (!isSignedIn()) {
-      // the sign-in takes the card, and shows it
+      // the card is taken after the sign-in, see `afterSignIn`
       globalData.cardDetailId = String(cardDetailId ?? '')
       return getLoginToken_ali()
     }
     const { ok, data, message } = await takePointCard(cardDetailId, { isShowModel: true })
     if (!data) {
       void this.toast(ok ? '已领取福利' : message)
-      // he may have taken it before, by a tap that got no answer
+      // after a refusal, the member may have a card already
       return this.findCard()
     }
     this.finding.drop()
@@ -97,7 +97,7 @@ export class PointCardPage extends Page {
     await this.load()
   })
 
-  /** The reminder; what the back end refuses isn't switched. */
+  /** Switches the reminder; unchanged if the back end refuses. */
   remind = locked(async (on: boolean) => {
     if (!isSignedIn()) return getLoginToken_ali()
     const card = this.card.data!
@@ -114,7 +114,7 @@ export class PointCardPage extends Page {
     await shell.shareCard({ title: shareTitle, picture: sharePic, path: `/${HOME}?mobile=${shell.storage.get('userIDs')}` })
   }
 
-  /** "立即下单": at the home tab, or in a store with the pay code */
+  /** The button "立即下单": 0 opens the home tab, 1 the pay code for a store. */
   order(way: number) { void (way ? this.open('pages/my/vipCode/vipCode') : this.switchTab(HOME)) }
   goCoupons() { void this.open('packageMy/pages/my-coupon/my-coupon') }
 }

@@ -4,7 +4,7 @@ import { openWebSignIn } from '@/common/oneClick'
 import { currentUser, isSignedIn } from '@/common/session'
 import { Page } from '@/shell/page'
 
-/** A giveaway that is over. Whoever may not take part is led on. */
+/** A campaign that is over. Members who can't take part are sent to another page. */
 export class QuestionnairePage extends Page {
   /** the page asks for a sign-in */
   asking = false
@@ -16,7 +16,7 @@ export class QuestionnairePage extends Page {
     await this.checkMember()
   }
 
-  /** Nobody is asked who is signed in, but of whom nothing could be heard. */
+  /** Offers a sign-in, but not to a member whose data couldn't be loaded. */
   private ask() { this.asking = !isSignedIn() }
 
   private async checkRight() {

@@ -7,15 +7,15 @@ import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
 import { Model } from '@/shell/model'
 
-/** The member's capsule, as the back end has it. */
+/** The member's time capsule. */
 export class Capsule extends Model {
-  /** whether there is one has been answered, and nothing was sent since that got lost */
+  /** whether it is known if there is a capsule; false again after a lost answer */
   known = false
-  /** why it isn't */
+  /** why it isn't known */
   failure = ''
-  /** nothing: there is none */
+  /** undefined: there is none */
   record: TermBeginsRecord | undefined = undefined
-  /** a prize that has just been asked for, with its state from before: 0 to be had, 1 received, 2 all gone */
+  /** the prize in the open pop-up; `state` before the claim: 0 can be claimed, 1 received, 2 none left */
   prize: { state: number | undefined } | undefined = undefined
   private reading = newest()
   private loading: Promise<void> = Promise.resolve()
@@ -29,7 +29,7 @@ export class Capsule extends Model {
 
   private async read(): Promise<void> {
     const answer = await this.reading(getTermBegins({ ...USUAL, ...IN_PASSING }))
-    // a later one knows better
+    // a later request will answer
     if (!answer) return this.loading
     this.failure = answer.ok ? '' : answer.message
     if (answer.ok) { this.known = true; this.record = answer.data } else {
@@ -37,7 +37,7 @@ export class Capsule extends Model {
     }
   }
 
-  /** Waits after a tap until it is known whether there is one; false: that can't be said, or not before a sign-in, or nobody waits any more. */
+  /** After a tap: waits until the capsule is loaded. False: that failed, nobody is signed in, or the page was closed. */
   async find(): Promise<boolean> {
     if (!isSignedIn()) {
       getLoginToken_ali()
@@ -48,12 +48,12 @@ export class Capsule extends Model {
     return this.known && !this.page.closed
   }
 
-  /** Puts something into the capsule, a new one if need be; false: it was refused or lost, which is told. */
+  /** Changes the capsule or creates it; false: refused or no answer, which is shown. */
   async put(change: TermBeginsRecord): Promise<boolean> {
     if (!await this.find()) return false
     const { ok, code, message } = this.record ? await updateMsg({ ...this.record, ...change }) : await createMsg(change)
     if (ok) return true
-    // without an answer there may be one now
+    // after a lost answer the capsule may exist
     if (!code) this.known = false
     void this.page.toast(message)
     return false
@@ -71,7 +71,7 @@ export class Capsule extends Model {
     }
   }
 
-  /** What is left of the prizes is seen the next time. */
+  /** Closes the pop-up, and loads which prizes are left. */
   closePrize(): void {
     this.prize = undefined
     void this.load()

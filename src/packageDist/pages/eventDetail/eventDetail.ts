@@ -13,15 +13,15 @@ import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 import { mainButton } from './challenge'
 
-/** A task to buy so much within a time: how far the member is, and the prize. */
+/** A task to buy up to a total within a time, with the member's progress and the prize. */
 export class EventDetail extends Page {
   nowPath = '/packageDist/pages/eventDetail/eventDetail'
   activityId = ''
   isIndex = ''
-  /** once a participation is shown, the page stays with it */
+  /** `joinId` keeps the page on the participation that it shows */
   detail: Reading<TaskActivityDetail> = new Reading<TaskActivityDetail>(this, () => getTaskDetail({ activityId: this.activityId, joinId: this.detail.data?.joinId ?? '' }))
   readonly button = derived(() => this.detail.data && mainButton(this.detail.data))
-  /** whoever came by a shared card goes on to the home tab */
+  /** the customer came by a shared link, and going on leads to the home tab */
   readonly leadsHome = derived(() => this.detail.data?.allowShare === 1 && this.isIndex === 'true')
   explaining = false
   scrolled = false
@@ -54,14 +54,14 @@ export class EventDetail extends Page {
     if (!isSignedIn()) return getLoginToken_ali()
     const { joinId, message } = await takeTask(this.activityId)
     void (joinId ? this.toast('任务领取成功') : this.toast(message, { duration: 3000 }))
-    // an earlier participation that was shown is over
+    // starts a new participation in place of a finished one
     this.detail.data!.joinId = joinId
     await this.detail.load()
   }
 
   claim = held(this, (fixedRewardId?: number) => this.rewards.goReward({ joinId: this.detail.data!.joinId, rewardType: 1, fixedRewardId }))
 
-  /** What was issued, once more. */
+  /** Shows the issued reward again. */
   seeReward() {
     const [reward] = this.detail.data!.rewardList ?? []
     if (reward?.popupType === 1) this.rewards.obtained.openDrawer(reward!.prizeList ?? [])

@@ -3,9 +3,9 @@ import type { Query } from '@/shell'
 import { getInviteInfo } from '@/api/referral'
 import { PosterPage } from '@/features/poster/posterPage'
 
-/** A distributor's card, by which customers become his. */
+/** A distributor's invitation card; customers who scan it are bound to him. */
 export class InviteCustomers extends PosterPage {
-  /** 1 a person, 2 his shop */
+  /** 1 the distributor himself, 2 his shop */
   private type = 1
 
   onLoad({ type }: Query) {

@@ -11,7 +11,7 @@ import { PosterPage } from '@/features/poster/posterPage'
 import * as shell from '@/shell'
 import { priceText } from './price'
 
-/** One goods, as a distributor recommends it. */
+/** A goods that a distributor recommends. */
 export class ShareGoods extends PosterPage {
   private itemId = ''
   private user: Partial<UserProfile> = {}
@@ -55,7 +55,7 @@ export class ShareGoods extends PosterPage {
   }
 
   share = locked(async () => {
-    // a customer who comes by a card without his name brings him nothing
+    // the card must name the distributor, or he gets nothing for the purchase
     if (!this.user.id) await this.findMember()
     if (!this.user.id) return this.toast('获取用户信息失败')
     await shell.shareCard({

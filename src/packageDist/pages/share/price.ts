@@ -1,7 +1,7 @@
 import type { DistGoods } from '@/api/records/invitation'
 import { yuanText } from '@/common/money'
 
-/** What a goods costs whoever comes by a distributor: "￥10.00~15.00". */
+/** The price for customers of a distributor: "￥10.00~15.00". */
 export function priceText({ itemPriceMin, itemPriceMax, discountsPriceMin, discountsPriceMax }: DistGoods): string {
   const [min, max, offMin, offMax] = [itemPriceMin, itemPriceMax, discountsPriceMin, discountsPriceMax].map(fen => fen || 0) as [number, number, number, number]
   const off = offMin > 0 && offMax > 0

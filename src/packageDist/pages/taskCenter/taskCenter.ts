@@ -6,12 +6,12 @@ import { Rewards } from '@/features/reward/rewards'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
-/** What there is to earn, as the chain has arranged it. */
+/** A decorated page with tasks and their rewards. */
 export class TaskCenter extends Page {
   leadsTo = ['packageDist/pages/taskLogging/taskLogging', 'packageDist/pages/eventDetail/eventDetail'] as const
 
   pageInfo = new Reading(this, () => getDecorationByType({ pageType: 10 }))
-  /** coupons aren't claimed here */
+  /** modules that claim coupons are left out */
   readonly modules = derived((): DecorationModule[] => (this.pageInfo.data?.diypagePageDetailDTOList ?? []).map(module => module.moduleCode === 'receive' ? { ...module, moduleCode: '' } : module))
   forceUpdates = false
   readonly host = derived((): ModuleHost => ({ page: this, forceUpdates: this.forceUpdates, tasks: true }))

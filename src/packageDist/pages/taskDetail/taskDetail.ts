@@ -8,7 +8,7 @@ import { OrderWays } from '@/features/task/orderWays'
 import { TaskRewards } from '@/features/task/taskRewards'
 import { Page } from '@/shell/page'
 
-/** A task that a member has taken: what is still to do, and what it has brought. */
+/** A task that the member has taken: what is left to do, and its rewards. */
 export class TaskDetail extends Page {
   joinId = ''
   record = new Reading<TaskRecord>(this, () => getTaskRecordDetail1({ joinId: this.joinId }))
@@ -25,7 +25,7 @@ export class TaskDetail extends Page {
     const { joinId, status, rewardType, rewardVoList = [], sceneList = [] } = record
     if (status === 3) await this.rewards.goReward({ joinId, rewardType, fixedRewardId: rewardVoList[0]?.id })
     else if (isOrder(record)) this.ways.offer(sceneList)
-    // not waited for: not every phone says that a card was sent
+    // not awaited, since some phones never say that a card was sent
     else void openTarget(this, record, joinId)
   })
 }

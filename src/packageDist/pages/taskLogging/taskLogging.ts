@@ -6,7 +6,7 @@ import { Page } from '@/shell/page'
 
 const CENTRE = 'packageDist/pages/taskCenter/taskCenter'
 
-/** The tasks that a member has taken, with what has become of them. */
+/** The tasks that the member has taken, with their results. */
 export class TaskLogging extends Page {
   records = new Pager<TaskRecord>(getTaskRecord, undefined, 7)
 
@@ -18,6 +18,6 @@ export class TaskLogging extends Page {
     void this.open('packageDist/pages/taskDetail/taskDetail', { joinId: record.joinId })
   }
 
-  /** Mostly he has just come from there. */
+  /** Goes back if the task centre is the page below. */
   goCentre() { void (shell.pages().at(-2)?.route === CENTRE ? this.back() : this.open(CENTRE)) }
 }

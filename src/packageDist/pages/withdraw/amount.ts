@@ -3,7 +3,7 @@ import { toFen } from '@/common/money'
 /** fen */
 const HIGHEST = 2000000
 
-/** Why an amount in yuan, as it was typed, can't be paid out of `settled` fen, which may be NaN; nothing when it can. */
+/** Why an amount (yuan, as typed) can't be withdrawn, or undefined. `settled`: fen that are available, NaN if unknown. */
 export function amountFault(text: string, settled: number): string | undefined {
   if (!text) return '请输入提现金额'
   if (!/^\d+(?:\.+\d*)?$/.test(text) || /^0\d*$/.test(text) || /\.\d{3,}$/.test(text)) return '请输入正确的金额'

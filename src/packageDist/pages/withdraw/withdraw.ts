@@ -17,16 +17,16 @@ import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 import { amountFault } from './amount'
 
-/** of the code that allows a withdrawal */
+/** digits of the code that confirms a withdrawal */
 export const CODE_LENGTH = 4
 
-/** What the referral back end says. Without a plain yes or no nobody knows whether something was done. */
+/** An answer about distributors. Without `success` it is unknown whether the request was carried out. */
 interface Reply<T> { success?: boolean, message?: string, data?: T }
 
-/** Pays a distributor out what customers have brought. */
+/** Pays out a distributor's earnings. */
 export class Withdraw extends Page {
   private token = ''
-  /** fen; NaN when the site has said something else */
+  /** fen; NaN if the site has sent something else */
   settledAmount = 0
   /** yuan, as typed */
   value = ''
@@ -36,17 +36,17 @@ export class Withdraw extends Page {
   asking = false
   /** fen */
   private amount = 0
-  /** what that costs; without it no code can be typed, so that nobody pays what he hasn't seen */
+  /** the cost of the withdrawal; without it no code can be typed, so that the customer sees the cost first */
   costData: WithdrawCost | undefined = undefined
   calculating = false
   private costing = newest()
   code = ''
   codeSent = false
-  /** a code has been asked for, and nobody has answered yet */
+  /** a code was requested, and no answer has come yet */
   sending = false
-  /** seconds until another code can be asked for */
+  /** seconds until a new code can be requested */
   count = 0
-  /** refused on this page. A phone sends again by itself what broke off, so the first may have been paid */
+  /** a withdrawal that was refused here; the phone may have sent it twice, so that the first one was paid */
   private refused: { amount: number, settledAmount: number } | undefined = undefined
 
   readonly mobile = derived(() => {
@@ -66,12 +66,12 @@ export class Withdraw extends Page {
     else void this.toast('获取用户信息失败')
   }
 
-  /** Goes past the endpoints: the site's own token says whose earnings they are. */
+  /** Sends a request with the distributors' token, which `api/endpoint.ts` can't do. */
   private async ask<T>(path: string, data: object): Promise<Reply<T>> {
     const asked = shell.request({ url: `${JAVA_HTTP_REQUEST_URL()}/corvel/api/${path}`, method: 'POST', headers: { token: this.token }, data, timeout: 30000 })
     const answer = await forMember(asked).catch(() => undefined)
     const told = answer?.data as ApiResponse | undefined
-    // what a broken or busy server says of success may not be so
+    // ignores an answer of a broken or busy server, even if it says something about success
     return told && typeof told === 'object' && answer!.status < 500 && (told.success || hasDecided({ ...told, code: 500 })) ? tidied(told) : {}
   }
 
@@ -81,7 +81,7 @@ export class Withdraw extends Page {
     else void this.toast('查询提到说明异常')
   }
 
-  /** "提现": the amount is settled, its cost is shown, and a code is sent. */
+  /** The button "提现": fixes the amount, shows the cost and sends a code. */
   confirm = held(this, async () => {
     const fault = amountFault(this.value, this.settledAmount)
     if (fault) return this.toast(fault)
@@ -95,7 +95,7 @@ export class Withdraw extends Page {
     void this.sendCode()
   })
 
-  /** The last withdrawal may still come, unless the earnings have gone down by it. New ones may hide that: then the customer looks for himself. */
+  /** The last withdrawal may still be paid, unless the earnings have already fallen by it. In that case the customer decides. */
   private async mayGoOn(): Promise<boolean | undefined> {
     const sent = this.refused ?? shell.storage.get('sentWithdrawal')
     if (!sent) return true
@@ -129,7 +129,7 @@ export class Withdraw extends Page {
     if (!this.count) countDown(this, 60, left => { if (left >= 0) this.count = left })
   }, 0)
 
-  /** "重新获取": only with another code can something be paid twice. */
+  /** The button "重新获取". Asks again about the refused withdrawal, since only a new code could pay it twice. */
   async renewCode() {
     if (!this.refused || await this.mayGoOn()) await this.sendCode()
   }
@@ -153,12 +153,12 @@ export class Withdraw extends Page {
     const before = shell.storage.get('sentWithdrawal') || undefined
     shell.storage.set('sentWithdrawal', { amount, settledAmount: this.settledAmount })
     const { success, message } = await this.ask('withdrawCheck/checkWithdrawVerifyCode', { amount, handlingFee, taxes, withdrawType: 0, captcha })
-    // a refusal says nothing of the one before
+    // a refusal doesn't say whether an earlier withdrawal was paid
     if (typeof success === 'boolean') shell.storage.set('sentWithdrawal', success ? undefined : before)
     if (success === false) {
       this.refused = { amount, settledAmount: this.settledAmount }
       void this.toast(message || '提现失败')
-      // it may have been the cost that was wrong
+      // the cost may have changed
       void this.loadCost()
       return
     }
@@ -172,13 +172,13 @@ export class Withdraw extends Page {
     }
   }
 
-  /** Nobody has answered, and the money may be on its way. */
+  /** No answer came, so the money may be on its way. */
   private async lost() {
     await this.modal({ title: '正在确认提现结果', content: '暂时没有收到结果，这笔提现可能已经成功。请先查看最新的收益明细，不要重复提现。', showCancel: false, confirmText: '查看收益' })
     await this.leave()
   }
 
-  /** The site says what is left. */
+  /** Goes back to the distributors' site, which shows the earnings. */
   private leave(): Promise<void> {
     return shell.pages().length > 1 ? this.back() : this.redirect('packageDist/pages/h5/index', { pathH5: 'personManageData', token: this.token })
   }

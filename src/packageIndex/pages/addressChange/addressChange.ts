@@ -7,7 +7,7 @@ import { Addresses } from '@/features/address/addresses'
 import { keepAddress } from '@/features/address/delivery'
 import { AddressSelect } from '../addressSelect/addressSelect'
 
-/** Lets a customer choose an address to which a given store delivers, and hands it to the page below. */
+/** Lets the customer choose an address to which a given store delivers, and passes it to the page below. */
 export class AddressChange extends AddressSelect {
   shopSn = ''
   addresses = new Addresses<DeliveryAddress>(this, () => getAddressEnableByStore({ storeCode: this.shopSn, ...USUAL, isShowModel: true }))

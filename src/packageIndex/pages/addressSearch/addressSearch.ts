@@ -12,7 +12,7 @@ export class AddressSearch extends StorePage {
   leadsTo = [MENU] as const
 
   places = new PlaceSearch(message => this.say(message), this.regions)
-  /** a subscription wants to know the place, not to open a menu */
+  /** opened by a subscription, which needs the place and not a menu */
   private subscription = false
 
   onLoad({ city, Inv, Inj, from }: Query) {

@@ -12,12 +12,12 @@ import { StorePage } from '@/features/store/storePage'
 import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
 
-/** Where a delivery starts: the customer says where it goes, and the menu of the store that delivers there opens. */
+/** The start of a delivery: the customer chooses the destination, then the menu of a store that delivers there opens. */
 export class AddressSelect extends StorePage {
   leadsTo = [MENU, 'packageMy/pages/addressAdd/addressAdd', 'packageIndex/pages/addressSearch/addressSearch'] as const
 
   falseFlag = false
-  /** the page below has just asked where the customer is */
+  /** the page below has asked for the position just now, so this page doesn't ask again */
   private asked = false
   location = new LocationFlow()
   addresses = new Addresses<DeliveryAddress>(this, () => getPersonalNearAddressList({ isVerified: 1, isHeader: 1, isShowModel: true }))
@@ -38,7 +38,7 @@ export class AddressSelect extends StorePage {
     if (this.falseFlag) void this.switchTab(HOME)
   }
 
-  /** An address of the book, or where the customer is. */
+  /** Chooses an address or the customer's position. */
   choose: (to: Destination) => unknown = locked(async to => {
     const store = await findDelivering(this, to)
     if (!store) return

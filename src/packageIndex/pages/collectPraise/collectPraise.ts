@@ -11,25 +11,25 @@ const MOST_PICTURES = 9
 /** bytes */
 const TOO_LARGE = 10 * 1024 * 1024
 
-/** A benefit for those who prove with screenshots that they have done something for it. */
+/** A benefit that is claimed with screenshots as a proof. */
 export class CollectPraise extends ClaimPage {
   protected readonly types = ['100']
   benefit = new Benefit(this, { activityType: 100, channel: 'communityCeremony' })
 
-  // some phones never say that nothing was chosen: the button doesn't wait for them
+  // not held until pictures were chosen, since some phones never report that the customer has cancelled
   upload = locked(() => this.loginFlag ? void this.choose() : this.toLogin())
 
   private async choose() {
     const { code, record } = this.benefit
     const files = await shell.choosePictures(MOST_PICTURES, 'album')
-    // a phone may take long to hand them over
+    // the pictures may arrive long after the tap
     if (this.closed) return
     if (!files.length) return this.fail()
     const least = record.data?.limitPicCount ?? 0
     if (files.length < least) return this.toast(`提交失败,数量不足${least}张,请重新提交`)
     if (files.some(({ size }) => size >= TOO_LARGE)) return this.toast('上传失败,单张图片不可超过10M')
 
-    // in the order in which they arrive
+    // in the order in which their uploads end
     const uploadPicList: string[] = []
     await Promise.all(files.map(async file => {
       const { data, message } = await uploadPicture(file)

@@ -3,7 +3,7 @@ import { Benefit } from '@/features/community/benefit'
 import { OrderWay } from '@/features/community/orderWay'
 import { Page } from '@/shell/page'
 
-/** Coupons that were claimed together and are used in different places. */
+/** The coupons of one claim, each with the place where it is used. */
 export class CeremonyResult extends Page {
   benefit = new Benefit(this)
   way = new OrderWay(this)

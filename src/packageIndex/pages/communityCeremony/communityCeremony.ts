@@ -8,7 +8,7 @@ import { ClaimPage } from '@/features/community/claimPage'
 import { OrderWay } from '@/features/community/orderWay'
 import { derived } from '@/shell/model'
 
-/** The coupons for the members of groups, claimed all at once. */
+/** Coupons for members of a store's group, all claimed with one tap. */
 export class CommunityCeremony extends ClaimPage {
   leadsTo = ['packageIndex/pages/communityCeremony/ceremonyResult'] as const
 
@@ -33,7 +33,7 @@ export class CommunityCeremony extends ClaimPage {
   })
 
   settle(way?: Way) {
-    // coupons of one kind are used in one place, whichever it is
+    // all coupons are used in the same place, so the first one says where
     if (way === 'use') this.way.use({ writeOffScenario: this.coupons[0]?.writeOffScenario })
     return super.settle(way)
   }

@@ -6,13 +6,13 @@ import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 import { orderNumber, receiptOf, totalText } from './receipt'
 
-/** One change of the balance, as a receipt. */
+/** The receipt of one change of the balance. */
 export class ConsumeDetail extends Page {
   consumption = { orderId: '', storeId: '', djms: '', xfje: '0', czje: '0' }
   detail = new Reading(this, () => getAPPORDERDETAIL({ ...USUAL, orderId: this.consumption.orderId, store: this.consumption.storeId }))
 
   readonly receipt = derived(() => this.detail.data && receiptOf(this.detail.data, this.consumption))
-  /** nothing but the number of the order is known */
+  /** there are no details but the order number */
   readonly short = derived(() => !!this.detail.data && !this.receipt)
   readonly orderNo = derived(() => orderNumber(this.consumption))
   readonly total = derived(() => totalText(this.consumption))

@@ -1,22 +1,22 @@
 import type { BalanceOrderDetail } from '@/api/records/purse'
 import { toFen, yuanText } from '@/common/money'
 
-/** What the page was opened with: a change of the balance, its amounts in yuan. */
+/** The change of the balance from the page's query; amounts in yuan. */
 interface Consumption {
   orderId: string
   storeId: string
   djms: string
-  /** spent; negative when it came back */
+  /** spent; negative: refunded */
   xfje: string
-  /** put in; negative when it was paid out */
+  /** recharged; negative: paid out */
   czje: string
 }
 
-/** The sale as a receipt; amounts in fen. Without any detail only its number is known. */
+/** The receipt; amounts in fen. */
 interface Receipt {
   storeName: string
   isRefund: boolean
-  /** how it was paid, and how much each way */
+  /** ways of payment with their amounts */
   payList: { name: string, amount: number }[]
   payText: string
   goods: { name: string, price: number, quantity: number }[]
@@ -27,13 +27,13 @@ interface Receipt {
   time: string
 }
 
-/** The number that the customer knows the sale by. */
+/** The order number that customers know. */
 export function orderNumber({ orderId, storeId, djms }: Consumption): string {
   if (djms === '会员消费信息') return `${storeId.slice(0, 4)}-${orderId}`
   return djms.includes(':') ? djms.split(':')[1]! : djms
 }
 
-/** What was put in, else what was spent, as a text in yuan. */
+/** The recharged amount, else the spent one, as a text in yuan. */
 export const totalText = ({ xfje, czje }: Consumption): string => yuanText(toFen(czje) || Math.abs(toFen(xfje)))
 
 const sizeOf = (yuan: number | undefined) => Math.abs(toFen(yuan))
@@ -44,7 +44,7 @@ function wayOf(method: string, isRefund: boolean): string {
   return method === '会员储值' ? '余额支付' : method
 }
 
-/** A receipt, if the answer says anything about the sale. */
+/** Builds the receipt; undefined if the answer has no details. */
 export function receiptOf({ PRODUCTLIST = [], COUPONSLIST = [], PAYMENTLIST = [], STORE_NAME = '', CARDID, SALES_DATE = '' }: BalanceOrderDetail, { xfje }: Consumption): Receipt | undefined {
   if (!PRODUCTLIST.length && !STORE_NAME && !CARDID && !PAYMENTLIST.length && !SALES_DATE) return undefined
   const isRefund = toFen(xfje) < 0

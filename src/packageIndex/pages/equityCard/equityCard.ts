@@ -7,12 +7,12 @@ import { isSignedIn } from '@/common/session'
 import { CARD_AGREEMENT_URL, CARD_RULES_URL } from '@/config'
 import { Page } from '@/shell/page'
 
-/** Binds a friendship card, by its number and its key. */
+/** Binds a friendship card by its number and password. */
 export class EquityCard extends Page {
   friendShipNo = ''
   friendShipPassWord = ''
   agreed = false
-  /** the last word before it is bound */
+  /** the last question before the card is bound is open */
   noticing = false
 
   confirm() {
@@ -22,11 +22,11 @@ export class EquityCard extends Page {
     else this.noticing = true
   }
 
-  /** Opens the pay code with the card. */
+  /** Binds the card and opens the pay code with it. */
   bind = held(this, async () => {
     const { friendShipNo, friendShipPassWord } = this
     const { ok, code, message, data: answered } = await bingingCard({ friendShipNo, friendShipPassWord })
-    // an answer that got lost: only who has bound the card finds it
+    // after a lost answer: the card can only be loaded if it is bound
     const data = answered ?? (code && !ok ? undefined : (await selectCardInfoByCardNo({ friendShipCardNo: friendShipNo })).data)
     void this.toast(data ? '绑定成功' : message)
     if (!data) return

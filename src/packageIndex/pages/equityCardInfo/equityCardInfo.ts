@@ -5,7 +5,7 @@ import { Pager } from '@/common/pager'
 import { Reading } from '@/common/reading'
 import { Page } from '@/shell/page'
 
-/** A friendship card of the member, and what it has paid lately. */
+/** A friendship card of the member with its last payments. */
 export class EquityCardInfo extends Page {
   private friendShipCardNo = ''
   card = new Reading<Partial<FriendShipCard>>(this, () => selectCardInfoByCardNo({ friendShipCardNo: this.friendShipCardNo }))

@@ -11,19 +11,19 @@ type Detail = NonNullable<PointsDetailEntry['detailList']>[number]
 
 const tags: Record<number, string> = { 1: '余额积分特权', 2: '黑金生日周2倍', 3: '金卡生日周1.5倍', 4: '活动送积分', 7: '积分兑换' }
 
-/** What the parts of an entry that is still closed say of it. */
+/** The labels of an entry for its parts, while it is closed. */
 export const tagsOf = ({ orderOrRefundOrder, detailList = [] }: PointsDetailEntry): string[] =>
   orderOrRefundOrder === 1 ? [] : detailList.map(({ integralType }) => tags[integralType] ?? '').filter(Boolean)
 
-/** Whether the order behind a part of an entry can be looked up. */
+/** Whether a part of an entry has an order that can be opened. */
 export function hasOrder(entry: PointsDetailEntry, detail: Detail): boolean {
   const [whole, part] = [entry.integralType, detail.integralType]
   return ![16, 17].includes(whole) && ([1, 6].includes(part) || (part === 7 && [5, 9].includes(whole)))
 }
 
-/** The member's points, and how they came and went. */
+/** The member's points and all their changes. */
 export class IntegralList extends Page {
-  /** the points that the list led to */
+  /** the number of points when the list was loaded */
   private listed: number | string = ''
   /** 0 all, 1 earned, 2 spent */
   activeIndex = 0
@@ -34,7 +34,7 @@ export class IntegralList extends Page {
     return { ...answer, data: answer.data && { list: answer.data.data, total: answer.data.total } }
   })
 
-  /** Back from an order, the list stands where it stood, unless points have come or gone. */
+  /** Keeps the list in place when the customer comes back from an order, unless his points have changed. */
   async onShow() {
     const [before, known] = [this.listed, this.entries.list.length > 0]
     if (!known) void this.entries.start()
@@ -50,7 +50,7 @@ export class IntegralList extends Page {
     void this.entries.start()
   }
 
-  /** Opens the sale that an entry belongs to. */
+  /** Opens the purchase behind an entry. */
   goOrder = locked(async ({ posOrderNo }: PointsDetailEntry) => {
     const { data, message } = await getTransactionDetails({ ...USUAL })
     if (!data) return this.toast(message)

@@ -3,7 +3,7 @@ import { CHAT_CHANNELS } from '@/config'
 import { openChat } from '@/features/service/serviceChat'
 import { Page } from '@/shell/page'
 
-/** Leads a signed-in member into the service chat, once for each visit; nobody else sees anything. */
+/** Opens the service chat for signed-in members, once a visit. */
 export class ChatLauncher extends Page {
   private opened = false
 

@@ -3,7 +3,7 @@ import { getLoginToken_ali } from '@/common/oneClick'
 import { globalData } from '@/globalData'
 import { Page } from '@/shell/page'
 
-/** Offers the one-click sign-in on a page of its own. */
+/** A page with the one-click sign-in. */
 export class Login extends Page {
   isChecked = false
 
@@ -11,7 +11,7 @@ export class Login extends Page {
     if (registerId) globalData.registerId = registerId
   }
 
-  // from here on an answer that says "not signed in" counts again
+  // a refused token must be reported again after this page
   onHide() { globalData.isJumpLogin = true }
   onUnload() { globalData.isJumpLogin = true }
 

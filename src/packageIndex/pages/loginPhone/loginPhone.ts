@@ -11,14 +11,14 @@ import { Page } from '@/shell/page'
 
 const SEND = '获取验证码'
 
-/** Signs in by a picture captcha and a code sent to the phone. */
+/** Sign-in with a picture captcha and a code sent by text message. */
 export class LoginPhone extends Page {
   mobile = ''
   codeValue = ''
   verifyCode = ''
   codeImg = ''
   private requestId = ''
-  /** each picture is good for one message */
+  /** whether the picture was used; each is valid for one text message */
   private used = false
 
   codeMsg = SEND
@@ -28,7 +28,7 @@ export class LoginPhone extends Page {
 
   isChecked = false
   shaking = false
-  /** why the number can't be used here; stays until it has been read */
+  /** why the number can't be used here; shown until the customer closes it */
   tipWord = ''
 
   private invitation: { cardDetailId?: string, inviterMobile?: string } = {}
@@ -41,7 +41,7 @@ export class LoginPhone extends Page {
 
   private say(message: string) { void this.toast(message, { mask: true }) }
 
-  /** A new picture; the one before is of no use any more. */
+  /** Loads a new picture, which makes the old one invalid. */
   async getVerify() {
     const { data, message } = await getImageCaptcha({})
     if (!data) return this.say(message)

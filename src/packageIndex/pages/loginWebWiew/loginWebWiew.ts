@@ -14,8 +14,8 @@ import { signInWithApple, signInWithWechat } from '@/shell/account'
 import { Page } from '@/shell/page'
 
 /**
- * The address of the web sign-in page, told how the customer came here. It takes nothing from a link: with
- * an account that a stranger has put there, the customer would bind that one to his own number.
+ * The address of the web sign-in page, with the store, campaign and inviter that brought the customer. Takes nothing from the
+ * page's own link: it could name a stranger's account, which would then be bound to this customer's number.
  */
 export function signInAddress(more: Record<string, unknown>): string {
   const known = Object.fromEntries((['promotionChannel', 'activityType', 'activityId', 'cardDetailId'] as const).map(key => [key, globalData[key] || '']))
@@ -25,7 +25,7 @@ export function signInAddress(more: Record<string, unknown>): string {
 
 interface AccountAnswer { user?: LoginResult, sub?: string, unionid?: string }
 
-/** The front end's sign-in page; it can also ask for a sign-in with another account. */
+/** The front end's sign-in page in a web view. The customer can choose another account there. */
 export class LoginWebView extends Page {
   link = ''
   parentPageName = ''
@@ -54,7 +54,7 @@ export class LoginWebView extends Page {
     if (code) await this.takeAccount(false, await wechatRegisterAPI({ code }) as Answer<AccountAnswer>)
   }
 
-  /** An account that belongs to a member signs him in; another one is bound to a number first. */
+  /** Signs in with an Apple or WeChat account, after binding it to a number if it has none. */
   private async takeAccount(apple: boolean, { code, data, message }: Answer<AccountAnswer>) {
     if (code !== 200 || !data) return this.toast(message)
     void reportDevice()

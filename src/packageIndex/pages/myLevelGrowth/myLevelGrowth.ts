@@ -9,15 +9,15 @@ import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
-/** The day from which growth is counted at all. */
+/** growth values start on this day */
 export const FIRST_DAY = '2023-05-23'
 
 const thisMonth = () => getDate().slice(0, 7)
 const mobile = () => (shell.storage.get('userInfoData') || {}).mobile ?? ''
-/** The back end takes 2024-6-3. */
+/** 2024-06-03 as 2024-6-3, which the back end expects. */
 const withoutZeros = (day: string) => day.replace(/-0/g, '-')
 
-/** Everything that counted towards the member's level, month by month. */
+/** All payments that count for the member's level, by month. */
 export class MyLevelGrowth extends Page {
   /** YYYY-MM */
   month = thisMonth()
@@ -29,14 +29,14 @@ export class MyLevelGrowth extends Page {
   })
 
   readonly info = derived(() => purse.standing.data?.userLevelInfoResponse)
-  /** why nobody knows where the member stands */
+  /** why the member's level couldn't be loaded */
   private untold = ''
   readonly known = derived(() => !!this.growth.data && !!purse.standing.data)
   readonly failure = derived(() => this.known ? '' : this.growth.failure || this.untold)
   type: ProgressType = purse.level === 4 ? 'relegation' : 'upgrade'
 
   choosingMonth = false
-  /** what the explanation is about */
+  /** the text to explain: 1 growth in 365 days, 2 since the last change of level */
   explained: 1 | 2 = 1
   explaining = false
   customerShow = false

@@ -6,15 +6,15 @@ import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
-/** Tells a new member what he has got, and goes back by itself. */
+/** Shows a new member his welcome gifts, and closes after some seconds. */
 export class RegisterResult extends Page {
   coutDown = 3
   couponArray: RegisterCoupon[] = []
   shopId = ''
   delta = 2
-  /** a card that is still to be fetched keeps the page open */
+  /** a card that can still be claimed; keeps the page open */
   navId = ''
-  /** so does a gift that he can ask for again */
+  /** why the gifts couldn't be loaded; keeps the page open too */
   failure = ''
   private stopCounting = () => {}
 

@@ -1,13 +1,13 @@
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
-/** Holds the register gift over the page on which somebody became a member. */
+/** Shows the register gift over the page on which the customer has registered. */
 export class RegisterGiftPopup extends Page {
   showRegisterGiftPopup = true
 
   closeRegisterGiftPopup() {
     this.showRegisterGiftPopup = false
-    // following the gift's link may have left this page already
+    // a link in the gift may have opened another page already
     if (shell.pages().at(-1)?.page === this) void this.back()
   }
 }

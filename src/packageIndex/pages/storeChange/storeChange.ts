@@ -13,14 +13,14 @@ import { MENU, storedPosition } from '@/features/store/nearestStore'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
-/** The stores that deliver to the address for which the customer is ordering; another one goes on with its own menu. */
+/** Other stores that deliver to the customer's address; a tap opens the store's menu. */
 export class StoreChange extends Page {
   leadsTo = [MENU] as const
 
-  /** the address as far as the menu knew it */
+  /** the address from the menu, maybe incomplete */
   nowAddr: Partial<DeliveryAddress> = {}
   addressName = ''
-  /** short code of the store on whose menu the customer is */
+  /** short code of the present menu's store */
   checkedShopNo = ''
   private point: Partial<shell.Position> = {}
 

@@ -8,28 +8,28 @@ import { isOurs, LOGIN_HTML_URL } from '@/config'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
-/** characters of a host's name that the title bar shows */
+/** characters of a host name shown in the title bar */
 const LONGEST = 50
 
-/** The folders of an address, however it writes them. */
+/** The folders of an address, decoded, so that "%6c" can't hide a letter. */
 const foldersOf = (address: string) => new URL(address, location.href).pathname.replace(/%[0-7][\da-f]/gi, decodeURIComponent).split('/')
 
-/** Who owns a host stands at the end of its name. */
+/** The end of a long host name, since that says who owns it. */
 function hostName(address: string): string {
   const { host } = new URL(address)
   return host.length > LONGEST ? `…${host.slice(-LONGEST)}` : host
 }
 
-/** Pages behind which earnings are paid out. */
+/** pages that pay out earnings */
 const OF_MONEY: Route[] = ['packageDist/pages/withdraw/withdraw', 'packageDist/pages/h5/index']
 
-/** Any web page inside the app: agreements, links of banners and notices, the service chat. */
+/** A web page inside the app, such as an agreement, a link of a banner, or the service chat. */
 export class WebViewPage extends Page {
   link = ''
   nowPath = ''
-  /** how often the web page was loaded anew */
+  /** counts reloads of the web page */
   loads = 0
-  /** a stranger may have sent the customer here: the page gets neither storage nor sign-ins of its own */
+  /** opened from outside the app: the web page then gets no storage and can't sign anybody in */
   foreign = false
   private outdated = false
 
@@ -38,22 +38,22 @@ export class WebViewPage extends Page {
     if (!address || this.signsIn(address)) return
     this.link = address
     if (isOurs(address)) return
-    // what banners, notices and notifications name opens over another page, an address or a card alone
+    // opened alone: by the address bar or a card. Links of banners, notices and notifications open over another page
     this.foreign = shell.pages().length === 1
     shell.setTitle(hostName(address), this)
   }
 
-  /** The web page has led on to another one. */
+  /** The web page has opened another address. */
   onMoved(address: string) { this.signsIn(address) }
 
-  /** A sign-in has a page of its own, which starts without anything that a link has put into the address. That of the front end has a folder to itself. */
+  /** Opens the app's own sign-in page if the address is that of the front end's, so that a link can't add fields to it. */
   private signsIn(address: string): boolean {
     const signsIn = foldersOf(address).includes(foldersOf(LOGIN_HTML_URL())[1]!)
     if (signsIn) void this.redirect('packageIndex/pages/loginWebWiew/loginWebWiew')
     return signsIn
   }
 
-  /** The referral site counts money, some of which may be gone when the customer comes back. */
+  /** The distributors' site shows earnings, which must be loaded again after a withdrawal. */
   onOpen(route: Route, query: Query) {
     this.outdated = OF_MONEY.includes(route)
     return this.open(route, query)
@@ -65,7 +65,7 @@ export class WebViewPage extends Page {
     this.outdated = false
   }
 
-  /** A page of our front end may hand over a sign-in; what follows is that page's business. */
+  /** Stores a sign-in that the chain's web page has sent. */
   async onMessage({ token, info, isAuth }: Partial<WebLogin>) {
     if (token && info) await storeSession({ ...info, isAuth, olderToken: token })
   }

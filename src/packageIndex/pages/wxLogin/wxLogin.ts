@@ -6,7 +6,7 @@ import { recordText } from '@/common/query'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
-/** Takes the number for a sign-in by text message; the code is asked for on the next page. */
+/** Sign-in by text message, first page: the mobile number. */
 export class WxLogin extends Page {
   leadsTo = ['packageIndex/pages/wxloginCode/wxloginCode'] as const
 

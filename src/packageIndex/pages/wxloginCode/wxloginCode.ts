@@ -8,7 +8,7 @@ import { afterSignIn, getRegister } from '@/common/signIn'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
-/** What the page before hands over: the number, and the ticket that lets a text message go to it. */
+/** From the page before: the number, and the ticket that allows a text message to it. */
 export interface SmsLogin {
   mobile: string
   ticket: string
@@ -18,15 +18,15 @@ export interface SmsLogin {
   sixDigit: true
 }
 
-/** s */
+/** seconds */
 const RESEND_AFTER = 60
 export const LENGTH = 6
 
-/** Takes the code that was sent to a number, and signs in. */
+/** Sign-in by text message, second page: the code. */
 export class WxloginCode extends Page {
   private getCodeData: SmsLogin = { mobile: '', ticket: '', channelType: 2, checkType: 2, parentPageName: '', sixDigit: true }
   code = ''
-  /** seconds until a new code can be asked for */
+  /** seconds until a new code can be requested */
   sec = RESEND_AFTER
   isFlicker = false
   sent = false
@@ -37,7 +37,7 @@ export class WxloginCode extends Page {
   private stopCounting = () => {}
 
   onLoad({ data = '' }: Query) {
-    // what else stood there would go along to the registration
+    // only these fields, since all of them are sent with the registration
     const { mobile = '', ticket = '', parentPageName = '' } = recordOf<SmsLogin>(data) ?? {}
     Object.assign(this.getCodeData, { mobile: String(mobile), ticket, parentPageName })
     return mobile ? this.getPhoneCode() : this.redirect('packageIndex/pages/wxLogin/wxLogin')
@@ -54,7 +54,7 @@ export class WxloginCode extends Page {
     this.stopCounting = countDown(this, RESEND_AFTER, left => { this.sec = Math.max(left, 0) })
   }
 
-  /** Sends another code, once the person has passed the challenge again. */
+  /** Sends another code, after another check that the customer is human. */
   getCode = locked(async () => {
     this.code = ''
     const { ticket } = await checkHuman('puzzle')
@@ -63,7 +63,7 @@ export class WxloginCode extends Page {
     await this.getPhoneCode()
   }, 0)
 
-  /** A whole code is checked when the fingers rest for a moment. */
+  /** Checks a complete code after a short pause in typing. */
   type(text: string) {
     this.code = text.slice(0, LENGTH)
     this.stopWaiting()
@@ -74,7 +74,7 @@ export class WxloginCode extends Page {
     const { code } = this
     const answer = await checkVerificationNew({ mobile: this.getCodeData.mobile, verification: code })
     if (answer.data) return this.submitRegister(code)
-    // without an answer nobody knows whether the code is wrong
+    // a wrong code is only reported if an answer came
     if (answer.code) {
       this.isFlicker = true
       void this.toast('验证码输入错误')

@@ -11,26 +11,26 @@ import { derived, Model } from '@/shell/model'
 
 const DAY = 86400000
 
-/** The member as the home tab knows him. */
+/** The member's data on the home tab. */
 export class HomeMember extends Model {
   userinfoData: HomeUserBar | undefined = undefined
-  /** the birthday whose coupons he has looked at */
+  /** the birthday whose coupons he has opened */
   private giftSeen = shell.storage.get('memberBirthdayGiftStorage')
 
   readonly birthdayFlag = derived(() => isBirthdayWeek(this.userinfoData?.birthday))
-  /** this year's birthday, as it is remembered */
+  /** this year's birthday, in the form in which the phone's store has it */
   readonly memberBirthday = derived(() => {
     const day = this.userinfoData?.birthday?.match(/-\d\d-\d\d/)?.[0]
     return day ? `${chainTime().year()}${day}T00:00:00.000Z` : ''
   })
 
-  /** a week before and after it, coupons wait to be looked at */
+  /** within a week of the birthday, its coupons are marked until he opens them */
   readonly birthdayGiftFlag = derived(() => {
     const days = Math.ceil((Date.parse(this.memberBirthday) - now()) / DAY)
     return days > -7 && days < 7 && this.giftSeen !== this.memberBirthday
   })
 
-  /** what comes with the birthday; the second half of it is used already */
+  /** the birthday coupons: first those to be used, then the used ones */
   readonly couponList = derived((): (BirthdayCoupon & { isUsed?: 1 })[] => {
     const { unusableCouponReturnList = [], usableCouponReturnList = [] } = this.userinfoData ?? {}
     return [...unusableCouponReturnList, ...usableCouponReturnList.map(coupon => ({ ...coupon, isUsed: 1 as const }))]
@@ -42,7 +42,7 @@ export class HomeMember extends Model {
     shell.storage.set('memberBirthdayGiftStorage', this.giftSeen)
   }
 
-  /** Who he is, and what he has. */
+  /** Loads who he is and what he has. */
   async getShowMember(): Promise<void> {
     const answer = await getShowMember({ isShowModel: true })
     if (answer.ok) globalData.isUpgraded = answer.data === 1

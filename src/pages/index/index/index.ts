@@ -32,7 +32,7 @@ const defaultFunctions: LinkItem[] = [
   { name: '联系客服', picUrl: '/pictures/icon-service.svg', jumpType: 1, jumpUrl: '/packageActivity/pages/newComer/poster/poster' },
 ]
 
-/** ms for which the lower half of the tab waits for what stands above it */
+/** ms for which the lower half of the tab waits for the data above it */
 const WAITS = 1000
 
 /** The home tab: greets the member and leads into ordering. */
@@ -44,24 +44,24 @@ export class Index extends Page {
 
   pageId = ''
   pageInfo: DecorationPage = {}
-  /** why the page could not be drawn */
+  /** why the page couldn't be loaded */
   failure = ''
   functionList: LinkItem[] = defaultFunctions
   forceUpdates = false
 
-  /** the order entries wait a moment after each tap */
+  /** the buttons to order are locked for a moment after each tap */
   lockOrderBtn = false
-  /** the member's running point card; what stands below it waits until it is known, or for a moment */
+  /** the member's running point card; the content below waits a moment for it */
   pointCard: ResidentPointCard | undefined = undefined
   cardKnown = false
-  /** true: it has been answered */
+  /** true: its data has come */
   cardAsked: Promise<boolean> = Promise.resolve(false)
-  /** 1 lets the crowd notice show */
+  /** 1: the notice for selected customers may open */
   showPopupFlag = 0
   nowPath = '/pages/index/index/index'
   location = new LocationFlow()
   greetings: Greetings | undefined = undefined
-  /** what the tab says by itself can wait until the tab is there */
+  /** loaded late, after the tab is on the screen */
   private greeter = painted.then(() => late(() => import('./greetings/greetings'))).then(({ Greetings }) => this.greetings = new Greetings(this))
 
   private readonly banner = derived(() => this.pageInfo.diypagePageDetailDTOList?.findLast(module => module.moduleCode === 'banner_index'))
@@ -73,7 +73,7 @@ export class Index extends Page {
     this.readQuery(query)
     const { qrType, charitableCode } = globalData
     if (qrType !== 'charitable' || !charitableCode) return
-    // once for each code: every tap on this tab loads it anew
+    // removed, so that the certificate opens only once
     globalData.charitableCode = ''
     void this.open('packageActivity/pages/certificate/certificateIndex/certificateIndex', { charitableCode })
   }
@@ -121,9 +121,9 @@ export class Index extends Page {
 
   private readQuery(query: Query) {
     const { qd, aType, qrType, charitableCode, userId, activityId, inviteFlag, inviteUserName, shopCode, registerId, shopId, pageId, mobile } = entryOf(query)
-    // what a printed code doesn't name is cleared, what a link doesn't name stays
+    // a printed code replaces all campaign fields; a link only those that it names
     const printed = !!query.q
-    // a scene needs no kind of campaign
+    // a scene may leave out the type of the campaign
     const complete = !!qd && (!!aType || !!readScene(query.scene ?? '', 'qd'))
     if (printed || complete) this.takeCampaign(qd, aType, complete)
     if (printed || (qrType && charitableCode)) setGlobalData({ qrType, charitableCode })
@@ -138,7 +138,7 @@ export class Index extends Page {
 
   private takeCampaign(channel: string | undefined, type: string | undefined, complete: boolean) {
     setGlobalData({ promotionChannel: channel, activityType: type })
-    // offered again on the same day
+    // forgets that the campaign was shown today, so that it is shown again
     if (type === '5' || type === '6') shell.storage.remove(`activityType${type}`)
     if (!complete) return
     const entry = enterCampaign(type, !!type)
@@ -150,7 +150,7 @@ export class Index extends Page {
     if (inviteUserId && inviteActivityId) noteSender({ invitation: { inviteUserId, inviteActivityId, inviteUserName: decodeText(inviteUserName) } })
   }
 
-  /** Finds out who is there. */
+  /** Finds out who is signed in. */
   async getRedisByUserInfo() {
     const user = await currentUser({ isJump: false, isShowModel: true })
     if (!user) return
@@ -167,7 +167,7 @@ export class Index extends Page {
     this.functionList = this.pageInfo.diypagePageDetailDTOList?.findLast(module => module.moduleCode === 'indexImageNav')?.data ?? this.functionList
   }
 
-  /** The entries "到店自取" (1), "外送到家" (3) and "积分商城" (2). */
+  /** The buttons "到店自取" (1), "外送到家" (3) and "积分商城" (2). */
   async toStoreListPage(type: '1' | '2' | '3') {
     globalData.isBuy = true
     if (this.lockOrderBtn) return
@@ -179,7 +179,7 @@ export class Index extends Page {
     return isSignedIn() ? openNearestStore(this) : this.open(STORE_PICKER, { tipsIndex: 3 })
   }
 
-  /** Who hasn't been found yet is looked for first. Whatever comes of that, he can go on and name an address. */
+  /** Starts a delivery. Looks for the customer's position first; if that fails, he chooses an address. */
   private async deliver() {
     forgetDestination()
     if (storedPosition() || !shell.privacyAgreed()) return openDeliveringStore(this)
@@ -188,13 +188,13 @@ export class Index extends Page {
     await this.location.start()
   }
 
-  /** All entries of the function row but the first and those behind the fourth are for members. */
+  /** Opens an entry of the function row. Those at positions 1 to 3 need a member. */
   goFunction(entry: LinkItem, position: number) {
     if (position >= 1 && position <= 3 && !isSignedIn()) void getLoginToken_ali()
     else onClickJumpUrl(entry)
   }
 
-  /** A banner that leads to the home tab itself means something that is there. */
+  /** Handles banners whose link leads to the home tab itself. */
   async clickBannerSwiper(link: string) {
     if (!link.includes('popupPointCard')) return
     if (!this.pointCard) this.lookAtCard()

@@ -17,16 +17,16 @@ import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
-/** An entry of the services that the chain has arranged. */
+/** An entry of the decorated list of services. */
 interface ServiceGridEntry {
   name: string
   icon?: string
-  /** a route; 1 calls the customer service, "jiameng" opens the franchise mini-program */
+  /** a route; 1: customer service, "jiameng": the franchise mini-program */
   url: string | number
   show?: boolean
-  /** 7: it points out a new privacy policy */
+  /** 7: has a dot if the privacy policy has changed */
   index?: number
-  /** of an invitation: its activity */
+  /** for an invitation: the id of its activity */
   data?: { id?: number | string }
 }
 
@@ -35,7 +35,7 @@ const ADDRESSES = '/packageMy/pages/addressList/addressList'
 const INVITATION = '/packageMy/pages/my-invite/my-invite'
 const PROFILE = '/packageMy/pages/my-set/my-set'
 
-/** The my tab: what the member has, and the way to everything that belongs to him. */
+/** The "my" tab: the member's balance, coupons and points, and links to his pages. */
 export class MyIndex extends Page {
   leadsTo = ['packageMy/pages/my-level/my-level', 'packageIndex/pages/integralList/integralList', 'pages/my/vipCode/vipCode'] as const
 
@@ -44,12 +44,12 @@ export class MyIndex extends Page {
   user: Partial<UserSummary['user']> = {}
   isUpgraded = false
   isBirthday = false
-  /** a reward of the task centre waits */
+  /** the task centre has a reward */
   redShow = false
   isRead: number | undefined = undefined
   changeTips: number | undefined = undefined
   decoration = new Reading(this, () => getDecorationByType({ pageType: 11 }))
-  /** why the phone permission is needed is being explained */
+  /** the explanation for the phone permission is open */
   explaining = false
   scrolled = false
   rewards = new Rewards(this)
@@ -75,7 +75,7 @@ export class MyIndex extends Page {
     void this.getShowSuperscript()
     void this.getRedisByUserInfo()
     void this.getCurrent()
-    // whoever has left the recharge before it was known to be paid comes back here
+    // shows a recharge that was paid after the customer had left its page
     void resumeRecharges(this)
   }
 
@@ -94,7 +94,7 @@ export class MyIndex extends Page {
   async getRedisByUserInfo() {
     const user = await this.reading(currentUser({ ...IN_PASSING, ...USUAL }))
     if (!user) return
-    // nobody sees who was here before
+    // hides the data of the former member
     if (user.mobile !== this.user.mobile) this.user = {}
     this.nickName = user.nickName ?? ''
     void this.getShowMember()
@@ -135,7 +135,7 @@ export class MyIndex extends Page {
     void openRoute(link)
   }
 
-  /** Calls the customer service, after a word on why the phone will ask for a permission. */
+  /** Calls the customer service; first explains why the phone asks for a permission. */
   checkPhoneCall() {
     if (shell.storage.get('phoneCall')) void makePhone(SERVICE_HOTLINE())
     else this.explaining = true
@@ -147,7 +147,7 @@ export class MyIndex extends Page {
     void makePhone(SERVICE_HOTLINE())
   }
 
-  /** Claims the gift; whoever has not told the birthday does that first. */
+  /** Claims the birthday gift; without a birthday, opens the profile first. */
   goBirthday = held(this, async () => {
     if (!this.user.mobile) return
     if (!this.user.birthday) return this.goNav({ url: `${PROFILE}?isBirthday=true` })

@@ -6,14 +6,14 @@ import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
-/** Asks for consent to the privacy policy, the first time or after a major change. Whoever refuses goes on as a guest. */
+/** Asks for consent to the privacy policy, at first or after a major change. If the customer refuses, he goes on as a guest. */
 export class PrivatePage extends Page {
   updateFlag = false
   policy = new PrivacyPolicy()
 
   onLoad({ fromType, id }: Query) {
     this.updateFlag = fromType === 'update'
-    // an answer may come before the page has read anything
+    // from the query, since he may answer before the policy is loaded
     if (id) this.policy.id = idOf(id) ?? ''
   }
 

@@ -19,23 +19,23 @@ import { Page } from '@/shell/page'
 /** ms after which a code is replaced */
 const RENEWAL = 59000
 
-/** Nothing may cover a code that a store is about to scan, and why there is none stands beside it. */
+/** Nothing covers the code while a store scans it; the page shows failures beside it. */
 const QUIETLY = { ...IN_PASSING, isQuiet: true } as const
 
-/** The number that stands for the balance among the cards. */
+/** The `cardNo` that stands for the balance. */
 const BALANCE = '1'
 
-/** The code with which a member pays in a store: from the balance or with a friendship card. */
+/** The member's pay code for stores, from the balance or a friendship card. */
 export class VipCode extends Page {
   readonly signedIn = derived(isSignedIn)
   user: Partial<UserSummary['user']> = {}
 
   code = new RenewedCode(this, RENEWAL, () => this.getPayBarCode())
-  /** what it pays with */
+  /** the card that pays */
   card: FriendShipCard = { cardNo: BALANCE }
-  /** handed over by the page before, and chosen whenever the customer comes from another one */
+  /** the card from the page before; selected again whenever the customer comes from there */
   private queryCard: Partial<FriendShipCard> = {}
-  /** he does; false: the phone has only slept */
+  /** the customer comes from another page; false: the phone was only asleep */
   private comes = true
   cards = new Pager<FriendShipCard>(page => selectCardInfoByMobile({ ...page, sort: 'DESC' }), ({ code, message }) => { if (code) void this.toast(message) }, 5)
   choosing = false
@@ -47,7 +47,7 @@ export class VipCode extends Page {
 
   readonly isVipCard = derived(() => String(this.card.cardNo) === BALANCE)
   readonly swiper = derived(() => this.modules.findLast(({ moduleCode }) => moduleCode === 'swiper'))
-  /** the second of exactly two entries is the text that runs across the page */
+  /** the text that runs across the page: the second entry of a module with exactly two */
   readonly broadcast = derived(() => {
     const data = this.modules.findLast(({ moduleCode, data }) => moduleCode === 'vipCode_broadcast' && data?.length === 2)?.data
     return (data?.[1] as LinkItem & { contentText?: string } | undefined)?.contentText ?? ''
@@ -88,7 +88,7 @@ export class VipCode extends Page {
 
   // --- who pays ---
 
-  /** An account without a number is nobody's yet. */
+  /** Also finds accounts without a number, which aren't members yet. */
   async getRedisByUserInfo() { await currentUser({ ...QUIETLY }) }
 
   async getUserInfo() {
@@ -102,7 +102,7 @@ export class VipCode extends Page {
 
   private getPayBarCode() {
     const { cardNo } = this.card
-    // a payment may have been made of which the phone has not heard
+    // there may have been a payment of which the phone wasn't told
     void purse.read(QUIETLY)
     if (this.isVipCard) return getPayBarCode({ ...USUAL, isJump: false, isUnseen: true })
     void purse.friendshipCard(cardNo).read(QUIETLY)
@@ -127,7 +127,7 @@ export class VipCode extends Page {
   closePop() { this.choosing = false }
 
   private choose(card: FriendShipCard) {
-    // no code of one card under another
+    // the code of the former card must not stay
     if (String(card.cardNo) !== String(this.card.cardNo)) this.code.drop()
     this.card = card
   }

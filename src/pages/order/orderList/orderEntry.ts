@@ -30,7 +30,7 @@ const mallTexts: Record<number, StateText> = {
   6: { text: '已退款' },
 }
 
-/** The one line that says where an order stands; `planned` are the states in which a subscription counts its deliveries. */
+/** The state of an order in one line; `planned`: states in which a subscription shows its deliveries. */
 export function stateText(entry: OrderListItem, planned = [20]): StateText {
   const { orderType: type, orderStatus: status, orderDeliverType: deliver, planDetail: plan } = entry
   if (type === 3 && [2, 6, 7].includes(status)) {
@@ -75,16 +75,16 @@ function countDownTime({ orderQueryDTO: { createTime } }: OrderListItem): string
   return secondsLeft(createTime) < 0 ? '00:00 ' : `${minutes}:${seconds} `
 }
 
-/** What an entry lets the customer do, in the order of its buttons. */
+/** The buttons of an entry, in their order. */
 export type Action = 'pay' | 'cancel' | 'callRider' | 'receive' | 'pickUp' | 'review' | 'callStore' | 'callService' | 'chat' | 'refund' | 'plan' | 'verify'
 
-/** Those that are offered, each once. */
+/** The actions whose condition is true, without duplicates. */
 export const offered = (offers: [Action, boolean][]): Action[] => [...new Set(offers.filter(([, holds]) => holds).map(([action]) => action))]
 
-/** Its refund has failed, and somebody has to see to it. */
+/** Whether the refund has failed, so that the staff must handle it. */
 export const hasFailed = (entry: OrderListItem): boolean => !isMall(entry) && entry.orderStatus === -2
 
-/** What both forms of the list offer once an order is on its way or has come. */
+/** The buttons that both versions of the list have, for orders on their way or received. */
 export function commonOffers(entry: OrderListItem): [Action, boolean][] {
   const { orderType: type, orderStatus: status, orderQueryDTO: own } = entry
   const mall = isMall(entry)
@@ -107,7 +107,7 @@ export function actionsOf(entry: OrderListItem): Action[] {
   ])
 }
 
-/** The page that shows an entry whole, for either form of the list; `keeps` says that the list stays as it is meanwhile. */
+/** The page of an entry, for both versions of the list; `keeps`: the list stays in place meanwhile. */
 export function detailOf(entry: OrderListItem, isWeb = false): { route: Route, query: QueryInput, keeps: boolean } {
   const { orderNo, productOrderNo } = entry
   const both = productOrderNo ? { orderNo: productOrderNo, productOrderNo: orderNo } : { orderNo }

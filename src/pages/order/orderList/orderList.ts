@@ -27,13 +27,13 @@ import { actionsOf, detailOf, isMall, stateText } from './orderEntry'
 
 export const tabs = ['全部', '门店订单', '会员商城', '储值/卡券']
 
-/** All orders of the signed-in customer, ten at a time under four tabs. */
+/** All orders of the member, under four tabs. */
 export class OrderList extends Page {
   current = 0
-  /** one page after the other of the chosen tab */
+  /** the orders of the chosen tab */
   orders = new Pager<OrderListItem>(page => this.read(page), answer => this.refuse(answer))
 
-  /** what an entry says of itself and offers */
+  /** replaced by the web version */
   stateText: (entry: OrderListItem) => StateText = stateText
   actionsOf = actionsOf
   isWeb = false
@@ -54,7 +54,7 @@ export class OrderList extends Page {
     this.begin()
   }
 
-  /** The customer comes from elsewhere. */
+  /** Called when the customer comes from a page other than an order's. */
   protected begin() {
     void this.getGrayscaleResult()
     if (this.isLogin) this.current = 0
@@ -65,7 +65,7 @@ export class OrderList extends Page {
     const answer = await orderQueryInfo({ ...USUAL, ...page, orderType: this.current })
     const { list = [] } = answer.data ?? {}
     joinRecharges(list)
-    // whoever has left meanwhile has seen none of them
+    // orders only count as seen if the page is still in front
     if (this.inFront) {
       for (const entry of list) showedOrder(entry.orderNo, (isMall(entry) ? mallPaymentOf : paymentOf)(entry))
     }
@@ -79,7 +79,7 @@ export class OrderList extends Page {
     if (ok) this.grayscaleCheck = data
   }
 
-  /** Loads the first page of the chosen tab anew. */
+  /** Loads the orders of the chosen tab again. */
   initOrderData() {
     this.orders.clear()
     if (isSignedIn()) void this.orders.start()
@@ -87,9 +87,9 @@ export class OrderList extends Page {
   }
 
   private refuse(answer: Answer) {
-    // a sign-in that has ended: the page offers a new one
+    // the sign-in has expired, so the page offers a new one
     if (wantsSignIn(answer)) this.isLogin = ''
-    // else the list says it
+    // otherwise the list shows the failure
     if (!this.orders.failure) void this.toast(answer.message)
   }
 
@@ -103,7 +103,7 @@ export class OrderList extends Page {
     void getLoginToken_ali()
   }
 
-  /** Where there is no order yet: to the store, or to the mall. */
+  /** The button of an empty list: to a store, or to the mall. */
   goShopping() {
     if (this.current === 2) return this.open('packageMall/pages/diyPage/diyPage', { pageType: 2 })
     setOrderType()
@@ -124,19 +124,19 @@ export class OrderList extends Page {
     }
   }
 
-  /** What the page does after a confirmation that was thought over. */
+  /** Called after a confirmation for which the customer was asked. */
   protected confirmed(_orderNo: string): unknown { return undefined }
 
   selectPayType = held(this, async (entry: OrderListItem) => {
     const { orderNo, payType } = entry.orderQueryDTO
     const end = await repay(this, { orderNo, payType, productOrderNo: entry.productOrderNo }, isMall(entry))
-    // its page says where the money has gone
+    // the order's page explains the refund
     if (end === 'returned') this.goDetail(entry)
     else if (end !== 'paid' || !await showRepaid(this, orderNo)) this.initOrderData()
     if (end === 'paid' && isMall(entry)) void this.tellMoved(entry.productOrderNo || orderNo)
   })
 
-  /** The group in which he has paid for a place may have been full. */
+  /** Tells the customer if his group was full and he was moved to another one. */
   private async tellMoved(orderNo: string) {
     const { data } = await orderGet({ ...USUAL, orderNo, isShowModel: true, isQuiet: true })
     await tellMoved(this, data?.clubTogetherPageInfo?.selfOrder?.togetherStatus)
@@ -158,7 +158,7 @@ export class OrderList extends Page {
 
   private async confirm(tell: typeof confirmReceive, orderNo: string, orderStatus: number, thoughtOver = true) {
     const done = await tellReceived(this, tell, orderNo, orderStatus)
-    // also after a refusal: the order isn't what the list shows
+    // also after a refusal, since the order has changed then
     this.initOrderData()
     if (done && thoughtOver) await this.confirmed(orderNo)
   }
@@ -182,7 +182,7 @@ export class OrderList extends Page {
     void this.open(route, query)
   }
 
-  /** The list is to stand as it does now when the customer comes back from this entry. */
+  /** Remembers the entry, so that the list stays in place when the customer comes back. */
   protected keepFor(entry: OrderListItem) {
     this.orders.opened = entry
     shell.storage.set('orderListPageMark', 'orderListPage')

@@ -2,14 +2,14 @@ import type { Action, StateText } from './orderEntry'
 import type { OrderListItem } from '@/api/records/order'
 import { commonOffers, hasFailed, isMall, offered, stateText } from './orderEntry'
 
-// What the web form of the list says and offers otherwise than the order tab.
+// Where the web version of the order list differs from the order tab.
 
 export function webStateText(entry: OrderListItem): StateText {
   if (entry.expiredAutoRefundFlag) return { text: '过期退' }
   return { text: stateText(entry, [20, 5, 6]).text, grey: entry.orderStatus === -1 }
 }
 
-/** Whether the warehouse can still let go of the goods; orders that it knows nothing of can be refunded. */
+/** Whether the warehouse can still stop the goods; orders without a warehouse can be refunded. */
 function canRefund(splits: OrderListItem['mallOrderSapSplitList']): boolean {
   if (!splits) return true
   const some = (...states: number[]) => splits.some(({ status }) => states.includes(status))

@@ -10,7 +10,7 @@ import * as shell from '@/shell'
 import { OrderList } from './orderList'
 import { webActionsOf, webStateText } from './webEntry'
 
-/** The order list as links name it: no tab of the app, but with refunds, subscriptions and the chat. */
+/** The web version of the order list, which links open: not a tab, but with refunds, subscriptions and the chat. */
 export class WebOrderList extends OrderList {
   stateText = webStateText
   actionsOf = webActionsOf
@@ -22,7 +22,7 @@ export class WebOrderList extends OrderList {
 
   protected begin() { this.initOrderData() }
 
-  /** Also for a guest: the refusal offers a sign-in. */
+  /** Also loads for a guest: the refusal offers a sign-in. */
   initOrderData() { void this.orders.start() }
 
   protected async read(page: PageNumber) {

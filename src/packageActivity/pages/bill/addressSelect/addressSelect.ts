@@ -10,13 +10,13 @@ import { Page } from '@/shell/page'
 
 const FORM = 'packageMy/pages/addressAdd/addressAdd'
 
-/** Lets a member say where something of a campaign is sent: a prize of a lottery, a member card, or what comes with the energy bill. */
+/** Lets the member choose the delivery address for a lottery prize, a member card, or the prize of the energy bill. */
 export class AddressSelect extends Page {
   private query: Query = {}
   prize: PrizeAddress | undefined = undefined
   addresses = new Addresses<DeliveryAddress>(this, () => ungrouped(getAddressList({ isVerified: 1, isHeader: true })))
 
-  /** of a prize that has an address already */
+  /** the address that the prize has already */
   readonly given = derived(() => {
     const { lotteryAddr, lotteryAddrName } = this.query
     return this.prize && lotteryAddr && lotteryAddrName ? { lotteryAddr, lotteryAddrName } : undefined
@@ -40,7 +40,7 @@ export class AddressSelect extends Page {
 
   edit(id: number) { void this.open(FORM, { id }) }
 
-  /** The form confirms a new address for a prize by itself. */
+  /** Adds an address. For a prize the form itself sets it as the prize's address. */
   add() {
     const { lotteryRecordId } = this.query
     void (lotteryRecordId ? this.redirect(FORM, { lotteryRecordId }) : this.open(FORM))

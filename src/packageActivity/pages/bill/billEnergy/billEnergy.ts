@@ -15,11 +15,11 @@ import { energyOf, energyPoster } from './energy'
 
 const PICKER = 'packageActivity/pages/bill/addressSelect/addressSelect'
 
-/** What the energy of a member's year was good for, and a prize. */
+/** Compares the energy of all drinks of a member's year with something, and draws a prize. */
 export class BillEnergy extends Page {
   bill = new Reading(this, () => getAnnualBill())
   readonly energy = derived(() => energyOf(this.bill.data ?? {}))
-  /** what was won, or with its address where that is sent, while it is told */
+  /** the prize in the open pop-up, with its address if it is sent by post */
   prize: AnnualBillPrize | undefined = undefined
   canvasImg = ''
 
@@ -28,7 +28,7 @@ export class BillEnergy extends Page {
   onShow() { void this.bill.load() }
   onUnload() { endMusic() }
 
-  /** What can be won and what is printed depend on the bill, so it is there first. */
+  /** Loads the bill first, since the prize and the poster depend on it. */
   private async billThere(): Promise<AnnualBill | undefined> {
     if (!isSignedIn()) {
       getLoginToken_ali()
@@ -39,7 +39,7 @@ export class BillEnergy extends Page {
     return this.bill.data
   }
 
-  /** Each member has one prize, which another draw only shows again. */
+  /** Draws the member's prize; a second draw shows the same one. */
   draw = held(this, async () => {
     const bill = await this.billThere()
     if (!bill) return
@@ -55,7 +55,7 @@ export class BillEnergy extends Page {
     void this.open(PICKER)
   }
 
-  /** When it isn't taken, or nobody says so, the prize itself tells where it goes. */
+  /** Sets the prize's address. If that failed, loads the prize, which may have the address all the same. */
   private sendTo = held(this, async (address: string) => {
     const { prizeType, prizeName } = globalData
     if (prizeType === undefined) return

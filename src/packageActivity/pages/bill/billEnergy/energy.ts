@@ -4,14 +4,15 @@ import type { Poster } from '@/features/poster/posterCanvas'
 import { line } from '../line'
 
 interface Comparison {
-  /** kcal for one of what it is compared with */
+  /** kcal for one piece of the thing that the energy is compared with */
   each: number
   told: (figure: number) => Line
   closing: string[]
-  /** the page's own ground: above its words, and below them */
+  /** background above the text */
   sky: string
+  /** background below the text */
   land: string
-  /** where the poster has room for it: the ground, the count and the top of the words after it, the goods, the figure, and the picture of what it counts */
+  /** positions on the poster: background, count with the top of the text below it, goods, number, and the picture that is repeated */
   poster: { ground: string, count?: [y: number, top: number], goods?: number, figure: [x: number, y: number], unit: [name: string, width: number, height: number, step: number, y: number] }
 }
 
@@ -68,13 +69,13 @@ const average: Comparison = {
   poster: { ground: '/pictures/energy-f.svg', figure: [531, 1101], unit: ['/pictures/print-hours.svg', 84, 40, 42, 1061] },
 }
 
-/** Without what stands in brackets, and short enough for a line. */
+/** The name of a goods without brackets, at most 10 characters. */
 export function shortName(goods = ''): string {
   const name = goods.replace('（', '(').replace('）', ')').replace(/\(.*\)/, '')
   return [...name].slice(0, 10).join('')
 }
 
-/** What the energy of a member's year is good for; who has spent nothing is told of all the others. */
+/** The comparison for a member's year. For members without purchases, the average of all others. */
 export function energyOf(bill: AnnualBill) {
   const own = bill.isOldUser !== 0 && (bill.totalCost ?? 0) > 0
   const comparison = own ? comparisons[bill.ranking ?? -1] ?? warmth : average
@@ -87,7 +88,7 @@ export function energyOf(bill: AnnualBill) {
   return { figure, times, goods, comparison, lines: [...before, comparison.told(figure), ...comparison.closing.map(text => ({ words: [text], figures: [] }))] }
 }
 
-/** The same to be kept, with a code that leads others to theirs. */
+/** The same as a poster, with a QR code to the campaign. */
 export function energyPoster({ figure, times, goods, comparison: { poster } }: ReturnType<typeof energyOf>): Poster {
   const words = (text: string, x: number, y: number, size = 64) => ({ text, x, y, size, colour: '--butter' as const })
   const print = (picture: string, x: number, y: number, width: number, height: number) => ({ picture, x, y, width, height })

@@ -6,11 +6,11 @@ import { Page } from '@/shell/page'
 
 const BILL = 'packageActivity/pages/bill/billSwiper/billSwiper'
 
-/** The cover of the yearly bill: nobody's orders are looked at before he has agreed. */
+/** The cover of the yearly bill, where the member first agrees that his orders are used. */
 export class BillIndex extends Page {
   leadsTo = [BILL] as const
   isAgree = false
-  /** what he agrees to is open */
+  /** the text of the agreement is open */
   agreementShown = false
 
   onReady() { startMusic(YEAR_MUSIC()) }

@@ -10,14 +10,14 @@ import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 import { guestOf, storyOf } from '../story'
 
-/** Tells a member's year page by page, and in the end what kind of guest he is. */
+/** A member's year page by page, and at the end the type of guest that he is. */
 export class BillSwiper extends Page {
   bill = new Reading(this, () => getAnnualBill())
   readonly story = derived(() => storyOf(this.bill.data ?? {}))
-  /** the year has been told */
+  /** all pages were shown */
   tagFlag = false
   readonly guest = derived(() => guestOf(this.bill.data ?? {}))
-  /** only of somebody who wants to know them all it is said how many tastes he knows */
+  /** the number of different drinks, only shown for type "i" */
   readonly tastes = derived(() => this.guest === 'i' ? String(this.bill.data?.goodsTypeCount ?? '') : undefined)
   canvasImg = ''
 

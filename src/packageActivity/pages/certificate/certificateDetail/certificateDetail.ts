@@ -4,7 +4,7 @@ import { saveToAlbum } from '@/features/poster/album'
 import { posterCanvas } from '@/features/poster/posterCanvas'
 import { Page } from '@/shell/page'
 
-/** A certificate, as it is kept in the album. */
+/** A certificate as a picture to save. */
 export class CertificateDetail extends Page {
   private query: Query = {}
   picture = ''
@@ -12,11 +12,11 @@ export class CertificateDetail extends Page {
 
   onLoad(query: Query) { this.query = query }
 
-  /** What could not be drawn before is tried again. */
+  /** Draws the picture, again if that failed before. */
   async onShow() {
     if (this.picture) return
     const { certificateNo = '', nickName = '', receiveTime = '' } = this.query
-    // a long name is written smaller, for as long as it can be read
+    // a long name is written smaller
     const size = Math.max(36, Math.min(88, Math.floor(700 / [...nickName].length)))
     this.picture = await posterCanvas(this, { width: 1308, height: 1960, parts: [
       { picture: '/pictures/certificate-breakfast.svg', x: 0, y: 0, width: 1308, height: 1960 },

@@ -11,23 +11,23 @@ import { Page } from '@/shell/page'
 
 const TAKEN = '你来晚了,证书已经被领取了'
 
-/** What has come of a donation's code. */
+/** The result for the code of a donation. */
 interface Found {
-  /** whose certificate it is: nobody's yet, the member's own, or nothing to be had */
+  /** "open": the member can claim the certificate, "received": he has it, "none": there is nothing for him */
   state: 'open' | 'received' | 'none'
-  /** it waits for the member */
+  /** the offer to claim it opens */
   offered?: boolean
   say?: string
-  /** somebody else was faster */
+  /** another member has claimed it */
   late?: boolean
 }
 
-/** Thanks whoever has donated a breakfast with a certificate. */
+/** Certificates for donated breakfasts. */
 export class CertificateIndex extends Page {
   private charitableCode = ''
   private userId: number | string = ''
   private nickName = ''
-  /** undefined until it is known */
+  /** undefined until known */
   state: Found['state'] | undefined = undefined
   failure = ''
   offered = false
@@ -44,7 +44,7 @@ export class CertificateIndex extends Page {
     if (found.late) void this.modal({ content: '你来晚了,证书已经被其他人领取了', confirmText: '我知道了', showCancel: false })
   }
 
-  /** Takes the code up for the member, and sees whose it is now. */
+  /** Binds the code to the member, then loads whose it is. */
   private async look(): Promise<Found | undefined> {
     const user = await getbaseUserInfo({ ...USUAL, ...IN_PASSING })
     this.failure = ''
@@ -55,7 +55,7 @@ export class CertificateIndex extends Page {
     this.userId = user.data.id ?? ''
     const bound = await bindCode({ activityId: 1, charitableCode, ...USUAL, ...IN_PASSING })
     const code = await getByIdCode({ activityId: 1, charitableCode, ...USUAL, ...IN_PASSING })
-    // whatever was answered before, it may be the member's
+    // the code may belong to the member even if binding it failed
     if (code.data && String(code.data.userId) === String(this.userId)) {
       this.nickName = code.data.nickName ?? ''
       return code.data.status === 2 ? { state: 'received' } : { state: 'open', offered: true }
@@ -66,7 +66,7 @@ export class CertificateIndex extends Page {
     return this.fail(refusal.message)
   }
 
-  /** Offers another try, or leaves what is known already. */
+  /** Shows a failure; what was loaded before stays. */
   private fail(message: string): undefined {
     if (this.state) void this.toast(message)
     else this.failure = message
@@ -77,19 +77,19 @@ export class CertificateIndex extends Page {
     else getLoginToken_ali()
   }
 
-  /** In the name that the member has at this moment. */
+  /** Issues the certificate in the member's present name. */
   private issue = held(this, async () => {
     const { offered } = this
     const user = await getbaseUserInfo({ ...USUAL, ...IN_PASSING })
     if (user.ok ? !user.data?.mobile : wantsSignIn(user)) return getLoginToken_ali()
     if (!user.ok) return this.toast(user.message)
-    // who has closed the offer meanwhile doesn't want it
+    // not if the member has closed the offer meanwhile
     if (this.closed || (offered && !this.offered)) return
     this.nickName = user.data?.nickName || this.nickName
     const answer = await receiveCertificate({ activityId: 1, charitableCode: this.charitableCode, nickName: this.nickName, ...USUAL, ...IN_PASSING })
     if (!answer.ok) {
       void this.toast(answer.message)
-      // it may have been issued all the same
+      // after a lost answer, loads whether it was issued
       return answer.code ? undefined : this.onShow()
     }
     this.offered = false

@@ -11,28 +11,29 @@ import { Page } from '@/shell/page'
 
 const TOO_EARLY = '需要重新选择首次自提时间'
 
-/** What is collected of a pack, how often, and from when on: chosen once, then only shown. */
+/** The pick-up plan of a pack: how often and from which day. Can be chosen once, and then only be viewed. */
 export class PickUp extends Page {
   private orderNo = ''
   plan = new Reading(this, () => cyclePickUpGetByOrderNo({ orderNo: this.orderNo }))
-  /** there is a plan, which stays */
+  /** there is a plan, which can't be changed */
   readonly naviFlag = derived(() => !!this.plan.data?.orderNo)
 
   private goodsCode = ''
   readonly goods = derived((): PickUpGoods | undefined => this.plan.data?.pickUpGoods?.find(({ goodsCode }) => goodsCode === this.goodsCode) ?? this.plan.data?.pickUpGoods?.[0])
   pickUpMode: number = PickUpMode.daily
-  /** days from one time to the next, in the customer's own rhythm */
+  /** days between two pick-ups, for the mode "custom" */
   value = 3
-  /** YYYY-MM-DD; nothing until it is chosen */
+  /** YYYY-MM-DD; empty until chosen */
   pickUpTime = ''
 
-  /** the day is being chosen, from this one on */
+  /** the picker for the first day is open */
   choosing = false
+  /** first day that can be chosen */
   startDate = ''
 
   onLoad({ orderNo = '' }: Query) { this.orderNo = orderNo }
 
-  /** What was chosen and not saved stays. */
+  /** Keeps choices that weren't saved yet. */
   async onShow() {
     await this.load()
     this.pickUpTime ||= this.plan.data?.pickUpTime?.slice(0, 10) ?? ''
@@ -45,7 +46,7 @@ export class PickUp extends Page {
 
   private earliest() { return earliestPickUp(this.pickUpMode, this.goods?.stock, now()) }
 
-  /** Whether the chosen day can still be had; one that can't is chosen again. */
+  /** Whether the chosen day is still possible; if not, clears it. */
   private holds(): boolean {
     if (this.pickUpTime < this.earliest()) this.pickUpTime = ''
     return !!this.pickUpTime
@@ -77,7 +78,7 @@ export class PickUp extends Page {
     const { goodsCode, goodsName } = this.goods!
     const pickUpTime = `${day} 00:00:00`
     const { ok, message } = await cyclePickUpCreate({ orderNo, pickUpMode, pickUpTime, goodsCode, goodsName, ...pickUpMode === PickUpMode.custom && { customizeDays: value + 1 }, isQuiet: true })
-    // it may have been saved although its answer got lost
+    // after a lost answer, loads whether the plan was saved
     if (!ok) await this.load()
     const { data: plan } = this.plan
     if (ok || (this.naviFlag && plan?.pickUpMode === pickUpMode && plan?.pickUpTime === pickUpTime)) {

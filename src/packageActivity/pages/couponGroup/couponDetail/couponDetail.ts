@@ -17,12 +17,12 @@ import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { headOf } from './state'
 
-/** A coupon pack that somebody has bought: what is in it, and how it is paid, planned and given back. */
+/** A bought coupon pack: its coupons, and the buttons to pay, plan and refund it. */
 export class CouponDetail extends OrderWatch<OrderRecord> {
   community = new Community()
-  /** the title comes when the page's head has gone */
+  /** the title shows once the head of the page is scrolled away */
   titleFaded = true
-  /** time left to pay; worked out once, then counted down on the screen */
+  /** time left to pay, calculated once; the countdown then runs by itself */
   countTime: TimeLeft | undefined = undefined
 
   private readonly activityId = derived(() => this.orderInfo?.detailGroupDTOList?.findLast(({ activityId }) => activityId)?.activityId)
@@ -33,7 +33,7 @@ export class CouponDetail extends OrderWatch<OrderRecord> {
   readonly refundStatus = derived(() => this.orderInfo?.refundStatus)
   readonly isRefunded = derived(() => this.status === OrderStatus.cancelled || (this.status === OrderStatus.completed && this.refundStatus === 1))
   readonly canRefund = derived(() => this.orderInfo!.refuseStatus === undefined && !!this.orderInfo!.ticketAllowRefund)
-  /** what has gone back can't be collected */
+  /** a refunded pack can't be collected */
   readonly canPlan = derived(() => this.status === OrderStatus.completed && !this.isRefunded && this.pack.data?.ticketSellType === 2)
 
   protected read(options: ReadOptions) { return getOrderDetail({ orderNo: this.orderNo, ...USUAL, ...options }) }

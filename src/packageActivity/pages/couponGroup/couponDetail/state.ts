@@ -2,7 +2,7 @@ import type { OrderDetail } from '@/api/records/order'
 import type { OrderHead } from '@/features/order/OrderState.vue'
 import { OrderKind, OrderStatus, REFUND_FAILED } from '@/features/order/order'
 
-/** Where the order of a coupon pack stands. It stays completed while its money is asked back. */
+/** The head of a coupon-pack order. The order stays "completed" while a refund is requested. */
 export function headOf({ orderType, orderStatus, refundStatus, textTip }: OrderDetail): OrderHead {
   switch (orderStatus) {
     case OrderStatus.exception: return REFUND_FAILED

@@ -3,9 +3,9 @@ import { getCouponDetail } from '@/api/activ'
 import { Reading } from '@/common/reading'
 import { Page } from '@/shell/page'
 
-/** What somebody agrees to who buys a coupon pack. */
+/** The terms for buying a coupon pack. */
 export class CouponProtocol extends Page {
-  /** of the pack; the general terms stand with this one */
+  /** id of the pack; the general terms are stored with this default */
   private id = '4'
   pack = new Reading(this, () => getCouponDetail({ id: this.id }))
 

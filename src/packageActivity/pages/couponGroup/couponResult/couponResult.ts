@@ -4,7 +4,7 @@ import { USUAL } from '@/api/endpoint'
 import { HOME } from '@/pageTable'
 import { Page } from '@/shell/page'
 
-/** A coupon pack has been paid. */
+/** The result page of a paid coupon pack. */
 export class CouponResult extends Page {
   orderNo = ''
   payType = ''

@@ -21,26 +21,26 @@ const ORDER = 'packageActivity/pages/couponGroup/couponDetail/couponDetail'
 const PLAN = 'packageActivity/pages/couponGroup/conDetail/conDetail'
 const RESULT = 'packageActivity/pages/couponGroup/couponResult/couponResult'
 
-/** the `ticketSellType` of a pack whose goods are collected at a store */
+/** `ticketSellType` of a pack whose goods are collected in a store */
 const COLLECTED = 2
 
-/** What the button says in each state of sale; only in the first one it sells. */
+/** The button's text by `salesStatus`; only 0 can be bought. */
 const stateNames = ['立即购买', '活动已结束', '已售完', '您已购买', '活动未开始', '活动已暂停']
 
-/** what was on the screen when the customer went to pay */
+/** what the customer saw when he tapped to pay */
 interface Deal { pack: MarketTicketActivity, shopCode: string }
 
-/** One coupon pack, and buying it. */
+/** Sells a coupon pack. */
 export class CouponPack extends CampaignPage<MarketTicketActivity> {
   leadsTo = [RESULT] as const
   protected visits = { activityType: 1, channel: 'TQXQ' }
 
   store = new PickUpStore(this)
-  /** says for a while that the store can be changed */
+  /** shows the hint that the store can be changed, for some seconds */
   shopTipFlag = false
-  /** the agreement is ticked */
+  /** the terms are accepted */
   isSelect = false
-  /** asks an account without a number to sign in with one */
+  /** the account has no mobile number, so another sign-in is offered */
   loginDrawerShow = false
   private shownBefore = false
 
@@ -64,12 +64,12 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
   onShow() {
     this.shopTipFlag = true
     this.after(5000, () => { this.shopTipFlag = false })
-    // it may have been bought meanwhile, also from another page
+    // the pack may have been bought on another page
     if (this.shownBefore && this.id) void this.record.load()
     this.shownBefore = true
   }
 
-  /** What somebody can buy depends on who he is. */
+  /** `salesStatus` depends on the member. */
   onSignedIn() {
     this.loginDrawerShow = false
     if (this.id) void this.record.load()
@@ -83,7 +83,7 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
   chooseStore() { void this.open(STORE_PICKER, { naviType: 5, id: this.id }) }
   toProtocol() { void this.open('packageActivity/pages/couponGroup/couponProtocal/couponProtocal', { id: this.id }) }
 
-  /** "立即购买": asks how to pay for what is on the screen, once all that it takes is there. */
+  /** The button "立即购买": checks everything, then asks how to pay. */
   buy = held(this, async () => {
     const pack = this.record.data!
     const { isSelect, isCollected, store: { shown, shopCode } } = this
@@ -96,7 +96,7 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
     if (await this.isStill(pack)) await this.compPay.openPopup(pack.marketPrice, { pack, shopCode })
   })
 
-  /** Who can't be asked for is let through: the back end decides. */
+  /** Whether a member is signed in. If that can't be found out it returns true, since the back end checks it too. */
   private async isMember(): Promise<boolean> {
     const answer = await getbaseUserInfo({ ...USUAL, ...IN_PASSING })
     const { ok, code, data, message } = answer
@@ -114,7 +114,7 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
     return false
   }
 
-  /** An order names no price: whether the pack is still sold for this one. Else the customer sees first what has changed. */
+  /** Whether the pack still has the price that the customer saw, since orders don't name one. If not, he sees the new one first. */
   private async isStill({ activityId, marketPrice }: MarketTicketActivity): Promise<boolean> {
     const { data, message } = await getCouponDetail({ id: activityId, channel: this.qd, ...USUAL })
     if (data && this.record.data?.activityId === activityId) this.record.data = data
@@ -134,14 +134,14 @@ export class CouponPack extends CampaignPage<MarketTicketActivity> {
       couponPay({ payType, activityId, outChannel: this.qd, promotionChannel: globalData.promotionChannel, shopCode, ...USUAL }))
     if (answer.left) return
     const orderNo = answer.found ?? answer.data?.orderSn
-    // the payment may take longer than the button is to rest
+    // not awaited, since the payment may take long and the button must not stay locked
     if (orderNo && answer.data) return void this.pay(orderNo, pack, payType, answer.data)
     if (orderNo) return this.open(ORDER, { orderNo })
     void this.toast(answer.message, { duration: 1000 })
     await this.record.load()
   }
 
-  /** Sees to the payment. Whatever nobody knows of it, the order's page finds out. */
+  /** Carries out the payment. If the result is unknown, opens the order's page. */
   private async pay(orderNo: string, { activityId, marketPrice: money, ticketSellType }: MarketTicketActivity, payType: string, params: PayParams) {
     const toOrder = () => this.open(ORDER, { orderNo })
     const end = await payOrder(this, { payType, params, ...watchOrder(orderNo), late: toOrder })

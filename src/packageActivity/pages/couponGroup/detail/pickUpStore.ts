@@ -5,30 +5,30 @@ import { LocationFlow } from '@/features/place/locationFlow'
 import { rememberedStore } from '@/features/store/store'
 import { derived, Model } from '@/shell/model'
 
-/** Where the goods of a pack are collected: at the store that the page was opened for, else at the nearest one. */
+/** The store where the goods of a pack are collected: the one in the page's query, else the nearest. */
 export class PickUpStore extends Model {
-  /** of the store that was named */
+  /** short code of the store in the query */
   private code = ''
   private name = ''
   private distance = ''
-  /** the nearest first; undefined until they are known */
+  /** nearest first; undefined until loaded */
   nearby: StoreInfo[] | undefined = undefined
 
   location = new LocationFlow({ located: () => this.queryNearlyStore() })
 
-  /** the store on the screen */
+  /** the store on the page */
   readonly shown = derived(() => {
     const found = this.nearby?.find(({ storeShortCode }) => !this.code || String(storeShortCode) === this.code)
     const storeName = this.name || found?.storeName
     return storeName ? { storeName, distance: this.distance || found?.distanceStr } : undefined
   })
 
-  /** its short code, as orders name it; one is sent also where nothing is collected */
+  /** short code for the order, which needs one even if nothing is collected */
   readonly shopCode = derived(() => this.code || String(this.nearby?.[0]?.storeShortCode ?? '').slice(-4) || rememberedStore())
 
   constructor(private readonly page: Page) { super() }
 
-  /** A store from the picker comes with its name, one from a printed code without; the back end has the last word. */
+  /** Sets the store from a query. A printed code has no name of it; the back end's name replaces others. */
   async open({ shopCode = '', storeName = '', distance = '' }): Promise<void> {
     this.code = shopCode.slice(-4)
     this.name = storeName

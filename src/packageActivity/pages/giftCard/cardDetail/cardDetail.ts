@@ -23,7 +23,7 @@ const flags = { isVerified: true, isHeader: true } as const
 
 type Wanted = Omit<GiftCardOrderRequest, 'payType'>
 
-/** Sells gift cards: a face, what they hold, and how many. */
+/** Sells gift cards; the customer chooses picture, value and number. */
 export class CardDetail extends Page {
   leadsTo = [RECORD] as const
 
@@ -33,7 +33,7 @@ export class CardDetail extends Page {
   inv = 0
   readonly face = derived(() => this.product.data?.cardSurfaceBOList?.[this.inv])
   readonly contents = derived(() => this.product.data ? contentsOf(this.product.data) : [])
-  /** key of what was chosen; else it is the first */
+  /** key of the chosen value; by default the first one */
   private chosen = ''
   readonly priceInv = derived(() => Math.max(0, this.contents.findIndex(({ key, available }) => available && key === this.chosen)))
   readonly content = derived((): Content | undefined => this.contents[this.priceInv])
@@ -44,7 +44,7 @@ export class CardDetail extends Page {
   readonly payAmount = derived(() => (this.content?.price ?? 0) * this.countNum)
 
   isChoosed = false
-  /** what a pack holds is shown */
+  /** the coupons of a pack are shown */
   detailed = false
   compPay = new CompPay<Wanted>(this, (payType, wanted) => this.buy(payType, wanted))
 
@@ -112,11 +112,11 @@ export class CardDetail extends Page {
       return this.toast(message, { duration: 3000 })
     }
 
-    // the payment may take longer than the button is to rest
+    // not awaited, since the payment may take long and the button must not stay locked
     void this.confirm(data, totalMoney ? payType : PayType.balance, quantity)
   }
 
-  /** Sees to the payment; whatever has come of it is shown once. */
+  /** Carries out the payment and shows its result once. */
   private async confirm(params: PayParams, payType: string, quantity: number) {
     const orderNo = params.orderSn
     let shown = false
@@ -132,24 +132,24 @@ export class CardDetail extends Page {
     if (end === 'returned') void this.open('packageOrder/pages/orderDetail/orderDetail', { orderNo })
   }
 
-  /** What is sold may have changed; to what took the place of the chosen one nobody has agreed yet. */
+  /** Loads the product again. If the chosen value is gone, the customer must agree to another one himself. */
   private async reload() {
     const key = this.content?.key
     await this.product.load()
     if (this.content?.key !== key) { this.countNum = 1; this.isChoosed = false }
   }
 
-  /** The same cards were ordered just now. */
+  /** The same cards were ordered a short time ago: opens that order. */
   private async showFound(orderNo: string) {
     const { data } = await getOrderDetail({ ...flags, orderNo, isShowModel: true })
     if (data && paymentOf(data) === 'paid') return this.showCards(orderNo, data.detailGroupDTOList?.[0]?.quantity)
     return this.open(RECORD, { orderNo })
   }
 
-  /** One card has a page, several are in the wallet. */
+  /** Opens the page of a single card, or the wallet for several. */
   private async showCards(orderNo: string, quantity = 1) {
     void this.toast('支付成功')
-    // whoever looks at something else now still finds the order
+    // if the customer has left, the link to the last order shows it
     if (!this.inFront) return
     if (quantity === 1) return this.open(RECORD, { orderNo, orderStatus: 4 })
     await this.open('packageMy/pages/my-coupon/my-coupon', { activeIndex: 1 })

@@ -7,10 +7,10 @@ import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
 const DETAIL = 'packageActivity/pages/giftCard/cardDetail/cardDetail'
-/** cards of a group that is folded */
+/** number of cards shown of a folded group */
 const FOLDED = 4
 
-/** The shop of gift cards, group by group. */
+/** The gift-card shop. */
 export class CardIndex extends Page {
   leadsTo = [DETAIL] as const
 
@@ -35,7 +35,7 @@ export class CardIndex extends Page {
 
   goDetail(id: number | string) { return this.open(DETAIL, { id }) }
 
-  /** 1: cards that were bought, 2: cards that were received */
+  /** 1: bought cards, 2: received cards */
   goRecords(Inv: 1 | 2) {
     return isSignedIn() ? this.open('packageMy/pages/my-coupon/my-coupon', { activeIndex: 1, Inv }) : getLoginToken_ali()
   }

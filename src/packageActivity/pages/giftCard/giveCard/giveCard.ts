@@ -19,15 +19,15 @@ export const blessings = [
   'Brenvo牛奶,送给奶里奶气的你哟~',
 ]
 
-/** Gives a card to a friend, with a few words. */
+/** Gives a gift card to a friend with a message. */
 export class GiveCard extends Page {
   private giftCardNo = ''
   card = new Reading(this, () => getDetailByGiftCardNo({ ...flags, giftCardNo: this.giftCardNo }))
   msg = ''
-  /** index of the preset words that were taken */
+  /** index of the chosen preset message */
   chip = -1
   sharing = false
-  /** the last one that was sent, whatever came of it */
+  /** key of the last attempt to give the card, whatever its result */
   private giveKey = ''
 
   onLoad({ giftCardNo = '' }: Query) {
@@ -38,7 +38,7 @@ export class GiveCard extends Page {
 
   async onShow() {
     await this.card.load()
-    // on its way already, or received
+    // the card was given or received meanwhile
     if (!((this.card.data?.status ?? 0) > 0)) return
     shell.storage.remove('blessing')
     void this.back()
@@ -51,7 +51,7 @@ export class GiveCard extends Page {
     this.note(blessings[chip] ?? '', chip)
   }
 
-  /** Nothing that was written is lost until the card is given. */
+  /** Stores the message until the card is given. */
   private note(msg: string, chip: number) {
     this.msg = msg
     this.chip = chip
@@ -60,12 +60,12 @@ export class GiveCard extends Page {
 
   openShare = locked(() => { this.sharing = true })
 
-  /** The card stays given, whether or not its link was sent: its own page takes it back. */
+  /** Gives the card and sends its link. If the link isn't sent, the card stays given; its page can take it back. */
   share = held(this, async () => {
     if (!isSignedIn()) return getLoginToken_ali()
     const { sharePic, cardBuyerId, orderNo = '' } = this.card.data!
     if (!await this.give(this.msg) || this.closed) return
-    // not waited for: not every phone says that the customer has come back
+    // not awaited, since some phones never say that the customer has come back
     void shell.shareCard({
       title: '送你一张礼品卡,请收下！',
       picture: sharePic,
@@ -73,7 +73,7 @@ export class GiveCard extends Page {
     })
   })
 
-  /** True once the card is given under the key; what was refused or never answered may have been done all the same, even later. */
+  /** Gives the card; true once it is given under `giveKey`. Checks that first, since an earlier attempt may have succeeded late. */
   private async give(leaveWords: string): Promise<boolean> {
     if (this.giveKey) {
       const { data, code, message } = await this.readGift()
@@ -90,7 +90,7 @@ export class GiveCard extends Page {
     const { data, code } = await this.readGift()
     if (data?.urlFlag === 1) return true
     void this.toast(message)
-    // while nobody says whether it is given, the next tap may still send its link
+    // after a lost answer the page stays, and the next tap sends the link if the card was given
     if (code) await this.onShow()
     return false
   }

@@ -22,15 +22,15 @@ import { Page } from '@/shell/page'
 
 const GIVE = 'packageActivity/pages/giftCard/giveCard/giveCard'
 const flags = { isVerified: true, isHeader: true, isShowModel: true } as const
-/** ms between two looks at an order that isn't paid yet */
+/** ms between two requests for an unpaid order */
 const REFRESH = 5000
-/** digits of the moment that stands behind the card's number in the key of a gift */
+/** digits of the time at the end of a gift's key, behind the card number */
 const MOMENT = 13
 
-/** A card with whoever looks at it, the order that has brought it or is to bring it; `dead`: its link leads nowhere. */
+/** The order, the card and the member who looks at it; `dead`: the link isn't valid any more. */
 interface Shown { order?: OrderDetail, card?: GiftCard, userId?: number | string, dead?: boolean }
 
-/** One gift card and what can be done with it: by whoever has bought it, and by the friend who was sent its link. */
+/** The page of one gift card, for its buyer and for the friend who got the link. */
 export class PaySucc extends Page {
   leadsTo = [GIVE] as const
 
@@ -39,18 +39,18 @@ export class PaySucc extends Page {
   private giveKey = ''
   record = new Reading<Shown>(this, () => this.read())
   use = new CardUse(this, () => this.load())
-  /** the account has no number yet, which receiving a card needs */
+  /** the account has no mobile number, which is needed to receive a card */
   asksLogin = false
   private stopLooking = () => {}
-  /** the page looks again by itself: nobody waits to hear why that failed */
+  /** the page loads again by itself, so failures aren't shown */
   private isQuiet = false
-  /** there is room for words on the card's face */
+  /** the screen has room for texts on the card */
   isFull = false
 
   readonly card = derived(() => this.record.data?.card)
   readonly order = derived(() => this.record.data?.order)
   readonly unpaid = derived(() => this.order?.orderStatus === OrderStatus.unpaid)
-  /** somebody else's card, which waits for the friend who has its key */
+  /** another member's card that this one can receive */
   readonly isGreeting = derived(() => !!this.giveKey && !!this.card && this.card.status < 2 && !isBuyer(this.card, this.record.data?.userId))
   readonly title = derived(() => {
     // the balance pays at once, even if the answer got lost and the order doesn't know yet
@@ -59,11 +59,11 @@ export class PaySucc extends Page {
     return this.card ? cardTitle(this.card) : ''
   })
 
-  /** the ways to spend it are its buyer's; whoever received it has them in his wallet */
+  /** only its buyer can use it from here; a friend finds it in his wallet */
   readonly usable = derived(() => !!this.card && isActivated(this.card) && !isPack(this.card))
 
   onLoad({ orderNo = '', giftCardNo = '', giveKey = '' }: Query) {
-    // a friend may not see the order; the key says which of its cards is his
+    // a friend can't load the order; his key contains the card number
     Object.assign(this, giveKey ? { giveKey, giftCardNo: giveKey.slice(0, -MOMENT) } : { orderNo, giftCardNo })
     const { platform, windowHeight, windowWidth } = shell.systemInfo()
     this.isFull = (shell.privacyAgreed() || platform === 'ios') && windowHeight > 1.8 * windowWidth
@@ -85,7 +85,7 @@ export class PaySucc extends Page {
     this.isQuiet = isQuiet
     const { order, card } = (await this.record.load(isQuiet))?.data ?? {}
     const end = order && paymentOf(order)
-    // who has gone before he saw what he has paid for would buy it again
+    // only counts as seen if the card was shown, so that the customer doesn't buy it again
     if (order && (card || end !== 'paid') && this.inFront) showedOrder(this.orderNo, end)
     const status = this.order?.orderStatus ?? OrderStatus.completed
     if (![OrderStatus.unpaid, OrderStatus.completed, OrderStatus.closed].includes(status as 0)) {
@@ -111,7 +111,7 @@ export class PaySucc extends Page {
     if (order.orderStatus !== OrderStatus.completed) return { ...answer, data: { order } }
     const cards = await getDetailByOrderNo({ ...flags, isQuiet, orderNo })
     const [card] = cards.data ?? []
-    // paid just now, its cards are still to come
+    // the order was paid just now, and its cards don't exist yet
     if (!card && cards.ok) return { ...cards, data: { order } }
     const { data: shown, ...viewed } = await this.withViewer({ ...cards, data: card })
     return { ...viewed, data: shown && { order, ...shown } }
@@ -123,7 +123,7 @@ export class PaySucc extends Page {
     return user ? { ...answer, data: { card, userId: user.id } } : refusal
   }
 
-  /** one thing at a time with an order or a gift */
+  /** runs one action at a time */
   private once = held(this, (act: () => unknown) => isSignedIn() ? act() : getLoginToken_ali())
 
   getRePay() {
@@ -143,9 +143,9 @@ export class PaySucc extends Page {
   cancelGive() {
     return this.once(async () => {
       const { ok, message } = await cancelGiveGiftCard({ ...flags, isQuiet: true, giftCardNo: this.card!.giftCardNo })
-      // he has tapped the link that he had sent: it is dead now, his card isn't
+      // the giver has opened his own link, which isn't valid any more
       this.giveKey = ''
-      // its answer may have got lost, or the friend was faster
+      // also after a refusal, since the friend may have received the card
       await this.load()
       void this.toast(ok || this.card?.status === 0 ? '取消赠送成功' : message)
     })
@@ -154,7 +154,7 @@ export class PaySucc extends Page {
   goGive() { return this.open(GIVE, { giftCardNo: this.card!.giftCardNo }) }
   goWallet() { return this.open('packageMy/pages/my-coupon/my-coupon', { activeIndex: 1 }) }
 
-  /** Receiving takes a member. */
+  /** Receives the card; needs a member. */
   async goReceive() {
     const { ok, data } = await getbaseUserInfo({ ...flags, isJump: false })
     if (ok && !data?.mobile) this.asksLogin = true

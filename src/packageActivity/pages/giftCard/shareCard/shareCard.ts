@@ -13,7 +13,7 @@ import { Page } from '@/shell/page'
 
 const flags = { isVerified: true, isHeader: true, isShowModel: true } as const
 
-/** What a friend was given, and the way to take it. */
+/** A gift card for a friend, with the button to receive it. */
 export class ShareCard extends Page {
   private giftCardNo = ''
   private giveKey = ''
@@ -22,13 +22,13 @@ export class ShareCard extends Page {
   private userId: number | string | undefined = undefined
   private readonly urlFlag = derived(() => this.gift.data?.urlFlag ?? NaN)
   readonly canReceive = derived(() => this.urlFlag === 1 && Number(this.card.data?.status) < 2)
-  /** it is the viewer's own by now */
+  /** the member has received the card */
   readonly received = derived(() => !!this.card.data && this.card.data.status === 2 && isHolder(this.card.data, this.userId))
-  /** or may be: nobody could say who the viewer is */
+  /** he may have: it couldn't be found out who is signed in */
   readonly unsure = derived(() => this.card.data?.status === 2 && this.userId === undefined && isSignedIn())
   use = new CardUse(this, () => this.load())
 
-  /** the giver has taken it back */
+  /** the giver has taken the card back */
   dead = false
   asking = false
   thanking = false
@@ -48,16 +48,16 @@ export class ShareCard extends Page {
     const user = getRedisByUserInfo({ ...flags, isJump: false })
     await Promise.all([this.card.load(), this.gift.load()])
     this.userId = (await user).data?.id ?? this.userId
-    // the link of a card that was received may be dead too
+    // after the card was received, the link is invalid as well, which doesn't matter then
     this.dead = this.urlFlag === 0 && !this.received && !this.unsure
-    // nobody is asked to take what somebody else has
+    // closes the question if somebody else has received the card
     if (!this.canReceive) this.asking = false
   }
 
   receive = held(this, async () => {
     if (!isSignedIn()) return getLoginToken_ali()
     const { ok, message } = await receive({ ...flags, isQuiet: true, giftCardGiveKey: this.giveKey })
-    // its answer may have got lost, or somebody was faster
+    // also after a refusal, since somebody else may have received the card
     await this.load()
     if (!ok && !this.received) return this.toast(message)
     this.asking = false

@@ -9,40 +9,40 @@ import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
 import { derived, Model } from '@/shell/model'
 
-/** why nobody can draw */
+/** why the lottery is closed, by its status */
 const REASONS: Record<number, string> = { 1: '活动未开始', 3: '活动已暂停', 4: '活动已结束' }
 
-/** What is known of a lottery: its state, its prizes, and how often the member may draw. */
+/** A lottery: its state and prizes, and the member's draws. */
 export class Board extends Model {
   activityId = ''
-  /** the channel that brought the customer knows which lottery it is */
+  /** the lottery is found by the channel that brought the customer */
   byChannel = false
-  /** a link may bring this alone: then nobody knows whether the lottery runs */
+  /** from a link without `activityId`; then the state of the lottery is unknown */
   activityCode = ''
 
   activity: Reading<LotteryActivity>
   cells: Reading<LotteryPrizeCell[]>
   dataList: LotteryWinner[] = []
 
-  /** undefined: nobody knows */
+  /** undefined: unknown */
   canDrawTimes: number | undefined = undefined
-  /** an answer that was asked for before a draw tells nothing any more */
+  /** discards counts that were requested before a draw */
   counting = newest()
 
-  /** 0: not yet known */
+  /** 0: unknown */
   readonly lotteryStatus = derived(() => this.activity.data?.activityStatus ?? 0)
-  /** always eight */
+  /** always eight entries */
   readonly prizeList = derived(() => Array.from({ length: 8 }, (_, index) => this.cells.data?.[index]))
   readonly background = derived(() => this.cells.data?.[0]?.background?.split(',')[0])
   readonly failure = derived(() => this.activity.failure || this.cells.failure)
 
-  /** points that a draw costs; 0: it can't be had for points */
+  /** points for one draw; 0: draws can't be paid with points */
   readonly integralNumForOneTimes = derived(() => {
     const { integralRuleSwitch, integralRuleContent } = this.activity.data ?? {}
     return integralRuleSwitch ? integralRuleContent?.integralNumForOneTimes ?? 0 : 0
   })
 
-  /** points that the next draw costs, as the board says; 0: it is free, or nobody knows */
+  /** points for the next draw as the board shows it; 0: free, or unknown */
   readonly price = derived(() => this.canDrawTimes !== undefined && this.canDrawTimes <= 0 ? this.integralNumForOneTimes : 0)
 
   constructor(private readonly page: Page) {
@@ -68,13 +68,13 @@ export class Board extends Model {
     await Promise.all([this.cells.load(), this.getPrizedList(), this.getDrawTime()])
   }
 
-  /** A prize has told which lottery this is, and how it stands. */
+  /** Takes the lottery from a prize that the member has won. */
   learn(activity: LotteryActivity, activityId: number | string): void {
     this.activity.data = activity
     this.activityId = String(activityId)
   }
 
-  /** Whether the lottery runs; says so when not. */
+  /** Whether the lottery is running; if not, says why. */
   private tellState(): boolean {
     const reason = REASONS[this.lotteryStatus]
     if (reason) void this.page.toast(reason, { duration: 3000 })
@@ -94,7 +94,7 @@ export class Board extends Model {
     else void this.page.toast(message)
   }
 
-  /** Nobody but a member has draws. */
+  /** Loads the member's number of draws. */
   async getDrawTime(): Promise<void> {
     if (isSignedIn()) await this.count(getDrawTime({ activityCode: this.activityCode, ...USUAL, isShowModel: true }))
   }

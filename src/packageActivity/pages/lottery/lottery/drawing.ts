@@ -12,34 +12,34 @@ import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 import { lightRun, RING } from './light'
 
-/** the back end says so in these words */
+/** message of the back end if no draws are left */
 const NONE_LEFT = '用户已没有抽奖次数'
 
-/** ms from the light's stop to the result */
+/** ms between the stop of the light and the result */
 const LIT = 1000
 
-/** Draws: asks the back end for a prize, lets the light run to it, and shows it. */
+/** A draw: asks for the prize, moves the light to it, and shows the result. */
 export class Drawing extends Model {
-  /** the light runs, or the result is on the screen */
+  /** the light is moving, or the result is open */
   isPress = false
   /** the cell that is lit */
   lit = -1
   result: DrawResult | undefined = undefined
   resultShown = false
   private endRun = () => {}
-  /** a prize is being drawn */
+  /** waits for the answer to a draw */
   private draws = false
-  /** the customer wanted to go back meanwhile */
+  /** the customer has tapped "back" meanwhile */
   private eager = false
 
-  /** nothing can be tapped while the light runs */
+  /** covers the page while the light moves */
   readonly showOverlay = derived(() => this.isPress && !this.resultShown)
   readonly hasPrize = derived(() => this.result?.prizeType !== 1)
 
-  /** `seePrizes`: opens the list of what the member has won */
+  /** `seePrizes` opens the list of the member's prizes */
   constructor(private readonly page: Page, private readonly board: Board, private readonly seePrizes: () => unknown) { super() }
 
-  /** `price`: points that a draw costs, where that stands on what was tapped; no others are spent. */
+  /** `price`: points shown on the tapped button; a draw never costs more than that. */
   goStartLottery = held(() => this.page, async (price: number = 0) => {
     if (this.showOverlay) return
     if (!await this.mayDraw() || this.page.closed) return
@@ -49,7 +49,7 @@ export class Drawing extends Model {
   })
 
   private async mayDraw(): Promise<boolean> {
-    // whoever closes the last result meanwhile wants no other one
+    // if the last result is open and he closes it meanwhile, nothing is drawn
     const again = this.resultShown
     const isStaff = this.board.activity.data?.blacklistType === 1 && (await checkUserBlacklist({ ...USUAL, isShowModel: true })).data
     if (isStaff) {
@@ -68,7 +68,7 @@ export class Drawing extends Model {
     if (answer.message === NONE_LEFT) {
       this.board.canDrawTimes = 0
       const costs = this.board.integralNumForOneTimes
-      // another price has to be read first
+      // the price has changed, so the customer must see it first
       if (!price || price !== costs) return this.page.toast(price && costs ? `现在抽奖需要${costs}积分/次` : NONE_LEFT, { duration: 3000 })
       answer = await getIntegralLotteryPrize({ activityCode })
     }
@@ -81,7 +81,7 @@ export class Drawing extends Model {
     if (this.eager) this.endRun()
   }
 
-  /** Lets the light run to a cell. Where the phone moves little, it goes there at once. */
+  /** Moves the light to a cell; at once if the phone reduces motion. */
   private stopLuck(cell: number) {
     const waits = shell.isCalm() ? [0] : lightRun(cell)
     let stop = () => {}
@@ -101,7 +101,7 @@ export class Drawing extends Model {
     next(0)
   }
 
-  /** Who goes back from a draw is told its result first; nobody has to wait for one that doesn't come. */
+  /** Called when the customer goes back during a draw: shows the result first. True: he must tap again to leave. */
   hurry(): boolean {
     const waits = this.showOverlay || (this.draws && !this.eager)
     if (this.showOverlay) this.endRun()
@@ -118,7 +118,7 @@ export class Drawing extends Model {
     void this.board.getPrizedList()
   }
 
-  /** Without a result there may have been a draw all the same, unless the back end has refused it: the list has its prize. */
+  /** No result came. The draw may have taken place all the same, so the number of draws and the prizes are loaded. */
   private lookForResult({ ok, code, message }: Answer<DrawResult>) {
     void this.board.getDrawTime()
     void purse.sums.read()

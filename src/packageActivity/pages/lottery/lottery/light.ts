@@ -1,11 +1,12 @@
-/** The cells of the board, clockwise from the top left: the way that the light takes. */
+/** The cells in the order in which the light passes them: clockwise from the top left. */
 export const RING = [0, 1, 2, 4, 7, 6, 5, 3]
 
-/** steps after which the light slows down, and after which it may stop */
+/** number of steps until the light slows down */
 const SLOWS = 45
+/** number of steps until it may stop */
 const STOPS = 55
 
-/** ms before each step of the light, which begins at the top left and stops at a cell, slowing down towards it. */
+/** The pause in ms before each step of the light, from the top left to the cell of the prize. */
 export function lightRun(cell: number): number[] {
   const target = RING.indexOf(cell)
   const waits = [300]

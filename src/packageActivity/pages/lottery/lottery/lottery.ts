@@ -17,10 +17,10 @@ import { Board } from './board'
 import { Drawing } from './drawing'
 import { LotteryCode } from './lotteryCode'
 
-/** the type of campaigns that lead here */
+/** `activityType` of the campaigns that open this page */
 const LOTTERY = 3
 
-/** One lottery: a board to draw on, its rules, and what the member has won there. */
+/** A lottery: its board, its rules, and the member's prizes. */
 export class Lottery extends Page {
   board = new Board(this)
   drawing = new Drawing(this, this.board, () => this.goPrize())
@@ -39,7 +39,7 @@ export class Lottery extends Page {
     const byChannel = !!qd && Number(aType) === LOTTERY
     Object.assign(this.board, { activityCode: code ?? '', activityId: lotteryId || activityId || '' })
     if (lotteryId && lotteryCode) {
-      // its draw is good for its own lottery, whichever the channel leads to
+      // a printed code names its own lottery, so the channel's campaign is only reported
       if (byChannel) void enterCampaign()
       return this.code.initUserInfo(lotteryId, lotteryCode)
     }
@@ -47,7 +47,7 @@ export class Lottery extends Page {
     return this.board.load()
   }
 
-  /** Prizes may have got an address, and chances may have been won or used, on another page. */
+  /** Loads again what other pages may have changed: points, prizes and their addresses. */
   onShow() {
     if (isSignedIn()) void purse.sums.read()
     if (this.prizesShown) void this.prizes.load()
@@ -61,7 +61,7 @@ export class Lottery extends Page {
 
   onBackPress() { return this.drawing.hurry() }
 
-  /** The button of a printed code: the draw that it has brought, or the way to it. */
+  /** The button of a printed code: exchanges it for a draw, then draws. */
   goAward = held(this, async () => {
     if (!this.code.awardFlag) return await memberThere(this) && this.code.exchange()
     this.code.shown = false
@@ -74,7 +74,7 @@ export class Lottery extends Page {
     return this.prizes.load()
   }
 
-  /** Points may have arrived: a list that can't be read again offers them no second time. */
+  /** Loads the prizes after points were claimed. If that fails, clears the list, so that they can't be claimed twice. */
   private async renewPrizes() {
     if ((await this.prizes.load())?.data) return
     this.prizes.clear()
@@ -86,7 +86,7 @@ export class Lottery extends Page {
     void this.rules.load()
   }
 
-  /** Sharing brings a draw, which only a member has. */
+  /** Shares the lottery, which gives members a draw. */
   handleShare = locked(async () => {
     if (!await memberThere(this)) return
     const { shareFlag, shareTitle, sharepicUrl } = this.board.activity.data!

@@ -6,10 +6,10 @@ import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { held } from '@/common/locked'
 import { Model } from '@/shell/model'
 
-/** A printed code that brings a draw. */
+/** A printed code that can be exchanged for a draw. */
 export class LotteryCode extends Model {
   shown = false
-  /** it has become a draw; before that it waits for a member */
+  /** the code was exchanged */
   awardFlag = false
   private sent = { activityId: '', lotteryCode: '' }
 
@@ -25,7 +25,7 @@ export class LotteryCode extends Model {
     await this.board.load()
   }
 
-  /** Without an answer it can be tried again. */
+  /** Exchanges the code; after a lost answer the customer can try again. */
   exchange = held(() => this.page, async () => {
     const { ok, code, message } = await lotteryCodeExchange({ ...this.sent, ...USUAL, isShowModel: true })
     if (!ok) void this.page.toast(message)

@@ -5,7 +5,7 @@ import { answerTo, newcomerAnswers } from '@/features/community/answers'
 import { Benefit } from '@/features/community/benefit'
 import { ClaimPage } from '@/features/community/claimPage'
 
-/** A present for those who have just joined the group of a store. */
+/** The benefit for new members of a store's group. */
 export class NewComerReceive extends ClaimPage {
   protected readonly types = ['95']
   benefit = new Benefit(this, { activityType: 95, channel: 'newComerIndex' })

@@ -7,15 +7,16 @@ import { StorePage } from '@/features/store/storePage'
 import * as shell from '@/shell'
 import { groupsNearby } from '../groupsNearby'
 
-/** Finds a store that has a customer group, and hands it to the page with the way into the group. */
+/** Finds a store with a community group, and passes it to the page that shows its QR code. */
 export class NewComerSearch extends StorePage {
   city = shell.storage.get('city') || DEFAULT_CITY
-  /** what stands in the search field, and what was last searched for */
+  /** text in the search field */
   typed = ''
+  /** text of the last search */
   keyword = ''
-  /** a word has been searched for: the empty list says so */
+  /** a search was made, so an empty list says that nothing was found */
   isSearch = false
-  /** what the list answers: where the customer is, or what he has looked for; nothing yet */
+  /** what the list shows: nearby stores, or search results; undefined before */
   question: 'nearby' | 'search' | undefined = undefined
 
   private point = knownPosition()
@@ -33,7 +34,7 @@ export class NewComerSearch extends StorePage {
     return { ...answer, data: data && (data.list ?? []) }
   }
 
-  /** The customer has been found; what he has looked for meanwhile stays. */
+  /** The position was found: lists nearby stores, unless the customer is searching. */
   private async arrive() {
     const { lat, lng, city, userLocationFlag } = this.location
     this.point = { latitude: Number(lat), longitude: Number(lng) }
@@ -59,7 +60,7 @@ export class NewComerSearch extends StorePage {
     this.search()
   }
 
-  /** A link may have opened this page by itself. */
+  /** Returns to the page below, or opens it if this page came by a link. */
   async goShop({ address, storeName, storeShortCode }: StoreInfo) {
     const store = { address, storeName, storeShortCode }
     const below = shell.pages().at(-2)?.page as Partial<Poster> | undefined

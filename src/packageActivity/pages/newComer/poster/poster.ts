@@ -11,14 +11,14 @@ import { groupsNearby } from '../groupsNearby'
 
 type GroupStore = Pick<StoreInfo, 'address' | 'storeName' | 'storeShortCode'>
 
-/** 1: the guide's own code, 2: that of the group */
+/** 1: code of the store's adviser, 2: code of the group */
 const kindOf = ({ isAddGuider, basicSetting }: StoreCommunityInfo) => isAddGuider ? 2 : Number(basicSetting?.guideTo)
 
-/** The way into the customer group of a store: the nearest one, or one that the customer has looked for. */
+/** The QR code of a store's community group: that of the nearest store, or of a chosen one. */
 export class Poster extends Page {
   leadsTo = ['packageActivity/pages/newComer/newComerSearch/newComerSearch'] as const
 
-  /** of the customer, or of the store that he has chosen */
+  /** address of the customer, or of the chosen store */
   addressInfo = ''
   store: Pick<GroupStore, 'storeName' | 'storeShortCode'> | undefined = undefined
 
@@ -26,7 +26,7 @@ export class Poster extends Page {
   nearby = new Reading(this, () => groupsNearby({ latitude: Number(this.location.lat), longitude: Number(this.location.lng) }))
   community = new Reading(this, () => getStoreCommunityInfo({ storeShortCode: this.store?.storeShortCode, ...USUAL, isShowModel: true }), () => this.store?.storeShortCode)
 
-  /** address of the picture with the code; nothing where the store has none */
+  /** address of the QR code picture; empty if the store has none */
   readonly groupChatQrCode = derived(() => {
     const info = this.community.data
     if (!info) return ''
@@ -38,7 +38,7 @@ export class Poster extends Page {
     else void this.location.start()
   }
 
-  /** The customer has been found, though maybe not the name of the place. */
+  /** The position was found, maybe without its address. */
   private async arrive() {
     if (this.location.userLocationFlag === '1') this.addressInfo = this.location.addressInfo
     if (!this.store) await this.findStore()
@@ -47,7 +47,7 @@ export class Poster extends Page {
   async findStore() {
     const answer = await this.nearby.load()
     const nearest = answer?.data?.[0]
-    // he may have chosen one himself meanwhile
+    // not if the customer has chosen a store meanwhile
     if (!nearest || this.store) return
     this.addressInfo ||= nearest.address
     await this.show(nearest)
@@ -58,7 +58,7 @@ export class Poster extends Page {
     await this.community.load()
   }
 
-  /** The search hands over the store that was chosen there. */
+  /** Called by the search page with the chosen store. */
   async changeStore(store: GroupStore) {
     this.addressInfo = store.address
     await this.show(store)

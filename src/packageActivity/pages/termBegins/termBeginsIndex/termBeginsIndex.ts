@@ -12,13 +12,13 @@ const FILL = 'packageActivity/pages/termBegins/termFill/termFill'
 const CAMPAIGN = { activityId: 999, activityType: 999 }
 const somebody = () => getbaseUserInfo({ ...USUAL, ...IN_PASSING })
 
-/** Invites to bury a wish for the new term. */
+/** The start page of the time capsule. */
 export class TermBeginsIndex extends Page {
   leadsTo = [FILL] as const
   private channel = ''
   nickName = 'Ossel粉'
 
-  /** A printed code says by itself where it hangs, or that nobody has noted it. */
+  /** The channel comes from a printed code, a scene or a link; a printed code without one means "none". */
   onLoad({ termQd = '', scene = '', q }: Query) {
     this.channel = (q ? entryOf({ q }).termQd : entryOf({ scene }).termQd ?? termQd) ?? ''
   }

@@ -7,7 +7,7 @@ import { Capsule } from '../capsule'
 const WISH = 'packageActivity/pages/termBegins/termMsg/termMsg'
 const LAST = 'packageActivity/pages/termBegins/termLast/index'
 
-/** The closed capsule: a tap leads to the wish of this term, or first to the one of the last. */
+/** The closed capsule; a tap opens this term's wish, or that of the last term first. */
 export class TermFill extends Page {
   leadsTo = [WISH] as const
   capsule = new Capsule(this)

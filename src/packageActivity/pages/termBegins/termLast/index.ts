@@ -5,11 +5,11 @@ import { globalData } from '@/globalData'
 import { Page } from '@/shell/page'
 import { Capsule, EMPTY } from '../capsule'
 
-/** What the member wished for last term, and what he says of it now. */
+/** The member's wish of the last term, with his comment on it. */
 export class TermLast extends Page {
   capsule = new Capsule(this)
   commenting = false
-  /** what the member has written here; nothing as long as he hasn't */
+  /** the text typed here; undefined until he types */
   private written: string | undefined = undefined
 
   get comment(): string { return this.written ?? this.capsule.record?.comment ?? '' }

@@ -5,10 +5,10 @@ import { globalData } from '@/globalData'
 import { Page } from '@/shell/page'
 import { Capsule, EMPTY } from '../capsule'
 
-/** The wish for this term. */
+/** The member's wish for this term. */
 export class TermMsg extends Page {
   capsule = new Capsule(this)
-  /** what the member has written here; nothing as long as he hasn't */
+  /** the text typed here; undefined until he types */
   private written: string | undefined = undefined
 
   get termMessage(): string { return this.written ?? this.capsule.record?.termMessage ?? '' }

@@ -6,15 +6,15 @@ import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 import { Capsule } from '../capsule'
 
-/** The wish is buried: a coupon for it, and a picture to keep. */
+/** After the wish is saved: a coupon for it, and a picture to save. */
 export class TermWelfare extends Page {
   capsule = new Capsule(this)
-  /** the picture of the wish, made once */
+  /** address of the picture, which is drawn once */
   private made = ''
   wishList = ''
 
   onShow() { void this.capsule.load() }
-  /** The music goes on over the wish below, which has a button for it. */
+  /** The page below has a button for the music, so there it goes on. */
   onUnload() { if (shell.pages().at(-2)?.route !== 'packageActivity/pages/termBegins/termMsg/termMsg') endMusic() }
 
   receive = held(this, () => this.capsule.receive('prizeStatus'))
@@ -35,7 +35,7 @@ export class TermWelfare extends Page {
     return posterCanvas(this, { width: 1480, height: 2944, parts: [
       { picture: '/pictures/capsule-wishes.svg', x: 0, y: 0, width: 1480, height: 2944 },
       { picture: '/pictures/code-capsule.svg', x: 550, y: 2380, width: 395, height: 400 },
-      // the paper lies aslant
+      // the paper in the picture is tilted
       { turn: -Math.PI / 25 },
       { text: termMessage.replace(/\s+/g, ' '), x: 160, y: 1084, size: 50, width: 710, lines: 7, lineHeight: 100 },
       { text: `——【${userName}】`, x: 940, y: 1840, size: 54, align: 'right', width: 780 },

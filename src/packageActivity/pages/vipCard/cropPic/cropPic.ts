@@ -4,11 +4,11 @@ import { held } from '@/common/locked'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
-/** Cuts a picture to the shape of a card and uploads it. */
+/** Crops a picture to the shape of the card and uploads it. */
 export class CropPic extends Page {
-  /** the member has a card face already and may want another picture altogether */
+  /** the member has a card picture already, and can choose another one */
   again = false
-  /** the whole picture, on this phone */
+  /** address of the original picture on this phone */
   picture = ''
 
   onLoad({ type, selectedPath = '' }: Query) {
@@ -24,7 +24,7 @@ export class CropPic extends Page {
     shell.storage.set('selectedPath', this.picture)
   }
 
-  /** It was picked before the app started anew, or is no picture at all. */
+  /** The picture can't be read: the app was restarted since, or it is no picture. */
   lose() {
     this.picture = ''
     shell.storage.remove('selectedPath')

@@ -9,7 +9,7 @@ it.each([
   ['lies well', [1, 0, 0, 1, -50, -25], [1, 0, 0, 1, -50, -25]],
   ['is pulled too far to the right and down', [1, 0, 0, 1, 30, 10], [1, 0, 0, 1, 0, 0]],
   ['is pulled too far to the left', [1, 0, 0, 1, -130, -25], [1, 0, 0, 1, -100, -25]],
-  // its long side stands upright about its middle, at 100 and 50
+  // the picture stands upright, turned about its middle at 100, 50
   ['is turned by a quarter', [0, 1, -1, 0, 0, 0], [0, 1, -1, 0, -50, 0]],
   ['is too small', [0.4, 0, 0, 0.4, -50, -25], undefined],
 ] as const)('a picture that %s', (_, matrix, expected) => {

@@ -1,21 +1,21 @@
-/** a, b, c, d, e and f of a turned, enlarged and moved picture, as CSS has them */
+/** the CSS matrix (a, b, c, d, e, f) of a turned, enlarged and moved picture */
 type Matrix = number[]
 
 interface Size { width: number, height: number }
 
 /**
- * Moves a picture back as far as it takes to cover its frame, whose top left corner it starts from; undefined
- * when it is too small for that. It is turned about its own middle.
+ * Moves a picture back so that it covers its frame; undefined if it is too small. Without a matrix, both have the same top left
+ * corner, and the picture turns about its own middle.
  */
 export function covering([a, b, c, d, e, f]: Matrix, picture: Size, frame: Size): Matrix | undefined {
   const [halfWidth, halfHeight] = [picture.width / 2, picture.height / 2]
   const area = a! * d! - b! * c!
-  // the frame's corners, as the picture sees them from its middle
+  // the frame's corners in the coordinates of the picture, from its middle
   const corners = [[0, 0], [frame.width, 0], [0, frame.height], [frame.width, frame.height]].map(([x, y]) => {
     const [across, down] = [x! - halfWidth - e!, y! - halfHeight - f!]
     return [(d! * across - c! * down) / area, (a! * down - b! * across) / area] as const
   })
-  // what can't be seen on the screen is no gap
+  // ignores gaps too small to be seen
   const slack = 0.05 / Math.sqrt(Math.abs(area))
   const back = ([0, 1] as const).map(axis => {
     const half = axis ? halfHeight : halfWidth

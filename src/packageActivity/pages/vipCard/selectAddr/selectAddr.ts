@@ -11,11 +11,11 @@ type Address = Omit<MembershipCard, 'memberUrl'>
 
 const UNKNOWN = '会员卡定制信息查询失败'
 
-/** The second step to a card of one's own: where it is sent. */
+/** The second step to a card of one's own: the delivery address. */
 export class SelectAddr extends Page {
   cardImg = ''
   address: Address | undefined = undefined
-  /** chosen just now, so what was ordered before doesn't count */
+  /** the address was chosen just now, so that of an earlier order isn't shown */
   private chosen = false
 
   onLoad({ imgUrl = '', from, cardImg = '', vipAddr = '', vipName = '', addrPhone = '' }: Query) {
@@ -51,7 +51,7 @@ export class SelectAddr extends Page {
     this.after(1500, () => this.open('packageActivity/pages/vipCard/succDone/succDone', { cardImg: card.memberUrl }))
   })
 
-  /** Says why it can't be had. What was ordered before and got no answer isn't ordered again. */
+  /** Orders the card; returns why that failed, else "". Looks first whether an earlier order without an answer exists. */
   private async order(card: MembershipCard): Promise<string> {
     const { ok, data } = await getMembershipCardInfo({ ...USUAL, ...IN_PASSING })
     if (!ok) return UNKNOWN

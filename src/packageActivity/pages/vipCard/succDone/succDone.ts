@@ -2,7 +2,7 @@ import type { Query } from '@/shell'
 import { HOME } from '@/pageTable'
 import { Page } from '@/shell/page'
 
-/** The card is being made; whoever leaves goes home. */
+/** The card is ordered. Going back leads to the home tab. */
 export class SuccDone extends Page {
   cardImg = ''
 

@@ -7,14 +7,14 @@ import { isSignedIn } from '@/common/session'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
-/** The first step to a card of one's own: its face. */
+/** The first step to a card of one's own: its picture. */
 export class UploadCard extends Page {
-  /** of the card that was ordered already */
+  /** picture of a card that was ordered before */
   private ordered = ''
-  /** uploaded since: the newest holds */
+  /** picture uploaded since then */
   private uploaded = ''
   private selectedPath = ''
-  /** nothing as long as the member hasn't touched the tick */
+  /** undefined until the member taps the checkbox */
   private ticked: boolean | undefined = undefined
 
   get cardImg(): string { return this.uploaded || this.ordered }

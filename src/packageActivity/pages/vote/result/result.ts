@@ -8,11 +8,11 @@ import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 import { lacksNumber, reasonOf } from '../member'
 
-/** How a vote has ended, and what the winners get. */
+/** The result of a vote, and the reward for the winners. */
 export class Result extends Page {
   private voteId = 0
   outcome = new Reading<VoteOutcome>(this, () => voteResult({ voteId: this.voteId }))
-  /** whoever has no number yet signs in first */
+  /** nobody is signed in, or the account has no mobile number */
   guest = false
 
   readonly winner = derived(() => this.outcome.data?.marketPayPolitelyVoteDetailDTO ?? {})
@@ -31,7 +31,7 @@ export class Result extends Page {
   async load() {
     const before = this.outcome.data
     const answer = await this.outcome.load()
-    // one that was lost can be had again
+    // after a lost answer the page has a button to try again
     if (!answer?.code || answer.data || before) return
     await this.modal({ title: '提示', content: reasonOf(answer, '该活动正在进行中或活动不存在或活动未开始'), showCancel: false })
     await this.switchTab(HOME)

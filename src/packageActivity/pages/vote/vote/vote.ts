@@ -19,17 +19,17 @@ const phaseOf = ({ startTime, endTime }: VoteActivity) => {
   return now < startTime ? 'early' : !endTime || now < endTime ? 'open' : 'over'
 }
 
-/** Two contestants, of whom a member supports the one that is shown. */
+/** A vote between two contestants; the member votes for the one on the screen. */
 export class Vote extends Page {
   leadsTo = ['packageActivity/pages/vote/result/result'] as const
 
   private voteId = FIRST_VOTE
   vote = new Reading<VoteActivity>(this, () => getVoteById({ voteId: this.voteId }))
-  /** whoever has no number yet signs in first */
+  /** nobody is signed in, or the account has no mobile number */
   guest = false
-  /** the contestant that is shown */
+  /** index of the contestant on the screen */
   current = 0
-  /** brought by the last vote */
+  /** coupons for the last vote */
   coupons: VoteCoupon[] = []
   opened: 'none' | 'rules' | 'noChance' | 'reward' = 'none'
 
@@ -48,13 +48,13 @@ export class Vote extends Page {
     const before = this.vote.data
     const answer = await this.vote.load()
     if (answer?.data) await this.isOpen()
-    // one that was lost can be had again
+    // after a lost answer the page has a button to try again
     else if (answer?.code && !before) await this.tell(reasonOf(answer, '未查询到活动信息'))
   }
 
   private tell(content: string) { return this.modal({ title: '提示', content, showCancel: false }) }
 
-  /** Before its time the vote leads home, and afterwards to its result. */
+  /** Whether the vote is running. Before it begins, opens the home tab; after its end, the result. */
   private async isOpen(): Promise<boolean> {
     const phase = phaseOf(this.vote.data!)
     if (phase === 'early') {
@@ -65,12 +65,12 @@ export class Vote extends Page {
     return phase === 'open'
   }
 
-  /** A second tap in the joy about the first vote casts no other one. */
+  /** Locked for 2 s after a vote, so that a second tap doesn't use another chance. */
   cast = locked(async () => {
     if (await hold(this, () => this.send())) await this.wait(2000)
   }, 0)
 
-  /** True: a vote was sent. */
+  /** True: the vote was sent. */
   private async send(): Promise<boolean> {
     const option = this.options[this.current]
     if (!option || !await this.isOpen()) return false
@@ -83,7 +83,7 @@ export class Vote extends Page {
       return false
     }
     const answer = await voteCreate({ voteId: this.voteId, voteDetailId: option.id })
-    // without an answer it may have counted all the same: the chances that are left tell
+    // also after a lost answer: the number of chances left shows whether the vote has counted
     await this.vote.load()
     if (answer.ok) this.thank(answer.data ?? [])
     else await this.tell(answer.code ? reasonOf(answer, '投票失败') : '没有收到投票结果，请以剩余的投票机会和“我的优惠券”为准')

@@ -8,11 +8,11 @@ import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Greeting } from './greeting'
 
-/** Congratulates a member on the birthday, once a year: a greeting, coupons from the second level on, and a card to keep. */
+/** The birthday pop-up, once a year: a greeting, coupons (from level 2 on), and a card to save. */
 export class Birthday extends Greeting {
   /** 1 greeting, 2 coupons, 3 card */
   birthdayType: 1 | 2 | 3 = 1
-  /** as the member was when it opened: meanwhile the tab may look him up in vain */
+  /** a copy of the member's data, since the tab may load it again without success meanwhile */
   user: HomeUserBar = {}
   couponList: HomeMember['couponList'] = []
 
@@ -20,12 +20,12 @@ export class Birthday extends Greeting {
 
   readonly isNew = derived(() => purse.level <= 1)
   readonly date = derived(() => (this.user.birthday ?? '').split('-'))
-  /** the coupons are good for a week */
+  /** last day of the coupons, after a week */
   readonly activityEndTime = derived(() => chainTime().add(7, 'day').format('YYYY.MM.DD'))
 
   due(): boolean {
     const { userinfoData, couponList, memberBirthday } = this.member
-    // every part of it tells how long he has been a member
+    // all its texts need the date of registration
     return !!userinfoData?.timeDeviceRegister && (this.isNew || couponList.length > 0)
       && !!lastBirthday(userinfoData.birthday ?? '')?.isSame(chainTime(), 'day') && shell.storage.get('memberBirthdayStorage') !== memberBirthday
   }

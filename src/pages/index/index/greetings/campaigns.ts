@@ -6,7 +6,7 @@ import { linkIn, onClickJumpUrl } from '@/common/links'
 import * as shell from '@/shell'
 import { Greeting } from './greeting'
 
-/** Pictures that the chain has arranged: each time one more, until all were shown that day. */
+/** Pop-up pictures of the chain: one at each visit, until all were shown that day. */
 export class Campaigns extends Greeting {
   popup: DecoratedPopup | undefined = undefined
 

@@ -7,17 +7,17 @@ import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Greeting } from './greeting'
 
-/** What the home tab asks about the privacy policy. */
+/** The questions of the home tab about the privacy policy. */
 export class Consent extends Greeting {
   policy = new PrivacyPolicy()
   asking = false
   private agreeing = false
-  /** whoever agrees is looked for next, which may take an explanation */
+  /** also while the position is asked for, which follows after consent */
   override readonly shown = derived(() => this.asking || this.agreeing || this.location.explaining)
 
   constructor(private readonly page: Page, private readonly location: LocationFlow) { super() }
 
-  /** Whoever only looks around is asked on the tab itself, once a day. */
+  /** Asks a guest who hasn't agreed, once a day, in a pop-up on the tab. */
   async due(): Promise<boolean> {
     if (!await this.policy.read()) return false
     if (!this.policy.asksAgain) return !!shell.storage.get('privateCont') && !wasAskedToday()
@@ -25,10 +25,10 @@ export class Consent extends Greeting {
     return false
   }
 
-  /** A major change has a page of its own; who had agreed before sees it once a day. */
+  /** Asks again after a major change, on a page of its own; once a day if the customer had agreed before. */
   private async askAgain() {
     const agreed = !!shell.storage.get('prvCont')
-    // the phone's own prompt has just been refused
+    // not right after he has refused in the prompt at the start
     if (globalData.privatePageShowFlag || (agreed && wasAskedToday())) return
     if (agreed) noteAsked()
     await this.page.open('pages/my/privatePage/privatePage', { id: this.policy.id, fromType: agreed ? 'update' : undefined })
@@ -46,7 +46,7 @@ export class Consent extends Greeting {
     this.agreeing = false
   }
 
-  /** A member who refuses goes on as a guest. His account stays: it holds his money. */
+  /** A member who refuses is signed out. His account stays, since it holds his money. */
   refuse(): void {
     this.close()
     noteAsked()

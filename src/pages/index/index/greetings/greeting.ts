@@ -1,10 +1,10 @@
 import { Model } from '@/shell/model'
 
-/** Something that opens over the home tab by itself. Only the queue (`greetings.ts`) opens it. */
+/** A pop-up of the home tab that opens by itself. Only `greetings.ts` opens it. */
 export abstract class Greeting extends Model {
   shown = false
 
-  /** Finds out whether there is something to say at this moment. */
+  /** Whether there is something to show now. */
   abstract due(): boolean | Promise<boolean>
 
   open(): void { this.shown = true }

@@ -18,7 +18,7 @@ import { RegisterPopup } from './registerPopup'
 import { RewardGreeting } from './rewardGreeting'
 import { UpdatePrompt } from './updatePrompt'
 
-/** The home tab, as far as its greetings need it. */
+/** What the greetings need of the home tab. */
 interface Home extends HomeWithCard {
   member: HomeMember
   location: LocationFlow
@@ -26,13 +26,13 @@ interface Home extends HomeWithCard {
   showPopupFlag: number
 }
 
-/** Opens what is due and waits until it is closed; true: there was something. */
+/** Opens a greeting if it is due, and resolves when it is closed; true: it was opened. */
 type Say = (greeting: Greeting, due?: () => boolean | Promise<boolean>) => Promise<boolean>
 
-/** a new one each time: one for all would keep whoever waits for it */
+/** a new promise each time, since a shared one would keep everything that waits for it in memory */
 const never = () => new Promise<never>(() => {})
 
-/** ms between two of them */
+/** ms between two greetings */
 const BREATH = 300
 
 const closed = (greeting: Greeting | undefined) => new Promise<void>(resolve => {
@@ -41,8 +41,8 @@ const closed = (greeting: Greeting | undefined) => new Promise<void>(resolve => 
 })
 
 /**
- * What the home tab says by itself: one thing after the other, never two at once. Each is a model of its
- * own; when it comes, and what comes after it, is decided here.
+ * The queue of the home tab's pop-ups: never two at once. Each pop-up is a model of its own; this class
+ * decides on their order.
  */
 export class Greetings extends Model {
   consent: Consent
@@ -68,23 +68,23 @@ export class Greetings extends Model {
     this.pointCard = new PointCardGreeting(page)
     this.campaigns = new Campaigns(page)
     this.reward = new RewardGreeting(new Rewards(page))
-    // the app learns of a newer version after its first page has opened
+    // a new version may only be found after the home tab has opened
     page.atEnd(watch(() => globalData.hotUpdata.showPrompt, due => due && this.add(this.update, () => this.update.due() || this.update.urgent())))
   }
 
-  /** From the top: each time the tab is shown, and once somebody has signed in on it. `known`: the member has been looked up. */
+  /** Starts the queue anew, whenever the tab shows and after a sign-in. `known`: resolves once the member is loaded. */
   start(known: Promise<void>): void {
     this.say = this.begin()
     this.round = this.greet(known)
   }
 
-  /** One more thing, after all the others. */
+  /** Adds a greeting at the end of the queue. */
   add(greeting: Greeting, due?: () => boolean): void {
     const { say } = this
     this.round = this.round.then(() => say(greeting, due))
   }
 
-  /** The tab is left: what was merely an offer closes; a question stays until it is answered, a reward until it is seen. */
+  /** The tab was left: closes offers, but not questions without an answer, nor rewards that weren't seen. */
   stop(): void {
     this.turn++
     for (const offer of [this.registerPopup, this.campaigns, this.pointCard]) {
@@ -92,10 +92,10 @@ export class Greetings extends Model {
     }
   }
 
-  /** The customer has opened something himself, waits for it, or is on the way to a store. */
+  /** The customer has opened something, waits for an answer, or is about to order. */
   private busy(): boolean { return this.page.lockOrderBtn || shell.waiting() || shell.sheetOpen() }
 
-  /** What a later turn has overtaken is never heard of again. */
+  /** Starts a round of the queue. When the next round starts, this one stops for good. */
   private begin(): Say {
     const mine = ++this.turn
     const still = async <T>(answer: T | Promise<T>): Promise<T> => {
@@ -107,7 +107,7 @@ export class Greetings extends Model {
       if (!await still(due())) return false
       await still(nextTick())
       if (this.busy()) {
-        // the rest waits until the tab shows again; only what is added later is still told
+        // stops this round; greetings that are added later can still open
         this.round = Promise.resolve()
         return never()
       }
@@ -129,13 +129,13 @@ export class Greetings extends Model {
     if (calm) this.page.showPopupFlag = 1
   }
 
-  /** True: there was nothing to tell. After something that a customer has to take in, the rest waits until the tab shows again. */
+  /** Shows the first greeting that is due. True: there was none, so campaigns may follow. */
   private async tellNews(say: Say): Promise<boolean> {
     const { update, page: { member } } = this
     if (await say(update, () => update.urgent())) return false
     if (await say(this.registerPopup)) return false
     if (isSignedIn()) {
-      // without the member's record only an invitation goes on
+      // without the member's data only the invitation can be shown
       if (!member.userinfoData && globalData.inviteFlag !== '1') return false
       if (await say(this.levelUp)) {
         await member.getShowMember()
@@ -149,7 +149,7 @@ export class Greetings extends Model {
     return !this.invites() && !await say(this.campaigns) && !await say(update)
   }
 
-  /** A campaign of invitations takes the place of the others, and leads to its page once a day. */
+  /** A campaign for invitations replaces other campaigns, and opens its page once a day. */
   private invites(): boolean {
     if (String(globalData.activityType) !== '6' || !globalData.promotionChannel) return false
     if (shell.storage.get('activityType6') !== utcDay() && !this.busy()) {

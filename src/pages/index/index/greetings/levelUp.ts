@@ -6,7 +6,7 @@ import { purse } from '@/features/member/purse'
 import { derived } from '@/shell/model'
 import { Greeting } from './greeting'
 
-/** A member has reached another level, whose coupons wait for him. */
+/** Tells the member about his new level and its coupons. */
 export class LevelUp extends Greeting {
   claiming = false
 
@@ -15,10 +15,10 @@ export class LevelUp extends Greeting {
   private readonly waiting = derived(() => purse.standing.data?.waitReceiveLevelBenefitsResponse)
   readonly couponList = derived(() => this.waiting?.levelBenefitsCouponList ?? [])
   readonly level = derived(() => purse.standing.data?.userLevelInfoResponse?.level ?? 1)
-  /** a new member has had none */
+  /** level before this one; 0 for a new member */
   private readonly before = derived(() => purse.standing.data?.userLevelInfoResponse?.beforeLevel ?? 0)
   readonly reached = derived(() => this.level > this.before)
-  /** the levels that are drawn: the one before, and the one reached */
+  /** the levels to draw: the old and the new one */
   readonly steps = derived((): number[] => {
     if (this.level === 1) return [1]
     return this.reached ? [Math.max(1, this.before), this.level] : []

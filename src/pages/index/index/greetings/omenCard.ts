@@ -6,10 +6,10 @@ import { saveToAlbum } from '@/features/poster/album'
 import { posterCanvas } from '@/features/poster/posterCanvas'
 import { derived, Model } from '@/shell/model'
 
-/** cards for the coming year, one of which is drawn */
+/** number of different cards */
 const CARDS = 7
 
-/** The last page of a birthday: what the coming year brings, as a picture to keep. */
+/** The birthday card: a forecast for the coming year, as a picture to save. */
 export class OmenCard extends Model {
   imgSelectedIdx = 0
 
@@ -34,7 +34,7 @@ export class OmenCard extends Model {
   })
 
   againRaffle(): void {
-    // any but the one on show
+    // a random card, but not the present one
     this.imgSelectedIdx = (this.imgSelectedIdx + 1 + Math.floor(Math.random() * (CARDS - 1))) % CARDS
   }
 

@@ -5,14 +5,14 @@ import { PointCard } from '@/features/task/pointCard'
 import { derived } from '@/shell/model'
 import { Greeting } from './greeting'
 
-/** The home tab, which asks for the card each time it shows. */
+/** What this greeting needs of the home tab, which loads the card whenever it shows. */
 export interface HomeWithCard extends Page {
   pointCard: ResidentPointCard | undefined
-  /** true: it has been answered */
+  /** true: the card's data has come */
   cardAsked: Promise<boolean>
 }
 
-/** What the member's running point card has brought. */
+/** The reward of the member's running point card. */
 export class PointCardGreeting extends Greeting {
   card = new PointCard()
   private success: PointCardSuccess | undefined = undefined
@@ -34,7 +34,7 @@ export class PointCardGreeting extends Greeting {
   override close(): void { this.card.pointSuccObj = undefined }
 }
 
-/** What a point card says: of money to be spent (0), or of orders (1). */
+/** The texts of a point card for money (0) or orders (1). */
 export function pointCardTexts({ status, pointCardActivityType, pointCardType, amountDifference = 0 }: ResidentPointCard): string[] {
   const kinds = [0, 1].filter(kind => [pointCardActivityType, pointCardType].some(one => one !== undefined && one === kind))
   const money = Math.max(0, amountDifference) / 100

@@ -8,7 +8,7 @@ import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { Greeting } from './greeting'
 
-/** The picture of a gift for new members, to which a link or a campaign leads. */
+/** The picture of a gift for new members, shown after a link or for a campaign. */
 export class RegisterPopup extends Greeting {
   registerBg = ''
   private registerId = ''
@@ -16,13 +16,13 @@ export class RegisterPopup extends Greeting {
 
   constructor(private readonly page: Page) { super() }
 
-  /** A link names the gift itself; what came earlier counts once. */
+  /** `registerId`: the gift that a link names; without one, an earlier gift is shown if it wasn't yet. */
   offer(registerId: string | undefined): void {
     const { registerId: earlier, registerShown } = globalData
     this.registerId = registerId || (earlier && earlier !== registerShown ? earlier : '')
   }
 
-  /** A running campaign of type 5 has a gift, shown once a day. */
+  /** A running campaign of type 5 has a gift, which is shown once a day. */
   arrive(entry: Promise<Campaign | undefined>): void {
     this.arriving = entry.then(campaign => {
       const { activityType, activityId } = globalData

@@ -3,9 +3,9 @@ import type { Rewards } from '@/features/reward/rewards'
 import { derived } from '@/shell/model'
 import { Greeting } from './greeting'
 
-/** What the member has earned elsewhere. */
+/** Rewards that the member has earned elsewhere. */
 export class RewardGreeting extends Greeting {
-  /** the back end tells it once: it waits here for its turn */
+  /** kept until its turn, since the back end sends it only once */
   private notice: RewardNotice | undefined = undefined
   override readonly shown = derived(() => this.rewards.rewardShow || !!this.rewards.imageSrc)
 

@@ -3,17 +3,17 @@ import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Greeting } from './greeting'
 
-/** A newer version of the app, offered once a start. */
+/** Offers a new version of the app, once after each start. */
 export class UpdatePrompt extends Greeting {
-  /** without Wi-Fi the package costs something */
+  /** warns that the download isn't over Wi-Fi */
   warning = false
-  /** the package is being fetched, which shows by itself */
+  /** the download runs, and shows its own progress */
   installing = false
   readonly forced = derived(() => globalData.updateType !== 1)
 
   due(): boolean { return !!globalData.hotUpdata.showPrompt && globalData.hotUpdata.status === 1 }
 
-  /** Nothing else is worth telling before it. */
+  /** Comes before all other greetings. */
   urgent(): boolean { return !!globalData.hotUpdata.showPrompt && (globalData.hotUpdata.status === 2 || this.forced) }
 
   override open(): void {
@@ -22,7 +22,7 @@ export class UpdatePrompt extends Greeting {
     this.shown = true
   }
 
-  /** `anyway`: over whatever network there is. */
+  /** `anyway`: also without Wi-Fi. */
   updateApp(anyway = false): void {
     this.warning = !anyway && shell.phone.network !== 'wifi'
     if (this.warning) return

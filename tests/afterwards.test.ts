@@ -39,7 +39,10 @@ describe('the result of a payment in a store', () => {
 
   it('shows the card that still collects', async () => {
     const customer = await payInStore(MEMBER, 1250)
-    await wait(500)
+    control.next('/corvel/market/marketPointCardJoinRecord/getByOrderNo', 'busy')
+    await wait(600)
+    // nobody who has paid reads of what the app asks by itself
+    expect(customer.text()).not.toContain('系统繁忙')
     await customer.sees('消费成功累计：4单')
     await customer.taps('继续消费')
     await customer.comesTo(PAY_CODE)

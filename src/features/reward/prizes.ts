@@ -19,7 +19,7 @@ export class OrderPrizes extends Model {
   /** Loads and shows the prizes; `withPoints`: also points. True: the back end has worked out the prizes. */
   async getPrize(orderNo: string, withPoints = false): Promise<boolean> {
     if (seen().includes(orderNo)) return true
-    const { data } = await getOrderPrize({ activityType: 2, orderNo, isShowModel: true })
+    const { data } = await getOrderPrize({ activityType: 2, orderNo, isUnseen: true })
     if (!data) return false
     const coupons = (data.couponList ?? []).map(({ name, num = 0 }) =>
       ({ name, count: `${num}张`, button: '去使用', open: () => this.goPrize() }))

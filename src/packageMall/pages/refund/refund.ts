@@ -76,7 +76,7 @@ export class Refund extends Page {
 
   async findRefundInfoByOrderNo(again = false) {
     this.forget()
-    const { ok, data, message } = await findRefundInfoByOrderNo({ orderId: this.orderId, startTime: null, isShowModel: again })
+    const { ok, data, message } = await findRefundInfoByOrderNo({ orderId: this.orderId, startTime: null, isUnseen: again })
     if (ok) return void (this.info = data ?? {})
     if (!again) void this.toast(message)
     this.forget()

@@ -71,7 +71,7 @@ export class OrderResult extends Page {
 
   /** True: the order counts on a point card, which says how far it is. */
   async getByOrderNo(): Promise<boolean> {
-    const { data } = await getByOrderNo({ orderNo: this.orderNo, isShowModel: true })
+    const { data } = await getByOrderNo({ orderNo: this.orderNo, isUnseen: true })
     if (data) void this.pointCard.getWelfareResident()
     return !!data
   }

@@ -24,14 +24,14 @@ import { hideTopPage, setScreens, showTopPage } from '@/shell/stack'
 setScreens(screenOf)
 shell.watchPages(placedOrderWatcher)
 
-/** Starts the app on this page. A notification that has started it opens its own page on top. */
+/** Starts the app with this page. If a notification has started it, that opens its own page on top. */
 export async function start(route: Route, query: Query = {}): Promise<void> {
   launch()
   await enter(route, query)
   shell.push.listen(onNotification)
 }
 
-/** Comes to the front with this page alone. */
+/** Opens the app with this page only, for example by a link. */
 export async function enter(route: Route, query: Query): Promise<void> {
   noteEntry()
   show(query)
@@ -55,7 +55,7 @@ function launch(): void {
   })
   noteRegisterType()
 
-  // Neither client may run before the customer has agreed to the privacy policy.
+  // One-click sign-in and push must not run before the customer has agreed to the privacy policy.
   if (shell.privacyAgreed()) {
     if (platform === 'android') {
       shell.storage.set('prvCont', 'agreePrv')
@@ -63,10 +63,10 @@ function launch(): void {
     }
     void painted.then(() => { void startPush(); setUpOneClick() })
   }
-  // no store is remembered yet; the one that the first page is opened with meanwhile stays
+  // the app starts without a store; empty arguments, so that one from the first page's link stays
   void painted.then(() => checkStore('', ''))
 
-  // what can wait leaves the first second to the first page
+  // delays what isn't urgent, so that the first page appears sooner
   setTimeout(() => {
     void readVersionPolicy()
     void reportDevice()
@@ -78,7 +78,7 @@ function launch(): void {
   shell.storage.set('isAssociation', true)
 }
 
-/** Runs each time the app comes to the front, with the query of the link that brought it there. */
+/** Runs each time the app comes to the front, with the query of the link that opened it. */
 function show(query: Query = {}): void {
   noteRegisterType()
   if (typeof shell.storage.get('isLevelShowDot') !== 'boolean') shell.storage.set('isLevelShowDot', true)
@@ -93,7 +93,7 @@ function show(query: Query = {}): void {
   offerUpdate()
 }
 
-/** Lets pages and the app hear when the phone sends the app to the back and fetches it again, until the answer is called. */
+/** Tells pages and app when the phone moves the app to the background and back. Returns a function that stops it. */
 export function followPhone(): () => void {
   const stop = watch(() => shell.running.front, front => {
     if (front) { show(); showTopPage() } else { hideTopPage(); endMusic() }
@@ -139,7 +139,7 @@ async function readVersionPolicy() {
   if (data) globalData.updateType = policy.forceVersion ? 2 : 1
 }
 
-/** Forgets the remembered store when the back end knows no such one; what a link or a code brings meanwhile stays. */
+/** Forgets the remembered store if the back end doesn't know it; a store that a link names meanwhile stays. */
 async function checkStore(shopSn = globalData.shopSn, shopId = globalData.shopId) {
   const { code, data } = await askStore({ storeCode: shopSn || undefined, isShowModel: true })
   if (!code || data) return
@@ -147,7 +147,7 @@ async function checkStore(shopSn = globalData.shopSn, shopId = globalData.shopId
   if (globalData.shopId === shopId) globalData.shopId = ''
 }
 
-/** Where the app-wide state keeps what a scanned code carries; a key that it lacks clears its field. */
+/** The fields of a scanned code, and where `globalData` keeps them; a missing key clears the field. */
 const codeFields = {
   qd: 'promotionChannel',
   aType: 'activityType',
@@ -171,7 +171,7 @@ function readStoreCode(address: string) {
   shell.storage.set('resgisterShopId', GetQueryString('shopId', address))
   for (const [key, field] of Object.entries(codeFields)) globalData[field] = GetQueryString(key, address)
 
-  // scanned again on the same day, such a campaign is offered again
+  // forgets that the campaign was shown today, so that it is shown again
   const type = (['5', '6', '8'] as const).find(one => one === globalData.activityType)
   if (type) shell.storage.remove(`activityType${type}`)
   if (globalData.shareType && globalData.shareId) setGlobalData({ shareInitFlg: true, shareChangeFlg: false })

@@ -1,41 +1,41 @@
 /**
- * Build settings, each from the environment variable that it names. What stands behind that serves beside the sandbox,
- * which is back end and front end on the app's own port: a build for a real back end has to be told, but for what
- * `scripts/settings.ts` lists. A variable is read by its whole name: whoever reads `env` itself puts all of the
- * building machine's into the app.
+ * Build settings. Each reads the environment variable that it names; the defaults are for the sandbox, which serves
+ * everything on the app's own port. `scripts/settings.ts` lists which settings a build for a real back end can leave out.
+ * Variables must be read by their full name: using `env` as a whole would copy all variables of the building machine
+ * into the app.
  */
 const origin = () => location.origin
 
 /** Base address of the back end, without a path. */
 export const JAVA_HTTP_REQUEST_URL = () => import.meta.env.VITE_API_HOST || origin()
-/** The sign-in token is put directly behind it. */
+/** Address of the web socket; the sign-in token is appended to it. */
 export const JAVA_WS_REQUEST_URL = () => import.meta.env.VITE_WS_ADDRESS || `${origin().replace(/^http/, 'ws')}/corvel/ws?`
-/** Host of the front end's web pages; only it may hand over a sign-in. */
+/** Host of the front end's web pages, the only one that may hand over a sign-in. */
 export const FRONT_END_HOST = () => import.meta.env.VITE_FRONT_END_HOST || origin()
-/** Host of the front end's static files: the faces of figures. */
+/** Host of the front end's static files, such as fonts and music. */
 export const STATIC_HOST = () => import.meta.env.VITE_STATIC_HOST || origin()
 /** Base address of the older back end. */
 export const LEGACY_BASE_URL = () => import.meta.env.VITE_LEGACY_BASE_URL || `${origin()}/webKvo`
 
-/** Whether an address is one of the chain's own, as far as these settings name them. */
+/** Whether an address belongs to the chain, by these settings. */
 export const isOurs = (address: string) => [origin, JAVA_HTTP_REQUEST_URL, FRONT_END_HOST, STATIC_HOST, LEGACY_BASE_URL, CHAT_ADDRESS].some(ours => new URL(ours()).origin === new URL(address, origin()).origin)
 
 export const LOGIN_HTML_URL = () => `${FRONT_END_HOST()}/kvo-login-h5/prod4/#/`
 export const PRIVATE_HTML_URL = () => `${FRONT_END_HOST()}/kvoPrivateNewProd.html`
 export const USER_AGREEMENT_URL = () => `${FRONT_END_HOST()}/agreement.html`
-/** Stands in where the policy's text can't be had. */
+/** Shown if the text of the privacy policy can't be loaded. */
 export const FORMER_PRIVACY_URL = () => `${FRONT_END_HOST()}/kvoPrivate.html`
 export const UPLOAD_AGREEMENT_URL = () => `${FRONT_END_HOST()}/uploadImage.html`
-/** Who else is given information about members. */
+/** The list of partners who get data about members. */
 export const PARTNERS_URL = () => `${FRONT_END_HOST()}/kvoThirdSdkList.html`
 export const BUSINESS_LICENCES_URL = () => `${FRONT_END_HOST()}/scrm-h5/prod/businessPublicity.html`
 export const PACK_AGREEMENT_URL = () => `${FRONT_END_HOST()}/packagreement.html`
 export const CARD_AGREEMENT_URL = () => `${FRONT_END_HOST()}/cardagreement.html`
 export const CARD_RULES_URL = () => `${FRONT_END_HOST()}/cardrules.html`
-/** Says what gift cards are about. */
+/** The picture that explains gift cards. */
 export const GIFT_CARD_PICTURE = () => import.meta.env.VITE_GIFT_CARD_PICTURE || `${origin()}/pictures/strip-giftcard.svg`
 export const MEMBER_AGREEMENT_URL = () => `${LEGACY_BASE_URL()}/index/agreement.html`
-/** Where distributors see what they have earned. */
+/** The web site where distributors see their earnings. */
 export const REFERRAL_SITE = () => `${FRONT_END_HOST()}/distribution-h5/prod/index.html`
 export const DISTRIBUTION_LINK = () => `${REFERRAL_SITE()}#/personManageData`
 export const CLOUD_STORE_LINK = () => `${REFERRAL_SITE()}#/shopManageData`
@@ -48,22 +48,22 @@ export const SCHOOL_MUSIC = () => import.meta.env.VITE_SCHOOL_MUSIC || `${STATIC
 export const ENCRYPT_KEY = () => import.meta.env.VITE_ENCRYPT_KEY || 'sandbox-key-0001'
 export const ENCRYPT_IV = () => import.meta.env.VITE_ENCRYPT_IV || 'sandbox-iv-00001'
 
-/** Authorisation of the one-click sign-in, per system. */
+/** Keys for the one-click sign-in, by system. */
 export const ONE_CLICK_AUTH = { ios: () => import.meta.env.VITE_ONE_CLICK_IOS || 'sandbox-ios', android: () => import.meta.env.VITE_ONE_CLICK_ANDROID || 'sandbox-android' }
 
-/** The captcha service: the script of its widget, and the two checks that the app has registered there. */
+/** The captcha service: the script of its widget, and the ids of the app's two checks. */
 export const CAPTCHA_SCRIPT = () => import.meta.env.VITE_CAPTCHA_SCRIPT || `${origin()}/captcha/widget.js`
 export const CAPTCHA_CHECKS = { seamless: () => import.meta.env.VITE_CAPTCHA_SEAMLESS || 'sandbox-seamless', puzzle: () => import.meta.env.VITE_CAPTCHA_PUZZLE || 'sandbox-puzzle' }
 
-/** The number with which the app stores look at the app: it needs no picture captcha. */
+/** The test number of the app stores, which needs no picture captcha. */
 export const REVIEW_NUMBER = () => import.meta.env.VITE_REVIEW_NUMBER || '13800000000'
 
-/** Who issues the stored-value cards. */
+/** The company that issues the stored-value cards. */
 export const COMPANY = () => import.meta.env.VITE_COMPANY || 'BrenvoLarkmoor餐饮管理有限公司'
-/** The mini-program for those who want to open a bar of their own. */
+/** The mini-program for people who want to open a store of the chain. */
 export const FRANCHISE_APP_ID = () => import.meta.env.VITE_FRANCHISE_APP_ID || 'sandbox-franchise'
 
-/** The customer service: its hotline and its web chat, which has a channel for each place in the app. */
+/** The customer service: hotline, and web chat with a channel for each place in the app. */
 export const SERVICE_HOTLINE = () => import.meta.env.VITE_SERVICE_HOTLINE || '4000000000'
 /** The hotline as it is read: 400-000-0000. */
 export const SERVICE_HOTLINE_TEXT = () => SERVICE_HOTLINE().replace(/^(\d{3})(\d{3})(\d{4})$/, '$1-$2-$3')
@@ -80,8 +80,8 @@ export const CHAT_CHANNELS = {
 /** Map tiles in GCJ-02, with {x}, {y} and {z}. */
 export const MAP_TILES = () => import.meta.env.VITE_MAP_TILES || `${origin()}/tiles/{z}/{x}/{y}.svg`
 
-/** The store that a map without any store near the customer shows. */
+/** Name of the store shown on the map if none is near the customer. */
 export const FALLBACK_STORE = () => import.meta.env.VITE_FALLBACK_STORE || 'Brenvo鲜奶吧(曙光路店)'
 
-/** The one header record of the whole app; the request client fills it in before each request. */
+/** The headers of all requests; filled in by the request client. */
 export const HEADER: Record<string, string> = { 'content-type': 'application/json' }

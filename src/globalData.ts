@@ -3,13 +3,13 @@ import type { AudioPlayer } from '@/shell/audio'
 import type { PlacedOrder } from '@/stored'
 import { reactive } from 'vue'
 
-/** An absent text or number: nothing has been scanned, taken or said. */
+/** A text or number that may be empty. */
 type Maybe<T> = T | '' | undefined
 
-/** What stays, whoever is signed in. */
+/** Fields that a sign-out keeps. */
 function ofPhone() {
   return {
-    /** clears at the first answer that says "not signed in"; the sign-in page sets it again */
+    /** false after a refused token, until the sign-in page sets it again */
     isJumpLogin: true,
 
     /** client kind; 3 is the phone app */
@@ -22,19 +22,21 @@ function ofPhone() {
     version: '1.0.0',
     blackBox: '',
 
-    /** version policy; 2 is a forced update, 1 an optional one */
+    /** the version policy; `updateType` 2: forced update, 1: optional */
     needUpdate: undefined as boolean | undefined,
     hotUpdata: {} as VersionPolicy,
     updateType: 2,
-    /** a newer version is being fetched, and how far that is, in percent */
+    /** a new version is being downloaded */
     ifDownload: false,
+    /** progress of the download, in percent */
     schedule: 0,
 
-    /** full code and id of the remembered store */
+    /** full code of the last used store */
     shopSn: '' as Maybe<string>,
+    /** its id */
     shopId: '' as Maybe<string>,
 
-    /** what the launch or a scanned code brought */
+    /** the channel and campaign from the launch or a scanned code */
     promotionChannel: '' as Maybe<string>,
     activityType: '' as Maybe<string>,
     activityId: '' as Maybe<string | number>,
@@ -51,92 +53,95 @@ function ofPhone() {
     goodsId: '' as Maybe<string>,
     code: '',
 
-    /** a menu shared by a friend, still to be applied while `shareInitFlg` is set */
+    /** the part of a menu that a friend has shared; shown while `shareInitFlg` is set */
     shareType: '' as Maybe<string>,
     shareId: '' as Maybe<string>,
     shareIndex: 1 as Maybe<string | number>,
     shareInitFlg: false,
     shareChangeFlg: false,
 
-    /** "1": a friend's invitation has opened the home tab */
+    /** "1": the home tab was opened by a friend's invitation */
     inviteFlag: '' as Maybe<string>,
-    /** the referral site */
+    /** addresses of the distributors' site */
     distributionLink: '',
     cloudStoreLink: '',
 
-    /** registration: 10 on iOS, 9 on Android; the register gift; the point card that invited */
+    /** for a registration: 10 on iOS, 9 on Android */
     registerType: '' as Maybe<number>,
+    /** id of the register gift */
     registerId: '' as Maybe<string>,
-    /** a sign-in came to nothing, as far as is known, and may have made a member all the same */
+    /** a sign-in got no answer, so the customer may have been registered */
     signInLost: false,
-    /** whose gift was shown last */
+    /** id of the register gift shown last */
     registerShown: '' as Maybe<string>,
+    /** the point card that the customer was invited to, taken after his sign-in */
     cardDetailId: '' as Maybe<string>,
     isPopupAuth: true,
     privatePageShowFlag: false,
-    /** the privacy policy that the customer has read or answered since the start */
+    /** id of the privacy policy that the customer has read or answered since the start */
     readPolicy: '' as Maybe<number>,
-    /** prices and levels of the upgraded membership are shown */
+    /** shows prices and levels of the new membership */
     isUpgraded: false,
 
-    /** background music of campaign pages, which ends when the app goes to the back (`common/music.ts`) */
+    /** background music of campaign pages, see `common/music.ts` */
     innerAudioContext: '' as '' | AudioPlayer,
     isPaused: true,
   }
 }
 
-/** What says something of the member, or of what he is doing: signing out forgets it. */
+/** Fields about the member, which a sign-out resets. */
 function ofMember() {
   return {
-    /** sign-in tokens, copied from the phone's store */
+    /** tokens, copied from the phone's store */
     token: '',
     java_token: '',
-    /** the main token that the back end no longer takes for a member's */
+    /** the main token, if the back end has refused it */
     refusedToken: '',
-    /** what it said then, or of nobody being signed in */
+    /** the message of that refusal */
     refusal: '',
     isTripartiteApple: false,
     tripartiteOpenId: '',
     userId: '' as Maybe<string | number>,
-    /** the distributor to whom he is being bound */
+    /** id of the distributor to whom the member is being bound */
     binding: '' as Maybe<string>,
-    /** a running browse task: when it was taken (ms) and how many seconds it takes */
+    /** a running browse task: start in ms */
     startTime: null as number | null,
+    /** seconds that the browse task takes */
     finishTime: null as number | null,
     lookUrl: '',
     isReward: false,
-    /** an order was created: the checkout skips its reloads when shown again */
+    /** an order was placed, so the checkout doesn't load again when it shows */
     orderSubmitEndFlg: false,
-    /** the last orders, as the phone's store keeps them */
+    /** the last orders, a copy of those in the phone's store */
     placedOrders: undefined as PlacedOrder[] | undefined,
-    /** what was won with the energy bill, for which an address may be chosen */
+    /** the prize of the energy bill, whose address may be chosen */
     prizeType: undefined as number | undefined,
     prizeName: '' as Maybe<string>,
-    /** bill numbers of the coupons that he has come to use, by the keys that have named them: until an order has used them, or he chooses otherwise */
+    /** numbers of coupons that the member came to use, by the keys of the phone's store; kept until an order uses them or he chooses otherwise */
     couponsToUse: {} as { couponBillNoToUse?: string, couponBillNoToUseMall?: string },
-    /** numbers of the payments in stores whose results were shown */
+    /** numbers of the store payments whose result was shown */
     shownPayments: [] as string[],
     /** number of the recharge whose result was shown last */
     shownRecharge: '',
     isBuy: false,
-    /** the page of an order in a group was left, and has not been shown since */
+    /** the page of a group's order was closed, and wasn't opened since */
     collageOrderBack: false,
-    /** the change of the mall cart that was sent last, until it is answered */
+    /** resolves when the last change of the mall cart is saved */
     mallCartChange: undefined as Promise<unknown> | undefined,
   }
 }
 
 const defaults = () => ({ ...ofPhone(), ...ofMember() })
 
-/** The app-wide state. It lives as long as the app runs; what must survive a restart is stored. */
+/** The app-wide state, lost when the app ends. What must survive is in the phone's store. */
 export const globalData = reactive(defaults())
 
-/** Sets several fields at once; a misspelt one doesn't compile, as it would with Object.assign. */
+/** Sets several fields; unlike `Object.assign`, doesn't compile with a misspelt one. */
 export function setGlobalData(fields: Partial<typeof globalData>): void {
   Object.assign(globalData, fields)
 }
 
-/** Forgets the member. */
+/** Resets all fields about the member. */
 export function forgetMember(): void {
   Object.assign(globalData, ofMember())
 }

@@ -14,18 +14,18 @@ import { simulatePhone } from './simulated/phone'
 import Surroundings from './simulated/Surroundings.vue'
 import './styles/base.css'
 
-// the first page is painted before its answers keep the phone busy
+// requests wait until the first page is on the screen, so that their answers don't delay it
 setNetwork(async (url, init) => {
   await painted
   return fetch(url, init)
 })
 
-/** A build for a real back end has nothing of the phone that talks to the sandbox. */
+/** a build for a real back end doesn't contain the simulated phone */
 const simulates = import.meta.env.DEV || !import.meta.env.VITE_API_HOST
 
 /**
- * The first start on Android waits for an answer to the privacy policy; without consent the app runs
- * for browsing only.
+ * Starts the app. On Android the first start waits for an answer to the privacy policy; without consent the app only
+ * lets the customer look around.
  */
 async function startApp() {
   takePhone(window.phone ?? (simulates ? simulatePhone() : (await import('./shell/browserPhone')).browserPhone))

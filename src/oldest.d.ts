@@ -1,6 +1,6 @@
 /**
- * The types know the language of 2022, since the oldest web views (`build.target` in vite.config.ts) lack later methods;
- * these alone they have.
+ * TypeScript's `lib` is that of 2022, since the oldest web views (`build.target` in vite.config.ts) lack later methods.
+ * These methods are newer, but exist there.
  */
 interface ReadonlyArray<T> {
   findLast<S extends T>(predicate: (value: T, index: number, array: readonly T[]) => value is S): S | undefined

@@ -1,27 +1,27 @@
-/** How the top of a page is drawn; without a word the shell's bar with title, back and home button. */
+/** The top of a page; by default the shell's bar with title, back and home button. */
 export type Bar = 'title' | 'none' | 'noHome'
 
 export interface PageRow<R = Route> {
   route: R
   title: string
-  /** what the browser and a screen reader call it, where its bar says nothing */
+  /** name of the page for browser and screen readers, if its bar has no title */
   name?: string
   bar: Bar
-  /** of the bar, where it isn't white */
+  /** colour of the bar, by default white */
   colour?: string
-  /** one of the four pages of the tab bar: the only targets of a tab switch */
+  /** one of the four tabs; only these can be opened by `switchTab` */
   tab: boolean
-  /** drawn by the phone itself on older app versions; browse tasks do not count on it */
+  /** drawn by the phone itself in older versions of the app; browse tasks don't count here */
   native: boolean
   pullDown: boolean
   /**
-   * Lives from what the page before has left for it: whoever signs in as another member finds nothing there.
-   * Whoever comes by a link begins on the page named here.
+   * The page needs data that the page before leaves for it, so a link can't open it, nor can it stay open for
+   * another member. A link opens the page named here instead.
    */
   handedOver?: R
-  /** a printed code (`q`) opens it all the same */
+  /** can be opened by a printed code (`q`) all the same */
   printed?: boolean
-  /** keys of its query that say nothing of anybody here, though they may elsewhere */
+  /** query fields that on this page are never about a person, though they may be elsewhere */
   ofNobody?: string[]
 }
 
@@ -32,7 +32,7 @@ export const ORDER_TAB = 'pages/order/orderList/orderListApp'
 type Row<R> = readonly [route: R, title: string | undefined, options?: Partial<Omit<PageRow<R>, 'route' | 'title'>>]
 
 const rows = [
-  // Tab pages and their neighbours
+  // Tabs and related pages
   ['pages/index/index/index', 'BrenvoLarkmoor', { bar: 'none', tab: true }],
   ['pages/order/orderList/orderList', '订单列表'],
   ['pages/order/orderList/orderListApp', '订单列表', { tab: true, native: true }],
@@ -196,25 +196,25 @@ export type Route = typeof rows[number][0]
 
 const table: readonly Row<Route>[] = rows
 
-/** Every page that the app can open, by its route. */
+/** All pages of the app, by route. */
 export const pageTable: ReadonlyMap<string, PageRow> = new Map(table.map(([route, title = DEFAULT_TITLE, options]) =>
   [route, { route, title, bar: 'title', tab: false, native: false, pullDown: false, ...options }]))
 
 /**
- * All that a link may say to a page, whoever has written it. What pages say to each other besides, such as where to
- * deliver or which card pays, is taken from no link, and isn't shown in the address bar.
+ * The query fields that a link may contain. All others, such as where to deliver or which card pays, are only passed
+ * between pages: they are removed from links and not shown in the address bar.
  */
 export const linkFields: ReadonlySet<string> = new Set([
-  // printed codes and scenes, which carry these fields as well
+  // printed codes and scenes
   ['q', 'scene', 'qrCode', 'qrType', 'charitableCode', 'exchangeCode', 'lotteryCode', 'lotteryId', 'skuId', 'skuCode', 'goodsGroupId', 'goodsGroupParam'],
-  // where the customer comes from, and who has sent him
+  // the campaign or person that brought the customer
   ['qd', 'aType', 'termQd', 'dcType', 'channel', 'outItemId', 'registerId', 'cardDetailId', 'parentPageName'],
   ['distributionInviteUserId', 'user', 'userId', 'mobile', 'shareMobile', 'inviterMobile', 'inviteFlag', 'inviteUserName'],
-  // a store, and what to show of its menu
+  // a store, and the part of its menu to show
   ['shopSn', 'shopCode', 'shopId', 'city', 'Inv', 'Inj', 'naviType', 'navitype', 'indexFlag', 'tipsIndex', 'sType', 'sId', 'sIndex', 'infoId', 'infoWrapIndex', 'infoIndex'],
-  // a page that the chain has arranged, a tab, a web page
+  // a decorated page, a tab, a web page
   ['p', 'pType', 'pageCid', 'pageType', 'pageId', 'type', 'navType', 'activeIndex', 'jumpType', 'parentId', 'categoryId', 'isBirthday', 'isIndex', 'link'],
-  // what the page is about
+  // the subject of the page
   ['id', 'g', 'goodsId', 'groupId', 'itemId', 'activityId', 'code', 'aId', 'voteId', 'gpId', 'clubGroupId', 'popupPointCard', 'giftId', 'bindId', 'ids'],
   ['orderNo', 'orderFlag', 'zqg', 'status', 'joinId', 'giftCardNo', 'giveKey', 'friendShipCardNo'],
 ].flat())

@@ -3,7 +3,7 @@ import type { Route } from './pageTable'
 import Home from './pages/index/index/index.vue'
 import { HOME } from './pageTable'
 
-/** A page's screen lies in the folder of its route. Nearly every start shows the home tab, so that one comes with the app. */
+/** The screen of a page, found by its route. The home tab is part of the app's main code, since nearly every start needs it. */
 export function screenOf(route: Route): Component | Promise<Component> {
   return route === HOME ? Home : load(route)
 }

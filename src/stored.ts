@@ -2,26 +2,27 @@ import type { Route } from './pageTable'
 
 interface Key<T> { of: 'phone' | 'member' | 'guest', form: unknown, type?: T }
 
-/** An example, with the fields on which its readers rely; texts need none. */
+/** An example value with the fields that its readers need; not needed for texts. */
 type Form<T> = string extends T ? [] : [form: Part<T>]
 
-/** Says something of the member, or of what he has chosen: signing out removes it. */
+/** About the member or his choices; deleted by a sign-out. */
 function ofMember<T>(...[form = '']: Form<T>): Key<T> { return { of: 'member', form } }
 
-/** The same, but a guest may choose it too, who keeps it when he signs in (`common/guest.ts`). */
+/** Like `ofMember`, but a guest can choose it too and keeps it when he signs in (`common/guest.ts`). */
 function ofGuest<T>(...[form = '']: Form<T>): Key<T> { return { of: 'guest', form } }
 
-/** Stays on the phone, whoever is signed in. */
+/** Kept by a sign-out. */
 function ofPhone<T>(...[form = '']: Form<T>): Key<T> { return { of: 'phone', form } }
 
 /**
- * What the phone's key-value store holds, by key, each in one form: what an older version has left in another
- * one isn't read. Some of it outlives the app; the rest travels to another page, which removes it when it has read it.
+ * The keys of the phone's store, each with its form; a value of another form, left by an older version, is ignored.
+ * Some values are kept for good, others are passed to another page, which deletes them after reading.
  */
 const keys = {
   // --- who is signed in ---
-  /** tokens of the older and of the main back end */
+  /** token of the older back end */
   token: ofMember<string>(),
+  /** token of the main back end */
   java_token: ofMember<string>(),
   /** the member's mobile number */
   userIDs: ofMember<string>(),
@@ -31,13 +32,13 @@ const keys = {
   /** YYYY-MM-DD */
   birthday: ofMember<string>(),
   visitorId: ofMember<{ visitorId: string }>({ visitorId: '' }),
-  /** what lay in the keys of guests when his sign-in was found to have expired */
+  /** the values of all `ofGuest` keys at the moment when the member's sign-in expired */
   former: ofMember<Record<string, unknown>>({}),
   sentBy: ofGuest<SentBy>({}),
 
   // --- the phone and its owner's consent ---
   deviceId: ofPhone<string>(),
-  /** his answer to the privacy policy, once he has been asked */
+  /** the answer to the privacy policy; absent until the customer was asked */
   privacyConsent: ofPhone<boolean>(false),
   prvCont: ofPhone<'agreePrv'>('agreePrv'),
   privateCont: ofPhone<'Onlysee'>('Onlysee'),
@@ -51,12 +52,12 @@ const keys = {
   city: ofPhone<string>(),
   address: ofPhone<string>(),
   address_detail: ofPhone<string>(),
-  /** 1: the explanation of why the app asks for the position was accepted */
+  /** 1: the customer has accepted the explanation for the position */
   locationAuth: ofPhone<0 | 1>(0),
   /** the same for camera and album */
   cameraAuth: ofPhone<1>(1),
   albumAuth: ofPhone<1>(1),
-  /** 1: so was the one for calls */
+  /** 1: the same for phone calls */
   phoneCall: ofPhone<1>(1),
 
   // --- the store and the way of dining ---
@@ -65,21 +66,22 @@ const keys = {
   /** full code of the chosen store */
   shopSn: ofMember<string>(),
   shopId: ofMember<string>(),
-  /** id of the store whose printed code brought the customer */
+  /** id of the store whose printed code the customer has scanned */
   resgisterShopId: ofPhone<number | string>(),
-  /** how the menu was opened; 2 by a choice in the store picker */
+  /** how the menu was opened; 2: from the store picker */
   indexFlag: ofMember<number>(0),
-  /** 1: the menu shows the nearby stores once */
+  /** 1: the menu offers nearby stores, once */
   openPop: ofMember<1>(1),
-  /** delivery address, and "1" when it was chosen before the menu opened */
+  /** the delivery address */
   addrInfo: ofMember<import('./api/records/address').DeliveryAddress>({}),
+  /** "1": it was chosen before the menu opened */
   addrIn: ofGuest<string>(),
-  /** the place that a delivery goes to instead, as it is called */
+  /** name of the place that a delivery goes to, if that isn't an address of the member */
   addressLocationInfo: ofGuest<string>(),
-  /** a place found for a subscription, with the store that delivers there */
+  /** a place that was searched for a subscription, with the store that delivers there */
   chooseAddrInfoZqgOrder: ofMember<import('./api/records/subscription').ServedPlace>({}),
 
-  // --- a store picked for the mall ---
+  // --- for which mall page a store is being chosen, and the chosen store ---
   isMall: ofMember<boolean>(false),
   mallCartFlag: ofMember<boolean>(false),
   checkOrderFlag: ofMember<boolean>(false),
@@ -97,75 +99,78 @@ const keys = {
   deliveryAddress: ofMember<string>(),
 
   // --- carts, as JSON ---
-  /** from the menu to the checkout */
+  /** the cart as passed to the checkout */
   cartData: ofMember<string>(),
-  /** the cart that menu, search and scan fill */
+  /** the cart that menu, search and scanned codes share */
   cartDataStorage: ofGuest<string>(),
 
   // --- orders ---
-  /** the last ten, the newest last */
+  /** the last ten orders, newest last */
   placedOrders: ofMember<PlacedOrder[]>([{ since: 0 }]),
-  /** what is to be paid back: everything, or the first line alone */
+  /** the goods to refund */
   refundGoodsList: ofMember<import('./api/records/mallOrder').RefundHandover>({ goodsList: [{}] }),
-  /** the next page to close was opened by the group page, to which it goes back */
+  /** the group page has opened the next page, and shows again when that closes */
   clubTogetherClick: ofMember<boolean>(false),
 
-  /** fen: a withdrawal that was sent and not answered yet, and what could be withdrawn before it */
+  /** fen; a withdrawal without an answer yet, and what was available before it */
   sentWithdrawal: ofMember<{ amount: number, settledAmount: number }>({ amount: 0, settledAmount: 0 }),
 
-  // --- a coupon that the next checkout of a kind is to use, by its bill number ---
+  // --- the coupon that the next checkout of a kind should use: its number ---
   couponBillNoToUse: ofMember<string>(),
   couponBillNoToUseRecharge: ofMember<string>(),
   couponBillNoToUseMall: ofMember<string>(),
-  /** by its id */
+  /** the same by its id */
   couponIdToUseRecharge: ofMember<string>(),
   couponIdToUse: ofMember<string>(),
   couponIdToUseMall: ofMember<string>(),
-  /** chosen for a recharge: yuan in all, and their bill numbers */
+  /** for a recharge: yuan of the chosen coupons */
   couponPrice: ofMember<string>(),
+  /** for a recharge: numbers of the chosen coupons */
   ticke: ofMember<string[]>(['']),
 
-  // --- a browse task: the page to be looked at, and what it is for ---
+  // --- a browse task: the page to look at, and the participation ---
   liulanFlag: ofMember<boolean>(false),
   globalData: ofMember<string>(),
   ajoinId: ofMember<number>(0),
   finishTime: ofMember<number>(0),
   rewardList: ofMember<import('./api/records/reward').RewardNotice[]>([{}]),
 
-  // --- words for the friend who is to get a gift card; `chip`: index of the preset ones ---
+  // --- a message for the friend who gets a gift card; `chip`: index of a preset message ---
   blessing: ofMember<{ giftCardNo: string, msg: string, chip: number }>({ giftCardNo: '', msg: '', chip: 0 }),
 
-  // --- the face of a member's own card: what was uploaded, and the whole picture that it was cut from ---
+  // --- the picture of a member's own card: uploaded part, and whole picture ---
   outPath: ofMember<string>(),
   selectedPath: ofMember<string>(),
 
-  // --- from the level page to its guide ---
+  // --- text for the page with the rules of levels ---
   equityDescription: ofMember<{ description?: string }>({}),
 
-  // --- seen already, or still to be shown ---
+  // --- what the customer has seen ---
   animationShow: ofPhone<boolean>(false),
-  /** numbers of the orders whose prizes were shown last */
+  /** numbers of the last orders whose prizes were shown */
   prizesSeen: ofMember<string[]>(['']),
   isLevelShowDot: ofPhone<boolean>(false),
-  /** the hint that there are more amounts to recharge than can be seen */
+  /** the hint that the row of amounts scrolls */
   rechargeShow: ofPhone<boolean>(false),
   noticeSetting: ofMember<{ type: string, name: string, status: boolean }[]>([{ type: '', name: '', status: false }]),
-  /** the day on which the level-up was shown last */
+  /** the day on which the picture of the level was shown last */
   showMemberLevelTimes: ofMember<string>(),
-  /** ids of the campaigns shown on the home tab, joined by ","; the day (UTC) on which none was left */
+  /** ids of the campaigns shown on the home tab, joined by "," */
   NomalPopup: ofMember<string>(),
+  /** the day (UTC) on which all of them had been shown */
   nowDateNomalPopup: ofMember<string>(),
-  /** the birthday (ISO) that was celebrated, and the one whose coupons were looked at */
+  /** the birthday (ISO) for which the pop-up was shown */
   memberBirthdayStorage: ofMember<string>(),
+  /** the birthday whose coupons were opened */
   memberBirthdayGiftStorage: ofMember<string>(),
-  /** set while the order list is to stay as it is at its next show */
+  /** set: the order list keeps its place when it shows next */
   orderListPageMark: ofMember<'orderListPage'>('orderListPage'),
   qrCodeSubmitFlag: ofPhone<boolean>(false),
-  /** the day (UTC) on which a campaign of this type was offered last */
+  /** the day (UTC) on which a campaign of this type was shown last */
   activityType5: ofPhone<string>(),
   activityType6: ofPhone<string>(),
   activityType8: ofPhone<string>(),
-  /** the invitation to turn notices on, above a list of this kind, was answered */
+  /** the hint to turn on notifications was closed, for each kind of list */
   balanceNoticeFlag: ofMember<boolean>(false),
   couponNoticeFlag: ofMember<boolean>(false),
   orderNoticeFlag: ofMember<boolean>(false),
@@ -179,57 +184,58 @@ const keysOf = (owner: Key<unknown>['of']) => (Object.keys(keys) as (keyof Store
 export const phoneKeys = keysOf('phone')
 export const guestKeys = keysOf('guest')
 
-/** Who has sent the customer here, each until that has counted for something. */
+/** Who sent the customer to the app; each field is deleted once it was used. */
 export interface SentBy {
-  /** the distributor, until the back end has answered to the binding; `registeredBy`: the registration has named him */
+  /** the distributor, until the member is bound to him */
   acceptInviteId?: string
+  /** the distributor whom the registration has named */
   registeredBy?: string
-  /** the friend whose card invites to register, until the first sign-in */
+  /** the friend who invited the customer to register, until the first sign-in */
   invitation?: { inviteUserId: string, inviteActivityId: string, inviteUserName: string }
-  /** the friend who has shown his point card, until one is taken */
+  /** the friend who showed his point card, until the customer takes one */
   inviterMobile?: string
-  /** who has shared the goods that are looked at, as long as the app runs */
+  /** the friend who shared the goods; kept until the app ends */
   shareMobile?: string
 }
 
-/** An order of any kind, from the tap on: what was sent, and what is known of it since. */
+/** An order of any kind, stored from the tap on. */
 export interface PlacedOrder {
-  /** ms */
+  /** ms; time of the tap */
   since: number
-  /** nothing while the back end has not answered */
+  /** absent until the back end has answered */
   orderNo?: string
-  /** nothing for a recharge, nor for what was only paid on this phone */
+  /** what was sent; absent for a recharge, and for orders that were only paid on this phone */
   sent?: SentOrder
-  /** of a recharge: what its result page is opened with; `orderNo` only where there are gifts */
+  /** for a recharge: the query of its result page; with `orderNo` only if there are gifts */
   result?: import('./shell/route').QueryInput
-  /** of a recharge: number of the order that it pays */
+  /** for a recharge: number of the order that it pays */
   pays?: string
-  /** ms; without an answer it is waited for until then; nothing once it was refused, though it may have been made all the same */
+  /** ms; until then a lost order may still appear; absent after an answer */
   until?: number
-  /** the payment app that was opened for it, unless it is known to have taken nothing */
+  /** the payment app that was opened, unless it is known that nothing was paid */
   app?: import('./shell/phone').PaymentProvider
-  /** that app says so, or the balance has paid with the order; the back end may not have heard of it yet */
+  /** paid by the app's report, or from the balance; the back end may not know it yet */
   paid?: boolean
-  /** its end was shown, it never came, or the customer wants no more of it */
+  /** nothing more to show: the result was seen, the order never appeared, or the customer has dismissed it */
   settled?: boolean
 }
 
-/** What is known of a record. */
+/** A record with only some of its fields. */
 type Part<T> = { [K in keyof T]?: Part<T[K]> }
 
 export interface SentOrder {
-  /** the page that shows it */
+  /** the page that shows the order */
   route: Route
   /** fen */
   amount: number
-  /** fen that are recharged to pay it */
+  /** fen to recharge first */
   recharge?: number
-  /** what its own record will say of it: goods, store, address */
+  /** the fields by which the order's record can be recognised: goods, store, address */
   record: Part<import('./api/records/order').OrderDetail> | Part<import('./api/records/mallOrder').MallOrder>
-  /** what makes the next one another order besides, such as a booked time or a remark */
+  /** other choices, such as a booked time or a remark; an order that differs in them is a new one */
   wishes?: unknown[]
-  /** id of the copy of the menu's cart that it was made of */
+  /** id of the copy of the menu's cart */
   cart?: string
-  /** what is to leave the cart of the mall once there is an order */
+  /** lines that the mall cart must lose once the order is placed */
   mallCart?: { cartsId: string, mallCartsDetailBOList: unknown[] }
 }

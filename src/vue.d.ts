@@ -1,6 +1,6 @@
 import type * as Vant from 'vant'
 
-/** `<van-popup>` and its siblings: the build imports them where a template names them. */
+/** Types for `<van-popup>` and the like, which the build imports where a template uses them. */
 type VantControls = { [Name in keyof typeof Vant & string as `Van${Name}`]: (typeof Vant)[Name] }
 
 declare module 'vue' {

@@ -8,7 +8,7 @@ import { agreesTo, listServed } from '@/features/subscription/served'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
-/** Where an order of the mall goes: to an address of the book for parcels, or of that for deliveries by a store. */
+/** Lets the customer choose the address of a mall order, from the address book for parcels or that for store deliveries. */
 export class ChooseDeliveryAddress extends Page {
   private query: Partial<Query> = {}
   isPlan = false

@@ -16,15 +16,15 @@ import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
-/** ms until the page has come in, and the customer has seen where he is */
+/** ms until pop-ups may open, so that the customer first sees the page */
 const ARRIVAL = 600
 
-/** Any page that the chain has arranged, found by its type or by its id. */
+/** Any decorated page, found by its type or id. */
 export class DiyPage extends Page {
   pageCid = ''
   pageType = ''
   pageId = ''
-  /** the order way of a task, handed on to the mall checkout */
+  /** the order type of a task, passed to the mall checkout */
   type = ''
 
   pageInfo: DecorationPage = {}
@@ -32,10 +32,10 @@ export class DiyPage extends Page {
   forceUpdates = false
   private reading = newest()
 
-  /** the buttons of the floating column, which makes room while somebody scrolls */
+  /** for the floating buttons */
   shopper = new Shopper()
   private readonly settings = derived((): PageSettings => this.pageInfo.pageInfo ?? {})
-  /** an answer by id tells of itself at its own top */
+  /** an answer by id has its settings at the top, not in `pageInfo` */
   private readonly named = derived((): PageSettings => this.byType ? this.settings : this.pageInfo)
   readonly showCart = derived(() => this.named.shoppingCartFlag === 1)
   readonly showContact = derived(() => !!this.settings.showContact)
@@ -44,7 +44,7 @@ export class DiyPage extends Page {
   hideWhenScroll = false
   private stopHiding = () => {}
 
-  /** the level of the picture that the mall home shows once a day; 0 shows none */
+  /** the level whose picture the mall home shows once a day; 0: none */
   memberLevel = 0
   showPopupFlag = 0
   nowPath = '/packageMall/pages/diyPage/diyPage'
@@ -75,7 +75,7 @@ export class DiyPage extends Page {
     if (shareMobile) noteSender({ shareMobile })
     if (shopCode) globalData.shopSn = shopCode
 
-    // a code that opened the app without naming a page in its route
+    // a printed code may have named the page when it opened the app
     if (!this.pageCid && !this.pageType) {
       this.pageCid = String(globalData.diyPageCId ?? '')
       this.pageType = String(globalData.diyPageCType ?? '')
@@ -83,7 +83,7 @@ export class DiyPage extends Page {
     setGlobalData({ diyPageCId: this.pageType ? '' : this.pageCid, diyPageCType: this.pageType })
   }
 
-  /** Draws the page anew. What a query named holds as long as the page is open. */
+  /** Loads the page. Uses the fields of the query as long as the page is open. */
   async load() {
     const pageId = idOf(this.pageId)
     if (!this.byType && (!this.pageCid || this.pageType)) {
@@ -107,11 +107,11 @@ export class DiyPage extends Page {
     this.stopHiding = this.after(1000, () => { this.hideWhenScroll = false })
   }
 
-  /** The mall home greets a member with the picture of the level, once a day; else with the notice. */
+  /** The mall home shows a member the picture of his level, once a day, and otherwise the chain's notice. */
   private async showLevel() {
     const [answer] = await Promise.all([purse.standing.read(), this.wait(ARRIVAL)])
     const level = answer.ok ? answer.data?.level ?? 0 : 0
-    // who has opened something meanwhile, or has gone on, is greeted another time
+    // not if the customer has opened something meanwhile
     if (!level || !this.inFront || shell.sheetOpen()) return
     const today = getDate('day')
     if (shell.storage.get('showMemberLevelTimes') === today) {

@@ -10,12 +10,12 @@ import { Page } from '@/shell/page'
 
 const PAGE_SIZE = 8
 
-/** Finds goods of the mall by a word. */
+/** Searches mall goods by a word. */
 export class DiySearchGoods extends Page {
   searchKey = ''
   /** 1 goods with variants, 2 prepaid packs, 3 both */
   searchType: 1 | 2 | 3 = 3
-  /** the list was read by a member: prices are his own */
+  /** the list has the prices of a member */
   private forMember = false
   readonly host = derived((): ModuleHost => ({ page: this }))
 
@@ -25,7 +25,7 @@ export class DiySearchGoods extends Page {
     return answer.data ? { ...answer, data: { ...answer.data, list: await currentGoods(answer.data.list ?? []) } } : answer
   }, undefined, PAGE_SIZE)
 
-  /** `type`: the kind of search that the search bar of a page is set to */
+  /** `type`: the kind of search that is set for the search field of a decorated page */
   onLoad({ type }: Query) {
     this.searchType = type === '0' || type === '' ? 1 : type === '1' ? 2 : 3
   }
@@ -36,7 +36,7 @@ export class DiySearchGoods extends Page {
     return forMember === this.forMember ? this.goodsList.resume(({ goodsId }) => goodsId) : this.goodsList.start()
   }
 
-  /** The tap that leaves the field may be on one of the goods, which has to stay until then. */
+  /** Waits a moment: the tap that closes the keyboard may be on a goods, which must not move before. */
   search() {
     this.after(300, () => this.goodsList.start())
   }

@@ -2,21 +2,21 @@ import type { MallCartLine } from '@/api/records/mall'
 import { mergeLines } from './cartRows'
 
 /**
- * What the customer has done to a line: the pieces that it had and is to have, and the store for which it is to
- * be; `sent` are pieces that it may have by now, since nobody has answered.
+ * A change of a line that isn't saved yet: its old and new number of pieces, and its new store.
+ * `sent`: numbers that were sent without an answer, so that the line may have them already.
  */
 interface Edit { from: number, to: number, sent?: number[], store?: Pick<MallCartLine, 'storeCode' | 'storeName'> }
 
-/** By the ids of their lines. They can be made on a cart twice: it is the same then. */
+/** Changes by line id. Applying them twice has the same result as once. */
 export type Edits = Record<string, Edit>
 
-/** Adds to what has been done to a line: so many pieces more or fewer, or another store. */
+/** Adds another change of the same line: more or fewer pieces, or another store. */
 export function withEdit(edits: Edits, { id, quantity }: MallCartLine, { more = 0, ...store }: { more?: number } & Pick<Edit, 'store'>): Edits {
   const { from, to, ...before } = edits[id] ?? { from: quantity, to: quantity }
   return { ...edits, [id]: { from, to: to + more, ...before, ...store } }
 }
 
-/** Lines with all that was done to them. Pieces that have come in elsewhere meanwhile stay. */
+/** Applies the changes to lines. Pieces that were added elsewhere meanwhile stay. */
 export function edited(lines: MallCartLine[], edits: Edits): MallCartLine[] {
   const made = lines.map((line): MallCartLine => {
     const { from, to, sent = [], store } = edits[line.id] ?? { from: 0, to: 0 }
@@ -25,12 +25,12 @@ export function edited(lines: MallCartLine[], edits: Edits): MallCartLine[] {
   return (lines.some(({ id }) => edits[id]?.store) ? mergeLines(made) : made).filter(({ quantity }) => quantity > 0)
 }
 
-/** What is still to be done once some edits have reached the back end. */
+/** The changes that are left after some of them were saved. */
 export function withoutSent(edits: Edits, sent: Edits): Edits {
   return Object.fromEntries(Object.entries(edits).filter(([id, edit]) => edit !== sent[id]).map(([id, edit]) => [id, { ...edit, from: sent[id]?.to ?? edit.from, sent: undefined }]))
 }
 
-/** Edits of which some were sent without an answer: they may have been made. */
+/** Marks changes that were sent without an answer, since they may have been saved. */
 export function withUnanswered(edits: Edits, sent: Edits): Edits {
   return Object.fromEntries(Object.entries(edits).map(([id, edit]) => {
     const tried = sent[id]

@@ -5,20 +5,20 @@ import { NO_STORE } from '@/features/mall/orderLine'
 import { isForOthers } from '@/features/mall/prices'
 import { answerFor, limitLeft, shelfState } from '@/features/mall/settle'
 
-/** 999: the line's discount is for other member levels. */
+/** 999: the discount of the line is for other member levels. */
 export type RowState = LineState | 999
 
-/** A line as the cart shows it; one that can't be bought may stand for several. */
+/** A row of the cart; a row that can't be bought may stand for several lines. */
 export interface CartRow { ids: number[], line: MallCartLine, quantity: number, state: RowState, stock: number }
 
 interface CartGroup { storeCode: string, storeName: string, rows: CartRow[] }
 
 const sameSku = (a: MallCartLine, b: MallCartLine) => a.goodsId === b.goodsId && a.skuCode === b.skuCode
 
-/** Lines of one variant for one store are one line. */
+/** Merges lines with the same variant and store. */
 export const mergeLines = (lines: MallCartLine[]): MallCartLine[] => merged(lines, ({ goodsId, skuCode, storeCode }) => [goodsId, skuCode, storeCode])
 
-/** The lines of both tabs as they are edited and sent back. */
+/** The lines of both tabs, in the form in which they are changed and sent back. */
 export function linesOf({ cartsDetailDeliveryList = [], cartsDetailList = [] }: Partial<MallCart>): Record<'express' | 'atStore', MallCartLine[]> {
   const express = cartsDetailDeliveryList.map(line => ({ ...line, storeCode: NO_STORE, storeName: '' }))
   return {
@@ -28,12 +28,12 @@ export function linesOf({ cartsDetailDeliveryList = [], cartsDetailList = [] }: 
 }
 
 function stateOf(line: MallCartLine, check: MallSkuCheck[], level: number | undefined): RowState {
-  // a used-up limit is told whatever else is the matter
+  // the buy limit is shown before all other reasons
   if (limitLeft(check, line.goodsId) <= 0) return 4
   return isForOthers(line, level) ? 999 : shelfState(answerFor(check, line), line.quantity)
 }
 
-/** What can be bought, by store, and what can't. A line with more pieces than there are counts as one that can. */
+/** Splits the lines into those that can be bought, by store, and the others. Too many pieces don't make a line invalid. */
 export function sortLines(lines: MallCartLine[], check: MallSkuCheck[], level: number | undefined): { groups: CartGroup[], invalid: CartRow[] } {
   const groups: CartGroup[] = []
   const invalid: CartRow[] = []

@@ -28,8 +28,8 @@ type Lines = Record<Tab, MallCartLine[]>
 const withEdits = ({ express, atStore }: Lines, edits: Edits): Lines => ({ express: edited(express, edits), atStore: edited(atStore, edits) })
 
 /**
- * The cart of the mall. The back end takes the list that is sent as the whole cart. So what the customer does
- * is kept as edits, which are made on the cart as it is when they are sent.
+ * The mall cart. Each request replaces the whole cart of the back end, so the customer's changes are kept apart
+ * and applied to the newest cart when they are sent.
  */
 export class DiyShoppingCart extends Page {
   leadsTo = ['packageMall/pages/submitOrder/submitOrder'] as const
@@ -41,16 +41,16 @@ export class DiyShoppingCart extends Page {
   readonly lines = derived(() => withEdits(this.loaded, this.edits))
   check: MallSkuCheck[] = []
   failure = ''
-  /** by express, else collected at a store; undefined until the cart or a tap on a tab says which are shown */
+  /** express or store pick-up; undefined until the cart is loaded or a tab was tapped */
   isDelivery: boolean | undefined = undefined
-  /** how often edits have been sent: what was read before holds no more */
+  /** counts how often changes were sent, to ignore carts that were requested before */
   private saved = 0
   private reading = newest()
 
   editFlag = false
-  /** ids of ticked lines: to be ordered or, in edit mode, to be deleted */
+  /** ids of the ticked lines, to be ordered or (in edit mode) deleted */
   ticked: number[] = []
-  /** what the settlement had to change */
+  /** the lines that can't be ordered as chosen */
   settled: SettledLine<MallCartLine>[] = []
   showChanges = false
 
@@ -64,7 +64,7 @@ export class DiyShoppingCart extends Page {
   readonly allIn = derived(() => this.tickable.length > 0 && this.tickable.every(row => this.isTicked(row)))
   readonly changes = derived(() => this.settled.filter(({ state }) => state !== 0))
 
-  /** Pieces in a tab, as its name tells them; nothing while nobody knows. */
+  /** The number of pieces in a tab, for its name; empty if unknown. */
   count(tab: Tab): string {
     if (!this.cart) return ''
     const gone = tab === 'express' ? this.cart.cartsDetailDeliveryDisableCount : this.cart.cartsDetailDisableCount
@@ -73,7 +73,7 @@ export class DiyShoppingCart extends Page {
 
   async onShow() {
     await this.shopper.ask()
-    // nothing of it may stand, or be sent, under the name of who signs in next
+    // the cart must not be shown to the next member, or sent in his name
     if (!this.shopper.userId) {
       this.cart = undefined
       this.loaded = linesOf({})
@@ -111,19 +111,19 @@ export class DiyShoppingCart extends Page {
 
   // --- sending edits back ---
 
-  /** Makes the edits on the cart as it is now. False: that didn't work, and the customer was told. */
+  /** Applies the changes to the newest cart and saves it. False: that failed, and the customer was told. */
   private save(): Promise<boolean> { return inTurn(() => this.send()) }
 
   private async send(): Promise<boolean> {
     const { edits, cart } = this
     if (!cart || !Object.keys(edits).length) return true
     const read = await readLines(this.shopper)
-    // somebody else may have signed in
+    // another member may have signed in
     if (read.cart && read.cart.cartsId !== cart.cartsId) return false
     const { express, atStore } = withEdits(read.lines, edits)
     const { ok, code, message } = read.cart ? await updateBatchCarts({ cartsId: cart.cartsId, mallCartsDetailBOList: [...express, ...atStore], isShowModel: true }) : { ...read, ok: false, code: '' }
     if (ok || code) {
-      // refused: the back end's cart is the one that holds; unanswered: the edits are sent again
+      // after a refusal the back end's cart counts; after a lost answer the changes are sent again
       this.edits = ok ? withoutSent(this.edits, edits) : {}
       this.loaded = ok ? { express, atStore } : read.lines
       this.saved++
@@ -176,7 +176,7 @@ export class DiyShoppingCart extends Page {
     if (!this.editFlag && storeCode !== NO_STORE) void this.open('packageMall/pages/selectAddress/selectAddressApp', { mallCartFlag: true, oldStoreCode: storeCode })
   }
 
-  /** Moves the lines of a store to the one that was picked instead, if one was. */
+  /** Moves lines to another store, if one was chosen in the store picker. */
   private changeStore(): boolean {
     const picked = recordOf<{ storeCode: string, storeName: string, oldStoreCode: string }>(shell.storage.get('chooseStore'))
     shell.storage.remove('chooseStore')
@@ -202,13 +202,13 @@ export class DiyShoppingCart extends Page {
     else await this.order()
   })
 
-  /** "继续结算" */
+  /** The button "继续结算". */
   submitOrder = held(this, () => this.order())
 
   private async order() {
     const order = this.settled.filter(({ quantity }) => quantity > 0).map(({ line, quantity }) => cartOrderLine(line, quantity, buyer.level))
     if (!order.length) return void this.toast('请重新选择商品')
-    // ordered lines leave the cart: an edit that is still here must not bring them back
+    // saves first: the order removes its lines from the cart, and later changes must not add them again
     if (!await this.save()) return
     this.showChanges = false
     void this.open('packageMall/pages/submitOrder/submitOrder', { data: recordText(order), cartsId: this.cart!.cartsId, noChoosedStoreFlag: false, isDelivery: this.isDelivery ? 1 : 0 })
@@ -229,7 +229,7 @@ async function readLines(shopper: Shopper) {
   return { cart, message, lines: linesOf(cart ?? {}) }
 }
 
-/** The cart, and what the shelves say of its lines; without their word every line counts as there. */
+/** Loads the cart and the stock of its lines; if the stock is unknown, all lines count as available. */
 async function readCart(shopper: Shopper) {
   const read = await readLines(shopper)
   const all = [...read.lines.express, ...read.lines.atStore]

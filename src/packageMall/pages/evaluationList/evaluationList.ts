@@ -4,7 +4,7 @@ import { listComments } from '@/api/mall'
 import { Pager } from '@/common/pager'
 import { Page } from '@/shell/page'
 
-/** What customers say of a mall goods. */
+/** The customers' comments on a mall goods. */
 export class EvaluationList extends Page {
   private goodsId = ''
   comments = new Pager<MallComment>(page => listComments({ goodsId: this.goodsId, ...page, sortType: 1 }), ({ message }) => this.toast(message))

@@ -24,29 +24,31 @@ import { Page } from '@/shell/page'
 import { MemberBenefits } from './memberBenefits'
 import { PICKED, PickUp } from './pickUp'
 
-/** px after which the title stands on white */
+/** px scrolled until the title bar turns white */
 const BAR = 40
 
-/** What a page about a group says when it leads here. */
+/** What a page about a group passes on when it opens this one. */
 interface GroupLink extends JoinedGroup {
   goodsId: number | string
-  /** 2: to join it */
+  /** 2: to join the group */
   openGroup: number
-  /** opens the sheet for that group, or for buying alone */
+  /** opens the sheet for that group */
   groupToDetailFlag: boolean
+  /** opens the sheet to buy without a group */
   OriginalPriceFlag: boolean
   avaterUrl: string
   nickName: string
 }
 
-/** One goods of the mall, with every way to buy it. */
+/** A mall goods with all ways to buy it. */
 export class GoodsDetail extends Page {
   leadsTo = ['packageMall/pages/diyShoppingCart/diyShoppingCart', 'packageMall/pages/submitOrder/submitOrder'] as const
 
   goodsId = ''
   goodsIsDelete = false
-  /** opened from a shared card, or by a referral */
+  /** opened by a shared link */
   shareFlag = false
+  /** opened by a distributor's link */
   invited = false
   link: Partial<GroupLink> = {}
 
@@ -55,20 +57,21 @@ export class GoodsDetail extends Page {
   swiperCurrent = 0
   private stopHiding = () => {}
 
-  /** where the goods go, and whether they can be sent there */
+  /** address for express */
   deliveryAddress: MallAddress | undefined = undefined
+  /** the goods can be sent there */
   enableDelivery = false
   commentPrecent: number | string = ''
-  /** `total`: nobody knows it yet */
+  /** `total` is absent until known */
   comments: { total?: number, list: MallComment[] } = { list: [] }
-  /** the goods can be subscribed to */
+  /** set if the goods can be subscribed to */
   zqg: ZqgSku | undefined = undefined
   private zqgKnown = false
 
   shopper = new Shopper()
   benefits = new MemberBenefits()
   pickUp = new PickUp()
-  // the position suffices, whether or not somebody knows the name of the place
+  // also without the name of the place, since only the position is needed
   location: LocationFlow = new LocationFlow({ located: () => this.findDestination(), unnamed: () => this.findDestination() })
   purchase: Purchase = new Purchase(this, this.shopper, {
     destination: () => this.isDelivery
@@ -77,15 +80,15 @@ export class GoodsDetail extends Page {
     deliverable: () => !this.isDelivery || this.enableDelivery,
   })
 
-  /** groups that can be joined from here; who was led into one sees no others */
+  /** open groups that can be joined; hidden if a link has brought the customer to one */
   others: OpenGroups = new OpenGroups(this, captain => this.joinGroup(captain))
   readonly offersGroups = derived(() => !this.link.clubGroupId && this.purchase.group?.together === 1)
 
   readonly goods = derived(() => this.purchase.goods)
   private readonly sku = derived(() => ({ goodsId: this.goodsId, skuCode: this.purchase.variant?.skuCode }))
-  /** what is priced: the chosen variant, else the goods itself */
+  /** the chosen variant, else the goods itself */
   readonly item = derived((): MallPrices => this.purchase.variant ?? this.goods ?? {})
-  /** bought alone, as it is offered first: discounts aren't for groups */
+  /** the price without a group; a discount only counts then */
   readonly cost = derived(() => this.purchase.costFor(this.purchase.group ? 'cash' : this.purchase.usualWay))
   readonly isDelivery = derived(() => !!this.goods && isSent(this.goods))
   readonly presale = derived(() => !!this.goods && isPresale(this.goods))
@@ -147,7 +150,7 @@ export class GoodsDetail extends Page {
     return this.isDelivery ? this.proposeAddress() : this.pickUp.findNearest({ ...this.sku, longitude, latitude })
   }
 
-  /** Another variant may lie in another store; one that the customer has picked stays. */
+  /** Looks for the nearest store again, since it depends on the variant; a store chosen by the customer stays. */
   followVariant() {
     if (this.pickUp.found) void this.findDestination()
   }
@@ -164,20 +167,20 @@ export class GoodsDetail extends Page {
   }
 
   private async ownAddress(): Promise<boolean> {
-    // the place where somebody is gives way to his own address, once he has signed in
+    // after a sign-in, the member's address replaces the proposed place
     if (this.deliveryAddress?.id) return true
     const { data } = await getMallUserDefaultAddress({ checkAddressEnable: true, goodsIdList: [this.goodsId], isShowModel: true })
     if (data && !this.deliveryAddress?.id) this.sendTo(data)
     return !!this.deliveryAddress
   }
 
-  /** Without an address of his own a customer is offered the place where he is. */
+  /** Proposes the customer's position if he has no address. */
   private async proposeAddress() {
     const { lat: latitude, lng: longitude } = this.location
     const { ok, data } = await getAddressByLocation({ goodsId: this.goodsId, latitude, longitude, isShowModel: true })
     if (this.deliveryAddress) return
     this.sendTo(data)
-    // where nobody can tell, the checkout will
+    // unknown: the checkout will say whether it can be sent there
     if (!ok) this.enableDelivery = true
   }
 
@@ -222,7 +225,7 @@ export class GoodsDetail extends Page {
 
   // --- the way to buy ---
 
-  /** A group of the list is joined only in the sheet that opens for it. */
+  /** Joins the group of the link, if there is one; a group from the list only counts in the sheet that opens for it. */
   private joinAsInvited() {
     const { clubGroupId, ladderId, ladderNum } = this.link
     this.purchase.joined = clubGroupId ? { clubGroupId, ladderId, ladderNum } : undefined
@@ -231,7 +234,7 @@ export class GoodsDetail extends Page {
   private async joinGroup({ clubGroupId, ladderId, needNumber }: ClubOrder) {
     this.purchase.joined = { clubGroupId, ladderId, ladderNum: needNumber }
     await this.purchase.open('group')
-    // nothing to choose from
+    // there is nothing to choose, so the checkout opens at once
     if (this.purchase.group?.goodSkuList?.length === 1 && this.purchase.offers[0]?.act) this.purchase.take('group')
   }
 
@@ -240,21 +243,21 @@ export class GoodsDetail extends Page {
     void this.purchase.choose()
   }
 
-  /** Who taps before anybody has said whether the goods can be subscribed to isn't sold a single bottle. */
+  /** Waits until it is known whether the goods can be subscribed to, so that nobody buys a single bottle by mistake. */
   buy = locked(async (act: Way | 'cart') => {
     if (!this.zqgKnown) await this.ifCycleToShop(false)
     if (this.zqg) this.goodsPop()
     else if (this.zqgKnown) await this.purchase.open(act === 'cart' ? 'cash' : act, act)
   }, 0)
 
-  /** "单独购买" and "开团" of goods that can be bought in a group. */
+  /** The buttons "单独购买" and "开团". */
   buyInGroup(way: Way) {
     if (way === 'group' && this.purchase.group?.status === 1) return void this.toast('未到开团时间')
     this.joinAsInvited()
     void this.purchase.open(way, way)
   }
 
-  /** Prices and buttons change with the hour that a countdown waits for. */
+  /** Called at the end of a countdown: loads the goods again, since prices and buttons change then. */
   async againGetGoodsDetail() {
     if (await this.purchase.load(this.goodsId, true)) this.findGroups()
   }

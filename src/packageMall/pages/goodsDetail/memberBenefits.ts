@@ -3,21 +3,21 @@ import { getMemberPriceByGoodsId, getUserLevelConfig } from '@/api/mall'
 import { Model } from '@/shell/model'
 
 interface Benefit extends MemberPriceLabel {
-  /** in tenths: "9.5" */
+  /** tenths of the price that are paid: "9.5" */
   rate: string
-  /** yuan to be spent from the balance for this level */
+  /** yuan to pay from the balance to reach this level */
   upgradeLevelConsume?: number
 }
 
-/** "5" percent off is 9.5 tenths. */
+/** Converts "5" (percent saved) to "9.5" (tenths paid). */
 const getRate = (rateString: string): string => String(Number((10 * (1 - Number.parseInt(rateString) / 100)).toFixed(2)))
 
-/** What each level saves on a goods, the highest first. */
+/** What each member level saves on a goods, highest level first. */
 export class MemberBenefits extends Model {
   list: Benefit[] = []
   shown = false
 
-  /** Comes back with why they aren't known. */
+  /** Loads the savings; returns why that failed, else "". */
   async load(goodsId: string, userId: number | string): Promise<string> {
     const [prices, config] = await Promise.all([getMemberPriceByGoodsId({ goodsId, userId, isShowModel: true }), getUserLevelConfig({ isShowModel: true })])
     const labels = prices.data?.memberLabelInfoList
@@ -33,9 +33,9 @@ export class MemberBenefits extends Model {
     return this.list.find(({ memberLevel }) => memberLevel === level)?.subtractPrice ?? 0
   }
 
-  /** yuan saved by a level */
+  /** yuan that the member's level saves */
   saving({ memberLevel }: MallPrices): number | string { return this.savingOf(Number(memberLevel)) }
 
-  /** The band promises the first level what it could save as the last. */
+  /** For members of level 1, the savings of level 4 are shown. */
   mostSaved({ memberLevel }: MallPrices): number | string { return this.savingOf(memberLevel === 1 ? 4 : Number(memberLevel)) }
 }

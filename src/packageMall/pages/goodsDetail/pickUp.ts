@@ -5,30 +5,30 @@ import { newest } from '@/common/newest'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
-/** m; what a store farther away has in stock is not promised */
+/** m; the stock of a store farther away isn't shown */
 const NEAR = 1000
 
-/** The keys in which a store picker hands a store over. */
+/** Keys under which a store picker stores the chosen store. */
 export const PICKED = ['storeName', 'storeCode', 'storeDistance', 'storeHasStock'] as const
 
-/** The store where a goods will be collected: the one that was picked, else the nearest. */
+/** The store where the goods is collected: the chosen one, else the nearest. */
 export class PickUp extends Model {
   storeName = ''
   storeCode = ''
   /** m */
   distance = 0
-  /** it is the nearest one, which nobody has picked */
+  /** the nearest store, not chosen by the customer */
   found = false
-  /** whether it has a variant today, as far as that is known */
+  /** whether the store has a variant in stock today, if known */
   private stock: { skuCode: unknown, hasStock?: boolean } | undefined = undefined
   private looking = newest()
 
-  /** What was said of one variant holds for no other. */
+  /** Whether the store has this variant in stock; undefined if unknown. */
   hasStock(skuCode: string | undefined): boolean | undefined {
     return this.stock?.skuCode === skuCode ? this.stock?.hasStock : undefined
   }
 
-  /** Takes the store that was picked for a variant, if there is one. */
+  /** Takes over a store from the store picker, if one was chosen. */
   takePicked(skuCode: string | undefined): void {
     const storeName = shell.storage.get('storeName')
     if (!storeName) return
@@ -42,7 +42,7 @@ export class PickUp extends Model {
     for (const key of PICKED) shell.storage.remove(key)
   }
 
-  /** `wanted`: the goods, and where the customer is. */
+  /** Finds the nearest store; `wanted`: the goods and the customer's position. */
   async findNearest(wanted: Fields): Promise<void> {
     const answer = await this.looking(queryNearlyStore({ ...wanted, needStock: 1, isShowModel: true }))
     if (!answer) return

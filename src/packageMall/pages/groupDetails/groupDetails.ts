@@ -12,10 +12,10 @@ import { Page } from '@/shell/page'
 
 const DETAIL = 'packageMall/pages/orderDetail/orderDetail'
 
-/** The group of one order: right after its payment, and later from the order's page. */
+/** The group of an order, opened after the payment or from the order's page. */
 export class GroupDetails extends Page {
   orderNo = ''
-  /** opened right after the payment; nothing has been said yet of the group that it led into */
+  /** opened after the payment, and the customer wasn't yet told about his group */
   private paid = false
   private togetherStatus = ''
   group = new ClubGroup(this, () => this.read(), { sortByEndTime: false, sortByLastNumAndEndTime: true })
@@ -41,13 +41,13 @@ export class GroupDetails extends Page {
   }
 
   private tellMoved({ selfOrder }: ClubTogetherPageInfo) {
-    // who has paid from the balance comes without it, and maybe before the group is known
+    // after a payment from the balance, `togetherStatus` comes only with the group
     const status = this.togetherStatus || (this.paid && selfOrder?.togetherStatus) || ''
     if (status || selfOrder) { this.togetherStatus = ''; this.paid = false }
     void tellMoved(this, status)
   }
 
-  /** Back to the order, when the customer has come from there. */
+  /** Opens the order, or goes back to it. */
   toOrderDetail() {
     if (shell.pages().at(-2)?.route === DETAIL) void this.back()
     else void this.open(DETAIL, { orderNo: this.orderNo })

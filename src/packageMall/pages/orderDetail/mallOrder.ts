@@ -4,37 +4,37 @@ import { toFen, yuanText } from '@/common/money'
 import { captainOf } from '@/features/group/clubStanding'
 import { backText, paidMoney, refundOf } from '@/features/order/refund'
 
-/** Brought to an address; any other order is collected at a store. */
+/** Whether the order is delivered; others are collected in a store. */
 export const isExpress = ({ orderType }: MallOrder): boolean => orderType === 3
 export const isCoupons = ({ goodsType }: MallOrder): boolean => goodsType === 1
-/** What the order's group says of itself; of one that everybody has left, what is left of it. */
+/** The first order of the group, for its state; also one that was refunded, if no other is left. */
 export const clubOf = ({ clubTogetherPageInfo: group }: MallOrder) => captainOf(group?.clubOrderList) ?? group?.clubOrderList?.[0]
-/** Others have filled the group of who hasn't paid, or has his money back. */
+/** Whether others have filled the group, while this customer hasn't paid or was refunded. */
 export const isFullWithout = (order: MallOrder): boolean => clubOf(order)?.status === 2 && [-1, 0, 6].includes(order.orderStatus)
-/** Also while a refund is being decided, the order stands where it stood. */
+/** The state of the order, without a pending refund. */
 const standsAt = (order: MallOrder) => order.orderStatus === 5 ? Number(order.oldStatus) : order.orderStatus
 const isPresale = ({ orderSkuDTOList = [] }: MallOrder) => orderSkuDTOList.some(({ saleType }) => saleType === 2)
 const isRefused = ({ returnStatus, turnDownReason }: MallOrder) => returnStatus === 2 && !!turnDownReason
 
 export const hasEnded = (order: MallOrder): boolean => [-1, 4, 6].includes(order.orderStatus)
 
-/** Days in which a refund can be asked for. */
+/** days in which a refund can be requested */
 const REFUND_DAYS = 90
 export const isRefundable = ({ createTime }: MallOrder): boolean => !createTime || chainTime().diff(createTime.replace(/-/g, '/'), 'day') <= REFUND_DAYS
 
-// --- what the warehouse has of it ---
+// --- the state in the warehouse ---
 
 interface Warehouse {
   successTips: string
   failTips: string
-  /** lines that it has dealt with */
+  /** number of lines that the warehouse has handled */
   handled: number
-  /** it knows of all lines and has sent none */
+  /** the warehouse knows all lines, but has sent none */
   allPushed: boolean
-  /** it is too late for a refund of everything */
+  /** it is too late to refund the whole order */
   noRefund: boolean
   wantsService: boolean
-  /** something isn't in stock: the customer may urge */
+  /** something isn't in stock, so the customer may urge the shipment */
   lacks: boolean
 }
 
@@ -52,7 +52,7 @@ export function warehouseOf({ mallOrderSapSplitList: splits = [] }: MallOrder): 
   return { ...known, handled, failTips }
 }
 
-// --- what stands at the top ---
+// --- the head of the page ---
 
 export interface Head { title: string, text?: string, bad?: boolean }
 
@@ -78,11 +78,11 @@ function completed(order: MallOrder): Head {
 const refusal = ({ turnDownReason, maxDisabledDate }: MallOrder): Head => ({ title: '退款失败', text: lines(`失败原因：${turnDownReason}`, maxDisabledDate) })
 export const lines = (...texts: (string | undefined)[]) => texts.filter(Boolean).join('\n')
 
-/** What happens now and what comes next; nothing where something else says it. */
+/** The title and text for the order's state; undefined if the group shows it instead. */
 export function headOf(order: MallOrder, warehouse: Warehouse): Head | undefined {
   const express = isExpress(order)
   const state = order.orderStatus
-  // a group says by itself how it stands, but neither what is still to be paid nor what a store does
+  // the group shows its own state, but not an open payment or what the store does
   if (clubOf(order) && (express ? state !== 0 : [-1, 1, 6].includes(state))) return undefined
   if (express && state === 3) {
     if (isRefused(order)) return refusal(order)
@@ -91,7 +91,7 @@ export function headOf(order: MallOrder, warehouse: Warehouse): Head | undefined
   switch (standsAt(order)) {
     case 0: return { title: '等待支付' }
     case 1:
-      // what was sold ahead leaves on the day that its page has named
+      // presale goods are sent on the day named on their page
       if (express) return state === 1 ? { title: '等待快递发货', text: isPresale(order) ? '' : '预计48小时内发货' } : refundAsked
       if (!order.mallOrderSapSplitList?.length) return state === 1 ? undefined : refundAsked
       return state === 5 ? { title: '商品待发货', text: '正在安排仓库备货，预计1-3天备货完成' } : atWarehouse(warehouse)
@@ -103,7 +103,7 @@ export function headOf(order: MallOrder, warehouse: Warehouse): Head | undefined
   }
 }
 
-/** What went back to the customer, or why nothing did where the top doesn't say it. */
+/** What was refunded, or why nothing was, if the head doesn't say that. */
 export function refundText(order: MallOrder): string {
   const { orderStatus, refuseResult, refuseMoney, giftCardAmount = 0, couponBillNoList = [], integral = 0 } = order
   const partly = refuseResult === 2
@@ -113,18 +113,18 @@ export function refundText(order: MallOrder): string {
     const isSaid = !order.planDetail && !club && (order.orderStatus === 4 || (isExpress(order) && order.orderStatus === 3))
     return isRefused(order) && !isOpen && !isSaid ? `退款失败，失败原因：${order.turnDownReason}` : ''
   }
-  // a group says by itself that everybody has his money back
+  // the group says itself that everybody was refunded
   const money = fenOf(refuseMoney)
-  // nobody says how much of a part was the card's
+  // for a part of the order, the share of the gift card is unknown
   const giftCard = partly ? 0 : Math.min(giftCardAmount, money)
   return club ? '' : backText(money - giftCard, { giftCard, coupons: couponBillNoList.length, points: partly ? 0 : integral })
 }
 
-// --- what the customer can do ---
+// --- the buttons ---
 
 export type Action = 'plan' | 'callStore' | 'callService' | 'invoice' | 'review' | 'cancel' | 'pay' | 'urge' | 'refund' | 'refundCheck' | 'receive' | 'invite' | 'parcels'
 
-/** The buttons at the foot, in their order. `service`: the warehouse has given reason to call. */
+/** The buttons at the foot. `service`: there is a problem in the warehouse, so the customer can call. */
 export function actionsOf(order: MallOrder, warehouse: Warehouse, service: boolean): Action[] {
   const state = order.orderStatus
   const club = clubOf(order)
@@ -163,7 +163,7 @@ export function actionsOf(order: MallOrder, warehouse: Warehouse, service: boole
   return [...new Set(offers.filter(([, offered]) => offered).map(([action]) => action))]
 }
 
-/** What stands under a line: a refund to ask for, one that is being decided, one that is done. */
+/** The refund of one line: can be requested, is pending, or done. */
 export function refundMark(order: MallOrder, { refuseStatus }: MallOrderLine): 'ask' | 'open' | 'done' | undefined {
   const state = order.orderStatus
   const express = isExpress(order)
@@ -174,13 +174,13 @@ export function refundMark(order: MallOrder, { refuseStatus }: MallOrderLine): '
   return state >= 3 && state !== 6 && isRefundable(order) && order.isCoupon !== 1 ? 'ask' : undefined
 }
 
-/** An amount as the record writes it: a text in yuan, mostly with its sign. */
+/** Converts an amount of the record to fen: a text in yuan, mostly with "￥". */
 export const fenOf = (text: number | string | undefined): number => toFen(String(text ?? '').replace(/[￥¥]/, ''))
 
-/** The same with its sign; a saving may come with a minus. */
+/** The same as a text with "￥", without a minus. */
 export const priceText = (text: number | string | undefined): string => `￥${yuanText(Math.abs(fenOf(text)))}`
 
-/** What the page that asks for a refund is told: the goods, and what they cost in all. Without a line everything is given back. */
+/** The data for the refund page: the goods and their price. Without `line`, the whole order is refunded. */
 export function refundHandover(order: MallOrder, line?: MallOrderLine): RefundHandover {
   const { orderNo, orderSkuDTOList = [], realTotalMoney, giftCardAmount, expensesAmount } = order
   const lines = orderSkuDTOList.filter(({ gift }) => !gift)

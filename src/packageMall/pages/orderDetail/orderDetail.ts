@@ -30,21 +30,21 @@ import { clubOf, hasEnded, isExpress, isFullWithout, refundHandover, warehouseOf
 
 const clubNames: Record<number, string> = { 1: '待成团', 2: '拼团完成', 3: '拼团失败' }
 
-/** One order of the mall, from its payment to its end. */
+/** A mall order, from its payment to its end. */
 export class OrderDetail extends OrderWatch<MallOrder> {
-  /** the recharge that pays this order, when the balance was too low for it */
+  /** number of the recharge that pays this order, if the balance was too low */
   productOrderNo = ''
   productOrderInfo: StoreOrder | undefined = undefined
-  /** opened right after a payment: going back leads to the order tab, not to the checkout */
+  /** opened after a payment, so that going back leads to the order tab and not to the checkout */
   ifInPay = false
-  /** it is being paid: once it is, the customer hears into which group he came */
+  /** a payment is running; after it the customer is told if he was moved to another group */
   private beingPaid = false
-  /** opened to see where the parcels are */
+  /** opened to show the parcels */
   private showLogisPopup = false
 
-  /** time left to pay; worked out once, then counted down on the screen */
+  /** time left to pay, calculated once; the countdown then runs by itself */
   countTime: TimeLeft | undefined = undefined
-  /** the warehouse has given reason to call, and may have mended that since */
+  /** there was a problem in the warehouse, which may be solved by now */
   customServiceFlag = false
   activePackageId = 0
   parcelsOpen = false
@@ -92,7 +92,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   protected async read(options: ReadOptions) {
     const answer = await orderGet({ ...USUAL, orderNo: this.orderNo, ...options })
     if (answer.data || !answer.code || wantsSignIn(answer) || this.orderInfo || this.productOrderNo) return answer
-    // it may be the recharge that pays an order, which is what the customer waits for
+    // the number may be that of a recharge; then the order that it pays is shown
     const { data: recharge } = await getOrderDetail({ ...USUAL, orderNo: this.orderNo, isShowModel: true })
     if (!recharge?.productOrderNo) return answer
     this.orderNo = recharge.productOrderNo
@@ -105,7 +105,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   protected took(order: MallOrder) {
     const status = order.orderStatus
     showedOrder(this.orderNo, mallPaymentOf(order), this.productOrderNo)
-    // the answer that would have said so may have got lost
+    // done again here, in case the checkout got no answer
     void takeFromCart(this.orderNo)
     if (this.productOrderNo && this.rechargeWaits()) void this.getOrderProductDetail()
     if (status === 0) this.countTime ??= timeLeft(order.createTime)
@@ -115,7 +115,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     if (this.showLogisPopup) {
       this.showLogisPopup = false
       if (this.parcels.length) this.parcelsOpen = true
-      // what a store has or gets is told at the top
+      // for goods collected in a store, the head says it
       else if (isExpress(order) || status === 1) void this.toast('商品打包中')
     }
     this.earnings.look({ orderNo: order.orderNo, orderStatus: status }, status === 4)
@@ -135,27 +135,27 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     showedOrder(data.orderNo, paymentOf(data))
   }
 
-  /** One that was given up pays nothing. */
+  /** Notes the recharge that pays this order; a cancelled one doesn't count. */
   private takeRecharge(recharge: StoreOrder) {
     const counts = recharge.orderStatus !== -1
     this.productOrderNo = counts ? recharge.orderNo : ''
     this.productOrderInfo = counts ? recharge : undefined
   }
 
-  /** It isn't known, or not paid yet. */
+  /** Whether the recharge is unknown or unpaid. */
   private rechargeWaits() { return !this.productOrderInfo?.orderStatus }
 
   // --- paying, cancelling, receiving ---
 
-  /** Whether it has come to this state, even if the answer to what brought it there was lost. */
+  /** Whether the order has this state now; for actions whose answer may have got lost. */
   private standsAt(status: number) { return this.orderInfo?.orderStatus === status }
 
-  /** Pays again: the order, or the recharge that is to pay it. */
+  /** Pays the order, or the recharge that is to pay it. */
   selectPayType = held(this, async () => {
     if (this.productOrderNo) await this.getOrderProductDetail()
     const recharge = this.productOrderInfo
     if (recharge && this.rechargeWaits()) await repay(this, recharge)
-    // one that came without paying the order leaves it to be paid by itself
+    // a recharge that is paid but hasn't paid the order leaves the order to be paid
     else if (recharge || !this.productOrderNo) await repay(this, this.orderInfo!, true)
     this.follow()
   })
@@ -168,7 +168,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   confirmOrder = held(this, async () => {
     if (!await this.modal({ title: '确认取到餐品了吗？', content: '为了保证你的权益,请确认餐品无误后再点击\'确认提货\'', confirmText: '确认提货' })) return
     const { ok, message } = await orderConfirmOrder({ ...USUAL, orderNo: this.orderNo, status: this.orderInfo!.orderStatus, isQuiet: true })
-    // also after a refusal: the order isn't what the page shows
+    // also after a refusal, since the order has changed then
     await this.getOrderDetail()
     if (!ok && !this.standsAt(4)) return void this.toast(message)
     await this.earnings.rewards.showEarned(this.orderNo)
@@ -183,7 +183,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
 
   // --- refunds ---
 
-  /** Asks for everything that the order cost. */
+  /** Requests a refund of the whole order. */
   refund(): void { this.askRefund() }
   refundOrder(line: MallOrderLine): void { this.askRefund(line) }
 
@@ -193,7 +193,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     void this.open('packageMall/pages/refund/refund', { orderId, orderType })
   }
 
-  /** What has been sent of a subscription isn't refunded any more. */
+  /** Before the refund of a subscription: tells which deliveries can't be refunded any more. */
   refundCheck = held(this, async () => {
     const plan = this.orderInfo!.planDetail ?? {}
     const { data, message } = await planListInTimeRange(planFields(plan, plan.planList?.[0]?.time, plan.planList?.at(-1)?.time))
@@ -221,10 +221,10 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     if (goodsId) void this.open('packageMall/pages/goodsDetail/goodsDetail', { g: goodsId, ...goodsIsDelete === 1 && { goodsIsDelete: 1 } })
   }
 
-  /** Where the order goes, as one text. */
+  /** The delivery address as one text. */
   readonly address = derived(() => addressText(this.orderInfo ?? {}))
 
-  /** Who has the goods sent sees where they are; who collects them, how they come to the store. */
+  /** Whether the transport to the store is shown, for orders that are collected there. */
   readonly showsShipment = derived(() => {
     const { goodsType, orderType, orderStatus, mallOrderSapDeliveryRecordInfo = {} } = this.orderInfo!
     return goodsType === 0 && orderType === 1 && [1, 2, 3].includes(orderStatus) && Object.keys(mallOrderSapDeliveryRecordInfo).length > 0

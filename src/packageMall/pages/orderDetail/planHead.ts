@@ -8,14 +8,14 @@ const dayOf = (time: string | undefined, form: string) => time ? chainTime(time.
 
 interface PlanHead extends Head { delivered?: boolean }
 
-/** How far a subscription is; `paid`: the customer comes from the payment. */
+/** The head for a subscription; `paid`: the customer comes from the payment. */
 export function planHead({ orderStatus, payTime, shopName, planDetail: plan = {} }: MallOrder, paid: boolean): PlanHead {
   const pickUp = isPickUp(plan)
   const [brought, fetched] = pickUp ? ['自提', '取货'] : ['配送', '配送']
   const { currentCycle = 0, nextDeliveryTime, todayDeliveryPlan } = plan
   const today = chainTime().format('YYYY-MM-DD')
   const whyNoneToday = plan.planList?.find(({ time }) => time.slice(0, 10) === today)?.info
-  // nothing comes while the next delivery waits for its refund
+  // the next delivery is being refunded, so it won't come
   const isHeld = plan.planList?.some(({ time, status }) => status === 5 && time.slice(0, 10) === nextDeliveryTime?.slice(0, 10))
   const next = pickUp ? '商品待取货时，将以程序内消息提醒' : '商品进入配送流程时，将以程序内消息提醒'
   const coming = isHeld ? refundAsked : { title: `第${currentCycle}次${brought} ${dayOf(nextDeliveryTime, 'MM月DD日')}`, text: lines(whyNoneToday, next) }

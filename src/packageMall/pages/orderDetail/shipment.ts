@@ -2,11 +2,11 @@ import type { Step } from './Steps.vue'
 import type { MallOrder, MallOrderParcel, StoreShipmentRecord } from '@/api/records/mallOrder'
 import * as shell from '@/shell'
 
-/** "03-05 14:20" of a text YYYY-MM-DD HH:mm:ss */
+/** A step of the transport, with its time as "03-05 14:20". */
 export const stepOf = ({ statusName, changeTime, desc }: NonNullable<StoreShipmentRecord['detailList']>[number]): Step =>
   ({ title: statusName, time: changeTime?.slice(5, 16), text: desc })
 
-/** Shows the way to the store of an order. */
+/** Opens the store of an order in the map app. */
 export function openStore({ shopName = '', mallOrderSapDeliveryRecordInfo: { latitude, longitude } = {} }: MallOrder): void {
   void shell.openLocation({ latitude: latitude ?? Number.NaN, longitude: longitude ?? Number.NaN, name: shopName, address: ' ' })
 }

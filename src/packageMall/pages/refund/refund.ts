@@ -8,18 +8,18 @@ import { RefundForm } from '@/features/order/refundForm'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
-/** the last reason is left to the customer's own words */
+/** the reason that the customer must describe himself */
 const OTHER = 7
-/** ms until the amount is asked for again */
+/** ms until another try to load the amount */
 const RETRY = 5000
 
-/** The first amount in a text, in fen; 0 without one. */
+/** The first amount in a text, in fen; 0 if there is none. */
 const amountIn = (text: unknown): number => toFen(String(text ?? '').match(/\d+(?:\.\d+)?/)?.[0])
 
-/** Asks for the money of a mall order: all of it, that of one line, or that of the deliveries of a subscription that are still to come. */
+/** Requests the refund of a mall order: of all goods, of one line, or of the deliveries of a subscription that are left. */
 export class Refund extends Page {
   private orderId = ''
-  /** what the back end says of a subscription; an ordinary order has none. Undefined until it has answered */
+  /** the back end's data about a subscription, without `orderNo` for other orders; undefined until loaded */
   private info: RefundInfo | undefined = undefined
   private forget = () => {}
   private readonly isPlan = derived(() => !!this.info?.orderNo)
@@ -34,20 +34,20 @@ export class Refund extends Page {
 
   private readonly first = derived(() => this.form.handover.goodsList[0])
 
-  /** fen; undefined as long as nobody knows it */
+  /** fen; undefined if unknown */
   readonly refundMoney = derived((): number | undefined => {
     const { info, first, form: { handover } } = this
     if (!info) return undefined
     if (this.isPlan) return info.refuseMoney ?? 0
     if (handover.refundAll) return amountIn(handover.realTotalMoney)
-    // nothing is left where other lines have taken all that was paid, or where points have
+    // 0 if other refunds have used up the money, or the goods was paid with points
     return amountIn(first?.activityPrice)
   })
 
-  /** points that go back as well */
+  /** points that are refunded */
   private readonly integral = derived(() => this.form.handover.goodsList.reduce((sum, { integral = 0 }) => sum + integral, 0))
 
-  /** Of a subscription that has begun: as many as the money is for. */
+  /** For a subscription: the number of pieces that the money is for. */
   readonly pieces = derived(() => {
     const paid = amountIn(this.form.handover.realTotalMoney)
     return this.isPlan && paid ? Math.round((this.first?.quantity ?? 0) * this.refundMoney! / paid) : undefined
@@ -93,7 +93,7 @@ export class Refund extends Page {
 
   private async send(reason: object) {
     const answer = await this.apply(reason)
-    // deliveries went on meanwhile: less can be had back than the page says
+    // more deliveries were made meanwhile, so the amount has fallen
     if (!answer.ok && this.isPlan) void this.findRefundInfoByOrderNo(true)
     return answer
   }

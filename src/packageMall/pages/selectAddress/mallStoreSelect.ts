@@ -8,11 +8,11 @@ import { leaveForMall } from '@/features/store/mallChoice'
 import { StoreSelect } from '@/features/store/storeSelect'
 import * as shell from '@/shell'
 
-/** Lets a customer choose the store where goods of the mall are collected. */
+/** Lets the customer choose the store where mall goods are collected. */
 export class MallStoreSelect extends StoreSelect {
   private mode: MallMode = {}
   private wanted = {}
-  /** the web page promises a day less before this hour */
+  /** it is before 13:50, so the goods arrive a day earlier (only shown in the web version) */
   textTodayFlag = false
 
   onLoad(query: Query) {
@@ -41,7 +41,7 @@ export class MallStoreSelect extends StoreSelect {
     return this.web ? `暂无现货,${this.textTodayFlag ? 1 : 2}天后可提` : '暂无现货,现在下单3天后可提'
   }
 
-  /** The search finds stores for anybody: it is told for whom. */
+  /** Stores for which page the search has to find a store. */
   private tellSearch() {
     const { mallCartFlag, checkOrderFlag, oldStoreCode = '' } = this.mode
     setOrderType()
@@ -59,7 +59,7 @@ export class MallStoreSelect extends StoreSelect {
     void this.open('packageIndex/pages/storeSearch/storeSearchApp', { city, Inv, Inj })
   }
 
-  /** Metres to a store; nothing while nobody knows where the customer is. */
+  /** Distance in metres; undefined if the customer's position is unknown. */
   metresTo({ distance = 0 }: MallPickupStore): number | undefined { return this.location.lat ? distance : undefined }
 
   async goShop(store: MallPickupStore) {

@@ -5,34 +5,35 @@ import { recordOf } from '@/common/query'
 import { merged } from '@/features/mall/merged'
 import { derived, Model } from '@/shell/model'
 
-/** activities that lower a price; any other one is an exchange for points */
+/** activity types that lower the price; others are exchanges for points */
 const REDUCED = [2, 3]
 
 type InActivity = Partial<Pick<MallCheckoutItem, 'activityId' | 'activityType' | 'goodsType' | 'pointsExchangeType'>>
 
-/** The discount of a pack may have any type: only its exchange says for what. */
+/** A pack's discount can have any `activityType`, so only `pointsExchangeType` marks its exchange for points. */
 export const isExchange = ({ activityId, activityType, goodsType, pointsExchangeType }: InActivity): boolean =>
   !!activityId && !REDUCED.includes(Number(activityType)) && (goodsType !== 2 || pointsExchangeType !== undefined)
 
-/** What the checkout was opened with: the goods, and in which way they are bought and sent. */
+/** The goods that the checkout was opened with, and how they are bought and delivered. */
 export class Entry extends Model {
   goodsList: MallCheckoutItem[] = []
-  /** by express, or brought by a store; else collected at one */
+  /** by express or delivered by a store; false: collected in a store */
   isDelivery = false
   cartsId = ''
   memberBuyFlag = 0
-  /** number of a subscription that is being ordered, and the address that was chosen for it */
+  /** number of the subscription's plan; empty for other orders */
   zqg = ''
+  /** the address chosen for the subscription */
   addrInfo: Partial<MallReceiver> = {}
 
-  /** each variant once, with what the customer was told that it costs */
+  /** one line for each variant, with the price that the customer saw */
   readonly chosen = derived(() => merged(this.goodsList, ({ goodsId, skuId, skuCode }) => [goodsId, skuId, skuCode])
     .map(line => ({ ...line, cost: line.cost ?? { fen: line.salePrice } })))
 
-  /** as the back end is told of them */
+  /** the same as requests send it */
   readonly lines = derived(() => this.chosen.map(({ cost, scribedPrice, activityId, activityType, ...line }) => ({ ...line, ...activityId && { activityId, activityType } })))
 
-  /** something has to be sent or collected; coupons come by themselves */
+  /** a store or address is needed; packs of coupons need neither */
   readonly selectShopFlag = derived(() => this.goodsList.some(({ goodsType }) => goodsType === 1))
   private readonly exchange = derived(() => {
     const last = this.goodsList.at(-1)
@@ -40,15 +41,16 @@ export class Entry extends Model {
   })
 
   readonly integralFlag = derived(() => this.exchange ? 1 : 0)
-  /** of an exchange: 0 points alone, 1 and balance, 2 and cash */
+  /** for an exchange: 0 points only, 1 points and balance, 2 points and cash */
   readonly pointType = derived(() => this.exchange && this.exchange.pointsExchangeType)
   readonly club = derived(() => {
     const { clubTogetherId, clubGroupId, ladderId } = this.goodsList[0] ?? {}
     return clubTogetherId ? { clubTogetherId, clubGroupId, ladderId, openGroup: 1 as const } : undefined
   })
 
-  /** fen and points that the lines come to, until the back end has priced them */
+  /** fen; total of the lines before the back end has priced them */
   readonly estimate = derived(() => this.chosen.reduce((sum, { quantity, cost }) => sum + quantity * cost.fen, 0))
+  /** points; the same */
   readonly points = derived(() => this.chosen.reduce((sum, { quantity, cost }) => sum + quantity * (cost.points ?? 0), 0))
 
   read({ data, isDelivery, cartsId = '', memberBuyFlag, zqg = '', addrInfo }: Query): void {

@@ -37,10 +37,10 @@ import { isWorse, orderedLine } from './preview'
 
 const DETAIL = 'packageMall/pages/orderDetail/orderDetail'
 
-/** Whether a refusal can be answered by ordering less. */
+/** Whether the customer can solve a refusal by ordering less. */
 const isAboutGoods = (refusal: string) => /限购|库存不足|已下架/.test(refusal)
 
-/** The page, as far as an order is made of it. */
+/** What placing needs to know of the checkout. */
 interface Checkout extends Page {
   entry: Entry
   plan: Plan
@@ -53,10 +53,10 @@ interface Checkout extends Page {
   load(): Promise<void>
 }
 
-/** An order, the fen that are to be recharged for it, and where it goes. */
+/** The order with its recharge in fen and its address. */
 type Wanted = MallOrderCreateRequest & { recharge: number, address?: string }
 
-/** How the order is known again, should its answer get lost. */
+/** The data to recognise the order by, in case the answer gets lost. */
 function sentOrder({ orderType, shopName, realTotalMoney, preGoodsBOList, deliveryTime, orderRemarks, addressMobile, recharge, address, ...more }: Wanted): SentOrder {
   const { addressId, mallAddressId, zqgOrderNo, clubTogetherId, clubGroupId, ladderId } = more
   const lines = preGoodsBOList.map(({ goodsId, quantity, specGroupItemList = [] }) => ({ goodsId, quantity, specGroupItemName: specGroupItemList.map(({ itemValue }) => itemValue).join() }))
@@ -69,22 +69,22 @@ function sentOrder({ orderType, shopName, realTotalMoney, preGoodsBOList, delive
   }
 }
 
-/** Turns what the checkout shows into one order, sees to its payment and opens it. */
+/** Places the order on the screen, carries out its payment and opens it. */
 export class Placing extends Model {
-  /** number of the order, once there is one: then nothing is left to place */
+  /** number of the order; once it is set, nothing more can be placed */
   orderNo = ''
-  /** number of the recharge that pays it */
+  /** number of the recharge that pays the order */
   private productOrderNo = ''
   private order: MallOrder | undefined = undefined
 
-  /** what can be had of each line */
+  /** the pieces that can be ordered of each line */
   private settled: SettledLine<MallCheckoutItem>[] = []
   readonly changeGoodsList = derived(() => this.settled.filter(({ state }) => state !== 0))
   showChanges = false
 
   constructor(private readonly page: Checkout) { super() }
 
-  /** "立即支付", and "查看订单" from then on */
+  /** The button "立即支付", which becomes "查看订单" once the order is placed. */
   checkOrderList = held(() => this.page, async () => {
     if (this.orderNo) return this.goDetail()
     if (!isSignedIn()) return getLoginToken_ali()
@@ -103,17 +103,17 @@ export class Placing extends Model {
     if (this.changeGoodsList.length && plan.zqg) return this.page.toast('商品库存不足', { duration: 3000 })
     if (this.changeGoodsList.length) return void (this.showChanges = true)
     if (!wanted) return void this.page.load()
-    // the back end compares the money, but neither the points nor what a friendship card leaves to an app
+    // the back end checks the total, but not the points or the share of a friendship card, so these are checked here
     return wanted.integral || shown.leftToApp ? this.orderAnew(shown) : this.submitOrder(wanted)
   })
 
-  /** Tries once more to get a price; where less can be had, the customer is asked. */
+  /** The button after a failure: prices the order again, or shows which goods can't be ordered. */
   again(): void {
     if (!isSignedIn() || isAboutGoods(this.page.price.failure)) void this.checkOrderList()
     else void this.page.load()
   }
 
-  /** Why there can't be an order yet. */
+  /** Why the order can't be placed yet, or "". */
   private refusal(): string {
     const { receiver, price, pay, coupons, failure } = this.page
     if (receiver.refusal) return receiver.refusal
@@ -122,14 +122,14 @@ export class Placing extends Model {
     return price.pending || coupons.pending || !price.preview ? '订单正在计算，请稍候' : pay.refuse()
   }
 
-  // --- less can be had than was wanted ---
+  // --- some goods can't be ordered as chosen ---
 
   returnMallCart(): void {
     this.showChanges = false
     void this.page.open('packageMall/pages/diyShoppingCart/diyShoppingCart')
   }
 
-  /** Orders what there is. */
+  /** Orders what is available. */
   submitChangeOrder = held(() => this.page, () => {
     const { entry, price: { shown } } = this.page
     entry.goodsList = this.settled.filter(({ quantity }) => quantity > 0).map(({ line, quantity }) => ({ ...line, quantity }))
@@ -137,7 +137,7 @@ export class Placing extends Model {
     return this.orderAnew(shown)
   })
 
-  /** Orders for what the back end says that it costs now. What is dearer than was shown, or paid in another way, takes another tap. */
+  /** Prices the order again and places it. If it costs more than shown, or must be paid in another way, the customer has to tap again. */
   private async orderAnew(shown: Shown): Promise<void> {
     const { price } = this.page
     await price.preCreateOrder()
@@ -156,7 +156,7 @@ export class Placing extends Model {
   private orderRequest(): Wanted {
     const { entry, receiver, coupons, pay, plan, price, remarks } = this.page
     const preview = price.preview!
-    // where points alone pay, no payment app is asked for nothing
+    // an order paid with points alone needs no payment app
     const payType = entry.pointType === 0 && !pay.totalMoney ? PayType.balance : pay.payType
     return {
       isVerified: true,
@@ -201,12 +201,12 @@ export class Placing extends Model {
     if (recharge) globalData.orderSubmitEndFlg = true
     void takeFromCart(orderNo)
     this.page.coupons.ordered()
-    // the payment may take longer than the button is to rest
+    // not awaited, since the payment may take long and the button must not stay locked
     if (answer.data) void this.confirm(answer.data, orderRequest.realTotalMoney > 0 ? orderRequest.payType : PayType.balance, recharge > 0)
     else void this.openFound(recharge > 0)
   }
 
-  /** One whose answer got lost is paid on its own page. */
+  /** Opens an order whose answer got lost; it can be paid on its page. */
   private async openFound(recharges: boolean): Promise<void> {
     void this.goDetail()
     if (recharges) {
@@ -216,18 +216,18 @@ export class Placing extends Model {
     this.tellSharer()
   }
 
-  /** Whoever has shared the goods earns something by the order. */
+  /** Reports the customer who has shared the goods, and who gets something for the order. */
   private tellSharer() {
     const { shareMobile } = sentBy()
     if (shareMobile) void orderShare({ mallOrderNo: this.orderNo, shareMobile, isShowModel: true })
   }
 
-  /** The order that is being paid; a recharge names the one that it pays. */
+  /** Loads the order; for a recharge, the order that it pays. */
   private async read(): Promise<Answer<MallOrder>> {
     if (this.productOrderNo === this.orderNo) {
       const { data, ...answer } = await getOrderDetail({ ...USUAL, isShowModel: true, orderNo: this.orderNo })
       if (!data?.productOrderNo) return answer
-      // whichever of the two is opened now, it isn't to be paid again
+      // notes that they belong together, so that neither is paid again
       noteOrder(this.orderNo, { pays: data.productOrderNo })
       this.orderNo = data.productOrderNo
     }
@@ -236,7 +236,7 @@ export class Placing extends Model {
     return answer
   }
 
-  /** Sees to the payment and opens the order, whatever has come of it. */
+  /** Carries out the payment and opens the order, whatever the result. */
   private async confirm(params: PayParams, payType: string, recharges: boolean): Promise<void> {
     if (recharges) this.productOrderNo = this.orderNo
     const { isDelivery, club } = this.page.entry
@@ -245,7 +245,7 @@ export class Placing extends Model {
       params,
       read: () => this.read(),
       ended: mallPaymentOf,
-      // a group has a page of its own, for who has paid
+      // payments in groups wait for the result, since their page needs a paid order
       quick: payType === PayType.wechat && !recharges && !globalData.isIos && !club,
       late: () => this.goDetail(),
     })
@@ -256,7 +256,7 @@ export class Placing extends Model {
     this.page.after(1000, () => this.goDetail())
   }
 
-  /** What was to be sent after a recharge isn't kept waiting for another one. */
+  /** Cancels an order that its recharge hasn't paid. */
   private async cancelPay() {
     await this.read()
     if (this.order?.orderStatus === 0) await orderCancelPay({ ...USUAL, isShowModel: true, orderNo: this.orderNo })
@@ -272,7 +272,7 @@ export class Placing extends Model {
   private async refuseOrder(answer: Answer): Promise<void> {
     if (await openUnpaid(this.page, DETAIL, answer)) return
     void this.page.toast(answer.message)
-    // the price may have changed, or what the customer has
+    // the price or the customer's balance may have changed
     if (answer.code) void this.page.load()
   }
 }

@@ -8,11 +8,11 @@ import { planFacts } from '@/features/subscription/plan'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 
-/** The subscription that is being ordered, if it is one: its deliveries and the store that makes them. */
+/** The deliveries and the store of a subscription that is being ordered. */
 export class Plan extends Model {
   zqg: ZqgPlan | undefined = undefined
   failure = ''
-  /** the one that it is collected at, or that serves an address chosen since it was saved */
+  /** the store for a pick-up, or for an address that was chosen after the plan was saved */
   private store: Partial<StoreInfo> | undefined = undefined
   private readonly shop = derived(() => {
     const { shopCode, shortShopCode, shopName } = this.zqg?.shopInfo ?? {}
@@ -33,7 +33,7 @@ export class Plan extends Model {
     this.store = stores.data?.list?.[0]
   }
 
-  /** Another address may be served by another store. */
+  /** Another address may need another store. */
   takeStore({ zqgStoreStoreResult: store }: Partial<ServedAddress>): void {
     this.store = store ?? this.store
   }
@@ -43,7 +43,7 @@ export class Plan extends Model {
     return zqg?.cycle ? planFacts(zqg, (zqg.deliveryNum ?? 0) * zqg.cycle, shopName ? { shopName } : undefined) : []
   })
 
-  /** What the order says of it; nothing for other orders. */
+  /** The fields of the order for a subscription; empty for other orders. */
   wanted() {
     const { zqg, shop } = this
     if (!zqg) return {}
@@ -55,7 +55,7 @@ export class Plan extends Model {
     }
   }
 
-  /** Whether the store can serve it from the first day to the last; says so when not. */
+  /** Whether the store can make all deliveries; if not, says so. */
   async checkIventory(): Promise<boolean> {
     const { zqg, entry: { goodsList: [first] } } = this
     if (!zqg || !first) return true

@@ -6,36 +6,36 @@ import { isExchange } from './entry'
 
 export const choiceOf = ({ specGroupItemList = [] }: MallPreviewLine): string => specGroupItemList.map(({ itemValue }) => itemValue).join('；')
 
-/** A line as the customer has chosen it, which nobody has priced yet. Without an exchange only a member price asks points. */
+/** A line with the price that the customer saw, until the back end has priced it. Points without an exchange are those of a member price. */
 export function unpriced({ cost: { fen, points, was }, ...line }: Entry['chosen'][number]): MallPreviewLine {
   const told = isExchange(line) ? { integral: points, activityPrice: fen } : points ? { memberLevel: 1, memberPrice: fen, pointCost: points } : { salePrice: fen }
   return { ...line, ...told, activityId: line.activityId || undefined, scribedPrice: was, specGroupItemList: line.skuName ? [{ itemValue: line.skuName.replaceAll(';', '；') }] : [] }
 }
 
-/** Each comes once, however many pieces of the goods are bought. */
+/** The gifts of the lines, one of each. */
 export const giftsOf = (lines: MallPreviewLine[]): MallCheckoutGift[] => lines.flatMap(({ activityGoodPolitelyVOSList = [] }) => activityGoodPolitelyVOSList.flatMap(({ gifts = [] }) => gifts))
 
-/** For the coupons a line is a whole that they don't divide. */
+/** Whether coupons may only be used for the line as a whole. */
 export const isPackage = (line: MallPreviewLine, { integralFlag, selectShopFlag, zqg }: Entry): boolean =>
   !!integralFlag || !selectShopFlag || !!zqg || (!!line.activityId && Number(line.activityType) === 3)
 
-/** What a piece costs. */
+/** The price of one piece. */
 function costOf(line: MallPreviewLine): { fen: number, points: number } {
   const { memberLevel, memberPrice = 0, pointCost = 0, activityPrice, salePrice = 0, integral = 0 } = line
   return memberLevel ? { fen: memberPrice, points: pointCost } : { fen: activityPrice || salePrice, points: isExchange(line) ? integral : 0 }
 }
 
-/** What an order costs as the screen shows it, and how it is paid. */
+/** The total and the way to pay as the screen shows them. */
 export interface Shown { payType: string, fen: number, leftToApp: number, points: number, lines: MallPreviewLine[] }
 
-/** Whether the order or a piece of it costs more than before, or is paid in another way. */
+/** Whether the order or one piece now costs more than before, or is paid in another way. */
 export function isWorse(now: Shown, before: Shown): boolean {
   const isDearer = (one: { fen: number, points: number }, other: typeof one) => one.fen > other.fen || one.points > other.points
   const same = ({ goodsId, skuCode }: MallPreviewLine) => before.lines.find(line => String(line.goodsId) === String(goodsId) && line.skuCode === skuCode)
   return now.payType !== before.payType || now.leftToApp > before.leftToApp || isDearer(now, before) || now.lines.some(line => isDearer(costOf(line), costOf(same(line) ?? line)))
 }
 
-/** What a piece costs, and what it would cost otherwise. */
+/** The present and the former price of one piece. */
 export function priceTexts(line: MallPreviewLine): { price: string, was: string } {
   const { memberLevel, memberPrice, pointCost, activityPrice, salePrice, scribedPrice, price, integral = 0, pointsExchangeType } = line
   const exchange = isExchange(line)
@@ -48,7 +48,7 @@ export function priceTexts(line: MallPreviewLine): { price: string, was: string 
   return { price: `${integral}积分${cash}`, was: struck }
 }
 
-/** The line as it is ordered. What the customer saw before says whether it is a presale. */
+/** The line for the order. `handed` says whether it is a presale. */
 export function orderedLine(line: MallPreviewLine, handed: MallCheckoutItem[]) {
   const { id, goodsId, goodsName, goodsPic, picUrl, goodsType, salePrice, scribedPrice, skuCode, skuName, skuId, specGroupItemList, skuTotalPrice, storeCode, storeName, activityId, activityType, quantity, removeTempGoodsFlag } = line
   return { id, goodsId, goodsName, goodsPic: goodsPic || picUrl, goodsType, salePrice, scribedPrice, skuCode, skuName, skuId, specGroupItemList, skuTotalPrice, storeCode, storeName, activityId, activityType, quantity, removeTempGoodsFlag, saleType: saleTypeOf(line, handed) }

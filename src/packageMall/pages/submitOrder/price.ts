@@ -21,26 +21,26 @@ import { giftsOf, isPackage, unpriced } from './preview'
 /** ms */
 const NOTICE = 5000
 
-/** What the order costs, in fen and points. The back end alone works that out; it may depend on how the order is paid. */
+/** The price of the order in fen and points. Only the back end calculates it; it can depend on the way to pay. */
 export class Price extends Model {
   preview: MallOrderPreview | undefined = undefined
-  /** why the order has no price as it stands now; the last one stays on the screen */
+  /** why the order has no valid price; the last one stays on the screen */
   failure = ''
-  /** a choice is being priced: what the screen shows doesn't hold yet */
+  /** the price on the screen isn't valid, since a new one is being loaded */
   pending = false
   private reading = newest()
 
   readonly lines = derived(() => merged(this.preview?.orderGoodsDTOList ?? [], ({ goodsId, skuId, skuCode, activityPrice }) => [goodsId, skuId, skuCode, activityPrice]))
   readonly gifts = derived(() => giftsOf(this.lines))
 
-  /** the customer's level lowers a price, which may then ask points */
+  /** a member price is used, which may also cost points */
   readonly memberDiscount = derived(() => !this.entry.memberBuyFlag && this.lines.some(({ memberLevel }) => !!memberLevel))
-  /** an exchange in the same order has its points in `integral` */
+  /** the points of an exchange in the same order are in `integral` */
   private readonly memberPoints = derived(() => this.memberDiscount ? this.lines.reduce((sum, { pointCost, integral = 0, quantity }) => sum + (pointCost || integral) * quantity, 0) : 0)
   readonly integralFlag = derived(() => this.memberPoints > 0 ? 1 : this.entry.integralFlag)
   readonly totalPoint = derived(() => this.memberDiscount ? this.memberPoints : this.preview?.integral ?? 0)
 
-  /** what stands on the screen; until there is a price, what the customer was told before */
+  /** what the screen shows; before the order is priced, the price that the customer saw earlier */
   readonly shown = derived((): Shown => {
     const { preview, entry, pay: { payType, leftToApp, totalMoney = 0 } } = this
     return preview ? { payType, leftToApp, fen: totalMoney, points: this.totalPoint, lines: this.lines } : { payType, leftToApp, fen: entry.estimate, points: entry.points, lines: entry.chosen.map(unpriced) }
@@ -51,12 +51,12 @@ export class Price extends Model {
     return this.memberDiscount ? memberDiscountAmount : couponFee + discountAmount + giftCardAmount
   })
 
-  /** coupons and gift cards can lower it */
+  /** coupons and gift cards can be used */
   readonly takesCoupons = derived(() => !this.memberDiscount && !this.totalPoint && !this.integralFlag && !this.entry.club && !this.entry.zqg)
 
   constructor(private readonly page: Page, private readonly entry: Entry, private readonly receiver: Receiver, private readonly pay: PayChoice, private readonly coupons: CouponChoice) { super() }
 
-  /** What every request about this order carries. */
+  /** Fields of all requests about this order. */
   base() {
     const { entry, receiver, coupons } = this
     return {
@@ -77,24 +77,24 @@ export class Price extends Model {
     return { ...this.base(), longitude, latitude, ...pricedFor, uniqueId: this.pay.uniqueId, ...this.entry.club }
   }
 
-  /** Asks which way to pay suits the order, as long as none is ticked, and prices it that way. */
+  /** Lets the back end choose the way to pay, if the customer hasn't, and prices the order. */
   async amountCalculation(): Promise<void> {
     const { payType, pricedFor } = this.pay
     if (payType) return this.preCreateOrder()
     this.pending = true
     const answer = await this.reading(orderAmountCalculation({ ...this.base(), ...pricedFor }))
-    // it may have no advice to give
+    // the answer may have no `data`
     if (answer?.ok) await this.preCreateOrder({ ...pricedFor, payConsumeType: answer.data === 1 ? PayType.alipay : PayType.balance })
     else if (answer) this.refuse(answer)
   }
 
-  /** What it depends on is being asked for anew: no price that is still on its way holds. */
+  /** Marks the price as invalid, and ignores answers that are still on their way. */
   outdate(): void {
     this.reading.drop()
     this.pending = true
   }
 
-  /** Prices the order as it stands; once more when that price has to be paid in another way. */
+  /** Prices the order; a second time if the price needs another way to pay. */
   async preCreateOrder(pricedFor = this.pay.pricedFor, again = false): Promise<void> {
     const { pay, entry } = this
     this.pending = true
@@ -112,20 +112,20 @@ export class Price extends Model {
     this.pending = false
     this.failure = message
     if (message === '配送地址已失效,请重新选择') this.receiver.deliveryAddress = {}
-    // the coupon in use may be the reason
+    // the chosen coupon may be the reason
     if (code) this.reviewCoupons()
   }
 
   private take(preview: MallOrderPreview) {
     const { entry, receiver } = this
-    // a number that the customer has typed stays
+    // keeps a number that the customer has typed
     if (!receiver.addressMobile || receiver.addressMobile === this.preview?.phone) receiver.addressMobile = preview.phone ?? ''
     this.pending = false
     this.failure = ''
     this.preview = preview
-    // a subscription goes to an address of the stores' book, whatever else the answer names
+    // subscriptions use the stores' address book, although the answer also has an address of the mall's
     receiver.deliveryAddress = (entry.zqg ? preview.address : preview.mallAddress) ?? receiver.deliveryAddress
-    // the name of the chain says only that there is no store, and until one is chosen the main one is asked
+    // the main store's name is a default, so it isn't shown as the chosen store
     const isOurs = entry.isDelivery || receiver.hasStore
     if (isOurs && preview.shopName && preview.shopName !== 'BrenvoLarkmoor总店') receiver.storeName = preview.shopName
     if (this.integralFlag) void this.getIntegral()
@@ -142,7 +142,7 @@ export class Price extends Model {
     if (this.preview && this.takesCoupons && !this.pay.uniqueId) void this.coupons.load()
   }
 
-  /** Asks which of the member's coupons the order as it is priced can use. */
+  /** Loads the coupons that this order can use at its present price. */
   getCoupons(): Promise<Answer<CouponOffer>> {
     const { deliverMoney = 0 } = this.preview!
     const { entry, receiver, pay } = this

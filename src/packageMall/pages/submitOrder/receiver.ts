@@ -14,20 +14,20 @@ import { listServed } from '@/features/subscription/served'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 
-/** Where the goods go: to an address, or to the store at which they are collected. */
+/** The delivery address, or the store where the goods are collected. */
 export class Receiver extends Model {
   deliveryAddress: Partial<MallReceiver> = {}
-  /** names of goods that aren't sent to the customer's own address */
+  /** names of the goods that can't be sent to the customer's address */
   unreached: string[] = []
-  /** short code; "-1" without a store */
+  /** short code; "-1": no store */
   storeCode = NO_STORE
   storeName = ''
-  /** m, once that is known */
+  /** m; undefined until known */
   storeDistance: number | undefined = undefined
-  /** YYYY-MM-DD of the first day on which the store hands them out */
+  /** YYYY-MM-DD of the first day on which the goods can be collected */
   deliveryTimeValue = ''
   addressMobile = ''
-  /** why that isn't known */
+  /** why that day couldn't be loaded */
   failure = ''
   private reading = newest()
 
@@ -44,7 +44,7 @@ export class Receiver extends Model {
     this.deliveryAddress = id ? { ...addrInfo, id } : {}
   }
 
-  /** What was chosen on another page. */
+  /** Takes over an address or store that was chosen on another page. */
   takeChoice(): void {
     const address = recordOf<MallReceiver & ServedAddress>(shell.storage.get('deliveryAddress'))
     const store = shell.storage.get('orderChooseStore')
@@ -71,7 +71,7 @@ export class Receiver extends Model {
     else if (!this.deliveryAddress.id && !this.entry.zqg) await this.getUserDefaultAddress()
   }
 
-  /** Who has changed the address in use meanwhile may be served by another store. */
+  /** Loads the store for a subscription's address again, since the member may have changed the address. */
   private async renewServed({ activityId }: ZqgPlan): Promise<void> {
     const { data } = await listServed({ activityId, shopCode: '' })
     const address = data?.flat().find(({ id }) => id === this.deliveryAddress.id)
@@ -91,7 +91,7 @@ export class Receiver extends Model {
     this.unreached = home && !address ? await this.findUnreached(home) : []
   }
 
-  /** One goods keeps the whole order from an address: asked for by itself each says whether it is that one. */
+  /** Finds out which goods can't be sent to the address, by one request for each: the answer for all doesn't say that. */
   private async findUnreached(address: MallAddress): Promise<string[]> {
     const goods = new Map(this.entry.goodsList.map(({ goodsId, goodsName }) => [goodsId, goodsName]))
     const names = await Promise.all([...goods].map(async ([goodsId, name]) => {
@@ -109,7 +109,7 @@ export class Receiver extends Model {
     const answer = await this.reading(orderGetDeliveryTime({ storeCode: this.storeCode, longitude: shell.storage.get('longitude'), latitude: shell.storage.get('latitude'), goodsId: first.goodsId, ...only, isShowModel: true }))
     if (!answer) return
     const { data, message } = answer
-    // nobody knows yet on which day the store has them
+    // without a day for the pick-up, the order can't be placed
     if (!data && this.hasStore && !this.deliveryTimeValue) return void (this.failure = message)
     if (!data) return this.page.toast(message)
     if (this.hasStore && data.storeDistanceDTO) { this.storeDistance = data.storeDistanceDTO.distance; this.storeName = data.storeDistanceDTO.storeName }
@@ -118,7 +118,7 @@ export class Receiver extends Model {
     this.deliveryTimeValue = day ? `${month!.monthStr}-${day.date}` : ''
   }
 
-  /** The number of the account, in place of whatever stands there. */
+  /** Replaces the phone number by that of the account. */
   async getUserMobile(): Promise<void> {
     const { data, message } = await getRedisByUserInfo({ isShowModel: true, isVerified: true, isHeader: true })
     if (data) this.addressMobile = data.mobile || this.addressMobile
@@ -136,9 +136,9 @@ export class Receiver extends Model {
     void this.page.open('packageMall/pages/selectAddress/selectAddressApp', { checkOrderFlag: true, ...first && !rest.length && { goodsId: first.goodsId, skuCode: first.skuCode } })
   }
 
-  // --- as the back end is told of it ---
+  // --- the fields of requests ---
 
-  /** An order without a store goes to the one in use; its price is that of the main one. */
+  /** The store's code in requests. Without a store, orders name the last used store, and prices the main one. */
   shopCode(forPrice: boolean): string {
     const { isDelivery, selectShopFlag } = this.entry
     if (!isDelivery && this.hasStore) return this.storeCode
@@ -151,7 +151,7 @@ export class Receiver extends Model {
     return isDelivery ? { orderType: 3, ...zqg ? { addressId: id } : { mallAddressId: id } } as const : { orderType: 1 } as const
   }
 
-  /** why nobody knows where they go */
+  /** why there is no address or store yet */
   readonly refusal = derived(() => {
     if (this.entry.isDelivery) return this.deliveryAddress.id ? '' : '请选择收货地址'
     return this.hasStore ? '' : '请选择门店'

@@ -13,10 +13,10 @@ import { Plan } from './plan'
 import { Price } from './price'
 import { Receiver } from './receiver'
 
-/** ms for which the customer can read that there is nothing to order */
+/** ms for which the message "nothing to order" shows */
 const EMPTY = 3000
 
-/** Turns goods of the mall into a priced and paid order. Each part answers one question; the page brings them together. */
+/** The checkout of the mall. Each part of it is a class of its own; this page connects them. */
 export class SubmitOrder extends Page {
   leadsTo = ['packageMall/pages/orderDetail/orderDetail'] as const
 
@@ -25,7 +25,7 @@ export class SubmitOrder extends Page {
   receiver = new Receiver(this, this.entry, this.plan)
   coupons = new CouponChoice(this, {
     coupons: () => this.price.getCoupons(),
-    // they don't pay for packs of coupons
+    // gift cards can't pay for packs of coupons
     giftCards: async () => this.entry.selectShopFlag ? getGiftCardUsableTypeList({ ...USUAL, ...IN_PASSING, listInput: [] }) : { ok: true, code: 200, message: '', data: [] },
     handedOver: ['couponIdToUseMall', 'couponBillNoToUseMall'],
   }, () => this.update())
@@ -39,22 +39,22 @@ export class SubmitOrder extends Page {
   private loading = newest()
   private isLoading = false
 
-  /** why the order has no price that holds; `load` is the way out */
+  /** why the order has no valid price; `load` tries again */
   readonly failure = derived(() => this.plan.failure || this.receiver.failure || this.pay.failure || this.price.failure)
 
   onLoad(query: Query) {
-    // a place in somebody's group: what is to be bought there is chosen on the page of the goods
+    // a link to join a group: the goods are chosen on their own page first
     const group = query.data ? undefined : query.toClubOrderSubmitObj
     if (group) return void this.redirect('packageMall/pages/goodsDetail/goodsDetail', { toClubDetailObj: group })
     this.entry.read(query)
     this.receiver.begin()
-    // chosen for something else, and never taken; what was chosen for this order stands in the query
+    // deletes choices that other orders have left; those for this order are in the query
     shell.storage.remove('deliveryAddress')
     shell.storage.remove('orderChooseStore')
   }
 
   onShow() {
-    // an order that was placed stays as it is, and so does one that is being placed
+    // keeps the page as it is once the order is placed or being placed
     if (this.placing.orderNo || this.held || !this.entry.goodsList.length) return
     this.receiver.takeChoice()
     return this.load()
@@ -66,9 +66,9 @@ export class SubmitOrder extends Page {
 
   goToMall() { void this.open('packageMall/pages/diyPage/diyPage', { pageType: 2 }) }
 
-  /** Finds out all that decides what the order costs: where it goes, who pays, the price. */
+  /** Loads all that the price depends on: address or store, the customer, and then the price. */
   async load(): Promise<void> {
-    // the last price was for another address, store or purse
+    // the last price was for another address, store or customer
     this.price.outdate()
     this.isLoading = true
     if (!await this.loading(Promise.all([this.plan.load(), this.receiver.load(), this.pay.load()]))) return
@@ -78,20 +78,20 @@ export class SubmitOrder extends Page {
     await this.priced(() => this.price.amountCalculation())
   }
 
-  /** The way to pay was tapped; it holds, but nothing can be paid before there is a store. */
+  /** Called when the customer has chosen another way to pay; also reminds him that a store is missing. */
   private payWay(): Promise<void> {
     if (!this.entry.isDelivery && this.receiver.refusal) void this.toast(this.receiver.refusal)
     return this.update()
   }
 
-  /** Another choice on the page may change the price. What is being loaded will be priced with it. */
+  /** Prices the order again after a change on the page; not while it loads, since it is priced after that. */
   async update(): Promise<void> {
     if (!this.isLoading) await this.priced(() => this.price.preCreateOrder())
   }
 
   private async priced(pricing: () => Promise<void>): Promise<void> {
     if (this.placing.orderNo) return
-    // without an address nobody knows what sending it costs
+    // without an address there is no price, as the freight is unknown
     if (this.entry.isDelivery && !this.receiver.deliveryAddress.id) return void (this.price.failure = '')
     await pricing()
     const { failure } = this.price

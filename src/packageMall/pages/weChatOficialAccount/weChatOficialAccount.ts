@@ -4,13 +4,13 @@ import { noteVisitor } from '@/common/session'
 import { openServiceChat } from '@/features/service/serviceChat'
 import { Page } from '@/shell/page'
 
-/** Links of the back end lead here: the service chat takes this page's place. */
+/** Opened by links of the back end; is replaced by the service chat. */
 export class WeChatOficialAccount extends Page {
   async onLoad() {
     const { ok } = await getRedisByUserInfo({ ...USUAL, ...IN_PASSING })
     if (ok) await noteVisitor()
     await openServiceChat('link', '-', (route, query) => this.redirect(route, query))
-    // it didn't open: nobody is left on an empty page
+    // the chat couldn't open, so this empty page closes
     if (this.inFront) void this.back()
   }
 }

@@ -7,7 +7,7 @@ import { PrizeAddress } from '@/features/address/prizeAddress'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
-/** Adds an address or changes one; a new one can be for a prize. */
+/** Adds or changes an address; a new one can be for a prize. */
 export class AddressAdd extends Page {
   protected book(): AddressBook { return storeBook }
 
@@ -24,7 +24,7 @@ export class AddressAdd extends Page {
     void (id ? this.form.edit(idOf(id)!) : this.form.add())
   }
 
-  /** What was written stays; an address that was refused to a guest is asked for again. */
+  /** Keeps what was typed; loads the address again if that failed without a sign-in. */
   onSignedIn() { if (this.form.failure) void this.form.edit(this.form.detailInfo.id!) }
 
   private saved(address: Address) {
@@ -37,7 +37,7 @@ export class AddressAdd extends Page {
     this.after(1000, () => this.back())
   }
 
-  /** The map helps more when it knows where the customer is. */
+  /** Asks for the position before the map opens, so that it starts there. */
   protected async checkPosition() {
     const lift = shell.block('正在打开地图...')
     const found = await shell.getLocation().then(() => true, () => false)
@@ -47,7 +47,7 @@ export class AddressAdd extends Page {
     await shell.openLocationSettings()
   }
 
-  /** The address stays in the book; another one may be chosen for the prize. */
+  /** Lets the member choose another address for the prize; the new one stays in his address book. */
   chooseOther() {
     const { lotteryRecordId } = this.prize!
     void this.redirect('packageActivity/pages/bill/addressSelect/addressSelect', { from: 'lotteryRecord', lotteryRecordId })

@@ -6,7 +6,7 @@ import { Addresses, ungrouped } from '@/features/address/addresses'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
-/** The member's delivery addresses; for a store, one can be chosen that it delivers to. */
+/** The member's delivery addresses. With a store in the query, he can choose one to which it delivers. */
 export class AddressList extends Page {
   leadsTo = ['packageMy/pages/addressAdd/addressAdd'] as const
 
@@ -17,7 +17,7 @@ export class AddressList extends Page {
 
   onShow() { void this.addresses.load() }
 
-  /** Hands the address to the page below, which has a field for it. */
+  /** Passes the address to the page below, if that has a field for it. */
   selectAddress(address: DeliveryAddress) {
     const below = shell.pages().at(-2)?.page as { consignInfo?: DeliveryAddress } | undefined
     if (!this.shopSn || address.useful !== 1 || !below) return

@@ -1,7 +1,7 @@
 import { mallBook } from '@/features/address/addressBook'
 import { AddressAdd } from '../addressAdd/addressAdd'
 
-/** Adds an address to the mall's book, or changes one. */
+/** Adds or changes an address of the mall's address book. */
 export class ECommerceAddressAdd extends AddressAdd {
   protected book() { return mallBook }
   protected async checkPosition() {}

@@ -2,7 +2,7 @@ import { mallBook } from '@/features/address/addressBook'
 import { Addresses, ungrouped } from '@/features/address/addresses'
 import { Page } from '@/shell/page'
 
-/** The addresses to which the mall sends parcels. */
+/** The addresses for parcels of the mall. */
 export class MallAddressList extends Page {
   leadsTo = ['packageMy/pages/eCommerceAddressAdd/eCommerceAddressAdd'] as const
 

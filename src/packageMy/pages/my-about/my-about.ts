@@ -4,7 +4,7 @@ import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
-/** The app itself: its version, who stands behind it, and what it does with what it knows. */
+/** The app's version, the company, and the privacy policy. */
 export class MyAbout extends Page {
   policy = new PrivacyPolicy()
   readonly version = derived(() => globalData.version)
@@ -13,7 +13,7 @@ export class MyAbout extends Page {
 
   onShow() { void this.policy.read() }
 
-  /** `install` fetches the package; elsewhere the phone's own store does that. */
+  /** `install` downloads the new version; phones that can't do that use their app store. */
   checkUpdate(install: () => void) {
     if (!this.needUpdate) void this.toast('当前已为最新版本')
     else if (this.canInstall) install()

@@ -7,14 +7,14 @@ import { Reading } from '@/common/reading'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
-/** Lets the member choose coupons for a recharge and hands them back through the phone's store. */
+/** Lets the member choose coupons for a recharge, and returns them through the phone's store. */
 export class MyChooseCoupon extends Page {
   coupons = new Reading<RechargeCoupon[]>(this, async () => {
     const { data, ...answer } = await getRechargeCoupon({ ...USUAL, ...this.wanted })
     return { ...answer, data: answer.ok ? data?.data?.ableCouponList ?? [] : undefined }
   })
 
-  /** bill numbers */
+  /** numbers of the chosen coupons */
   chosen: string[] = []
   private wanted = { channel: '', priceCode: '' }
 

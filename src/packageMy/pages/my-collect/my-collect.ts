@@ -6,14 +6,14 @@ import { MENU, STORE_PICKER } from '@/features/store/nearestStore'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
-/** The member's favourite stores, each one tap away from its menu. */
+/** The member's favourite stores; a tap opens the menu. */
 export class MyCollect extends Page {
   leadsTo = [MENU] as const
 
   stores = new Pager<StoreInfo>(async ({ pageNum }) => {
     const place = { longitude: shell.storage.get('longitude'), latitude: shell.storage.get('latitude') }
     const answer = await getCollectShop({ pageNum, pageSize: '10', ...place, isVerified: 1 })
-    // 400 is how the end of the list is told
+    // the back end answers 400 at the end of the list
     const list = answer.code === 400 ? [] : answer.data
     return { ...answer, data: list && { list } }
   })
@@ -22,7 +22,7 @@ export class MyCollect extends Page {
   onSignedIn() { this.onLoad() }
   onReachBottom() { void this.stores.more() }
 
-  /** Where there is no favourite yet. */
+  /** The button of an empty list. */
   goShopping() {
     setOrderType()
     void this.open(STORE_PICKER)

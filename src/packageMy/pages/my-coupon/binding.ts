@@ -5,20 +5,20 @@ import { held } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { Model } from '@/shell/model'
 
-/** Gift cards that wait to be bound to the member, all at once and for good. */
+/** Gift cards that can be bound to the member, all at once; that can't be undone. */
 export class Binding extends Model {
   bindId = ''
-  /** ids of those that are meant; none: all of them */
+  /** ids of the cards to bind; empty: all */
   private bindGoodsIds: string[] = []
   visible = false
-  /** undefined until they are known */
+  /** undefined until loaded */
   goodList: BindingCard[] | undefined = undefined
   private reading = newest()
 
-  /** `bound`: what the page does once they are */
+  /** `bound` is called after the cards were bound */
   constructor(private readonly page: Page, private readonly bound: () => unknown) { super() }
 
-  /** Offered by a link, until the sheet has been closed. */
+  /** Offers the cards of a link, until the member closes the sheet. */
   offer(bindId: string, ids: string[] = []): void {
     this.bindId = bindId
     this.bindGoodsIds = ids
@@ -35,7 +35,7 @@ export class Binding extends Model {
       return
     }
     void this.page.toast(answer.message)
-    // without an answer they are offered again when the page shows next
+    // after a lost answer the cards are offered again when the page shows
     if (answer.code) this.close()
     else this.visible = false
   }
@@ -53,7 +53,7 @@ export class Binding extends Model {
     const sure = await this.page.modal({ title: '不可撤销说明', content: '礼品卡激活操作不可撤销，激活后不可转让，请确认无误后操作。', cancelText: '我再想想', confirmText: '立即激活' })
     if (!sure) return
     const { ok, message } = await batchBinging({ bingKey, giftCardNos, isEncrypt: true })
-    // they may be bound all the same
+    // the cards may be bound although the answer is a failure
     void this.bound()
     void this.page.toast(ok ? '绑定成功' : message, ok ? { icon: 'success' } : {})
     if (ok) this.close()

@@ -7,20 +7,20 @@ import { GiftCode } from '@/features/giftCard/giftCode'
 import { Model } from '@/shell/model'
 import { Binding } from './binding'
 
-/** What a card's button does; nothing: it has none. */
+/** The action of a card's button; undefined: no button. */
 export function actionOf({ receivedStatus, giftCardType, balance, couponStatus }: GiftCardBuyRecord): 'bind' | 'use' | 'used' | undefined {
   if (receivedStatus === '未绑定') return 'bind'
   if (giftCardType !== 2 && !((balance ?? 0) > 0)) return undefined
   return couponStatus === undefined ? undefined : ({ 1: 'use', 0: 'used' } as const)[couponStatus]
 }
 
-/** The member's gift cards, the code to pay with one, and those that wait to be bound. */
+/** The member's gift cards, with the code to pay and the cards that can be bound. */
 export class GiftCards extends Model {
   pager = new Pager<GiftCardBuyRecord>(page => getGiftCardBuyTypeMainList({ ...page }))
   readonly binding: Binding
   readonly code: GiftCode
 
-  /** `bound`: what the page does once cards were bound */
+  /** `bound` is called after cards were bound */
   constructor(private readonly page: Page, bound: () => unknown) {
     super()
     this.binding = new Binding(page, bound)

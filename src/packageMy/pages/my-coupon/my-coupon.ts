@@ -22,20 +22,20 @@ import { canotUseText } from './usability'
 const COUPONS = 0
 const FRIENDSHIP_CARDS = 2
 
-/** What the member holds beside the balance: coupons, gift cards, friendship cards. */
+/** The member's coupons, gift cards and friendship cards. */
 export class MyCoupon extends Page {
   activeIndex = COUPONS
-  /** undefined until it is known */
+  /** undefined until known */
   signedIn: boolean | undefined = undefined
   failure = ''
-  /** whether an empty list leads to the shop of gift cards */
+  /** whether an empty list has a button to the gift-card shop */
   GiftIndexFlag = false
 
   coupons = new CouponList(1)
   gifts = new GiftCards(this, () => this.load())
   friendshipCards = new Pager<FriendShipCard>(page => selectCardInfoByMobile({ ...page, sort: 'DESC' }), undefined, 5)
   rewards = new Rewards(this, openRoute)
-  /** a coupon for a store waits to hear how it is used */
+  /** asks how a coupon for a store is to be used */
   choosingWay = false
 
   onLoad({ activeIndex, bindId, ids }: Query) {
@@ -94,7 +94,7 @@ export class MyCoupon extends Page {
 
   jumpUse(coupon: UserCoupon) { this.choosingWay = jumpUse(this, coupon) }
 
-  /** 0: the code is shown in the store, 1: ordered in the app */
+  /** 0: shows the member's code in the store, 1: orders in the app */
   chooseWay(way: number) {
     if (way === 0) return this.goMemberCode()
     setOrderType(OrderType.takeAway)
@@ -115,7 +115,7 @@ export class MyCoupon extends Page {
     return this.open('packageActivity/pages/giftCard/paySucc/paySucc', { giftCardNo, fromType: exchangeType === 2 ? 'exchange' : undefined })
   }
 
-  /** A card with money is shown as a code, one with coupons leads to them. */
+  /** Shows the code of a card with money; for a card with coupons, opens the list of coupons. */
   useGiftCard(card: GiftCardBuyRecord) {
     if (card.giftCardType === 2) this.chooseTab(COUPONS)
     else this.gifts.code.open(card.id)

@@ -3,27 +3,27 @@ import { inviteGift } from '@/api'
 import { Pager } from '@/common/pager'
 import { derived, Model } from '@/shell/model'
 
-/** Friends of one kind, which the back end knows by a number. */
+/** A kind of invited friends; `type` is its number in requests. */
 interface Kind { type: number, name: string, state: string, sum: 'noConsumeSum' | 'consumeSum' | 'registerSum' | 'oldUserSum' }
 
-/** asked for also where no kind is shown: each answer counts all coupons */
+/** the kind to load if the page shows none, since each answer has the total number of coupons */
 const REGISTERED = 3
 
 const old: Kind = { type: 4, name: '老用户', state: '老用户', sum: 'oldUserSum' }
 
-/** By what brings the member a gift: a registration, or a first purchase. */
+/** The kinds by `giftGrantType`: gifts for a registration (1), or for a first purchase (2). */
 const kinds: Record<string, Kind[]> = {
   1: [{ type: REGISTERED, name: '已完成', state: '已注册', sum: 'registerSum' }, old],
   2: [{ type: 1, name: '未消费', state: '未消费', sum: 'noConsumeSum' }, { type: 2, name: '已完成', state: '已消费', sum: 'consumeSum' }, old],
 }
 
-/** "2023-05-01 10:20:30", whatever stands between and behind. */
+/** The time of a record as "2023-05-01 10:20:30". */
 export const timeOf = ({ createTime = '' }: InviteeRecord): string => `${createTime.slice(0, 10)} ${createTime.slice(11, 19)}`
 
-/** The friends whom a member has invited in one activity. */
+/** The friends whom the member has invited in one activity. */
 export class Invitees extends Model {
   private query = {}
-  /** nothing as long as it isn't known who came */
+  /** undefined until loaded */
   private records: InviteRecordList | undefined = undefined
   kinds: Kind[] = []
   chosen = 0
@@ -40,7 +40,7 @@ export class Invitees extends Model {
     return { ...answer, data: { list, hasNextPage: page.pageNum < pages } }
   })
 
-  /** From the first page on, with the kind that was chosen last. */
+  /** Loads the first page for the kind chosen last. */
   start(query: { activityId: number | string, userId: number | string }, giftGrantType: number | string = ''): Promise<void> {
     this.query = query
     this.kinds = kinds[giftGrantType] ?? []

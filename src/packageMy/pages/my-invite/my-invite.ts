@@ -20,19 +20,19 @@ import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 import { Invitees } from './invitees'
 
-/** as campaigns of invitations are numbered */
+/** `activityType` of campaigns for invitations */
 const CAMPAIGN = '6'
 
-/** Invites friends by a card, a code or a poster, and shows who came. */
+/** Lets the member invite friends by a card, a QR code or a poster, and lists who came. */
 export class MyInvite extends Page {
   leadsTo = ['packageMy/pages/my-coupon/my-coupon'] as const
 
   activityId: number | string = '1058'
   user: CachedUser | undefined = undefined
   guest = false
-  /** why nobody knows which activity or which member this is */
+  /** why activity or member couldn't be loaded */
   failure = ''
-  /** what lies over the page */
+  /** the open pop-up */
   shown: '' | 'ways' | 'help' | 'poster' | 'rules' = ''
   userBlackFlag = false
   canvasImg = ''
@@ -46,7 +46,7 @@ export class MyInvite extends Page {
 
   invitees = new Invitees()
   private entering: Promise<boolean> | undefined = undefined
-  /** the activity doesn't run, which is said once */
+  /** the activity isn't running, and the customer was told */
   private leaving = false
 
   onLoad(query: Query) {
@@ -62,7 +62,7 @@ export class MyInvite extends Page {
     else this.entering = undefined
   }
 
-  /** A campaign that has brought the customer says which activity it is, once; false: it can't be asked. */
+  /** Finds the activity of the campaign that brought the customer, once; false if that failed. */
   private async enter(): Promise<boolean> {
     this.failure = ''
     if (!globalData.promotionChannel || String(globalData.activityType) !== CAMPAIGN) return true
@@ -99,7 +99,7 @@ export class MyInvite extends Page {
 
   goLottery() { void this.open('packageActivity/pages/lottery/lottery/lottery', { activityId: this.activity.data?.lotteryId }) }
 
-  /** "立即邀请好友": who has had all that there is to have is told first. */
+  /** The button "立即邀请好友"; first tells a member who has reached the limit of gifts. */
   invite = locked(async () => {
     const { blacklistType, limitGiftCount = Infinity, limitInviteCount = Infinity } = this.activity.data!
     if (blacklistType === 1) {
@@ -135,7 +135,7 @@ export class MyInvite extends Page {
     if (!this.qrCode.data) await this.qrCode.load()
     lift()
     const code = this.qrCode.data
-    // without a code nobody could follow it
+    // without its QR code the poster would be useless
     if (!code) return this.toast(this.qrCode.failure)
     const poster: Poster = {
       width: 622,

@@ -2,18 +2,18 @@ import type { EquityCouponPool, LevelEquity, LevelEquityConfig, LevelModule, Poo
 import { faceText, isDiscount } from '@/features/coupon/coupon'
 import { MemberLevel } from '@/features/member/member'
 
-/** What the answers say of the level in view. */
+/** The part of the answer for one level. */
 const poolOf = (pool: EquityCouponPool, level: number) => pool[`level${level}`]
 
 interface ShownEquity {
   equity: LevelEquity
-  /** "金卡解锁": the level that brings it, where that lies ahead */
+  /** "金卡解锁": the level needed for the benefit, if the member hasn't reached it */
   label: string
-  /** members of this level have it */
+  /** the level has this benefit */
   enjoyed: boolean
 }
 
-/** The benefits that are shown for a level, also those that it doesn't bring yet. */
+/** The benefits shown for a level, including those that need a higher one. */
 export function topEquityList(level: number, { equityList = [] }: LevelEquityConfig = {}, pool: EquityCouponPool = {}): ShownEquity[] {
   const { disableEquityIdList = [] } = poolOf(pool, level) ?? {}
   return equityList.filter(({ id, show }) => show && !disableEquityIdList.includes(id)).map(equity => {
@@ -24,7 +24,7 @@ export function topEquityList(level: number, { equityList = [] }: LevelEquityCon
   })
 }
 
-/** The coupons of a module, in its own order and under its own names; what it doesn't name comes last. */
+/** The coupons of a module, in its order and with its names; coupons that it doesn't name come last. */
 export function cardSize(level: number, { equityCoupons, list = [] }: LevelModule, pool: EquityCouponPool): PoolCoupon[] {
   const { couponsInfo = {} } = poolOf(pool, level)?.equityInfo?.[String(equityCoupons?.[0]?.equityPoolId)] ?? {}
   const rest = new Map(Object.entries(couponsInfo))
@@ -40,7 +40,7 @@ export function cardSize(level: number, { equityCoupons, list = [] }: LevelModul
 const renewals: Record<string, string> = { 1: '每周一更新', 2: '每月1号更新' }
 export const renewalText = (frequency: number | string | undefined): string => renewals[String(frequency)] ?? ''
 
-/** "8.5折", "¥5", or a word for what has no figure. */
+/** "8.5折", "¥5", or a word for coupons without an amount. */
 export function valueText({ couponType = 0, faceValue }: NonNullable<PoolCoupon['couponReturn']>): string {
   if (isDiscount(couponType)) return faceText(couponType, faceValue, 'yuan') || '0.0折'
   return [1, 4].includes(couponType) ? `¥${faceValue ?? 0}` : '优惠券'
@@ -48,7 +48,7 @@ export function valueText({ couponType = 0, faceValue }: NonNullable<PoolCoupon[
 
 const RANGE = /^\d{4}-(\d\d)-(\d\d) \d\d:\d\d:\d\d-\d{4}-(\d\d)-(\d\d) \d\d:\d\d:\d\d$/
 
-/** How long a coupon is good; `alone`: the card stands in a row of its own. */
+/** The validity of a coupon; `alone`: its card fills the row. */
 export function validText(validTime = '', alone = false): string {
   const [, ...parts] = validTime.match(RANGE) ?? []
   if (!parts.length) return validTime
@@ -56,7 +56,7 @@ export function validText(validTime = '', alone = false): string {
   return alone ? `使用时间:${days}` : `${days}可用`
 }
 
-/** What the button of a coupon says, and whether it does anything. */
+/** The text of a coupon's button, and whether it can be tapped. */
 export function claimState({ residueCount, totalCount, matchingUserLevel }: PoolCoupon, userLevel: number, level: number) {
   const locked = userLevel !== level
   const levels = matchingUserLevel?.length ? String(matchingUserLevel).split(',').map(Number) : [userLevel]

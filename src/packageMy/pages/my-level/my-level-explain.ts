@@ -2,7 +2,7 @@ import { getAppEquity } from '@/api'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
-/** What the chain says of levels and points; the level page hands it over when it has it. */
+/** The rules for levels and points; the level page passes the text on if it has it. */
 export class MyLevelExplain extends Page {
   description = ''
   failure = ''

@@ -14,16 +14,16 @@ import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 import { topEquityList } from './equity'
 
-/** The four member levels: what each brings, what it takes, and where the member stands. */
+/** The four member levels with their benefits, and the member's own level. */
 export class MyLevel extends Page {
   leadsTo = ['packageMy/pages/my-level/my-level-explain', 'packageIndex/pages/myLevelGrowth/myLevelGrowth', 'pages/my/vipCode/vipCode'] as const
 
-  /** the level in view */
+  /** the level on the screen */
   levelNumber = purse.level || 1
-  /** by level, from the first; undefined: not known yet */
+  /** benefits by level, beginning with level 1; undefined until loaded */
   private confiDate: LevelEquityConfig[] | undefined = undefined
   private failures = { levels: '', member: '' }
-  /** a member sees no level that may not be his */
+  /** a member sees the levels only once his own is known */
   readonly known = derived(() => !!this.confiDate && (!!purse.standing.data || !isSignedIn()))
   readonly failure = derived(() => this.known ? '' : this.failures.levels || this.failures.member)
   userCoupons: EquityCouponPool | undefined = undefined
@@ -43,7 +43,7 @@ export class MyLevel extends Page {
   readonly userLevelInfoResponse = derived(() => purse.standing.data?.userLevelInfoResponse)
   readonly userLevel = derived(() => this.userLevelInfoResponse?.level ?? 1)
   private readonly config = derived(() => this.confiDate?.[this.levelNumber - 1])
-  /** which benefits are hidden has to be known first */
+  /** empty until it is known which benefits are hidden from the member */
   readonly equities = derived(() => this.userCoupons ? topEquityList(this.levelNumber, this.config, this.userCoupons) : [])
   readonly modules = derived((): LevelModule[] => this.config?.equityCouponsList ?? [])
   readonly host = derived((): ModuleHost => ({ page: this, reload: () => this.loadMyLevelEquity() }))
@@ -67,7 +67,7 @@ export class MyLevel extends Page {
   async loadMyLevelEquity() {
     const { code, data, message } = await getMyLevelEquity()
     if (data) this.confiDate = data[0]?.data ?? []
-    // refused: the levels themselves are known; without an answer it is asked for again
+    // refused: shows the levels without benefits; after a lost answer the customer can try again
     else if (code) this.confiDate ??= []
     this.failures.levels = this.confiDate ? '' : message
   }
@@ -82,7 +82,7 @@ export class MyLevel extends Page {
     if (data) this.equityDescription = data.equityDescription?.[0]
   }
 
-  /** Another level came into view. */
+  /** The customer has swiped to another level. */
   swiperChange(index: number) {
     if (this.levelNumber === index + 1) return
     this.levelNumber = index + 1
@@ -102,12 +102,12 @@ export class MyLevel extends Page {
     this.describing = true
   }
 
-  /** Fetches a coupon and answers how often that can be done again; undefined: it was refused. */
+  /** Claims a coupon. Returns how many claims are left; undefined if it was refused. */
   async receive(equityPoolId: number | string, { couponCode }: PoolCoupon): Promise<number | undefined> {
     if (!isSignedIn()) return void getLoginToken_ali()
     const { ok, data, message } = await getuserEquityCouponReceive({ equityPoolId, couponCode, receiveNum: 1 })
     void this.toast(message || (ok ? '领取成功' : '领取失败'))
-    // it may have been given all the same, or before
+    // the coupon may have been given all the same
     if (data === undefined) void this.loadUserCoupons()
     return data
   }

@@ -5,10 +5,10 @@ import { recordOf } from '@/common/query'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
-/** Nothing is known of the parcels of older prizes. */
+/** there is no data about parcels of earlier prizes */
 const PARCELS_SINCE = Date.UTC(2025, 6, 7)
 
-/** Where a prize is sent, and how far its parcel has come. */
+/** The delivery address of a prize, and the transport of its parcel. */
 export class MyLotteryAddress extends Page {
   prize: Partial<PrizeRecord> = {}
 
@@ -17,7 +17,7 @@ export class MyLotteryAddress extends Page {
     return timeOf(lotteryDate) >= PARCELS_SINCE && !!(logisticsName || logisticsNo || expectShippingDate)
   })
 
-  /** 7月15日, of 07-15 */
+  /** turns 07-15 into 7月15日 */
   readonly shippingDay = derived(() => `${(this.prize.expectShippingDate ?? '').split('-').map(Number).join('月')}日`)
 
   onLoad({ item }: Query) { this.prize = recordOf<PrizeRecord>(item) ?? {} }

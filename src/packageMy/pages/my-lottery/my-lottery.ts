@@ -7,7 +7,7 @@ import { Page } from '@/shell/page'
 
 const idOf = ({ recordId }: PrizeRecord) => recordId
 
-/** All that the member has won in lotteries. */
+/** All lottery prizes of the member. */
 export class MyLottery extends Page {
   scrolled = false
   prizes = new Pager<PrizeRecord>(page => getPrizeAll({ ...page, ...USUAL, isShowModel: true }))
@@ -17,7 +17,7 @@ export class MyLottery extends Page {
   onPageScroll(top: number) { this.scrolled = top > 40 }
   onReachBottom() { void this.prizes.more() }
 
-  /** Its own page may change it. */
+  /** Remembers the prize, so that it is loaded again when the member comes back from its page. */
   claim(record: PrizeRecord) {
     this.prizes.opened = record
     void this.claims.claim(record)

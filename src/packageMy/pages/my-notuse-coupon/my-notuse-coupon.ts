@@ -1,7 +1,7 @@
 import { CouponList } from '@/features/coupon/couponList'
 import { Page } from '@/shell/page'
 
-/** The coupons that were used or have expired. */
+/** Used and expired coupons. */
 export class MyNotuseCoupon extends Page {
   coupons = new CouponList(0)
 

@@ -1,7 +1,7 @@
 import { purse } from '@/features/member/purse'
 import { Page } from '@/shell/page'
 
-/** The balance, and the ways to recharge it. */
+/** The balance, with buttons to recharge it. */
 export class MyRecharge extends Page {
   leadsTo = ['packageMy/pages/my-rechargePage/my-rechargePage'] as const
 

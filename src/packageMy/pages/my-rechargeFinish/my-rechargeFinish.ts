@@ -10,21 +10,21 @@ import { forgetRecharge } from '@/features/order/recharges'
 import { HOME } from '@/pageTable'
 import { Page } from '@/shell/page'
 
-/** What is welfare, as the recharge page says it: ids as a JSON text. */
+/** The ids of the chosen gifts, from the JSON text in the query. */
 function readIds(text: string | undefined): number[] {
   const ids = recordOf(text)
   return Array.isArray(ids) ? ids : []
 }
 
-/** Tells what was recharged, and hands out the gifts that came with it. */
+/** The result of a recharge; also claims its gifts. */
 export class MyRechargeFinish extends Page {
   money = '0'
   awards: GrantedRechargeAward[] = []
   shown = false
-  /** what the gifts are claimed with, until the back end has answered */
+  /** the data to claim the gifts with; undefined once the back end has answered */
   private claim: { orderNo?: string, [field: string]: unknown } | undefined = undefined
   private claiming = false
-  /** they are still to be had, by another try */
+  /** the gifts weren't claimed yet, and a button tries again */
   claimLost = false
   private refused = false
 
@@ -41,7 +41,7 @@ export class MyRechargeFinish extends Page {
 
   claimAgain() { return isSignedIn() ? this.receiveWelfareGrayB() : getLoginToken_ali() }
 
-  /** Claimed once. What failed is claimed again by a tap; without an answer or a sign-in also when the page shows next. */
+  /** Claims the gifts, once. After a failure a tap tries again; after a lost answer or without a sign-in, also the next `onShow`. */
   async receiveWelfareGrayB() {
     if (!this.claim || this.claiming) return
     this.claiming = true
@@ -54,7 +54,7 @@ export class MyRechargeFinish extends Page {
     this.claim = undefined
     const awards = data ?? []
     this.awards = [...awards.filter(({ awardType }) => awardType === 2).reverse(), ...awards.filter(({ awardType }) => awardType !== 2)]
-    // with the new coupons and amounts in it
+    // the gifts may include money
     void purse.readBalance(this)
     this.after(1000, () => { this.shown = true })
   }

@@ -9,28 +9,29 @@ import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 
 const CHANNELS = ['kvoFoodWx', 'kvoFoodZfb', 'kvoApp']
-/** where other pages leave the one that is to be used */
+/** keys under which other pages store the coupon to use */
 const KEYS = ['couponIdToUseRecharge', 'couponBillNoToUseRecharge'] as const
 
-/** The coupons that put something on top of a recharge. One can be applied, in place of the activity's gifts. */
+/** The coupons that add money to a recharge. Using one replaces the gifts of the activity. */
 export class RechargeCoupons extends Model {
   couponUseList: RechargeCoupon[] = []
   couponDisableList: RechargeCoupon[] = []
-  /** ticked in the sheet, and in force */
+  /** marked in the open sheet */
   picked: RechargeCoupon | undefined = undefined
+  /** the coupon that is used */
   applied: RechargeCoupon | undefined = undefined
   shown = false
   asking = false
   failed = false
   readonly couponMax = derived(() => Math.max(0, ...this.couponUseList.map(({ faceValue }) => faceValue)))
   private reading = newest()
-  /** the amount that they are for */
+  /** the amount that the coupons are for */
   private tierId: RechargeTier['id'] | undefined = undefined
   private channel = ''
 
   constructor(private readonly page: Page) { super() }
 
-  /** Loads what suits an amount. One that was handed over is applied, else they are offered once; what the customer has chosen for this amount stays while he can have it. */
+  /** Loads the coupons for an amount. Applies the one that the customer came to use, else offers them once; his own choice stays while it is possible. */
   async initRechargeCoupon(id: RechargeTier['id'] | undefined, channel: string): Promise<void> {
     this.reading.drop()
     if (id !== this.tierId) {
@@ -62,7 +63,7 @@ export class RechargeCoupons extends Model {
     this.shown = (isNew ? !this.applied : this.shown) && this.couponUseList.length > 0
   }
 
-  /** The smallest amount that takes the coupon that the customer has come to use. */
+  /** The smallest amount that accepts the coupon that the customer came to use. */
   async amountToUse(tiers: RechargeTier[], channel: string): Promise<RechargeTier | undefined> {
     if (!isSignedIn() || !KEYS.some(key => shell.storage.get(key))) return undefined
     const upwards = [...tiers].sort((a, b) => a.price - b.price)
@@ -70,12 +71,12 @@ export class RechargeCoupons extends Model {
     return upwards.find((_, index) => offered(answers[index]!.data).some(keyOf))
   }
 
-  /** The customer has come here to use one, and doesn't know yet whether he can. */
+  /** The customer came to use a coupon, and it isn't known yet whether he can. */
   get pending(): boolean { return this.asking && KEYS.some(key => shell.storage.get(key)) }
 
   goChooseCoupon(): unknown {
     if (!isSignedIn()) return getLoginToken_ali()
-    // nobody knows yet whether there are any
+    // not before the coupons are loaded
     if (this.asking || !this.tierId) return
     if (this.failed) return this.initRechargeCoupon(this.tierId, this.channel)
     this.shown = this.couponUseList.length > 0
@@ -91,7 +92,7 @@ export class RechargeCoupons extends Model {
     this.shown = false
   }
 
-  /** What was only ticked doesn't count. */
+  /** Closes the sheet without using the marked coupon. */
   closeCouponPopup(): void {
     this.picked = this.applied
     this.shown = false
@@ -100,7 +101,7 @@ export class RechargeCoupons extends Model {
 
 const offered = (answer: RechargeCouponOffer | undefined) => (answer?.data?.ableCouponList ?? []).filter(({ platforms = '' }) => CHANNELS.some(channel => platforms.includes(channel)))
 
-/** The key by which another page has named this coupon. */
+/** The key under which another page has stored this coupon. */
 function keyOf({ couponId, couponBillNo }: RechargeCoupon) {
   const names = { couponIdToUseRecharge: couponId, couponBillNoToUseRecharge: couponBillNo } as const
   return KEYS.find(key => shell.storage.get(key) && String(shell.storage.get(key)) === String(names[key]))

@@ -27,32 +27,33 @@ import { Page } from '@/shell/page'
 import { RechargeOffer } from './offer'
 import { lacksGifts, settle } from './welfare'
 
-/** the type of campaigns for recharges, and the id under which their visits are counted */
+/** the type of campaigns for recharges, with the id for reporting their visits */
 const CAMPAIGN = { activityType: 91, activityId: 999 }
 const isRechargeCampaign = () => Number(globalData.activityType) === CAMPAIGN.activityType
 
 const CHANGED = '页面信息变更,请重新确认'
 
-/** Tops up the balance: an amount, what is given with it, and the payment. */
+/** Recharges the balance: the customer chooses amount, gifts and payment app. */
 export class MyRechargePage extends Page {
   leadsTo = [RESULT] as const
 
   offer = new RechargeOffer(this)
 
-  /** why the app wants to know where the customer is, and what the activity is about */
+  /** the explanation for the position is open */
   explaining = false
+  /** the description of the activity is open */
   describing = false
 
-  /** what the customer pays for, as long as he is asked how: whatever happens to the page below doesn't change it */
+  /** what the customer is paying for; a copy, so that changes of the page don't affect it */
   deal: RechargeDeal | undefined = undefined
   payType: string = PayType.wechat
   isAgree = false
-  /** the tick was touched, so that its lack may be pointed out */
+  /** the checkbox was tapped, so a missing tick may be pointed out */
   agreeTouched = false
   asksAgreement = false
-  /** the customer is asked whether to go on without gifts */
+  /** asks whether to go on although gifts have run out */
   confirming = false
-  /** a recharge was paid: amounts, gifts and coupons are no longer what they were */
+  /** a recharge was paid, so amounts, gifts and coupons must be loaded again */
   private paid = false
   private shownBefore = false
 
@@ -76,7 +77,7 @@ export class MyRechargePage extends Page {
     await this.offer.loadCoupons()
   }
 
-  /** Balance and amounts, beside the question where the customer is. */
+  /** Loads balance and amounts, while the customer's position is being searched. */
   private async load() {
     void purse.readBalance(this)
     await this.offer.getRechargeList()
@@ -99,7 +100,7 @@ export class MyRechargePage extends Page {
     await this.offer.getRechargeGift()
   }
 
-  /** Keeps what a link or a printed code brings; true when the gifts may be others then. */
+  /** Takes over the fields of a link or printed code; true if other gifts may apply then. */
   private readQuery(query: Query): boolean {
     const { channel, giftId, qd, aType, shopCode, shopId } = entryOf(query)
     if (channel) this.offer.channel = channel
@@ -128,7 +129,7 @@ export class MyRechargePage extends Page {
     if (await memberThere(this)) this.deal = deal
   })
 
-  /** `confirmed`: the customer goes on although gifts are missing, or has just agreed to the terms. */
+  /** `confirmed`: the customer goes on without the missing gifts, or has accepted the terms. */
   onPay = held(this, async (confirmed?: boolean) => {
     const { deal, payType } = this
     if (!deal) return
@@ -136,11 +137,11 @@ export class MyRechargePage extends Page {
     if (earlier === 'shown') return
     if (earlier) return this.toast(earlier === 'paying' ? '支付确认中，请稍候' : FAILED)
     const welfare = await this.check(deal, confirmed)
-    // the back key closes the sheet and the page all the same
+    // `this.deal` is empty if the customer has closed the sheet meanwhile
     if (welfare && await this.stillIs(deal.tier) && this.deal && !this.closed) await this.pay(deal, payType, welfare)
   })
 
-  /** The welfare that the order asks for; nothing when the customer has been told why there can't be one yet. */
+  /** The ids of the gifts for the order; undefined if it can't be placed yet, which the customer was told. */
   private async check(deal: RechargeDeal, confirmed: boolean | undefined): Promise<number[] | undefined> {
     const { tier, rank, applied, rechargeBenefitsList } = deal
     if ((purse.balance ?? 0) + toFen(tier.price) > HIGHEST_BALANCE) {
@@ -157,7 +158,7 @@ export class MyRechargePage extends Page {
     return welfare
   }
 
-  /** Whether all that the amount promises can still be had; else the customer is asked, or sees what there is now. */
+  /** Whether all gifts of the amount are still available. If not, asks the customer or loads the present ones. */
   private async hasGifts({ rank, activity, rechargeBenefitsList: welfareIdList }: RechargeDeal): Promise<boolean> {
     if (!rank) return true
     if (!lacksGifts(rank)) {
@@ -173,7 +174,7 @@ export class MyRechargePage extends Page {
     return false
   }
 
-  /** An order names only the id of its amount, which may be another one by now. */
+  /** Whether the amount still has the same price, since the order only names its id. */
   private async stillIs({ id, price }: RechargeTier): Promise<boolean> {
     const { data, message } = await postRechargeList({ ...USUAL, isShowModel: false })
     const same = !!data?.list?.some(one => one.id === id && one.price === price)
@@ -182,17 +183,17 @@ export class MyRechargePage extends Page {
     return same
   }
 
-  /** The deal can't be had any more: the customer sees what there is now, and why. */
+  /** The offer has changed: loads it again and says why. */
   private change(message: string) {
     this.deal = undefined
     void this.toast(message, { duration: 2500 })
     void this.offer.renew()
   }
 
-  /** An order that nobody pays costs nothing: when its answer got lost, the next try makes another one. */
+  /** Places the order and pays it. After a lost answer a second order does no harm, since an unpaid recharge costs nothing. */
   private async pay({ tier, rank, activity, storeCode, channel, applied }: RechargeDeal, payType: string, welfare: number[]) {
     const gifts = { activityId: activity ? String(activity.id) : '', activityRankId: rank?.id ?? '' }
-    // signed as it stands: the back end wants the fields in this order
+    // the signature needs the fields in this order
     const answer = await rechargeConfirm({
       id: tier.id,
       channel,
@@ -218,11 +219,11 @@ export class MyRechargePage extends Page {
     const isGifted = rank && welfare.length > 0 && !applied
     const result = { money: tier.price, ...(isGifted && { fromtype: 'activity', ...gifts, activityWelfareIds: JSON.stringify(welfare), orderNo }) }
     rememberOrder(orderNo, { result })
-    // who has closed the sheet meanwhile pays nothing
+    // not if the customer has closed the sheet meanwhile
     if (isWanted) void this.confirm(answer.data, payType, result)
   }
 
-  /** Sees to the payment, which may take longer than the button is to rest. */
+  /** Carries out the payment; not awaited, since it may take long and the button must not stay locked. */
   private async confirm(params: PayParams, payType: string, result: QueryInput) {
     const orderNo = params.orderSn
     const end = await payOrder(this, { payType, params, ...watchOrder(orderNo) })
@@ -230,7 +231,7 @@ export class MyRechargePage extends Page {
       this.paid = true
       void showRecharge(this, { orderNo, result })
     }
-    // its page says where the money has gone
+    // the order's page explains the refund
     if (end === 'returned') void this.open('packageOrder/pages/orderDetail/orderDetail', { orderNo })
     if (end !== 'failed') return
     void this.toast('支付失败', { duration: 1000 })
@@ -249,19 +250,19 @@ export class MyRechargePage extends Page {
       return void this.startOver()
     }
     if (!code || !withCoupon) return
-    // it may have been used elsewhere: then the customer has to see what he gets without it
+    // the coupon may have been used elsewhere, so the customer must see the amount without it
     this.deal = undefined
     void this.offer.loadCoupons()
   }
 
-  /** An earlier recharge that was paid while nobody looked isn't paid a second time. */
+  /** Looks for earlier recharges first, so that one isn't paid twice. */
   private async resume(when: Parameters<typeof resumeRecharges>[1]) {
     const earlier = await resumeRecharges(this, when)
     if (earlier === 'shown') this.paid = true
     return earlier
   }
 
-  // --- what the customer is asked ---
+  // --- questions to the customer ---
 
   goContinuePay() { this.confirming = false }
 

@@ -10,42 +10,43 @@ import { derived, Model } from '@/shell/model'
 import { RechargeCoupons } from './coupons'
 import { choose, firstChoice, groupsOf, unchosenGroups } from './welfare'
 
-/** What somebody recharges, as it stood on the screen when he went to pay. */
+/** A copy of the chosen amount with its gifts and coupon, from the moment of the tap. */
 export type RechargeDeal = NonNullable<ReturnType<RechargeOffer['deal']>>
 
-/** The amounts that can be recharged, one of which is chosen, and what is given with it. */
+/** The amounts for a recharge with their gifts; one amount is chosen. */
 export class RechargeOffer extends Model {
-  /** the promotion channel and the activity that the page was opened for */
+  /** the promotion channel of the visit */
   channel = ''
+  /** id of the activity with the gifts */
   giftId = '32'
 
   list: RechargeTier[] = []
   private listFailure = ''
   private giftFailure = ''
-  /** why there are no amounts, or nobody knows what is given with them */
+  /** why the amounts or their gifts couldn't be loaded */
   readonly failure = derived(() => this.listFailure || this.giftFailure)
   private tierId = 0
   readonly tier = derived(() => this.list.find(({ id }) => id === this.tierId) ?? this.list[0])
 
-  /** the activity was answered: until then nobody knows what an amount brings */
+  /** the activity is loaded, so the gifts are known */
   successFlag = false
   activity: RechargeGift['marketRechargeGiftVo'] = undefined
   storeCode = ''
-  /** nobody has chosen an amount yet, and the activity may */
+  /** no amount was chosen yet, so the activity's recommendation applies */
   private isInit = true
   private asking = newest()
-  /** the chosen amount stands at the left of the others, not amid them */
+  /** shows the chosen amount on the left of the row, not in the middle */
   atLeft = false
-  /** the first visit: that there are more amounts than can be seen */
+  /** shows the hint that the row scrolls, at the first visit */
   mask = false
 
   readonly rank = derived(() => this.tier && this.rankOf(this.tier))
   readonly groups = derived(() => groupsOf(this.rank).filter(({ name }) => name))
-  /** ids of the chosen welfare */
+  /** ids of the chosen gifts */
   rechargeBenefitsList: number[] = []
   readonly unSelectGroupList = derived(() => this.coupons.applied ? [] : unchosenGroups(this.rank, this.rechargeBenefitsList))
   readonly payable = derived(() => this.successFlag && !!this.tier && !this.unSelectGroupList.length && !this.coupons.pending)
-  /** the customer has begun to choose, so he may be reminded of the rest */
+  /** the customer has begun to choose gifts, so missing choices may be pointed out */
   showNoSelectFlag = false
   goNoSelectFlag = false
 
@@ -56,16 +57,16 @@ export class RechargeOffer extends Model {
     this.coupons = new RechargeCoupons(page)
   }
 
-  /** All anew: what was paid, refused or sold out has changed what there is. */
+  /** Loads everything again after a payment, a refusal, or when something has run out. */
   async startOver(): Promise<void> {
-    // a coupon that wasn't used keeps its amount
+    // an unused coupon keeps its amount
     this.isInit = !this.coupons.applied
     this.successFlag = false
     this.giftFailure = ''
     await this.renew()
   }
 
-  /** What there is now for the chosen amount. */
+  /** Loads amounts and gifts again, and keeps the chosen amount. */
   async renew(): Promise<void> {
     await this.getRechargeList()
     await this.getRechargeGift()
@@ -92,7 +93,7 @@ export class RechargeOffer extends Model {
     const answers = await this.asking(Promise.all([gift, this.isInit ? this.coupons.amountToUse(this.list, this.channel) : undefined]))
     if (!answers) return
     const [answer, toUse] = answers
-    // whoever recharged now would lose his gifts
+    // a failure blocks the payment, since the customer would lose his gifts
     this.giftFailure = answer.code || this.successFlag ? '' : answer.message
     if (this.giftFailure) return
     if (answer.ok) {
@@ -118,7 +119,7 @@ export class RechargeOffer extends Model {
     return this.activity?.marketRechargeGiftRankVos?.findLast(({ rechargeAmount }) => rechargeAmount === price)
   }
 
-  /** The amount that the customer's coupon needs, else what the activity recommends, else the first one that it has something for. */
+  /** Chooses the amount that the customer's coupon needs, else the recommended one, else the first one with gifts. */
   private chooseStart(toUse: RechargeTier | undefined): void {
     if (!toUse && !this.activity) return
     this.isInit = false
@@ -135,7 +136,7 @@ export class RechargeOffer extends Model {
     if (isAnother) void this.loadTier()
   }
 
-  /** What an amount brings by itself is chosen, and its coupons are offered. */
+  /** Chooses the gifts that need no choice, and loads the coupons for the amount. */
   private loadTier(): Promise<void> {
     this.rechargeBenefitsList = firstChoice(this.rank)
     this.showNoSelectFlag = false
@@ -152,7 +153,7 @@ export class RechargeOffer extends Model {
     this.goNoSelectFlag = false
   }
 
-  /** Leads to the first group that waits for a choice. */
+  /** Scrolls to the first group without a choice. */
   goNoSelect(): void {
     this.goNoSelectFlag = true
     this.page.after(2000, () => { this.goNoSelectFlag = false })

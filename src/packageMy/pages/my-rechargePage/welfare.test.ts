@@ -2,7 +2,7 @@ import type { RechargeRank, RechargeWelfare } from '@/api/records/wallet'
 import { describe, expect, it } from 'vitest'
 import { choose, firstChoice, groupsOf, lacksGifts, settle, unchosenGroups } from './welfare'
 
-/** "1 2! 3-" are three items: the second is short, the third not limited. */
+/** Items from "1 2! 3-": the second has run out, the third has unlimited stock. */
 const items = (rule: number, text: string, name = '福利'): RechargeWelfare[] => text.split(' ').map(word => ({
   id: Number.parseInt(word),
   rankStatus: rule,
@@ -15,7 +15,7 @@ const rank = (groups: Record<string, RechargeWelfare[]>): RechargeRank =>
 
 describe('the welfare of a recharge', () => {
   it.each([
-    // what it is, groups, chosen at first, groups that wait for a choice, what an order asks for
+    // test name, groups, the first choice, groups without a choice, ids in the order
     ['one of two', { a: items(1, '1 2') }, [], ['a'], undefined],
     ['one of one', { a: items(1, '1') }, [1], [], [1]],
     ['one of one that is short', { a: items(1, '1!') }, [], [], []],

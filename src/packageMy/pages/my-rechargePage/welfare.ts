@@ -1,13 +1,13 @@
 import type { RechargeRank, RechargeWelfare } from '@/api/records/wallet'
 
-// What comes with a recharge. A group lets the customer choose one or several of its welfare items, or
-// gives them all; an item of which too little is left can't be chosen and isn't demanded.
+// The gifts of a recharge, in groups. Of a group the customer chooses one or several gifts, or gets
+// all of them. Gifts that have run out can't be chosen and needn't be.
 
 export const Rule = { one: 1, several: 2, all: 3 } as const
 
 export interface WelfareGroup {
   key: string
-  /** without one the group isn't drawn, and demands nothing */
+  /** a group without a name isn't shown and needs no choice */
   name?: string
   rule: number
   items: RechargeWelfare[]
@@ -28,7 +28,7 @@ export function groupsOf(rank: RechargeRank | undefined): WelfareGroup[] {
 
 const unique = (ids: number[]) => [...new Set(ids)]
 
-/** What is chosen as soon as the amount is: everything when nothing is left to choose, and the only item of a group. */
+/** The gifts chosen from the start: all of them if there is no choice, and the only one of a group. */
 export function firstChoice(rank: RechargeRank | undefined): number[] {
   const items = rank?.marketRechargeGiftWelfareVos ?? []
   const given = items.every(item => ruleOf(item) === Rule.all && !isShort(item)) ? items : []
@@ -36,14 +36,14 @@ export function firstChoice(rank: RechargeRank | undefined): number[] {
   return unique([...given, ...only].map(({ id }) => id))
 }
 
-/** The choice after a tap on an item. */
+/** The chosen gifts after a tap on one. */
 export function choose(chosen: number[], { rule, items }: WelfareGroup, item: RechargeWelfare): number[] {
   if (rule === Rule.all || isShort(item)) return chosen
   const others = chosen.filter(id => rule === Rule.one ? !items.some(one => one.id === id) : id !== item.id)
   return rule === Rule.several && chosen.includes(item.id) ? others : [...others, item.id]
 }
 
-/** The groups in which something has still to be chosen before the customer can pay. */
+/** The groups where the customer still has to choose before he can pay. */
 export function unchosenGroups(rank: RechargeRank | undefined, chosen: number[]): string[] {
   const canChoose = (item: RechargeWelfare) => (item.marketRechargeGiftAwardVos ?? []).some(isLimited) && !isShort(item)
   return groupsOf(rank)
@@ -51,7 +51,7 @@ export function unchosenGroups(rank: RechargeRank | undefined, chosen: number[])
     .map(({ key }) => key)
 }
 
-/** Everything that an order asks for; undefined while a group lacks its choice. */
+/** The ids of all gifts for the order; undefined while a choice is missing. */
 export function settle(rank: RechargeRank | undefined, chosen: number[]): number[] | undefined {
   const asked = [...chosen]
   for (const { name, rule, items } of groupsOf(rank)) {
@@ -63,7 +63,7 @@ export function settle(rank: RechargeRank | undefined, chosen: number[]): number
   return unique(asked)
 }
 
-/** Whether some of what the amount promises can no longer be had. */
+/** Whether some of the promised gifts have run out. */
 export function lacksGifts(rank: RechargeRank): boolean {
   const items = rank.marketRechargeGiftWelfareVos ?? []
   const one = items.filter(item => ruleOf(item) === Rule.one)

@@ -12,7 +12,7 @@ export const filters = [
   { name: '全部', holds: () => true },
 ]
 
-/** What has changed the balance in the last 30 days. */
+/** All changes of the balance in the last 30 days. */
 export class MyRechargeRecord extends Page {
   transactions = new Reading(this, readTransactions)
   filter = 2

@@ -14,19 +14,20 @@ import { Page } from '@/shell/page'
 
 const isGiftCard = ([first]: DiscountCodeEntry[]) => first?.discountCodeType === 'kvolpk'
 
-/** Exchanges codes for coupons or a gift card. A code that an address brought waits app-wide until it is used. */
+/** Exchanges codes for coupons or a gift card. A code from a link is kept in `globalData` until it is used. */
 export class MyRedemption extends Page {
   exchangeCode = ''
-  /** what a code can be exchanged for, before it is */
+  /** what the code can be exchanged for, shown before the exchange */
   preview: { code: string, entries: DiscountCodeEntry[] } | undefined = undefined
-  /** the coupons or the gift card that it brought */
+  /** the coupons that the code has brought */
   couponList: DiscountCodeEntry[] = []
+  /** the gift card that the code has brought */
   giftCard: DiscountCodeEntry | undefined = undefined
 
   private reading = newest()
-  /** the last code that brought nothing, and why: it may be used up all the same */
+  /** the last code that failed, with the message; it may have been exchanged all the same */
   private failed = { code: '', message: '' }
-  /** a code that came by itself asks for a sign-in only once */
+  /** the code from a link for which a sign-in was already started */
   private asked = ''
 
   onLoad({ q = '' }: Query) {
@@ -62,11 +63,11 @@ export class MyRedemption extends Page {
   goExchange() {
     const code = this.preview?.code
     this.preview = undefined
-    // a second tap on what is just closing
+    // empty after a second tap on the pop-up that is closing
     return code && this.exchange(code)
   }
 
-  /** Whoever isn't signed in does that first. */
+  /** Exchanges a code; starts a sign-in if nobody is signed in. */
   exchange = held(this, async (code: string) => {
     if (await memberThere(this)) await this.getDiscountCode(code)
   })
@@ -91,7 +92,7 @@ export class MyRedemption extends Page {
     }
   }
 
-  /** Refused for another reason than before: perhaps the try before had done it. */
+  /** Whether the code may have been exchanged by the last try, because it is now refused for another reason. */
   private isDoubtful(code: string, message: string): boolean { return this.failed.code === code && this.failed.message !== message }
 
   private async doubt(message: string) {

@@ -13,7 +13,7 @@ import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
-/** What the member writes himself, one field at a time. */
+/** Fields that the member types. */
 export const texts = {
   nickName: { title: '修改昵称', placeholder: '请填写新昵称', name: '昵称' },
   memberName: { title: '修改姓名', placeholder: '请填写姓名', name: '姓名' },
@@ -24,21 +24,21 @@ export type TextField = keyof typeof texts
 
 export const genders = ['男', '女']
 
-/** Only its beginning has to be one. */
+/** only checks the beginning of the text */
 const MAILBOX = /^[\w.-]+@[\w-]+(?:\.[\w-])+/
 
-/** The newest save, and the sign-in that it belongs to: its page may have closed before it is through. */
+/** The newest save and the token of its member; outlives the page, which may close before the save ends. */
 let saving: { token: string, done?: Promise<unknown> } = { token: '' }
 
 /** The member's profile. Each change is saved at once. */
 export class MySet extends Page {
-  /** undefined until it has been loaded: nothing may be saved before */
+  /** undefined until loaded; nothing can be saved before */
   userInfo: UserProfile | undefined = undefined
   failure = ''
   private modifyBirthday = false
   private claimsBirthday = false
 
-  /** what is being changed, in a pop-up or a sheet of its own */
+  /** the field that is being changed */
   popupType: TextField | 'birthday' | 'gender' | 'headPortrait' | '' = ''
   input = ''
 
@@ -52,7 +52,7 @@ export class MySet extends Page {
 
   onSignedIn() { return this.load() }
 
-  /** Why it can't be read; nothing if it was. */
+  /** Loads the profile; returns why that failed, else "". */
   async load(): Promise<string> {
     const { data, message } = await getUserInfoSetting({ ...USUAL })
     if (data?.user) { this.userInfo = data.user; this.modifyBirthday = !!data.modifyBirthday }
@@ -73,7 +73,7 @@ export class MySet extends Page {
     await this.save({ [field]: text })
   }
 
-  /** The first one may be final. */
+  /** Asks before the first birthday is saved, since it may not be changeable later. */
   async changeBirthday(birthday: string) {
     const first = !this.userInfo?.birthday
     if (first && !await this.modal({ title: `您的生日是${dayText(birthday)}吗？`, content: '保存后可能无法再修改', confirmText: '是的', cancelText: '再看看' })) return
@@ -86,7 +86,7 @@ export class MySet extends Page {
     else void this.toast(message)
   }
 
-  /** One after the other: each takes the whole profile along, and would undo the one that it overtakes. */
+  /** Saves one change after another: each one sends the whole profile, and would undo a change that runs at the same time. */
   async save(change: Partial<UserProfile>) {
     if (!isSignedIn()) return getLoginToken_ali()
     const token = mainToken()
@@ -96,14 +96,14 @@ export class MySet extends Page {
     await saving.done
   }
 
-  /** The profile is sent as it is by now: it may have been changed elsewhere. A change that is refused changes nothing. */
+  /** Loads the profile, changes it and sends it back, since it may have been changed elsewhere. */
   private async write(change: Partial<UserProfile>) {
     const refusal = await this.load()
     if (refusal) return this.toast(refusal)
     const { headPortrait, nickName, gender, mailbox, birthday, regularAddress, memberName } = { ...this.userInfo, ...change }
     const { ok, message } = await userInfoEdit({ headPortrait, nickName, gender, mailbox, birthday, regularAddress, memberName, ...USUAL })
     if (!ok) return this.toast(message)
-    // shown although it may not be read again now
+    // shown at once, in case the profile can't be loaded again
     Object.assign(this.userInfo!, change)
     this.popupType = ''
     if (birthday) shell.storage.set('birthday', birthday)
@@ -117,7 +117,7 @@ export class MySet extends Page {
     const content = '注销后，账户余额、积分、优惠券和会员等级都将清空，无法恢复。'
     if (!await this.modal({ title: '确定注销账号吗？', content, confirmText: '确定注销', cancelText: '再想想' })) return
     const { ok, code, message } = await unBind({ ...USUAL })
-    // without an answer the account may be gone all the same, and its sign-in with it
+    // after a lost answer the account may be deleted; then its token is refused
     if (!ok && !code) await currentUser({ ...IN_PASSING })
     if (!ok && (code || isSignedIn())) return this.toast(message)
     await signOut('pages/my/my-index/my-index')

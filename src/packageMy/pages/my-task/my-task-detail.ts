@@ -8,7 +8,7 @@ import { isSignedIn } from '@/common/session'
 import { FAILED } from '@/shell/messages'
 import { Page } from '@/shell/page'
 
-/** One activity that members can join. */
+/** An activity that members can join. */
 export class MyTaskDetail extends Page {
   activityId = ''
   activity = new Reading<MemberActivity>(this, () => getActivityInfo({ activityId: this.activityId }))
@@ -16,11 +16,11 @@ export class MyTaskDetail extends Page {
   onLoad({ activityId = '' }: Query) { this.activityId = activityId }
   onShow() { void this.activity.load() }
 
-  /** "立即参与活动" */
+  /** The button "立即参与活动". */
   join = held(this, async () => {
     if (!isSignedIn()) return getLoginToken_ali()
     const { ok, code, message } = await postJoinActivity({ activityId: this.activityId })
-    // a refusal without a word has one reason
+    // a refusal without a message means that the member has joined before
     const refusal = code && message === FAILED ? '您已参与过此次活动' : message
     void this.toast(ok ? '恭喜您,成功参与本次活动' : refusal)
     await this.activity.load()

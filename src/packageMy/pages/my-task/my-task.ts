@@ -5,7 +5,7 @@ import { Reading } from '@/common/reading'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
-/** What members can join at present; the home tab's arrangement says it. */
+/** The activities that members can join, from the decoration of the home tab. */
 export class MyTask extends Page {
   page = new Reading(this, () => getDecorationByType({ pageType: 0, isShowModel: true }))
   readonly activities = derived((): LinkItem[] => this.page.data?.diypagePageDetailDTOList?.findLast(({ moduleCode }) => moduleCode === 'activity_index')?.data ?? [])

@@ -9,18 +9,18 @@ import { purse } from '@/features/member/purse'
 import { detailQuery, readTransactions } from '@/features/member/transactions'
 import { Page } from '@/shell/page'
 
-/** Balance and points, and what has changed them. */
+/** Balance and points, with all their changes. */
 export class MyWallte extends Page {
   /** 1 balance, 2 points */
   navType = 1
-  /** the points that the list of their changes led to; nothing until it is read */
+  /** the number of points when their list was loaded; undefined before */
   integral: number | string | undefined = undefined
 
-  /** read together with what the head of the page shows */
+  /** loaded together with the figures at the head of the page */
   transactions = new Reading<ShownTransaction[]>(this, async () => {
     const [{ data, ...failed }] = await Promise.all([purse.sums.read(), purse.account.read()])
     if (!data) return failed
-    // the list stays where it was read to, unless there is something new
+    // the list of points is only loaded again if their number has changed
     if (this.integral !== purse.points) void this.points.start()
     this.integral = purse.points
     return readTransactions()

@@ -2,7 +2,7 @@ import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
 import { Page } from '@/shell/page'
 
-/** What the app collects, and why; each kind by the number under which the back end keeps it. */
+/** The kinds of data that the app collects, with the reasons; `kinds` by the number that requests use. */
 export const groups: { title: string, reason: string, kinds: Record<string, string> }[] = [
   {
     title: '用户基本信息',
@@ -17,7 +17,7 @@ export const groups: { title: string, reason: string, kinds: Record<string, stri
 export class PrivacyUserInfo extends Page {
   leadsTo = ['packageMy/pages/privacy-userInfoDetail/privacy-userInfoDetail'] as const
 
-  /** Each member sees his own records. */
+  /** Opens the collected data; only for members. */
   openRecords(item: string, name: string) {
     if (isSignedIn()) void this.open('packageMy/pages/privacy-userInfoDetail/privacy-userInfoDetail', { item, name })
     else getLoginToken_ali()

@@ -13,7 +13,7 @@ export const periods = [
   { type: '1', text: '最近7天' },
 ]
 
-/** What has been collected of the member, of one kind and over a period. */
+/** The collected data of one kind, for a chosen period. */
 export class PrivacyUserInfoDetail extends Page {
   privacyItem = ''
   period = periods[0]!
@@ -26,7 +26,7 @@ export class PrivacyUserInfoDetail extends Page {
 
   onLoad({ item = '', name = '' }: Query) {
     this.privacyItem = item
-    // a kind without a title
+    // this kind has no title
     if (item !== '11') shell.setTitle(name, this)
   }
 

@@ -6,15 +6,15 @@ import { FORMER_PRIVACY_URL } from '@/config'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
-/** The privacy policy in force, and what it said before. */
+/** The current privacy policy, and its earlier versions. */
 export class PrivacyView extends Page {
   content = ''
   failure = ''
-  /** undefined until it is known */
+  /** undefined until loaded */
   privacyList: PolicyVersion[] | undefined = undefined
   readonly arrayTime = derived(() => (this.privacyList ?? []).map(({ effectiveTime }) => dayText(effectiveTime)))
   choosing = false
-  /** the former policy stands over this page, which has nothing to show itself */
+  /** the old policy is open in a web view over this page, as the current one couldn't be loaded */
   private former = false
 
   async onShow() {
@@ -22,7 +22,7 @@ export class PrivacyView extends Page {
     if (!this.privacyList) void this.readHistory()
     if (this.content) return
     const { ok, data, message } = await currentPrivacy({ isVerified: true, isHeader: true })
-    // an earlier version has been chosen meanwhile
+    // not if the customer has chosen an earlier version meanwhile
     if (this.content) return
     this.failure = ok ? '' : message
     this.content = data?.content ?? ''

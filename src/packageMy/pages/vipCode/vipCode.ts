@@ -6,7 +6,7 @@ import { purse } from '@/features/member/purse'
 import { PayResultChannel } from '@/features/payment/payResult'
 import { Page } from '@/shell/page'
 
-/** The plainer form of the pay code, which only links of the back end open. It is fetched anew when the page shows, and by a tap. */
+/** A simple version of the pay code, opened by links of the back end. A new code is loaded when the page shows, and by a tap. */
 export class OldVipCode extends Page {
   headPortrait = ''
   /** 0 the QR code, 1 the bar code */

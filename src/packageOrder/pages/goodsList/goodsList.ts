@@ -28,7 +28,7 @@ import { derived } from '@/shell/model'
 /** ms */
 const BANNER_WAIT = 1000
 
-/** The menu of one store: browse it, fill the cart, go to the checkout. */
+/** The menu of a store: the customer fills his cart and goes to the checkout. */
 export class GoodsList extends MenuPage {
   goodsArray: GoodsCategory[] = []
   readonly sections = derived(() => menuSections(this.goodsArray))
@@ -40,20 +40,20 @@ export class GoodsList extends MenuPage {
   private bannerRead?: Promise<void> = undefined
   private pageId = ''
 
-  /** where the goods pane is to stand */
+  /** the place that the goods pane scrolls to */
   shownPlace: { section: number, row?: MenuRow } | undefined = undefined
 
   stores = new StoreSwitch(this)
   delivery = new MenuDelivery(this)
-  /** a hint beside the delivery address: 6 for some seconds, 7 until tapped */
+  /** the hint beside the delivery address: 6 shows it for some seconds, 7 until it is tapped */
   tipsIndex = 9
   private forgetTip = () => {}
-  /** opened by a friend's link or a printed code: back leads home */
+  /** opened by a link or a printed code, so going back leads to the home tab */
   fromOutside = false
 
-  // --- coming and going ----------------------------------------------------------------------
+  // --- opening the page ----------------------------------------------------------------------
 
-  /** A store picker above runs it again with the store chosen there. */
+  /** Called again by a store picker above, with the chosen store. */
   onLoad(query: Query): unknown {
     const { shopSn: storeCode, distance: distanceStr } = query
     if (this.store.shopCode && storeCode) return this.moveTo({ storeCode, distanceStr } as StoreInfo)
@@ -65,7 +65,7 @@ export class GoodsList extends MenuPage {
     }
     const indexFlag = query.indexFlag ?? shell.storage.get('indexFlag')
     shell.storage.remove('indexFlag')
-    // the nearest store was chosen for the customer, who may mean another one
+    // the nearest store was chosen automatically, so other stores are offered
     if (Number(indexFlag) === 3 && !this.store.delivery) void this.stores.onChangeShop(false)
     this.address.read(query)
     if (this.store.delivery && query.storeName) this.store.shopInfo.storeName = query.storeName
@@ -89,13 +89,13 @@ export class GoodsList extends MenuPage {
     super.onShow()
     const { shopCode, known, failure } = this.store
     if (!shopCode && !this.enterWithoutStore()) return
-    // a store that has just been chosen is being asked for already
+    // the store of a new menu is being loaded already
     if (known || failure) void this.store.queryByStoreCode()
     void this.getShowMember()
     this.bannerRead = this.banner.getDecorationByType(this.pageId)
   }
 
-  /** The menu may differ for a member. */
+  /** Loads again, since members may have another menu. */
   onSignedIn() {
     this.onShow()
     void purse.standing.read()
@@ -111,7 +111,7 @@ export class GoodsList extends MenuPage {
     await (this.fromOutside ? this.switchTab(HOME) : this.back())
   }
 
-  /** A scanned code names the store app-wide; without any store the customer chooses one. */
+  /** Takes the store from a scanned code; if there is none, opens the store picker. */
   private enterWithoutStore(): boolean {
     if (globalData.shopSn) {
       this.fromOutside = true
@@ -130,7 +130,7 @@ export class GoodsList extends MenuPage {
     return false
   }
 
-  /** The cart of another store is given up only once this one's menu is there. */
+  /** False until the menu is loaded: only then is the cart of another store dropped. */
   protected get settled() { return !this.goodsListSkeletonShow }
 
   protected showStore() { return this.getGoodsByShopCode2() }
@@ -144,7 +144,7 @@ export class GoodsList extends MenuPage {
 
   protected readAgain() { return this.loadMenu(getGoodsByShopCode) }
 
-  /** A banner that comes after the menu would push the goods from under the finger. */
+  /** Waits a moment for the banner, which would otherwise push the goods down under the customer's finger. */
   private async withBanner<T>(answer: Promise<T>): Promise<T> {
     await answer
     if (this.goodsListSkeletonShow) await Promise.race([this.bannerRead, this.wait(BANNER_WAIT)])
@@ -156,7 +156,7 @@ export class GoodsList extends MenuPage {
     const answer = await this.reading(this.withBanner(this.readMenu(read)))
     if (!answer) return
     if (!answer.data) {
-      // a menu that is there already stays
+      // after a failure, the menu from before stays
       if (this.goodsListSkeletonShow) this.failure = answer.message
       else this.say(answer.message)
       return
@@ -169,7 +169,7 @@ export class GoodsList extends MenuPage {
     this.dining.shareInit()
   }
 
-  /** Shows the goods or the category that a friend has shared. */
+  /** Shows the goods or category that a friend has shared. */
   async goToOrder() {
     const { shareType, shareId } = globalData
     if (!shareId) return
@@ -177,13 +177,13 @@ export class GoodsList extends MenuPage {
       const section = this.sections.findIndex(({ id }) => String(id) === String(shareId))
       if (section >= 0) this.shownPlace = { section }
     } else if (Number(shareType) === 1) {
-      // only an open store lets its goods be looked at
+      // loads the store first, since goods can only be opened while it is open
       await hold(this, () => this.store.queryByStoreCode())
       await this.showGoods(shareId)
     }
   }
 
-  /** Leads to a goods wherever the menu has it, or says that it is gone. */
+  /** Scrolls to a goods and opens it, or says that it is sold out. */
   private async showGoods(id: number | string, setMeal?: boolean) {
     const row = this.sections.flatMap(({ rows }) => rows).find(row => String(row.goods.id) === String(id) && row.setMeal === (setMeal ?? row.setMeal))
     if (!row) return this.setGoodsSoldOutList(id)
@@ -191,7 +191,7 @@ export class GoodsList extends MenuPage {
     await this.showGoodsDetailPop(row)
   }
 
-  /** A set meal and a goods may have one number. */
+  /** Opens the goods of a banner. `goodsType` is needed, since a set meal and a goods can have the same id. */
   goodsSwiperClick({ goodsId, goodsType }: GoodsBanner) {
     const id = goodsId || globalData.shareId
     if (id) void this.showGoods(id, goodsType ? goodsType === 2 : undefined)

@@ -7,16 +7,16 @@ import { MenuPage } from '@/features/menu/menuPage'
 import { STORE_PICKER } from '@/features/store/nearestStore'
 import { globalData } from '@/globalData'
 
-/** The cart of a store. A code on a table or shelf opens it, and can name a goods for it. */
+/** The cart of a store, opened by a printed code on a table or shelf, which can also name a goods. */
 export class GoodsListScan extends MenuPage {
   cart = new MenuCart(this.store, message => this.say(message), SCAN_RULES)
   private goodsId = ''
-  /** why the goods can't be shown */
+  /** why the goods couldn't be loaded */
   failure = ''
 
   onLoad(query: Query) {
     this.goodsId = globalData.goodsId = this.readEntry(query).goodsId ?? ''
-    // there is no menu here that could show it
+    // a friend's shared menu can't be shown on this page
     globalData.shareInitFlg = false
     const { shopCode = '', distance } = query
     if (!shopCode) setOrderType(OrderType.takeAway)
@@ -36,7 +36,7 @@ export class GoodsListScan extends MenuPage {
     void this.getShowMember()
   }
 
-  /** Shows the goods that the code has named. */
+  /** Opens the goods that the code names. */
   async showGoods() {
     this.failure = ''
     if (this.goodsId) this.failure = await this.showById(this.goodsId)

@@ -18,10 +18,10 @@ import { STORE_PICKER } from '@/features/store/nearestStore'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 
-/** The back end shows this to members only. */
+/** code of the back end for "members only" */
 const SIGN_IN = 4404
 
-/** Finds goods of a store by a word and puts them into the cart. */
+/** Searches the goods of a store and adds them to the cart. */
 export class GoodsListSearch extends MenuPage {
   store = new MenuStore(message => this.say(message), true)
   cart = new MenuCart(this.store, message => this.say(message), SEARCH_RULES)
@@ -29,10 +29,10 @@ export class GoodsListSearch extends MenuPage {
   protected nothingYet = '请选择商品'
 
   keyword = ''
-  /** what was found; undefined before the first search has succeeded */
+  /** the results; undefined until a search has succeeded */
   goodsArray: MenuRow[] | undefined = undefined
   searching = false
-  /** the customer has searched, with whatever success */
+  /** the customer has searched, even if it failed */
   private asked = false
   private answers = newest()
 
@@ -41,7 +41,7 @@ export class GoodsListSearch extends MenuPage {
     this.store.orderType = wantedOrderType() ?? OrderType.dineIn
     this.store.choose(shopSn, distance)
     const below = shell.pages().at(-2)?.page
-    // one order, one place
+    // shares the destination with the menu below
     if (below instanceof MenuPage && below.store.shopCode === shopSn) this.address = below.address
     else this.address.read({})
     if (this.store.delivery) void this.getGoodsByShopCode()
@@ -55,7 +55,7 @@ export class GoodsListSearch extends MenuPage {
     void this.getShowMember()
   }
 
-  /** Much may be different for a member. */
+  /** Loads again, since much may differ for a member. */
   onSignedIn() {
     this.onShow()
     void purse.standing.read()
@@ -75,12 +75,12 @@ export class GoodsListSearch extends MenuPage {
       this.isOld = false
       return this.dining.shareInit()
     }
-    // what was found before stays
+    // keeps the earlier results
     this.say(answer.message)
     if (answer.code === SIGN_IN) this.after(1500, () => this.open('packageIndex/pages/login/login'))
   }
 
-  /** Leads to the goods that a friend has shared while this page was open. */
+  /** Opens the goods that a friend has shared while this page was open. */
   async goToOrder() {
     const { shareType, shareId } = globalData
     if (Number(shareType) !== 1 || !shareId) return
@@ -93,7 +93,7 @@ export class GoodsListSearch extends MenuPage {
     if (this.asked) void this.getGoodsByShopCode()
   }
 
-  /** What was found in the store before can't be ordered in this one. */
+  /** Clears the results, since they are for the former store. */
   protected showStore() {
     this.goodsArray = undefined
     void this.renewCart()
@@ -102,7 +102,7 @@ export class GoodsListSearch extends MenuPage {
 
   // --- to the checkout -----------------------------------------------------------------------
 
-  /** A delivery needs somebody who can be called. */
+  /** A delivery needs a member with a phone number. */
   protected async goPay() {
     const unknown = this.store.delivery && await this.lacksNumber()
     if (!unknown) await super.goPay()

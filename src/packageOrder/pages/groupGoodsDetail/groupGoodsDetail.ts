@@ -15,14 +15,16 @@ import { Page } from '@/shell/page'
 
 const LONG = { duration: 2000 }
 
-/** Puts one set meal together and into the cart of the page below. */
+/** Lets the customer put a set meal together, and adds it to the cart of the page below. */
 export class GroupGoodsDetail extends Page {
   GoodsGroupPage: SetMeal | undefined = undefined
-  /** of each group what is chosen, in the order of choosing; and the choice of what always belongs to it */
+  /** the chosen goods of each group, in the order of choosing */
   selectGoodsList: Selection[][] = []
+  /** the chosen attributes of the required goods */
   required: GoodsChoice[] = []
-  /** whose options are on the screen: what always belongs to it, or something from a group */
+  /** index of the required goods whose options are open */
   selectedAttIndex: number | undefined = undefined
+  /** the goods of a group whose options are open */
   picking: { group: number, index: number } | undefined = undefined
   /** px that the page is scrolled */
   top = 0
@@ -32,7 +34,7 @@ export class GroupGoodsDetail extends Page {
   readonly price = derived(() => this.GoodsGroupPage ? priceOf(this.GoodsGroupPage, this.selectGoodsList) : undefined)
   readonly missing = derived(() => this.GoodsGroupPage && missingIn(this.GoodsGroupPage, this.selectGoodsList))
   readonly parts = derived(() => this.GoodsGroupPage ? partsOf(this.GoodsGroupPage, this.required, this.selectGoodsList) : [])
-  /** the same to read; what always belongs to it is named by its SKU */
+  /** the names of the parts; a required goods has the name of its SKU */
   readonly contents = derived(() => this.parts.map(({ goodsName, specGroupItemName, goodsAttributeValueName }, index) => {
     const sku = this.GoodsGroupPage?.requiredGoods?.[index]?.goodsSkuInfo
     return sku ? nameWith(sku.skuName, [goodsAttributeValueName]) : nameWith(goodsName, [specGroupItemName, goodsAttributeValueName])
@@ -68,7 +70,7 @@ export class GroupGoodsDetail extends Page {
     return this.selectGoodsList[group]?.find(one => one.index === index)
   }
 
-  /** A tap on a goods of a group takes it, or gives it back. */
+  /** Adds a goods of a group, or removes it. */
   selectGoods(group: number, index: number) {
     const { goodsOptionalQuantity, goodsEntryRelationMainDTOList } = this.GoodsGroupPage!.goodsEntryList![group]!
     const most = goodsOptionalQuantity
@@ -85,7 +87,7 @@ export class GroupGoodsDetail extends Page {
 
   // --- options -------------------------------------------------------------------------------
 
-  /** What the sheet shows. */
+  /** The goods whose options are open. */
   readonly options = derived(() => {
     if (this.picking) {
       const { option, choice } = this.selectionOf(this.picking.group, this.picking.index)!
@@ -100,7 +102,7 @@ export class GroupGoodsDetail extends Page {
 
   defaultChoosedFlagChange(group: number, index: number) { this.picking = { group, index } }
 
-  /** "选好了": nothing may be left open. */
+  /** The button "选好了"; all options must be chosen. */
   hidePopup(choice: GoodsChoice) {
     const { data, option } = this.options!
     const open = openChoices(data, choice)

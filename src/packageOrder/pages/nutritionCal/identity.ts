@@ -15,21 +15,21 @@ import { mealOf, nutrients, withStandards } from './nutrition'
 
 const thisYear = () => chainTime().year()
 
-/** Whose needs the figures are held against: the member's own, or those of a child. */
+/** The person whose needs are compared: the member, or for example his child. */
 export class Identity extends Model {
-  /** saved with the back end */
+  /** age and gender are saved */
   userNutritionInfoFlag = false
-  /** the year of birth and the gender that are saved, before that what the sheet begins with */
+  /** the saved year of birth, before that the default of the sheet */
   private birthYear = thisYear()
   private female = false
   /** in years */
   readonly userAge = derived(() => thisYear() - this.birthYear)
-  /** the meal of the moment at which it was read */
+  /** name of the meal at the time of loading */
   nowDate = ''
   standards: Reading<NutrientValue[]>
   readonly nutritionData = derived((): readonly Nutrient[] => this.standards.data ? withStandards(this.standards.data) : nutrients)
 
-  /** what the open sheet shows, until it is saved */
+  /** the choice in the open sheet; undefined if it is closed */
   draft: { female: boolean, year: [number] } | undefined = undefined
   private reading = newest()
 
@@ -38,7 +38,7 @@ export class Identity extends Model {
     this.standards = new Reading(page, () => getByAgeRange({ age: this.userAge, gender: this.female ? 2 : 1 }), () => `${this.birthYear} ${this.female}`)
   }
 
-  /** Without an answer holds what is known. */
+  /** Loads age and gender; if no answer comes, everything stays unchanged. */
   async load(isQuiet?: true): Promise<void> {
     const answer = await this.reading(getByUserPhone({ isHeader: 1, isVerified: 1, isQuiet }))
     if (!answer) return
@@ -76,7 +76,7 @@ export class Identity extends Model {
     } else {
       void this.page.toast(message)
     }
-    // it may be saved although the answer says otherwise
+    // they may be saved although the answer is a failure
     void this.load(true)
   }, 0)
 }

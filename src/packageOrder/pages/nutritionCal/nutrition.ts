@@ -6,15 +6,15 @@ export interface Nutrient {
   type: number
   name: string
   unit: string
-  /** what stands for it: an icon, or how it is written in chemistry */
+  /** an icon, or the chemical symbol */
   sign: IconName | 'Na' | 'Ca' | 'Fe'
-  /** not too much of it, enough of it, or only how much that is */
+  /** "limit": should stay below the standard, "target": should reach it, "amount": isn't compared */
   rule: 'limit' | 'target' | 'amount'
-  /** needed in a day, once that is known */
+  /** need for one day; undefined until known */
   standard?: number
 }
 
-/** In the order in which they are shown. */
+/** The nutrients in the order in which they are shown. */
 export const nutrients: readonly Nutrient[] = [
   { type: 9, name: '反式脂肪', unit: 'g', sign: 'warning', rule: 'limit' },
   { type: 1, name: '热量', unit: 'kcal', sign: 'fire', rule: 'target' },
@@ -28,7 +28,7 @@ export const nutrients: readonly Nutrient[] = [
   { type: 7, name: '铁', unit: 'mg', sign: 'Fe', rule: 'target' },
 ]
 
-/** Those that somebody's standards name, with what is needed in a day. */
+/** The nutrients of a list of standards, with the need for one day. */
 export const withStandards = (standards: NutrientValue[]): Nutrient[] => nutrients.flatMap(one => {
   const known = standards.find(({ nutrientType }) => nutrientType === one.type)
   return known ? [{ ...one, standard: known.nutrientStandard }] : []
@@ -38,7 +38,7 @@ const toTenth = (value: number) => Math.round(value * 10) / 10
 
 export type Sums = Partial<Record<number, number>>
 
-/** How much there is of each nutrient; the first value of each stands as it is, and every further sum is rounded. */
+/** Adds up the nutrients of several goods; sums are rounded, a single value isn't. */
 export function sumsOf(lists: NutrientValue[][]): Sums {
   const sums: Sums = {}
   for (const { nutrientType, nutrientStandard } of lists.flat()) {
@@ -49,7 +49,7 @@ export function sumsOf(lists: NutrientValue[][]): Sums {
   return sums
 }
 
-/** Those that only one side tells of, so that the sum doesn't hold for all that was chosen. */
+/** Nutrients that only some of the goods have data for, so that their sum is incomplete. */
 export function differentElements(sums: Sums, added: NutrientValue[]): number[] {
   const [before, now] = [Object.keys(sums).map(Number), added.map(({ nutrientType }) => nutrientType)]
   if (!before.length || !now.length) return []
@@ -61,10 +61,10 @@ export const amountText = (sum: number | undefined): string => sum ? sum.toFixed
 const hourOf = (moment: number) => chainTime(moment).hour()
 const isNoon = (moment: number) => hourOf(moment) >= 11 && hourOf(moment) < 14
 
-/** The meal of an hour, as people call it. */
+/** The name of the meal at an hour. */
 export const mealOf = (moment: number): string => isNoon(moment) ? '午餐' : hourOf(moment) >= 5 && hourOf(moment) < 11 ? '早餐' : '晚餐'
 
-/** How much of what a meal at this hour should hold there is, in percent; undefined where that can't be said. */
+/** The share of a meal's need, in percent; undefined if unknown. */
 export function percentOf(sum: number | undefined, standard: number | undefined, moment: number): number | undefined {
   if (!sum || !standard) return undefined
   return toTenth(sum / ((isNoon(moment) ? 0.4 : 0.3) * standard) * 100)
@@ -72,7 +72,7 @@ export function percentOf(sum: number | undefined, standard: number | undefined,
 
 export interface Band { good: boolean, mark?: 'in' | 'over' | 'above' }
 
-/** What a percentage means: too much of the one is bad, of the other it is merely much. */
+/** What a percentage means: above a "limit" is bad, above a "target" is fine. */
 export function bandOf(rule: 'limit' | 'target', percent: number): Band {
   if (percent >= 120) return rule === 'limit' ? { good: false, mark: 'over' } : { good: true, mark: 'above' }
   if (percent >= 80 || rule === 'limit') return { good: true, mark: 'in' }

@@ -13,19 +13,19 @@ export interface ChosenGoods {
   id: number
   goodsName: string
   goodsImg: string
-  /** empty for what isn't measured yet */
+  /** empty if there is no data yet */
   nutrientStandardDTOList: NutrientValue[]
 }
 
 export const MOST = 8
 
-/** Adds up what a breakfast holds, and says how much of a meal's needs that is. */
+/** Adds up the nutrients of a breakfast and compares them with a person's needs. */
 export class NutritionCal extends Page {
   identity = new Identity(this)
 
   packageTypes = new Reading(this, () => queryClassify({ pageNum: 1, pageSize: 999 }))
   readonly packageTypeList = derived((): NutritionCategory[] => this.packageTypes.data?.list ?? [])
-  /** place of the category that is shown */
+  /** index of the category on the screen */
   chooseType = 0
   private readonly chooseTypeId = derived(() => this.packageTypeList[this.chooseType]?.id)
   packageCon = new Pager<NutritionGoods>(page => queryGoods({ classifyId: this.chooseTypeId, flag: true, ...page, isShowModel: true }))
@@ -33,16 +33,16 @@ export class NutritionCal extends Page {
   packageList: ChosenGoods[] = []
   readonly full = derived(() => this.packageList.length >= MOST)
   readonly nutritionCalListMap = derived(() => sumsOf(this.packageList.map(({ nutrientStandardDTOList }) => nutrientStandardDTOList)))
-  /** nutrients that not all chosen goods tell of */
+  /** nutrients that some of the chosen goods have no data for */
   differentElements: number[] = []
-  /** before anybody's needs are known, only what was added up is of interest */
+  /** until a person's needs are known, only nutrients of the chosen goods are shown */
   readonly shownNutrients = derived(() => {
     const { nutritionData, userNutritionInfoFlag } = this.identity
     const everything = userNutritionInfoFlag ? !Object.keys(this.nutritionCalListMap).length : !this.packageList.length
     return nutritionData.filter(({ type }) => everything || type in this.nutritionCalListMap)
   })
 
-  /** what the open sheet explains */
+  /** the explanation in the open sheet */
   statement: { title: string, text: string } | undefined = undefined
 
   onLoad() {
@@ -52,7 +52,7 @@ export class NutritionCal extends Page {
 
   onShow() { if (isSignedIn()) void this.identity.load() }
 
-  /** What was opened before is known of a member. */
+  /** Loads again, since the back end knows which categories a member has opened. */
   onSignedIn() {
     this.onShow()
     void this.packageTypes.load()

@@ -21,19 +21,20 @@ import { ORDER_TAB } from '@/pageTable'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 
-/** One store order, from payment to completion. */
+/** A store order, from payment to completion. */
 export class OrderDetail extends OrderFollower {
   productOrderInfo: OrderRecord | undefined = undefined
-  /** opened right after a payment: going back leads to the order tab, not to the checkout */
+  /** opened after a payment, so that going back leads to the order tab and not to the checkout */
   fromSubmitFlag = false
   qrCodeSubmitFlag = false
   isNotLogin = false
   title = ''
-  /** the title gives way while the page leaves its top */
+  /** hides the title once the page is scrolled */
   titleFaded = false
 
-  /** time left to pay and for the store to accept; worked out once, then counted down on the screen */
+  /** time left to pay, calculated once; the countdown then runs by itself */
   countTime: TimeLeft | undefined = undefined
+  /** time left for the store to accept the order */
   mealTime: TimeLeft | undefined = undefined
 
   registerPopupFlag = false
@@ -85,7 +86,7 @@ export class OrderDetail extends OrderFollower {
 
   applyOrder(order: OrderRecord) {
     if (order.productOrderNo && !this.productOrderNo) {
-      // a recharge that has been paid here: it has paid for an order, which is what the customer waits for
+      // this order is a recharge that has paid another order, so that one is shown
       this.orderNo = order.productOrderNo
       this.productOrderNo = order.orderNo
       this.productOrderInfo = order
@@ -93,7 +94,7 @@ export class OrderDetail extends OrderFollower {
     }
     if (this.productOrderNo && !this.productOrderInfo) void this.getOrderProductDetail()
     if (this.isNotLogin && this.qrCodeSubmitFlag && !this.registerPopupFlag) void this.getActivityOngoing(order.shopCode)
-    // whoever reads what he has won is left to it until the next look at the order
+    // waits while the customer reads about a prize
     if (isRiderDelivery(order) && !this.earnings.open) {
       this.rest()
       void this.open('packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp', { orderNo: this.orderNo })
@@ -104,12 +105,12 @@ export class OrderDetail extends OrderFollower {
     this.title = statusTitle(order) ?? this.title
   }
 
-  /** Pays again: the order, or the recharge that is to pay it. */
+  /** Pays the order, or the recharge that is to pay it. */
   selectPayType = held(this, async () => {
     if (this.productOrderNo) await this.getOrderProductDetail()
     const recharge = this.productOrderInfo
     if (this.productOrderNo && !recharge) return
-    // one that came without paying the order leaves it to be paid by itself
+    // a recharge that is paid but hasn't paid the order leaves the order to be paid
     const end = await repay(this, recharge && !paymentOf(recharge) ? recharge : this.orderInfo!)
     if (end !== 'paid' || !await showRepaid(this, this.orderNo)) this.follow()
   })
@@ -125,7 +126,7 @@ export class OrderDetail extends OrderFollower {
     return this.confirm(confirmOrder, food && confirmPickUpDialog)
   })
 
-  /** What the order earned with its last confirmation. */
+  /** Shows the reward for confirming the receipt. */
   protected confirmed() { return this.earnings.rewards.showEarned(this.orderNo) }
 
   goCardPay() {

@@ -11,17 +11,17 @@ const SCROLLED = 30
 
 /** An order on its way with an outside rider. */
 export class OrderDetailDeliver extends OrderFollower {
-  /** the first-visit guide lies over the page */
+  /** shows the hint for the first visit */
   mask = false
   scrolled = false
-  /** the map has given way to the cards, until the page is back at its top */
+  /** the map is small because the page was scrolled; until the page is back at its top */
   mapSmall = false
   /** px of the map that follows the rider */
   mapHeight = shell.systemInfo().windowHeight * 2 / 3
 
   readonly map = derived(() => this.orderInfo && riderMap(this.orderInfo))
   readonly underWay = derived(() => [2, 6].includes(this.orderInfo?.orderStatus ?? 0))
-  /** its refund has failed, and somebody has to see to it */
+  /** the refund has failed, so that the staff must handle it */
   readonly failed = derived(() => this.orderInfo?.orderStatus === OrderStatus.exception)
   readonly delivered = derived(() => this.orderInfo?.orderStatus === 7 && this.orderInfo?.deliverStatus === 6)
 
@@ -35,7 +35,7 @@ export class OrderDetailDeliver extends OrderFollower {
     }
   })
 
-  /** the heading of the state card; none for states that a delivery does not pass */
+  /** the heading of the state card; undefined for states that a delivery doesn't have */
   readonly heading = derived(() => {
     const status = Number(this.orderInfo?.orderStatus)
     const rider = Number(this.orderInfo?.deliverStatus)

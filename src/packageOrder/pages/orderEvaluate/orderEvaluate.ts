@@ -17,12 +17,12 @@ const LARGEST = 10485760
 const words = ['', '非常差', '差', '好', '好', '非常好']
 export const ratingWord = (stars: number): string => words[stars] ?? ''
 
-/** What the customer thinks of an order of the store or the mall. */
+/** The customer's evaluation of a store or mall order. */
 export class OrderEvaluate extends Page {
   private orderNo = ''
   private orderFlag = ''
 
-  /** 1 to 5 */
+  /** stars, 1 to 5 */
   compliance = 5
   deliveryServer = 5
   serviceSAttitude = 5
@@ -30,7 +30,7 @@ export class OrderEvaluate extends Page {
   picUrlList: string[] = []
 
   private sent = false
-  /** there is nothing that leaving would lose */
+  /** nothing would be lost by leaving the page */
   readonly pageType = derived(() => this.sent || (!this.content && !this.picUrlList.length))
 
   onLoad({ orderNo = '', orderFlag = '' }: Query) {
@@ -47,7 +47,7 @@ export class OrderEvaluate extends Page {
     if (this.pageType || await this.modal({ content: '退出将无法保存本次编辑内容,确定放弃编辑？' })) await this.back()
   }
 
-  // some phones never say that nothing was chosen: the button doesn't wait for them
+  // not held until pictures were chosen, since some phones never report that the customer has cancelled
   receiveClick = locked(() => isSignedIn() ? void this.choose() : getLoginToken_ali(), 1000)
 
   private async choose() {
@@ -69,7 +69,7 @@ export class OrderEvaluate extends Page {
 
   deleteImg(index: number) { this.picUrlList.splice(index, 1) }
 
-  /** What was refused, or never answered, may have been kept all the same; another phone may have sent other words. */
+  /** Whether the evaluation was stored although it was refused or got no answer. Compares its text, since another phone may have sent one. */
   private async hasArrived(words: string): Promise<boolean> {
     const { data } = await (this.orderFlag ? orderGet : getOrderDetail)({ orderNo: this.orderNo, ...USUAL, isQuiet: true })
     const comment = data?.commentDTO

@@ -14,13 +14,14 @@ import { HOME } from '@/pageTable'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
-/** ms between two questions; the back end takes a moment to work out what a payment has earned */
+/** ms between two requests, since the back end needs a moment to work out the rewards of a payment */
 const PAUSE = 500
-/** how often an order is looked for on a point card, and its prizes */
+/** number of requests for the point card */
 const CARD_QUESTIONS = 11
+/** number of requests for the prizes */
 const PRIZE_QUESTIONS = 10
 
-/** A payment that was made in a store, with all that it has earned; or the group that an order belongs to. */
+/** The result of a payment in a store, with its rewards; or the group of an order. */
 export class OrderResult extends Page {
   orderNo = ''
   /** yuan */
@@ -61,15 +62,15 @@ export class OrderResult extends Page {
     globalData.isBuy = false
   }
 
-  /** Unlike the page's own, what is put off here ends when the page is hidden. */
+  /** Runs `act` later, unless the page is hidden before. */
   private later(ms: number, act: () => unknown) { this.questions.push(this.after(ms, act)) }
 
-  /** Asks again after each answer, until it is the one that was waited for. */
+  /** Repeats a request until it returns true. */
   private ask(times: number, question: () => Promise<boolean>) {
     if (times && this.orderNo) this.later(PAUSE, async () => { if (!await question() && this.inFront) this.ask(times - 1, question) })
   }
 
-  /** True: the order counts on a point card, which says how far it is. */
+  /** True: the order counts for a point card, whose progress is then shown. */
   async getByOrderNo(): Promise<boolean> {
     const { data } = await getByOrderNo({ orderNo: this.orderNo, isUnseen: true })
     if (data) void this.pointCard.getWelfareResident()

@@ -8,9 +8,9 @@ import { derived, Model } from '@/shell/model'
 
 type Offer = Omit<ActivityAlternative, 'discountsMoneyTotal'> & { discountsMoneyTotal: string }
 
-/** What one piece of a goods can be ordered under: every promotion that saves something, then none. */
+/** The promotions for one piece of a goods that save something, followed by "none". */
 function offersOf(goods: CartLine): Offer[] {
-  // thresholds of an amount are for whole carts
+  // promotions with a minimum amount only count for whole carts
   const line = { ...goods, marketFullMinusActivityList: goods.marketFullMinusActivityList?.filter(({ fullMinusType }) => fullMinusType !== 2) }
   const change = addPieces({}, line, 1)
   if (change.refused !== undefined) return []
@@ -19,21 +19,21 @@ function offersOf(goods: CartLine): Offer[] {
     .map(one => markRaw({ ...one, discountsMoneyTotal: yuanText(one.saving) }))
 }
 
-/** The promotion under which the goods of a printed code is ordered: the one that saves most, until the customer chooses another. */
+/** The promotion for goods of a printed code: the one that saves most, until the customer chooses another. */
 export class Activity extends Model {
   activityComputedList: Offer[] = []
   selectActivityIdx = -1
   activityOpen = false
-  /** the one in force */
+  /** index of the promotion that applies */
   private chosen = -1
 
   /** fen */
   readonly discountsMoneyTotalMax = derived(() => Math.max(0, ...this.activityComputedList.map(({ saving }) => saving)))
 
-  /** `changed`: the customer has chosen another one */
+  /** `changed` is called when the customer has chosen another one */
   constructor(private readonly page: Page, private readonly entry: Entry, private readonly changed: () => unknown) { super() }
 
-  /** Works out the offers as soon as the goods is known. */
+  /** Finds the promotions once the goods is loaded. */
   compareGetShowData(): void {
     const { sku, goodsCart: [line] } = this.entry
     if (!sku || !line || this.activityComputedList.length) return

@@ -13,9 +13,9 @@ import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 
-/** What is ordered, at which store and in which way: the menu's cart, or what a printed code names. */
+/** The goods, store and order type of the checkout, from the menu's cart or a printed code. */
 export class Entry extends Model {
-  /** 0 from the menu, 1 and 2 a printed code of a goods, 3 of a set meal */
+  /** 0: the menu's cart, 1 and 2: printed code of a goods, 3: of a set meal */
   qrType = 0
   private code: Partial<Query> = {}
   private qrGoodsName = ''
@@ -27,11 +27,11 @@ export class Entry extends Model {
   shopInfo: Partial<StoreInfo> = {}
   orderType: OrderTypeCode = OrderType.takeAway
   goodsCart: OrderedLine[] = []
-  /** names the copy of the menu's cart that is ordered, if it is one */
+  /** id of the copy of the menu's cart that is ordered; undefined for a printed code */
   cartId: string | undefined = undefined
-  /** what a printed code of a goods names */
+  /** the variant that a printed code names */
   sku: GoodsSku | undefined = undefined
-  /** why the goods or the store aren't known */
+  /** why the goods or the store couldn't be loaded */
   failure = ''
 
   constructor(private readonly page: Page) { super() }
@@ -52,7 +52,7 @@ export class Entry extends Model {
     this.cartId = id
   }
 
-  /** The goods of a printed code are asked for; those of a cart are there already. True: they are known. */
+  /** Loads the goods of a printed code; a cart needs no loading. True: they are known. */
   async loadGoods(): Promise<boolean> {
     if (!this.qrType || this.goodsCart.length) return true
     const line = await (this.qrType === 3 ? this.getGoodsGroupInfoById() : this.getGoodsAttr())
@@ -97,7 +97,7 @@ export class Entry extends Model {
     }
   }
 
-  /** Reads the store anew; without an answer the one known before stays. */
+  /** Loads the store again; if no answer comes, the former data stays. */
   async loadStore(): Promise<void> {
     const { data, message } = await queryByStoreCode({ storeCode: this.shopSn, isShowModel: true })
     this.failure = data || this.shopInfo.storeCode ? '' : message
@@ -105,13 +105,13 @@ export class Entry extends Model {
     const known = !!this.shopInfo.storeCode
     this.shopInfo = data
     if (!this.qrType) return
-    // a new member registers at the store whose code he has scanned
+    // if the customer registers later, it is at the store whose code he has scanned
     shell.storage.set('resgisterShopId', data.id)
     globalData.shopId = String(data.id)
     if (!known) void this.addDataCountQrcode(1)
   }
 
-  /** Reports a printed code: 1 when its goods were loaded, 2 when they are paid. */
+  /** Reports the use of a printed code: 1 goods loaded, 2 paid. */
   async addDataCountQrcode(dataType: 1 | 2): Promise<void> {
     if (!this.qrType) return
     const { storeShortCode: shopCode, storeName: shopName } = this.shopInfo

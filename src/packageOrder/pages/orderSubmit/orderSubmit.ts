@@ -18,7 +18,7 @@ import { OrderPrice } from './price'
 import { Receiver } from './receiver'
 import { Slots } from './slots'
 
-/** Turns a cart into a priced and paid store order. Each part answers one question; the page brings them together. */
+/** The checkout of the stores. Each part of it is a class of its own; this page connects them. */
 export class OrderSubmit extends Page {
   leadsTo = ['packageOrder/pages/orderDetail/orderDetail'] as const
 
@@ -44,7 +44,7 @@ export class OrderSubmit extends Page {
   mobileRefused = false
   remarks = ''
 
-  /** why the order has no price that holds; `load` is the way out */
+  /** why the order has no valid price; `load` tries again */
   readonly failure = derived(() => this.entry.failure || this.pay.failure || this.price.failure)
 
   onLoad(query: Query) {
@@ -54,7 +54,7 @@ export class OrderSubmit extends Page {
 
   onShow() {
     void this.receiver.load()
-    // what an order uses that is being placed may be used up by now
+    // not while an order is being placed, which may have used up coupons already
     if (!globalData.orderSubmitEndFlg && !this.held) return this.load()
   }
 
@@ -62,7 +62,7 @@ export class OrderSubmit extends Page {
 
   onSignedIn() { return this.onShow() }
 
-  /** Finds out all that decides what the order costs: the goods, who pays, the store, the price. */
+  /** Loads all that the price depends on: goods, customer and store, and then the price. */
   async load(): Promise<void> {
     if (!await this.entry.loadGoods()) return this.refuse(this.entry.failure)
     this.activity.compareGetShowData()
@@ -71,19 +71,19 @@ export class OrderSubmit extends Page {
     await this.priced(this.price.amountCalculation())
   }
 
-  /** Another choice on the page may change the price. */
+  /** Prices the order again after a change on the page. */
   update(): Promise<void> { return this.priced(this.price.getPageInfo()) }
 
   private async priced(pricing: Promise<void>): Promise<void> {
     void this.loadStore()
     const before = this.price.preview?.phone
     await pricing
-    // a number that the customer has typed stays
+    // keeps a number that the customer has typed
     if (!this.mobile || this.mobile === before) this.mobile = this.price.preview?.phone ?? ''
     if (this.price.failure) this.refuse(this.price.failure)
   }
 
-  /** The store may have closed meanwhile, which changes the times that it offers. */
+  /** Loads the store and its times again, since it may have closed. */
   private async loadStore() {
     await this.entry.loadStore()
     await this.slots._onGetTime()
@@ -96,7 +96,7 @@ export class OrderSubmit extends Page {
 
   selectMore() { void this.back() }
 
-  /** Tells what the back end refuses, so that the customer can go on. */
+  /** Shows a refusal of the back end, with a way to go on. */
   refuse(message: string) {
     if (isSoldOut(message)) return void this.offerMenu(message)
     if (message === '内部员工暂不支持参与本次活动') {
@@ -110,7 +110,7 @@ export class OrderSubmit extends Page {
     if (await this.modal({ content: `${message}，请重新选购`, cancelText: '暂不处理', confirmText: '重新选择' })) await this.toMenu({ indexFlag: 3, tipsIndex: 9 })
   }
 
-  /** Whatever the back end has against a cart, another one may do. */
+  /** Opens the menu, where the customer can change his cart. */
   toMenu(query?: QueryInput): Promise<void> {
     setOrderType(this.entry.orderType)
     return this.open(MENU, { shopSn: this.entry.shopSn, ...query })

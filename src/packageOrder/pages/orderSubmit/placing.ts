@@ -26,13 +26,13 @@ import { Model } from '@/shell/model'
 
 const DETAIL = 'packageOrder/pages/orderDetail/orderDetail'
 
-/** Where the back end sends a customer whom this store can't serve. */
+/** The page to open for refusals that mean "choose another store". */
 const elsewhere: Record<string, typeof ADDRESS_SELECTION | typeof STORE_PICKER> = {
   '门店暂不支持该时间段配送,下次再来吧': ADDRESS_SELECTION,
   '门店已经打烊了,下次再来吧': STORE_PICKER,
 }
 
-/** A line or the part of one, as the record of the order will have it. */
+/** A line or a part of it, in the form of an order record. */
 const recordedLine = ({ goodsName, quantity, specGroupItemList = [], goodsAttributeValueList = [], goodsGroupDTOList = [] }: Partial<OrderPreviewLine>): Partial<OrderGoodsLine> => ({
   goodsName,
   quantity,
@@ -41,7 +41,7 @@ const recordedLine = ({ goodsName, quantity, specGroupItemList = [], goodsAttrib
   kvoOrderGoodsList: goodsGroupDTOList.map(recordedLine) as OrderGoodsLine[],
 })
 
-/** The page, as far as an order is made of it. */
+/** What placing needs to know of the checkout. */
 interface Checkout extends Page {
   entry: Entry
   receiver: Receiver
@@ -58,15 +58,15 @@ interface Checkout extends Page {
   refuse(message: string): void
 }
 
-/** Turns what the checkout shows into one order, sees to its payment and opens it. */
+/** Places the order on the screen, carries out its payment and opens it. */
 export class Placing extends Model {
-  /** number of the order, once there is one: then nothing is left to place */
+  /** number of the order; once it is set, nothing more can be placed */
   orderNo = ''
   private order: OrderDetail | undefined = undefined
 
   constructor(private readonly page: Checkout) { super() }
 
-  /** "立即下单", and "查看订单" from then on */
+  /** The button "立即下单", which becomes "查看订单" once the order is placed. */
   goPay(): void {
     if (this.orderNo) return void this.goDetail()
     const refusal = this.refusal()
@@ -74,7 +74,7 @@ export class Placing extends Model {
     else if (this.page.slots.holds()) void this.selectPayType()
   }
 
-  /** Why there can't be an order yet. */
+  /** Why the order can't be placed yet, or "". */
   private refusal(): string {
     const { entry, receiver, slots, coupons, pay, price, failure } = this.page
     if (failure) void this.page.load()
@@ -110,7 +110,7 @@ export class Placing extends Model {
     }
   }
 
-  /** How the order is known again, should its answer get lost. */
+  /** The data to recognise the order by, in case the answer gets lost. */
   private sentOrder({ orderType, shopName, realTotalMoney, addressId, mobile, orderRemarks, preCreateOrder, deliveryTime }: OrderCreateRequest): SentOrder {
     const { entry, receiver: { consignInfo }, price } = this.page
     return {
@@ -123,12 +123,12 @@ export class Placing extends Model {
         ...addressId && { addressEstate: consignInfo.estate, addressAddress: consignInfo.address },
         kvoOrderGoodsList: price.preview!.orderGoodsDTOList?.filter(({ giftGoods }) => !giftGoods).map(recordedLine),
       },
-      // as soon as possible is another minute at each tap
+      // only a chosen time counts, since "as soon as possible" is another minute at each tap
       wishes: [mobile, orderRemarks, addressId, preCreateOrder && deliveryTime],
     }
   }
 
-  /** Places the order that is on the screen now, whatever is loaded meanwhile. */
+  /** Places the order as it is on the screen now, whatever is loaded meanwhile. */
   selectPayType = held(() => this.page, async () => {
     const { pay } = this.page
     const orderRequest = this.orderRequest()
@@ -137,7 +137,7 @@ export class Placing extends Model {
     const { leftToApp } = pay
     if (leftToApp) {
       await this.page.update()
-      // who can't be told the price has heard why
+      // the reason was shown already
       if (this.page.failure) return
       if (pay.leftToApp !== leftToApp) return this.page.toast('支付金额有变动，请重新确认')
     }
@@ -150,12 +150,12 @@ export class Placing extends Model {
     globalData.orderSubmitEndFlg = true
     takeOrdered(orderNo)
     this.page.coupons.ordered()
-    // the payment may take longer than the button is to rest
+    // not awaited, since the payment may take long and the button must not stay locked
     if (answer.data) void this.confirm(answer.data, orderRequest.realTotalMoney > 0 ? orderRequest.payType : PayType.balance, !!recharge)
     else void this.goDetail()
   })
 
-  /** Sees to the payment and opens the order, whatever has come of it. */
+  /** Carries out the payment and opens the order, whatever the result. */
   private async confirm(params: PayParams, payType: string, recharges: boolean): Promise<void> {
     const end = await payOrder(this.page, {
       payType,
@@ -167,7 +167,7 @@ export class Placing extends Model {
       },
       ended: order => {
         const end = paymentOf(order)
-        // a recharge has paid the order as soon as it names it
+        // the recharge names the order once it has paid it
         return recharges && end !== 'failed' ? (order.productOrderNo ? 'paid' : undefined) : end
       },
       quick: payType === PayType.wechat && !recharges && !globalData.isIos,
@@ -191,14 +191,14 @@ export class Placing extends Model {
     this.page.mobileRefused = message === '手机号格式不正确,请重新输入'
     this.page.refuse(message)
     if (!code) return
-    // the address may have been deleted, the price or the times may have changed, or what the customer has
+    // address, price, times or the customer's balance may have changed
     if (this.page.receiver.consignInfo.id) void this.page.receiver.sheet.load()
     if (!isSoldOut(message)) void this.page.pay.load().then(() => this.page.update())
   }
 
   private qrCodeSubmit = () => this.page.entry.qrType ? 'qrCode' : undefined
 
-  /** Opens the order. Its page asks for it anew, so nothing has to be known of it here. */
+  /** Opens the order's page, which loads the order itself. */
   goDetail(): Promise<void> {
     const { orderNo, order } = this
     const linked = order?.productOrderNo

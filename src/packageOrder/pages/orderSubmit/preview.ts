@@ -5,13 +5,13 @@ export function choicesOf({ specGroupItemList = [], goodsAttributeValueList = []
   return [...specGroupItemList.map(item => item.itemValue), ...goodsAttributeValueList.map(item => item.attributeValue)].join('/')
 }
 
-/** "(大杯|热 去糖)" behind the name of a set meal's part; nothing when it has no choice */
+/** "(大杯|热 去糖)", the options of a set meal's part; empty if it has none */
 export function partText({ specGroupItemList = [], goodsAttributeValueList = [] }: OrderPreviewPart): string {
   const choices = [specGroupItemList.map(item => item.itemValue), goodsAttributeValueList.map(item => item.attributeValue)].map(names => names.join('|')).filter(Boolean)
   return choices.length ? `(${choices.join(' ')})` : ''
 }
 
-/** The marks of the promotions that a line takes part in. */
+/** The labels of a line's promotions. */
 export function marksOf(line: OrderPreviewLine): string[] {
   if (line.groupType === 90 || line.giftGoods) return []
   const own = ({ activityId }: { activityId: number | string }) => String(activityId) === String(line.activityId)

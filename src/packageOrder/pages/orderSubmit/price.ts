@@ -14,22 +14,23 @@ import { derived, Model } from '@/shell/model'
 /** ms */
 const NOTICE = 5000
 
-/** What the order costs. The back end alone works that out; it may depend on how the order is paid. */
+/** The price of the order. Only the back end calculates it; it can depend on the way to pay. */
 export class OrderPrice extends Model {
   preview: OrderPreview | undefined = undefined
-  /** why the order has no price as it stands now; the last one stays on the screen */
+  /** why the order has no valid price; the last one stays on the screen */
   failure = ''
-  /** a choice is being priced: what the screen shows doesn't hold yet */
+  /** the price on the screen isn't valid, since a new one is being loaded */
   pending = false
   private reading = newest()
 
-  /** fen: goods and fees before anything is taken off, and all that is taken off */
+  /** fen; goods and fees without any savings */
   readonly totalAmount = derived(() => sum(this.preview, 'totalMoney', 'deliverMoney', 'packingMoney'))
+  /** fen; all savings */
   readonly allSale = derived(() => sum(this.preview, 'couponFee', 'discountAmount', 'giftCardAmount'))
 
   constructor(private readonly page: Page, private readonly entry: Entry, private readonly pay: PayChoice, private readonly coupons: CouponChoice) { super() }
 
-  /** What every request about this order carries. */
+  /** Fields of all requests about this order. */
   base() {
     const { shopCode, goodsCart, orderType } = this.entry
     return { shopCode, preGoodsBOList: goodsCart, orderType, ...this.coupons.travels }
@@ -48,19 +49,19 @@ export class OrderPrice extends Model {
     }
   }
 
-  /** Asks which way to pay suits the order, as long as none is ticked, and prices it that way. */
+  /** Lets the back end choose the way to pay, if the customer hasn't, and prices the order. */
   async amountCalculation(): Promise<void> {
     const { payType, pricedFor } = this.pay
     if (payType) return this.getPageInfo()
     const answer = await this.reading(amountCalculation(this.body(pricedFor)))
     if (!answer) return
-    // it may have no advice to give
+    // the answer may have no `data`
     if (answer.ok) return this.getPageInfo({ ...pricedFor, payConsumeType: answer.data === 1 ? PayType.alipay : PayType.balance })
     this.failure = answer.message
     this.reviewCoupons(answer.code)
   }
 
-  /** Prices the order as it stands; once more when that price has to be paid in another way. */
+  /** Prices the order; a second time if the price needs another way to pay. */
   async getPageInfo(pricedFor = this.pay.pricedFor, again = false): Promise<void> {
     this.pending = true
     const answer = await this.reading(getOrderInfo({ ...this.body(pricedFor), uniqueId: this.pay.uniqueId, isShowModel: false }))
@@ -73,7 +74,7 @@ export class OrderPrice extends Model {
     this.reviewCoupons(code)
   }
 
-  /** What can be used may be another coupon now. After a refusal the one in use may be the reason. */
+  /** Loads the coupons again, since others may be usable now; after a refusal the chosen one may be the reason. */
   private reviewCoupons(code: number | string) {
     if (code && this.preview && this.pay.isLogin && !this.pay.uniqueId) void this.coupons.load()
   }
@@ -84,7 +85,7 @@ export class OrderPrice extends Model {
     for (const [index, text] of notices.entries()) this.page.after(index * NOTICE, () => this.page.toast(text, { duration: NOTICE }))
   }
 
-  /** Asks which of the member's coupons the order as it is priced can use. */
+  /** Loads the coupons that this order can use at its present price. */
   getCoupons() {
     const { deliverMoney, orderGoodsDTOList = [] } = this.preview!
     const { shopCode, orderType } = this.entry

@@ -13,14 +13,14 @@ import { MenuPage } from '@/features/menu/menuPage'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
-/** Where a delivery goes: the address chosen before the menu opened, the customer's default one, or one chosen here. */
+/** The address of a delivery: chosen before the menu opened, the default one, or chosen here. */
 export class Receiver extends Model {
   consignInfo: Partial<DeliveryAddress> = {}
-  /** why nobody knows whether he has a default one, or what it says by now */
+  /** why the address couldn't be loaded */
   failure = ''
-  /** id of the address that has to be read first: nobody knows whether a change of it holds */
+  /** id of an address that must be loaded first, as a change of it got no answer */
   private unread: number | undefined = undefined
-  /** chosen on this page: nothing replaces it any more */
+  /** the customer has chosen the address on this page, so nothing replaces it */
   private chosen = false
 
   sheet: AddressSheet
@@ -65,7 +65,7 @@ export class Receiver extends Model {
     void this.sheet.load()
   }
 
-  /** A tap on the address leads to the others; one that couldn't be read is asked for first. */
+  /** A tap on the address: opens the list, or tries again if loading has failed. */
   async open(): Promise<void> {
     if (this.failure) {
       await this.load()
@@ -74,14 +74,14 @@ export class Receiver extends Model {
     this.sheet.open()
   }
 
-  /** Why there can't be a delivery yet. */
+  /** Why the delivery has no address yet, or "". */
   refusal(): string {
     if (this.entry.orderType !== OrderType.delivery || this.consignInfo.id) return ''
     if (this.failure) void this.load()
     return this.failure || '请先选择收货地址'
   }
 
-  /** The address is one that the store delivers to, as the book has it by now, or there is none. */
+  /** Updates the address from the loaded list; clears it if the store doesn't deliver there. */
   private renew(): void {
     const id = this.unread ?? this.consignInfo.id
     if (!id) return
@@ -100,7 +100,7 @@ export class Receiver extends Model {
     this.failure = ''
     if (address.isOld) void this.readAgain(address.id)
     this.sheet.shown = false
-    // who goes back for more goods still wants them there
+    // also for the menu below, in case the customer goes back for more goods
     keepAddress(address)
     const below = shell.pages().at(-2)?.page
     if (below instanceof MenuPage) below.address.take(address)

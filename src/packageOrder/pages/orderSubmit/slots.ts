@@ -10,7 +10,7 @@ import { isOpenNow } from '@/features/store/store'
 import { derived, Model } from '@/shell/model'
 import { choiceText, choose, orderTime, slotAt, slotDays } from './timeSlots'
 
-/** When the order is wanted. Untouched, that is as soon as possible; what the customer has tapped holds while the store offers it. */
+/** The time of the order: as soon as possible, or the time that the customer has chosen, as long as the store offers it. */
 export class Slots extends Model {
   private answer: DeliverySlotDay[] | undefined = undefined
   private reading = newest()
@@ -24,7 +24,7 @@ export class Slots extends Model {
   timePop = false
 
   private readonly choice = derived((): SlotChoice => ({ day: this.Inv, slot: this.Inj }))
-  /** the words of the time row */
+  /** the text of the time row */
   readonly time = derived(() => choiceText(this.timeList, this.choice, this.entry.orderType, this.entry.shopInfo))
 
   constructor(private readonly page: Page, private readonly entry: Entry) { super() }
@@ -39,7 +39,7 @@ export class Slots extends Model {
     this.renew()
   }
 
-  /** Works the times out for this moment; false when what the customer had tapped is gone. */
+  /** Updates the times for the present moment; false if the chosen one isn't offered any more. */
   private renew(): boolean {
     const { orderType, shopInfo } = this.entry
     this.timeList = slotDays(this.answer ?? [], orderType, shopInfo, now())
@@ -52,29 +52,29 @@ export class Slots extends Model {
     return !!holds || !wish || this.chooseAgain()
   }
 
-  /** Whether the time on the screen can still be had at the tap. */
+  /** Whether the time on the screen is still possible when the customer taps to order. */
   holds(): boolean {
     const { time } = this
     return this.renew() && (time === this.time || this.chooseAgain())
   }
 
   private chooseAgain(): boolean {
-    // eating in needs no time
+    // dine-in needs no time
     if (this.entry.orderType === OrderType.dineIn) return true
     this.timePop = true
     void this.page.toast('可选时间范围变化,请重新选择')
     return false
   }
 
-  /** What the order says of its time. */
+  /** The fields of the order for its time. */
   wanted() {
     return orderTime(this.timeList, this.choice, this.entry.orderType, this.entry.shopInfo, now())
   }
 
-  /** Why no time can be ordered for; times that couldn't be had are asked for again. */
+  /** Why there is no time to order for, or ""; tries again if loading has failed. */
   refusal(): string {
     const { orderType, shopInfo } = this.entry
-    // at a table nobody eats later
+    // dine-in is only possible now
     if (orderType === OrderType.dineIn) return isOpenNow(shopInfo) ? '' : '本店已打烊'
     if (slotAt(this.timeList, this.choice)) return ''
     if (this.failure && !this.timeList.length) {

@@ -10,13 +10,13 @@ export interface SlotStore {
   isBusiness?: number
   deliveryTime?: string
   isSupportDelivery?: number
-  /** 1: an outside delivery service, else the store's own couriers */
+  /** 1: by a delivery service, else by the store's own couriers */
   deliveryType?: number
 }
 
 interface Slot {
   text: string
-  /** the full moment, YYYY-MM-DD HH:mm:ss; the soonest pick-up has none, it counts from the order on */
+  /** YYYY-MM-DD HH:mm:ss; empty for the soonest pick-up, which depends on the moment of the order */
   moment: string
   soonest: boolean
 }
@@ -24,18 +24,18 @@ interface Slot {
 /** `date`: YYYY-MM-DD */
 export interface SlotDay { date: string, label: string, slots: Slot[] }
 
-/** Indexes of the chosen day and slot; no slot while a delivery day has only been looked at. */
+/** Indexes of the chosen day and time; `slot` null: a delivery day was opened, but no time chosen. */
 export interface SlotChoice { day: number, slot: number | null }
 
-/** What the customer has tapped: a day, or a moment of it as well. */
+/** The customer's choice: a day, maybe with a time. */
 export interface Wish { date: string, moment?: string }
 
 const MOMENT = 'YYYY-MM-DD HH:mm:ss'
 const SOONEST_PICK_UP = '尽快取餐 | 约2~8分钟'
-/** the store needs the end of its hours for itself */
+/** number of times before closing that aren't offered */
 const LAST_SLOTS = 6
 
-/** The days that the customer can choose from, with "as soon as possible" in front where it holds. */
+/** The days and times to choose from, beginning with "as soon as possible" if that is possible. */
 export function slotDays(answer: DeliverySlotDay[], orderType: OrderTypeCode, store: SlotStore, now: number): SlotDay[] {
   const today = chainTime(now)
   const days = answer.map(({ dateStr, time, deliveryTimeList }): SlotDay => ({
@@ -43,7 +43,7 @@ export function slotDays(answer: DeliverySlotDay[], orderType: OrderTypeCode, st
     label: time,
     slots: (deliveryTimeList ?? []).slice(0, -LAST_SLOTS).map(text => ({ text, moment: `${dateStr} ${text}:00`, soonest: false })).filter(({ moment }) => moment > today.format(MOMENT)),
   }))
-  // what can be had at once belongs to today, and nothing of tomorrow is "as soon as possible"
+  // if the answer begins with tomorrow, adds today for "as soon as possible"
   if (answer[0]?.dateStr === today.add(1, 'day').format('YYYY-MM-DD')) {
     days.unshift({ date: today.format('YYYY-MM-DD'), label: `${today.format('MM-DD')}(今天)`, slots: [] })
   }
@@ -56,14 +56,14 @@ export function slotDays(answer: DeliverySlotDay[], orderType: OrderTypeCode, st
   if (orderType === OrderType.delivery && store.deliveryType === 1 && isWithin(store.deliveryTime, now) && store.isSupportDelivery === 1) {
     const arrival = today.add(45, 'minute')
     const soonest: Slot = { text: `尽快送达 | ${arrival.format('HH:mm')}`, moment: arrival.format('YYYY-MM-DD HH:mm:00'), soonest: true }
-    // so late nothing else is delivered today
+    // this is the last delivery of today
     const last = !today.add(105, 'minute').isSame(today, 'day')
     first.slots = last ? [soonest] : [soonest, ...first.slots]
   }
   return days
 }
 
-/** The choice that holds: what the customer tapped, else the first slot there is. Nothing when what was tapped is gone. */
+/** The indexes of the customer's choice, by default of the first time; undefined if it isn't offered any more. */
 export function choose(days: SlotDay[], wish?: Wish): SlotChoice | undefined {
   const day = days.findIndex(({ date, slots }) => wish ? date === wish.date : slots.length > 0)
   if (day < 0) return undefined
@@ -75,7 +75,7 @@ export function slotAt(days: SlotDay[], { day, slot }: SlotChoice): Slot | undef
   return slot === null ? undefined : days[day]?.slots[slot]
 }
 
-/** The words of the time row. */
+/** The text of the time row. */
 export function choiceText(days: SlotDay[], choice: SlotChoice, orderType: OrderTypeCode, store: SlotStore): string {
   const slot = slotAt(days, choice)
   if (!slot) return ''
@@ -84,12 +84,12 @@ export function choiceText(days: SlotDay[], choice: SlotChoice, orderType: Order
   return ownCouriers && choice.day === 0 && choice.slot === 0 ? `尽快送达 | ${slot.text}` : `${days[choice.day]!.label} ${slot.text}`
 }
 
-/** When the order is wanted, and whether that is a booking (1) or as soon as possible (0). */
+/** The time for the order; `preCreateOrder` 1: booked for later, 0: as soon as possible. */
 export function orderTime(days: SlotDay[], choice: SlotChoice, orderType: OrderTypeCode, store: SlotStore, now: number): { deliveryTime: string, preCreateOrder: 0 | 1 } {
   const slot = slotAt(days, choice)
   const soon = chainTime(now).add(5, 'minute').format(MOMENT)
   if (orderType === OrderType.dineIn) {
-    // at a table nobody has chosen a time, nor waits until tomorrow
+    // dine-in is always for now
     const today = days.find(({ date }) => date === soon.slice(0, 10))
     return { deliveryTime: today?.slots[0]?.moment || soon, preCreateOrder: 0 }
   }

@@ -7,7 +7,7 @@ import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
-/** Where the link to a group leads: who comes can join it, follow it, or go his own way. */
+/** A group, opened by its link: the customer can join it, follow it, or buy without it. */
 export class GroupBuyDetail extends Page {
   leadsTo = ['packageMall/pages/goodsDetail/goodsDetail'] as const
 
@@ -25,7 +25,7 @@ export class GroupBuyDetail extends Page {
     this.after(1000, shell.stopPullDown)
   }
 
-  /** Whatever the page still shows, it leads only into a group that has a place. */
+  /** Joins the group, after checking that it is still open. */
   join() {
     const { group } = this
     const { status, endTime = '' } = group.activity ?? {}

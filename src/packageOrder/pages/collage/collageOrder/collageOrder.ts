@@ -17,23 +17,23 @@ import { showedOrder } from '@/features/payment/placedOrders'
 import { globalData } from '@/globalData'
 import { ORDER_TAB } from '@/pageTable'
 
-/** ms until a group is asked for again */
+/** ms until another try to load the group */
 const AGAIN = 5000
 
-/** An order in a group: what has come of the group, and who is still missing. */
+/** An order in a group, with the group's state and missing members. */
 export class CollageOrder extends OrderWatch<OrderDetail> {
-  /** opened right after the payment: how the group stands is shown once by itself */
+  /** opened after the payment, so the state of the group opens once by itself */
   private paidNow = false
   /** the group of this order; without `states` until it is paid */
   marketGpbuying: MarketGpbuying = {}
   group = new CollageGroup(this)
-  /** days, hours and minutes in which the group has to fill */
+  /** time for which the group stays open, as a text */
   timeString = ''
-  /** time left to pay; worked out once, then counted down on the screen */
+  /** time left to pay, calculated once; the countdown then runs by itself */
   countTime: TimeLeft | undefined = undefined
   community = new Community()
   private readingGroup = newest()
-  /** why the group isn't known */
+  /** why the group couldn't be loaded */
   private refusal = ''
 
   onLoad({ orderNo = '', from }: Query) {
@@ -65,11 +65,11 @@ export class CollageOrder extends OrderWatch<OrderDetail> {
     showedOrder(order.orderNo, collagePaymentOf(order))
     if (status === OrderStatus.unpaid) this.countTime ??= timeLeft(order.createTime)
     void this.community.getStoreCommunityInfo(order.shopCode)
-    // who hasn't paid is in no group
+    // an unpaid order isn't in a group yet
     if (status > OrderStatus.unpaid) void this.loadGroup(order)
   }
 
-  /** What names the group comes from the order, whatever the page was opened with. */
+  /** Loads the group; its ids come from the order, not from the page's query. */
   private async loadGroup({ detailGroupDTOList = [], userId, shopCodeN: shopCode }: OrderDetail) {
     const answer = await this.readingGroup(queryByOrderNo({ orderNo: this.orderNo, isShowModel: true }))
     if (!answer) return
@@ -86,11 +86,11 @@ export class CollageOrder extends OrderWatch<OrderDetail> {
     this.group.shown = true
   }
 
-  /** Tells once what is wrong, and not at every read. */
+  /** Shows a failure only once, not after each request. */
   private refuse(message: string) {
     if (message && message !== this.refusal) void this.toast(message)
     this.refusal = message
-    // nobody reads an order again that has ended, but what came of its group has still to be said
+    // the order has ended and isn't loaded again by itself, but its group is still missing
     if (message && hasEnded(this.orderInfo!)) this.after(AGAIN, () => this.follow())
   }
 

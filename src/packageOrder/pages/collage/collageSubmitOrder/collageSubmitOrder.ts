@@ -25,14 +25,14 @@ import { Page } from '@/shell/page'
 
 const ORDER = 'packageOrder/pages/collage/collageOrder/collageOrder'
 
-/** Prices a coupon goods that is bought in a group, and turns it into one paid order. */
+/** The checkout for a coupon goods that is bought in a group. */
 export class CollageSubmitOrder extends Page {
   leadsTo = [ORDER] as const
 
   goodsCart: CollageCartLine[] = []
   remarks = ''
   shopInfo: Partial<StoreInfo> = {}
-  /** undefined: nobody knows */
+  /** undefined: unknown */
   couponList: unknown[] | undefined = undefined
   private ref: CollageRef = {}
   private shopSn = MAIN_STORE_SN
@@ -93,7 +93,7 @@ export class CollageSubmitOrder extends Page {
     else void this.toast(message)
   }
 
-  /** "立即下单": without a price there is no order, so that is asked for again. */
+  /** The button "立即下单"; loads the price first if it is missing. */
   goPay = held(this, async () => {
     const request = this.orderRequest()
     if (!await memberThere(this)) return
@@ -124,7 +124,7 @@ export class CollageSubmitOrder extends Page {
 
   private async order(request: CollageCreateRequest): Promise<void> {
     const { payType, gpId, shopName, orderRemarks, preGoodsBOList, realTotalMoney: amount } = request
-    // the same goods in another group is another order
+    // the same goods in another group is a different order
     const record = { orderType: 5, shopName, detailGroupDTOList: preGoodsBOList.map(({ activityId, goodsId }) => ({ activityId, goodsId, gpId })) }
     const { found, left, data, message } = await buyOnce(this, { route: ORDER, amount, record, wishes: [orderRemarks] }, () => createOrder(request))
     if (left) return
@@ -134,7 +134,7 @@ export class CollageSubmitOrder extends Page {
     await this.switchTab(ORDER_TAB)
   }
 
-  /** Sees to the payment; whatever has come of the group meanwhile, the order's page says. No `payType`: it costs nothing. */
+  /** Carries out the payment; the order's page shows the state of the group. Without `payType` there is nothing to pay. */
   private async pay(params: PayParams, payType: string): Promise<void> {
     const { orderSn: orderNo } = params
     const end = await payOrder(this, {

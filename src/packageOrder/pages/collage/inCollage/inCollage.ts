@@ -14,23 +14,23 @@ import { MAIN_STORE_SN } from '@/features/store/store'
 import { globalData, setGlobalData } from '@/globalData'
 import { Page } from '@/shell/page'
 
-/** ms between two looks at a group that waits for its people */
+/** ms between two requests for a group that waits for members */
 const REFRESH = 5000
-/** what the campaigns of these groups are called among all others */
+/** `activityType` of campaigns for these groups */
 const CAMPAIGN = 7
 
-/** One group that buys a coupon goods, where the link to it leads: who is in it, how long it has, and the way into it. */
+/** A group that buys a coupon goods, opened by its link: members, time left, and the button to join. */
 export class InCollage extends Page {
   leadsTo = ['packageOrder/pages/collage/collageSubmitOrder/collageSubmitOrder'] as const
 
   group = new CollageGroup(this)
-  /** why there is nothing to show */
+  /** why the group couldn't be loaded */
   failure = ''
-  /** nobody is signed in, whom the group could be shown to */
+  /** nobody is signed in, which the group's data needs */
   guest = !isSignedIn()
-  /** the account has no mobile number yet: the page asks for a sign-in with one */
+  /** the account has no mobile number, so another sign-in is offered */
   wantsNumber = false
-  /** a campaign has brought the customer, and has still to say what it sells */
+  /** opened by a campaign, whose goods isn't known yet */
   private byCampaign = false
   private stop = () => {}
 
@@ -43,7 +43,7 @@ export class InCollage extends Page {
       gpId: link.gpId || handed.gpId,
       shopCode: handed.shopCode || link.shopCode || globalData.shopSn || MAIN_STORE_SN,
     })
-    // a scene only says which campaign brought the customer
+    // a scene names a campaign, but no group
     const { qd: promotionChannel, aType: activityType } = entryOf(query)
     if (promotionChannel && (activityType || !query.qd)) {
       setGlobalData({ promotionChannel, activityType })
@@ -66,7 +66,7 @@ export class InCollage extends Page {
     return this.load()
   }
 
-  /** A campaign names an activity, whose first goods is what the page shows. */
+  /** Finds the goods of a campaign: the first one of its activity. */
   private async findGoods() {
     const { ref } = this.group
     const campaign = this.byCampaign && await enterCampaign(globalData.activityType, Number(globalData.activityType) === CAMPAIGN)
@@ -93,23 +93,23 @@ export class InCollage extends Page {
     else this.refuse('没有找到这个拼团')
   }
 
-  /** Why there is nothing new; what was shown stays. */
+  /** Shows a failure; what was loaded before stays. */
   private refuse(message: string) {
     if (this.group.goodsInfo) void this.toast(message)
     else this.failure = message
   }
 
-  /** Looks at the group again and again, while it waits for its people. */
+  /** Loads the group again and again while it waits for members. */
   private async look() {
     this.stop()
     const refusal = await this.group.getCollagePrice()
     if (refusal) return this.refuse(refusal)
     const goesOn = refusal === '' && this.group.goodsInfo?.gpDismissTimes
-    // who comes from his order sees once how it stands
+    // not if the customer comes from his order, where he has seen the state
     if (goesOn && !globalData.collageOrderBack && this.inFront) this.stop = this.after(REFRESH, () => this.look())
   }
 
-  /** What the button of the group does; an order needs a member with a number. */
+  /** Does what the group's button says; an order needs a member with a mobile number. */
   act = held(this, async () => {
     const { group } = this
     const { status } = group
@@ -118,7 +118,7 @@ export class InCollage extends Page {
     const { data, message } = await getbaseUserInfo({ ...IN_PASSING })
     if (!data) return this.toast(message)
     if (!data.mobile) return void (this.wantsNumber = true)
-    // it has filled up meanwhile, or the customer is in it: that isn't what he has tapped
+    // the group has changed since the tap, so the button now means something else
     if (group.status !== status) return
     if (status === 2) group.ref.gpId = ''
     group.order({ shopSn: group.ref.shopCode, ...group.ref })
@@ -129,7 +129,7 @@ export class InCollage extends Page {
     if (goOther) void openWebSignIn()
   }
 
-  /** The customer's own order in this group. */
+  /** Opens the customer's own order in this group. */
   goOrder(orderNo: string) {
     void this.open('packageOrder/pages/collage/collageOrder/collageOrder', { orderInfo: recordText(this.group.ref), orderNo })
   }

@@ -106,6 +106,7 @@ it.each<[says: string, plan: ZqgPlan]>([
   ['售后中', { todayDeliveryPlan: { status: 5 } }],
   ['第1次配送流程中...', { todayDeliveryPlan: { status: 3 }, planList: [{ time: '2026-05-03', status: 5 }] }],
   ['第1次配送 05月03日', { todayDeliveryPlan: { status: 6 } }],
+  ['周期配送已全部完成', { todayDeliveryPlan: { status: 6 }, nextDeliveryTime: undefined }],
   ['第1次配送 05月03日 节假日停送', { todayDeliveryPlan: { status: 99 }, planList: [{ time: '2026-05-01', status: 99, info: '节假日停送' }] }],
 ])('says “%s” of a subscription', (says, plan) => {
   const { title, text } = planHead(order({ orderStatus: 20, planDetail: { deliveryType: 1, currentCycle: 1, nextDeliveryTime: '2026-05-03', ...plan } }), false)

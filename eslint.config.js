@@ -1,13 +1,13 @@
 import antfu from '@antfu/eslint-config'
 
-// Each folder knows only those before it, and nobody knows the pages; the files that lie in src itself belong to none.
+// Each folder may only import from those before it, and only pages import pages. Files in `src` itself are free.
 const ground = ['styles', 'shell', 'api', 'common', 'components']
 const features = ['place', 'store', 'address', 'member', 'service', 'privacy', 'poster', 'coupon', 'giftCard', 'pack', 'payment', 'cart', 'menu', 'reward', 'community', 'order', 'group', 'lottery', 'task', 'mall', 'subscription', 'purchase', 'decoration']
 const pages = '{pages,package*}'
 const folders = [...ground, ...features.map(feature => `features/${feature}`), pages]
-// the phone may be in another zone than the stores
+// the phone may be in another time zone than the stores
 const chainOnly = { name: 'dayjs', allowTypeImports: true, message: 'Times are the chain\'s: chainTime(…) of src/common/date.ts' }
-// what TypeScript lets pass: a misspelt field, and a derived one that is written
+// mistakes that TypeScript allows: a misspelt field in `Object.assign`, and writing to a `derived` field
 const fields = [
   { selector: 'CallExpression[callee.object.name="Object"][callee.property.name="assign"][arguments.0.type="ThisExpression"] > ObjectExpression > Property', message: 'this.name = value, so that a misspelt name is found' },
   { selector: 'PropertyDefinition[readonly!=true] > CallExpression[callee.name="derived"]', message: 'What is derived can\'t be written: readonly' },
@@ -27,16 +27,16 @@ export default antfu({
     'style/max-statements-per-line': 'off',
     'style/brace-style': ['error', '1tbs', { allowSingleLine: true }],
     'style/arrow-parens': ['error', 'as-needed'],
-    // optional handlers are methods that a class may define
+    // optional handlers are declared as methods, so that classes can implement them as methods
     'ts/method-signature-style': 'off',
     'ts/no-use-before-define': 'off',
-    // an empty method is how a page says that it has nothing to do there
+    // pages override handlers with empty methods
     'ts/no-empty-function': 'off',
     'vue/max-attributes-per-line': 'off',
-    // parts of a page are handed the page's own object and work on it
+    // parts of a page get the page object and change it
     'vue/no-mutating-props': ['error', { shallowOnly: true }],
     'vue/singleline-html-element-content-newline': 'off',
-    // names of components are fixed by the pages that place them
+    // the names of these components are fixed by the pages of the chain
     'vue/component-name-in-template-casing': 'off',
     'vue/custom-event-name-casing': 'off',
     'unicorn/prefer-number-properties': 'off',
@@ -44,7 +44,7 @@ export default antfu({
 }).append(
   ...folders.map(folder => ({
     files: [`src/${folder}/**`],
-    // one page of the referral site is made from the web view's
+    // a page of the distributors' site extends the web view's page
     ignores: ['**/*.test.ts', 'src/packageDist/pages/h5/**'],
     rules: { 'no-restricted-imports': ['error', { paths: [chainOnly], patterns: [{ group: later(folder), message: folder === pages ? 'What several pages share lies in src/features' : `${folder} stands below it` }] }] },
   })),
@@ -56,12 +56,12 @@ export default antfu({
   },
   { files: ['src/**/*.ts', 'sandbox/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...fields] } },
   {
-    // the types know them, the oldest web views (`build.target` in vite.config.ts) don't
+    // TypeScript knows these, but the oldest web views (`build.target` in vite.config.ts) don't
     files: ['{src,hybrid}/**'],
     rules: { 'no-restricted-properties': ['error', ...['roundRect', 'checkVisibility', 'canParse', 'showPopover', 'startViewTransition'].map(property => ({ property })), { object: 'AbortSignal', property: 'timeout' }, { object: 'AbortSignal', property: 'any' }] },
   },
   {
-    // a page that has closed says and opens nothing more: its own methods see to that
+    // the page's own methods do nothing once it has closed
     files: ['src/{features,pages,package*}/**/*.ts'],
     rules: { 'no-restricted-syntax': ['error', ...fields, {
       selector: 'ClassDeclaration[superClass.name!="Model"] MemberExpression[object.name="shell"][property.name=/^(open|relaunch|switchTab|back|toast|modal)$/]',

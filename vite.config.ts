@@ -18,7 +18,7 @@ const alias = {
   '@': fileURLToPath(new URL('./src', import.meta.url)),
 }
 
-/** 750 rpx are the screen's width; the screen says how long one of them is. */
+/** Replaces the unit `rpx` (750 to the screen's width) by the CSS variable `--rpx`. */
 const rpx: PostcssPlugin = {
   postcssPlugin: 'rpx',
   Declaration(declaration) {
@@ -28,7 +28,7 @@ const rpx: PostcssPlugin = {
   },
 }
 
-/** The component library's icons come within its styles; their stand-in on a stranger's server isn't asked. */
+/** Removes the icon font of the component library, except for the part within its styles, so that none is loaded from a foreign server. */
 const ownFonts: PostcssPlugin = {
   postcssPlugin: 'own-fonts',
   AtRule: {
@@ -40,7 +40,7 @@ const ownFonts: PostcssPlugin = {
 
 type Sandbox = typeof import('./sandbox')
 
-/** Behind it stands the sign-in of the phone that wants to hear of payments. */
+/** Path of the web socket for messages about payments; the sign-in token follows it. */
 const SOCKET = '/corvel/ws?'
 
 function serveSockets(server: ViteDevServer['httpServer'] | PreviewServer['httpServer'], load: () => Promise<Sandbox>) {
@@ -56,7 +56,7 @@ function serveSockets(server: ViteDevServer['httpServer'] | PreviewServer['httpS
   })
 }
 
-/** Serves the stand-in back end from the same process and port as the app. */
+/** Serves the sandbox from the same process and port as the app. */
 function sandbox(): Plugin {
   const serve = (server: ViteDevServer | PreviewServer, load: () => Promise<Sandbox>) => {
     serveSockets(server.httpServer, load)
@@ -64,7 +64,7 @@ function sandbox(): Plugin {
       try {
         const { app, handles } = await load()
         if (!handles(request.url!.split('?')[0]!)) return next()
-        // the back end throws where a call is to get no answer
+        // the sandbox throws if a request should get no answer
         const errorHandler = () => { request.socket.destroy() }
         await getRequestListener((incoming, phone) => app.fetch(incoming, phone), { overrideGlobalObjects: false, errorHandler })(request, response)
       } catch (error) {
@@ -74,11 +74,11 @@ function sandbox(): Plugin {
   }
   return {
     name: 'sandbox',
-    // its modules register their answers with one another, so they start again together
+    // reloads all modules of the sandbox together, since they register with one another
     hotUpdate({ modules }) {
       if (this.environment.name === 'ssr' && modules.length) this.environment.moduleGraph.invalidateAll()
     },
-    // read again for each request, so that a changed answer counts at once
+    // loaded for each request, so that changes take effect at once
     configureServer: server => serve(server, () => server.ssrLoadModule('/sandbox/index.ts') as Promise<Sandbox>),
     async configurePreviewServer(server) {
       const loader = await createServer({ server: { middlewareMode: true, ws: false }, appType: 'custom', logLevel: 'error' })
@@ -89,7 +89,7 @@ function sandbox(): Plugin {
   }
 }
 
-/** The pictures that the app itself names go along with a build; all others come from the back end. */
+/** Adds the pictures that the app itself uses to a build; all others come from the back end. */
 function pictures(): Plugin {
   const named = new Set(['level-1', 'level-2', 'level-3', 'level-4', ...[...'abcdefghij'].flatMap(guest => [`character-${guest}`, `bill-${guest}`, `year-guest-${guest}`])])
   return {
@@ -107,14 +107,14 @@ function pictures(): Plugin {
   }
 }
 
-/** The logo and the styles of the first picture come within the HTML: each of them, fetched by itself, would hold it up. */
+/** Puts the logo and the first styles into the HTML, since separate files would delay the first page. */
 const firstPicture: Plugin = {
   name: 'first-picture',
   transformIndexHtml: {
     order: 'post',
     handler: (html, { bundle }) => html
       .replace('<img src="/logo.svg" alt="">', readFileSync('public/logo.svg', 'utf8'))
-      // by the link, switched off, the loader of later pages knows that these styles are there
+      // keeps the link, disabled, so that pages loaded later don't load these styles again
       .replace(/<link rel="stylesheet" crossorigin href="\/(.+?)">/g, (link, file) => `<style>${(bundle![file] as Rolldown.OutputAsset).source}</style>${link.replace('>', ' disabled>')}`),
   },
 }
@@ -122,7 +122,7 @@ const firstPicture: Plugin = {
 const settings = loadEnv('production', fileURLToPath(new URL('.', import.meta.url)), 'VITE_')
 const hosts = (...names: string[]) => [...new Set(names.flatMap(name => settings[name] ? ` ${new URL(settings[name]).origin}` : []))].join('')
 
-/** What the pages may load. README.md gives it to whoever serves them, with the settings whose hosts it names. */
+/** The content security policy; README.md has it for the real server, with the settings whose hosts must be added. */
 const POLICY = [
   `default-src 'self'`,
   `script-src 'self'${hosts('VITE_CAPTCHA_SCRIPT')}`,
@@ -130,7 +130,7 @@ const POLICY = [
   `img-src 'self' data: blob: http: https:`,
   `media-src 'self'${hosts('VITE_STATIC_HOST', 'VITE_YEAR_MUSIC', 'VITE_SCHOOL_MUSIC')}`,
   `font-src 'self' data:${hosts('VITE_STATIC_HOST')}`,
-  // posters are saved from blob:, and any web page is asked whether it answers
+  // posters are saved from blob: addresses, and the app checks whether web pages answer
   `connect-src 'self' data: blob: http: https:${hosts('VITE_WS_ADDRESS')}`,
   `frame-src 'self' http: https:`,
   `object-src 'none'`,
@@ -139,7 +139,7 @@ const POLICY = [
   `frame-ancestors 'self'`,
 ].join('; ')
 
-/** A preview serves the build as it is to be served. It comes after the sandbox, whose answers are those of other servers. */
+/** Sends the headers of a real server in a preview. Comes after the sandbox, whose answers are from other servers. */
 const served: Plugin = {
   name: 'served',
   configurePreviewServer({ middlewares }) {
@@ -151,7 +151,7 @@ const served: Plugin = {
   },
 }
 
-/** What the tests keep of a module names the files that it imports, so it holds as long as no file comes, goes or moves. */
+/** Keeps the tests' cache valid only while no file is added, removed or moved, since cached modules contain the paths of their imports. */
 const fileList: Plugin = {
   name: 'file-list',
   configureVitest({ experimental_defineCacheKeyGenerator: defineKey }) {
@@ -164,7 +164,7 @@ const fileList: Plugin = {
 export default defineConfig({
   resolve: { alias },
   plugins: [
-    // pictures come from the back end, not from the bundle
+    // pictures aren't bundled, since they come from the back end
     vue({ template: { transformAssetUrls: false } }),
     components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: !process.env.VITEST && 'css' })] }),
     !process.env.VITEST && sandbox(),
@@ -175,23 +175,23 @@ export default defineConfig({
     checkSettings,
   ],
   css: { postcss: { plugins: [rpx, ownFonts] } },
-  // of this machine only, by either of its names
+  // only reachable from this machine
   server: { port: 5173, host: '127.0.0.1' },
-  // found only while pages are opened, when bundling them would reload the app under the customer's hands
+  // found too late otherwise, so that the app would reload while it is used
   optimizeDeps: { include: ['vant/es', 'vant/es/*/style/index', 'leaflet', 'dompurify', 'dayjs', '@vant/touch-emulator'] },
   define: { __VUE_OPTIONS_API__: 'false' },
   build: {
-    // the oldest web views; what the types know is kept to theirs in tsconfig.json
+    // the oldest web views; the `lib` in tsconfig.json fits them
     target: ['ios15.5', 'chrome105'],
     chunkSizeWarningLimit: 700,
     license: { fileName: 'licences.md' },
-    // the twin is for the test environment, and for nobody else
+    // the copy of the page for the test environment isn't part of a release
     rolldownOptions: { input: ['index.html', 'hybrid/html/noFeelCode.html', ...(process.env.VITE_TEST_BUILD ? ['hybrid/html/noFeelCodeTest.html'] : [])] },
   },
   test: {
     environment: 'happy-dom',
     projects: [
-      // a window for each of these many small files would take longer than their tests
+      // small files that share a window, since making one for each takes longer than their tests
       { extends: true, test: { name: 'rules', include: ['{src,sandbox}/**/*.test.ts'], isolate: false } },
       { extends: true, test: { name: 'stories', include: ['tests/**/*.test.ts'] } },
     ],

@@ -1,7 +1,7 @@
 import { defineConfig } from 'vitest/config'
 
-// Walks through the built app in a real browser: build first.
+// Stories in a real browser with the built app; run the build first.
 export default defineConfig({
-  // each worker brings a browser and a back end, and the unit tests run beside them
+  // each worker starts a browser and a sandbox, while the unit tests run as well
   test: { include: ['tests/browser/*.walk.mjs'], maxWorkers: '50%', testTimeout: 300000, hookTimeout: 60000 },
 })

@@ -56,7 +56,7 @@ describe('signature', () => {
     ['not said to be signed', { amount: 5000 }, 500],
   ])('%s', async (_, body, code) => {
     const { java_token } = control.login(MEMBER)
-    // what stands in the address is not signed
+    // fields in the address aren't part of the signature
     expect(await ask('/corvel/test/signed?from=phone', body, java_token)).toMatchObject({ code })
   })
 

@@ -19,24 +19,24 @@ import { written } from './forms'
  *   post<typeof api.cancelPay>('/corvel/order/cancelPay', ({ member, body }) => cancel(orderOf(member, body.orderNo)))
  *   open.get<typeof storeApi.queryByStoreCode>('/corvel/store/queryByStoreCode', ({ body }) => findStore(body.storeCode))
  *
- * A new file is heard once the `index.ts` of its folder, or that of the sandbox, imports it.
- * `get` and `post` answer signed-in members only; `open` answers everybody, with `member` where there
- * is one. What is returned becomes the `data` of the answer; `refuse(402, '…')` answers otherwise.
- * A last argument `{ signed: true }` asks for a signature.
- * `body` holds the fields, whether they came in the query or in the body: texts from a query, so
- * numbers are read with Number(). What somebody orders or pays with has to fit together: `demand` (demand.ts).
+ * A new file must be imported by the `index.ts` of its folder, a new folder by that of the sandbox.
+ * `get` and `post` answer signed-in members only; `open` answers everybody, and `member` may be undefined
+ * there. The returned value becomes the `data` of the answer; `refuse(402, '…')` refuses.
+ * A last argument `{ signed: true }` requires a signature.
+ * `body` has the fields of query and body. Those of a query are texts, so
+ * numbers are read with Number(). `demand` (demand.ts) refuses orders and payments with contradictory fields.
  *
- * What a domain remembers lives in a `state(() => …)` (state.ts), what is there from the start is put
- * there by `onReset`. The time is `clock`'s, and what happens later by itself is told to `clock.after`.
- * Whatever changes a balance, points or growth is booked (ledger.ts); coupons, gift cards and friendship
- * cards of every checkout are those of the wallet (wallet/coupons.ts, wallet/cards.ts). An order of any kind is added by
- * `addOrder` and moved by `enter` (orders/order.ts), which gives back what it held once it is closed.
- * A reward that is promised, a draw in a lottery among them, is handed out by `grantPrize` (activities/prizes.ts).
- * What pays at the tills of the stores gets its codes by `codeFor` (member/till.ts).
+ * Data of a domain belongs into a `state(() => …)` (state.ts); `onReset` adds data that exists from the start.
+ * The time comes from `clock`; `clock.after` does something later.
+ * Changes of a balance, points or growth are booked (ledger.ts). Coupons, gift cards and friendship
+ * cards of all checkouts are in wallet/coupons.ts and wallet/cards.ts. Orders of all kinds are added by
+ * `addOrder` and get a new state by `enter` (orders/order.ts), which returns what a closed order has used.
+ * `grantPrize` (activities/prizes.ts) gives rewards, including draws in a lottery.
+ * `codeFor` (member/till.ts) makes the codes to pay with in stores.
  */
 export const app = new Hono()
 
-// a page from elsewhere, open in the same browser, must not drive the sandbox
+// other web sites in the same browser must not control the sandbox
 app.use('/sandbox/*', async (c, next) => {
   const origin = c.req.header('origin')
   const isOwn = !origin || origin.endsWith(`//${new URL(c.req.url).host}`)
@@ -45,10 +45,10 @@ app.use('/sandbox/*', async (c, next) => {
   await next()
 })
 
-// the app may have another host
+// the app may come from another host
 app.use(cors({ exposeHeaders: ['date'] }))
 
-// by which the app sets its clock
+// the app sets its clock by this header
 app.use(async (c, next) => {
   await next()
   c.header('date', new Date(clock.now()).toUTCString())
@@ -66,18 +66,18 @@ interface Call<M = Member> {
   member: M
   /** the fields, or the list that was sent in their place */
   body: any
-  /** a sign-in that no longer holds came with the call */
+  /** the request had an expired token */
   expired: boolean
   /** the fields of the path */
   path: Record<string, string>
-  /** network address of the phone; all that is known of a guest */
+  /** network address of the phone, the only way to identify a guest */
   client: string
 }
 
 interface Rules {
   open?: boolean
   signed?: boolean
-  /** the field that says why it refuses; that somebody isn't signed in stands in `message` all the same */
+  /** the field for the reason of a refusal; "not signed in" always stands in `message` */
   reason?: 'errorMessage'
 }
 
@@ -90,7 +90,7 @@ async function fieldsOf(c: Context, rules: Rules): Promise<any> {
   return Array.isArray(body) ? body : { ...query, ...body }
 }
 
-/** The signature covers the record as it stood before it was signed. */
+/** Checks the signature, which covers all fields as they were before it was added. */
 function checkSign({ sign, ...data }: any) {
   const cipher = cbc(utf8ToBytes(ENCRYPT_KEY()), utf8ToBytes(ENCRYPT_IV())).encrypt(utf8ToBytes(JSON.stringify(data)))
   if (sign !== btoa(String.fromCharCode(...cipher))) refuse(500, '签名错误')
@@ -106,7 +106,7 @@ function answer(method: 'GET' | 'POST', path: string, work: (call: any) => unkno
   const carryOut = async (c: Context) => {
     clock.runDue()
     const body = await fieldsOf(c, rules)
-    // words of the app to itself
+    // these fields are only for the app's own request client
     demand(body, { isQuiet: undefined, isUnseen: undefined })
     const token = c.req.header('token') ?? ''
     const member = memberOf(token, !!body.isJava)
@@ -125,22 +125,22 @@ function failure(error: Error, c: Context, reason = 'message'): Response {
 }
 app.onError((error, c) => failure(error, c))
 
-/** As the back end may write it: the app reads texts and flags as numbers where it expects one. */
+/** A value in any form that the back end may use: the app converts texts and booleans to numbers where it expects them. */
 type Written<T> = T extends number ? number | string | boolean : T extends object ? { [K in keyof T]: Written<T[K]> } : T
 
-/** What an endpoint of the app expects: `post<typeof api.getTaskRecord>(…)` compiles only with an answer of that type. Where none is named, no endpoint of the app asks for it. */
+/** The answer that an endpoint of the app expects: `post<typeof api.getTaskRecord>(…)` only compiles with that type. Not checked without a type. */
 type AnswerOf<E> = E extends (...sent: any) => Promise<Answer<infer T>> ? Written<T> | null | void | Promise<Written<T> | null | void> : unknown
 
 export const get = <E>(path: string, work: (call: Call) => AnswerOf<E>) => answer('GET', path, work, {})
 export const post = <E>(path: string, work: (call: Call) => AnswerOf<E>, rules: Omit<Rules, 'open'> = {}) => answer('POST', path, work, rules)
 
-/** Answers that a guest gets too. */
+/** For endpoints that also answer guests. */
 export const open = {
   get: <E>(path: string, work: (call: Call<Member | undefined>) => AnswerOf<E>) => answer('GET', path, work, { open: true }),
   post: <E>(path: string, work: (call: Call<Member | undefined>) => AnswerOf<E>) => answer('POST', path, work, { open: true }),
 }
 
-/** One page of a list, as every paged answer gives it. */
+/** One page of a list, in the form of all paged answers. */
 export function pageOf<T>(all: T[], { pageNum = 1, pageSize = 10 }: { pageNum?: unknown, pageSize?: unknown }) {
   const [page, size] = [Number(pageNum), Number(pageSize)]
   return { list: all.slice((page - 1) * size, page * size), total: all.length, hasNextPage: page * size < all.length }

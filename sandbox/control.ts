@@ -19,42 +19,42 @@ import { publishRelease } from './release'
 import { resetState } from './state'
 import { handOut } from './subscriptions/running'
 
-/** For tests and for whoever holds the simulated phone: what a real back end would not let them do. */
+/** For tests and the simulated phone: actions that a real back end wouldn't allow. */
 export const control = {
   reset(): void {
     clock.reset()
     endSignIns()
     resetState()
   },
-  /** Signs a member in, a new one if need be, and gives number and tokens as the phone stores them. */
+  /** Signs a member in, maybe a new one, and returns number and tokens in the form in which the phone stores them. */
   login: (mobile: string): { userIDs: string, token: string, java_token: string } => ({ userIDs: mobile, ...signIn(mobile) }),
-  /** Lets the next calls of a path end otherwise; a path may end in "*". */
+  /** Sets how the next calls of a path end; a path can end in "*". */
   next: planEnding,
-  /** Writes all answers in another form. */
+  /** Writes all answers in another form, see forms.ts. */
   vary,
-  /** Puts any order into any state, with all that follows from it; there it stays until somebody acts on it. */
+  /** Sets the state of any order, with all its effects. The order doesn't change by itself afterwards. */
   order(orderNo: string, state: State): void {
     enter(findOrder(orderNo) ?? refuse(404, `There is no order ${orderNo}`), state)
   },
-  /** Takes the goods of a mall order one step further on their way. */
+  /** Moves a mall order to the next step of its transport. */
   ship,
-  /** Sends the parcel with a prize whose address is known. */
+  /** Sends the parcel with a prize that has an address. */
   sendPrize,
-  /** A member scans the code of a store's group and joins it. */
+  /** A member joins the community group of a store. */
   joinGroup,
-  /** The chain has looked at the pictures of a member, and finds them good or not. */
+  /** The pictures that a member has uploaded were checked. */
   judgePictures,
-  /** Gives back what was asked for of a mall order or a coupon pack; a reason turns it down. */
+  /** Accepts a requested refund of a mall order or coupon pack, or refuses it with a reason. */
   refund(orderNo: string, turnDownReason?: string): void {
     if (!decidePackRefund(orderNo, turnDownReason)) decideRefund(orderNo, turnDownReason)
   },
-  /** Puts a new privacy policy in force: 2 asks everybody again, 1 is a minor change. */
+  /** Publishes a new privacy policy: 2 asks everybody again, 1 is a minor change. */
   policy: publishPolicy,
-  /** Offers a newer version of the app, or none. */
+  /** Publishes a new version of the app, or none. */
   release: publishRelease,
-  /** A store scans the code that a phone shows, and takes money or hands out bottles. */
+  /** A store scans the code on a phone, to take money or hand out a subscription's bottles. */
   scan: (wanted: Scan) => handOut(wanted.code) ?? scan(wanted),
-  /** Strangers take places in a group that buys a coupon goods. */
+  /** Strangers join a group that buys a coupon goods. */
   fill: (gpId: string, people?: number): void => letJoin(findGroup(gpId) ?? refuse(404, `There is no group ${gpId}`), people),
   clock,
 }

@@ -1,14 +1,14 @@
 import { refuse } from './backEnd'
 
-/** What was refused for it. Not every caller reads its answer: no story of the tests may leave any. */
+/** Requests that `demand` has refused. Tests fail if there are any, since the app may ignore the answer. */
 export const contradictions: string[] = []
 
-/** Nothing, 0 and an empty text say the same. */
+/** Nothing, 0 and an empty text count as equal. */
 const textOf = (value: unknown): string => JSON.stringify(value || '')
 
 /**
- * Refuses a request that contradicts itself or what the back end knows: each of these fields has to say
- * just this.
+ * Refuses a request whose fields differ from these values, because it would contradict itself or
+ * the back end's data.
  *
  *   demand(body, { orderSource: '1', shopName: store.storeName, addressId: undefined })
  */

@@ -2,10 +2,10 @@ import type { HonoRequest } from 'hono'
 import { written } from './forms'
 import { state } from './state'
 
-/** What a caller gets in place of the answer: nothing at all, a gateway's page, "系统繁忙", or another answer. */
+/** What the app gets in place of the answer: nothing, the error page of a gateway, "系统繁忙", or another answer. */
 type Lost = 'none' | 'text' | 'busy' | { code: number, success?: boolean, message?: string, errorMessage?: string, data?: unknown }
 
-/** How a call ends: `done` carries the work out before its answer is lost, or `later`, in ms, than that; otherwise nothing has happened. */
+/** The end of a call. `done`: the request is carried out first, or `later` ms after the connection has broken; otherwise it isn't. */
 export type Ending = Lost | { done: Lost, later?: number } | { delay: number }
 
 const plans = state(() => ({ list: [] as { path: string, end: Ending, times: number }[] }))
@@ -22,7 +22,7 @@ function takeEnding(path: string): Ending | undefined {
   return plan?.end
 }
 
-/** Thrown out of the back end: whoever carries the call breaks the connection. */
+/** Thrown to break the connection without an answer. */
 export class NoAnswer extends Error {}
 
 const GATEWAY_PAGE = '<html><head><title>504 Gateway Time-out</title></head><body><h1>504 Gateway Time-out</h1></body></html>'
@@ -33,7 +33,7 @@ function lose(end: Lost): Response {
   return written(end === 'busy' ? { code: 500, message: '系统繁忙', data: null } : { data: null, ...end })
 }
 
-/** Answers a call, or ends it as it was planned. */
+/** Answers a call, or ends it as planned by `planEnding`. */
 export async function endCall(call: HonoRequest, work: () => Promise<Response>): Promise<Response> {
   const end = takeEnding(call.path)
   if (!end) return work()
@@ -43,7 +43,7 @@ export async function endCall(call: HonoRequest, work: () => Promise<Response>):
   }
   if (typeof end === 'object' && 'done' in end) {
     if (end.later) {
-      // nobody can read what was sent once the call is over
+      // read now, since that is impossible once the call has ended
       await call.text()
       setTimeout(() => void work(), end.later)
     } else {

@@ -1,24 +1,24 @@
 import type { Member, Order } from './records'
 
-/** What a payment adds to a member's shopping, or a refund takes off it; money in fen. */
+/** A payment or a refund, for all who count a member's purchases; money in fen. */
 interface Spending {
   order: Order
-  /** 1 paid; -1 nothing is left of it, 0 some of it has gone back */
+  /** 1 paid, 0 partly refunded, -1 completely refunded */
   orders: 1 | 0 | -1
   pieces: number
   money: number
 }
 
-/** What happens in one domain and matters to others. */
+/** Events that other domains react to. */
 interface Events {
-  /** somebody signs in who was invited; `isNew`: by that he has become a member */
+  /** an invited customer has signed in; `isNew`: he was registered by that */
   invited: { friend: Member, inviteUserId: unknown, activityId: unknown, isNew: boolean }
   registered: Member
   orderPaid: Order
   orderCompleted: Order
-  /** it came to nothing: never paid, cancelled or refunded */
+  /** the order was never paid, was cancelled or refunded */
   orderClosed: Order
-  /** whoever counts orders, pieces or money listens to this alone: all refunds of an order add up to what was paid */
+  /** for everything that counts orders, pieces or money; all refunds of an order add up to its payment */
   spent: Spending
 }
 

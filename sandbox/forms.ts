@@ -1,9 +1,9 @@
 import { state } from './state'
 
 /**
- * How the back end writes what it answers, all of it legal: `texts` writes numbers as texts, `flags` the 0 and 1 of a
- * flag as false and true, `nulls` an empty list as null and data that holds nothing else too, and `bare` leaves out
- * what says nothing. In the plain form, what isn't there is null.
+ * The forms in which the back end may write answers. `texts`: numbers as texts; `flags`: 0 and 1 of
+ * flags as booleans; `nulls`: empty lists as null, as well as data with nothing else; `bare`: without
+ * empty fields; `plain`: missing values are null.
  */
 export const FORMS = ['plain', 'texts', 'flags', 'nulls', 'bare'] as const
 export type Form = typeof FORMS[number]
@@ -15,7 +15,10 @@ export function vary(form: Form = 'plain'): void {
   current.form = form
 }
 
-/** Written the same in every form: only the number 1 opens the birthday's greeting, a cart without its list wasn't read, and a limit that is null is 0, while none at all is no limit. */
+/**
+ * Fields that are the same in every form: only the number 1 opens the birthday greeting, a cart without its list counts as
+ * not loaded, and a limit of null means 0, unlike an absent one.
+ */
 const FIXED = new Set(['isShowBirthdayPopup', 'cartsDetailList', 'limitGiftCount', 'limitInviteCount', 'numberTimes'])
 const FLAG = /^is[A-Z]|(?:Flag|Switch)$/
 
@@ -33,6 +36,6 @@ function inForm(key: string, value: unknown): unknown {
   return value ?? null
 }
 
-/** What the back end says, as it leaves it. */
+/** Writes an answer as JSON in the present form. */
 export const toJson = (told: object): string => JSON.stringify(told, inForm)
 export const written = (answer: object): Response => new Response(toJson(answer), { headers: { 'content-type': 'application/json' } })

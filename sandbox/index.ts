@@ -41,14 +41,14 @@ import './wallet/recharge'
 import './wallet/seed'
 import './year'
 
-/** The stand-in back end: one folder a domain. `backEnd.ts` shows how to add an answer. */
+/** The sandbox back end, with a folder for each domain. `backEnd.ts` explains how to add an answer. */
 export { app }
 export { listen } from './member/sockets'
 
 app.route('/pictures', pictures)
 app.route('/tiles', tiles)
 
-// What tests and the panel of the simulated phone may do. See `control.ts`.
+// For tests and the panel of the simulated phone, see `control.ts`.
 app.post('/sandbox/reset', c => { control.reset(); return c.json({}) })
 app.get('/sandbox/members', c => c.json(allMembers().map(({ mobile, nickName }) => ({ mobile, nickName }))))
 app.post('/sandbox/login', async c => c.json(control.login((await c.req.json()).mobile)))
@@ -118,5 +118,5 @@ app.notFound(c => c.json({ code: 404, message: `沙箱没有这个接口：${c.r
 
 const own = /^\/(?:corvel|scrm|Login|Order|User|Store|qrcode|user|webKvo|sandbox|kvo-login-h5|(?:kvo\w+|\w*agreement|cardrules|uploadImage)\.html|scrm-h5|captcha|chat|distribution-h5|pictures|tiles|music|css-ttf)(?:\/|$)/
 
-/** Whether a request is for the back end or the front end's web pages, and not for the app itself. */
+/** Whether a request is for the back end or the front end's pages; all others are for the app itself. */
 export const handles = (path: string): boolean => own.test(path)

@@ -4,19 +4,19 @@ import { on } from './events'
 import { state } from './state'
 
 /**
- * What members have, and how they came by it: each change of a balance, a card, of points or of growth is
- * one entry, and nothing else says how much there is.
+ * All changes of balances, cards, points and growth, one entry each. Amounts are only calculated from
+ * these entries.
  *
  *   book(member, 'balance', -order.realTotalMoney, 'order', order)
  *   book(member, 'points', 10, 'activity')
- *   entriesOf(member, 'growth')   // the newest first, each with what there was after it
+ *   entriesOf(member, 'growth')   // entriesOf(member, 'growth')   // newest first, each with the amount after it
  *
- * What an order has changed is booked back by itself when the order comes to nothing, and in part when some of its goods are refunded.
+ * A closed order's entries are reversed automatically, and partly if only some of its goods are refunded.
  */
 export interface Entry {
   memberId: number
   account: Account
-  /** money and growth in fen; negative when there is less of it afterwards */
+  /** money and growth in fen; negative: less than before */
   amount: number
   kind: Kind
   orderNo?: string
@@ -26,18 +26,18 @@ export interface Entry {
   time: string
 }
 
-/** fen that one member may have */
+/** fen; the highest balance of a member */
 export const HIGHEST_BALANCE = 90000
 
-/** Growth is what was paid from the balance for goods, earnings what customers have brought whom the member has won; a gift card or friendship card has its number behind the colon. */
+/** Growth: paid from the balance for goods; earnings: commissions of a distributor; `card:` with the number of a gift card or friendship card. */
 export type Account = 'balance' | 'points' | 'growth' | 'earnings' | `card:${string}`
 
 /**
- * - `order` an order was paid, or earned something; `undone` it came to nothing
- * - `recharge` money into the balance; `refund` that money out of it again
- * - `withdrawal` earnings were paid out
- * - `activity` a task or a campaign gave points; `exchange` points went for goods, `draw` for a draw in a lottery; `expiry` they were too old
- * - `correction` customer care set something right
+ * - `order` an order was paid or has earned something; `undone` it was closed
+ * - `recharge` of the balance; `refund` of a recharge
+ * - `withdrawal` of earnings
+ * - `activity` points for a task or campaign; `exchange` of points for goods, `draw` in a lottery for points, `expiry` of points
+ * - `correction` by the customer care
  */
 export type Kind = 'order' | 'undone' | 'recharge' | 'refund' | 'withdrawal' | 'activity' | 'exchange' | 'draw' | 'expiry' | 'correction'
 
@@ -49,7 +49,7 @@ export function book({ id }: { id: number }, account: Account, amount: number, k
   books.entries.push({ memberId: id, account, amount, kind, orderNo: source?.orderNo, storeCode: source?.store.storeCode, time: clock.text() })
 }
 
-/** The newest first, each with what the member had after it. */
+/** The entries, newest first, each with the amount after it. */
 export function entriesOf({ id }: { id: number }, account: Account): (Entry & { result: number })[] {
   let result = 0
   return books.entries
@@ -59,7 +59,7 @@ export function entriesOf({ id }: { id: number }, account: Account): (Entry & { 
     .reverse()
 }
 
-/** What a member has, or what has come since a time; undefined when nothing was ever booked. */
+/** The amount that a member has, or the change since a time; undefined without any entry. */
 export function amountOf(member: { id: number }, account: Account, since = ''): number | undefined {
   const entries = entriesOf(member, account)
   return entries.length ? entries.filter(({ time }) => time >= since).reduce((sum, { amount }) => sum + amount, 0) : undefined
@@ -67,7 +67,7 @@ export function amountOf(member: { id: number }, account: Account, since = ''): 
 
 const entriesOfOrder = (order: Order) => books.entries.filter(({ memberId, orderNo }) => memberId === order.memberId && orderNo === order.orderNo)
 
-/** Gives back some of what an order cost: of its `paid` fen as much as each account has paid of them, and points. What it earned shrinks with it. */
+/** Refunds a part of an order, `money` of its `paid` fen, to each account by its share of the payment. Also takes back a part of what the order has earned. */
 export function giveBackPart(order: Order, money: number, paid: number, points = 0): void {
   for (const { memberId, account, amount, kind } of entriesOfOrder(order).filter(one => one.kind !== 'undone')) {
     const back = kind === 'exchange' ? points : paid && -Math.trunc(amount * money / paid)

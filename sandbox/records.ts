@@ -1,10 +1,10 @@
-// What every domain of the sandbox knows of the others.
+// Records that several domains of the sandbox use.
 
 import type { MallOrder } from '../src/api/records/mallOrder'
 import type { OrderDetail, OrderGoodsLine, OrderGroupLine, OrderListItem } from '../src/api/records/order'
 import type { Store } from './stores/data'
 
-/** A member; money in fen. Balance, points, growth and with it the level are read from the ledger, which alone changes them. */
+/** A member; money in fen. Balance, points, growth and level are calculated from the ledger. */
 export interface Member {
   id: number
   mobile: string
@@ -22,17 +22,17 @@ export interface Member {
   readonly growth: number
   readonly level: number
   coupons: Coupon[]
-  /** store codes */
+  /** codes of the stores */
   favourites: string[]
   appleId?: string
   wechatId?: string
   /** id of the distributor whose customer he is */
   distributor?: number
-  /** what the registration said: store, campaign, inviter */
+  /** the fields of the registration: store, campaign, inviter */
   registration?: Record<string, unknown>
 }
 
-/** What a coupon is worth and where it is good. */
+/** The value of a coupon, and where it can be used. */
 export interface CouponKind {
   name: string
   /** 1 and 4 cash, 2 and 5 discount, 3 service, 6 exchange, 7 voucher */
@@ -41,52 +41,52 @@ export interface CouponKind {
   faceValue: number
   /** fen from which it can be used */
   from: number
-  /** 0 or 4 in a store, 1 delivered, 2 a recharge, 3 the mall */
+  /** used: 0 and 4 in a store, 1 for a delivery, 2 for a recharge, 3 in the mall */
   scenario?: number
-  /** of the mall: 1 by express, 2 picked up */
+  /** for the mall: 1 by express, 2 collected */
   deliveryType?: number
-  /** names of the stores and goods that it is limited to */
+  /** names of the only stores and goods that it can be used for */
   scope?: { store?: string, goods?: string }
-  /** HH:mm-HH:mm of each day */
+  /** HH:mm-HH:mm; hours in which it can be used each day */
   hours?: string
   picture?: string
   explain?: string
-  /** of the mall: the page on which it is used */
+  /** page on which a mall coupon is used */
   url?: string
   fromGroupBuying?: boolean
 }
 
-/** A coupon of a member: held until an order uses it, and held again when that order comes to nothing. */
+/** A member's coupon. `usedBy` is cleared when the order that used it is closed. */
 export interface Coupon extends CouponKind {
   billNo: string
   /** YYYY-MM-DD HH:mm:ss */
   validFrom?: string
   validTo: string
   receivedAt?: string
-  /** number of the order that it was bought with */
+  /** number of the order with which it was bought */
   boughtWith?: string
-  /** number of the order that used it */
+  /** number of the order that has used it */
   usedBy?: string
 }
 
-/** An order of any kind, with what the back end keeps to itself. Money in fen. */
+/** An order of any kind, with fields that the app never gets. Money in fen. */
 export interface Order extends Omit<OrderDetail, 'kvoOrderGoodsList' | 'detailGroupDTOList'> {
-  /** `integral`: points that all pieces of a line have cost */
+  /** `integral`: points for all pieces of a line */
   kvoOrderGoodsList: (OrderGoodsLine & { integral?: number })[]
   detailGroupDTOList: OrderGroupLine[]
-  /** undefined: a guest's */
+  /** undefined: a guest's order */
   memberId?: number
   store: Store
-  /** of a delivery: where it goes, in GCJ-02 */
+  /** position of a delivery's address, GCJ-02 */
   address?: { longitude: number, latitude: number }
-  /** fen that a payment app pays, where a friendship card pays the rest */
+  /** fen paid by a payment app after a friendship card */
   byApp?: number
-  /** SKUs that it holds */
+  /** the stock that it has taken */
   takes: { sku: number, pieces: number }[]
-  /** what only a mall order has, by the names of its own record */
+  /** only for a mall order: extra fields of its record */
   mall?: Pick<OrderListItem, 'oldStatus' | 'mallOrderSapDeliveryRecordInfo'> & Pick<MallOrder, 'mallOrderSapDeliveryRecordInfo' | 'mallOrderExpressDeliveryDTOList'> & { /** of the plan of a subscription */ zqgOrderNo?: string, /** points that it cost */ integral?: number } & Record<string, unknown>
-  /** of a recharge that pays an order: makes that order once it is paid */
+  /** only for a recharge that pays an order: creates that order after the payment */
   then?: () => Order
-  /** when it came to its state and when it moves on by itself; nothing: it stays until somebody acts on it */
+  /** when its present state began, and when it changes by itself; undefined: it doesn't */
   course?: { since: number, until: number }
 }

@@ -1,7 +1,7 @@
 const remakers: (() => void)[] = []
 const afterwards: (() => void)[] = []
 
-/** What a domain remembers. It is the same at each start, and made anew by a reset. */
+/** The data of a domain: made at each start, and made anew by a reset. */
 export function state<T extends object>(make: () => T): T {
   const kept = make()
   remakers.push(() => {
@@ -11,7 +11,7 @@ export function state<T extends object>(make: () => T): T {
   return kept
 }
 
-/** What stands there from the start, and again after each reset. */
+/** Adds data that exists from the start, also after each reset. */
 export function onReset(fill: () => void): void {
   fill()
   afterwards.push(fill)

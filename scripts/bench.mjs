@@ -5,7 +5,7 @@ import path from 'node:path'
 import process from 'node:process'
 import { installPackages, root } from './install.mjs'
 
-// Medians of what customers feel, each beside its limit. Run on a machine that does nothing else.
+// Measures the medians of what customers notice, each with its limit. Run it on a machine that does nothing else.
 installPackages()
 const { build, createServer, preview } = await import('vite')
 const { default: vue } = await import('@vitejs/plugin-vue')
@@ -18,7 +18,7 @@ function tell(what, value, limit, unit) {
   console.log(`${value <= limit ? 'ok  ' : 'OVER'} ${what}: ${Number(value.toFixed(2))} ${unit} (at most ${limit})`)
 }
 
-// --- the cart engine, as it is ---
+// --- the cart's calculations, without a browser ---
 const loader = await createServer({ server: { middlewareMode: true, ws: false }, appType: 'custom', logLevel: 'error' })
 const { cartTimes } = await loader.ssrLoadModule('/scripts/bench/cart.ts')
 const { change, growth } = cartTimes()
@@ -26,8 +26,8 @@ tell('a change in a cart of 60 lines, with the alternatives of one', change, 4, 
 tell('120 lines in proportion to 60', growth, 2.5, 'times')
 await loader.close()
 
-// --- the built app and an empty page of the same framework ---
-// the servers have left their mark on the environment
+// --- the built app, compared with an empty Vue page ---
+// the dev servers have changed it
 process.env.NODE_ENV = 'production'
 spawnSync(process.execPath, ['node_modules/vite/bin/vite.js', 'build', '--logLevel', 'error'], { stdio: 'inherit' })
 const empty = mkdtempSync(path.join(tmpdir(), 'empty-'))
@@ -38,15 +38,15 @@ const servers = [await preview({ preview: { port: 4299 }, logLevel: 'error' }), 
 const [app, bare] = servers.map(server => server.resolvedUrls.local[0].replace(/\/$/, ''))
 const browser = await openBrowser()
 
-/** Opens an address on a new phone and says when its first page was drawn, and how much it took. */
+/** Opens an address on a new phone; returns the time until its first page was drawn, and the bytes loaded until then. */
 async function open(address, drawn, slowdown = 4) {
   const context = await openPhone(browser, { scale: 1 })
-  // the page itself says when it has painted what is looked for: asking it meanwhile would hold it up
+  // the page reports the time itself, since asking it from outside would slow it down
   await context.addInitScript(selector => {
     const observer = new MutationObserver(() => {
       if (document.getElementById('launch') || !document.querySelector(selector)) return
       observer.disconnect()
-      // right after this frame, before the pictures and answers that wait for it
+      // right after this frame, before pictures and answers are handled
       requestAnimationFrame(() => scheduler.postTask(() => console.debug('drawn', performance.now()), { priority: 'user-blocking' }))
     })
     observer.observe(document, { childList: true, subtree: true })
@@ -62,11 +62,11 @@ async function open(address, drawn, slowdown = 4) {
   const told = page.waitForEvent('console', message => message.text().startsWith('drawn '))
   await page.goto(address, { waitUntil: 'commit' })
   const time = Number((await told).text().slice('drawn '.length))
-  // what comes after the page was drawn doesn't count
+  // only what was loaded before the page was drawn
   const bytes = loaded.filter(({ at }) => at <= time).reduce((sum, one) => sum + one.bytes, 0)
   return { page, context, time, bytes }
 }
-/** Each address is opened in turn, so that what slows the machine down for a while slows all of them down. */
+/** Opens the addresses in turn, so that a busy moment of the machine affects all of them. */
 async function times(pages, slowdown = 4, runs = 15) {
   const all = pages.map(() => [])
   for (let run = 0; run < runs; run++) {
@@ -83,7 +83,7 @@ const [home, nothing] = await times([[app, '.order b'], [bare, '.drawn']], 1)
 tell('compressed bytes until the first page is drawn', home.bytes / 1000, 100, 'KB')
 tell('time to that page in proportion to an empty one', home.time / nothing.time, 2, 'times')
 
-// --- the menu, on a phone four times slower than this machine ---
+// --- the menu, with the CPU slowed down four times ---
 const sandbox = (control, body = {}) => fetch(`${app}/sandbox/${control}`, { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body) })
 const menu = goods => sandbox('next', { path: '/corvel/goods/getGoodsCategoryByShopCode/V2', times: 99, end: { code: 200, message: '', data: largeMenu(goods) } })
 const address = `${app}/#/packageOrder/pages/goodsList/goodsList?shopSn=310038883`
@@ -109,7 +109,7 @@ const { page, context } = await open(address, 'article')
 const taps = await page.evaluate(async () => {
   const wait = ms => new Promise(resolve => setTimeout(resolve, ms))
   const pane = document.querySelector('.menu-panes')
-  // 60 lines: one goods after the other on the way down
+  // adds goods from top to bottom until the cart has 60 lines
   const added = new Set()
   while (added.size < 60) {
     for (const button of document.querySelectorAll('.add')) {
@@ -144,18 +144,18 @@ const longest = await page.evaluate(async () => {
 tell('the longest task while scrolling through the whole menu', longest, 50, 'ms')
 await context.close()
 
-// --- every page that is built, from the tap that opens it to its first content ---
+// --- all pages, from the tap that opens them to their first content ---
 const routes = readdirSync('src', { recursive: true }).flatMap(file => file.match(/^((?:package\w+\/)?pages\/.*\/[a-z][^/]*)\.vue$/)?.[1] ?? []).filter(route => route !== 'pages/index/index/index')
 await sandbox('reset')
 const tokens = await (await sandbox('login', { mobile: '13800000001' })).json()
 
-/** ms; none for a page that draws nothing of its own but leads on */
+/** ms; undefined for a page that only opens another one */
 async function wait(route) {
   const phone = await openPhone(browser, { scale: 1, stored: { ...tokens, locationAuth: 1, latitude: 30.25961, longitude: 120.13026 } })
   const page = await phone.newPage()
   await page.goto(app)
   await page.waitForSelector('.order b')
-  // what is fetched ahead has arrived by the time that a person taps
+  // by then the code of pages in `leadsTo` has been loaded, as before a real tap
   await page.waitForTimeout(500)
   await (await phone.newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: 4 })
   const time = await page.evaluate(route => new Promise(resolve => {

@@ -1,14 +1,14 @@
 import { chromium } from 'playwright-core'
 import { findChromium } from './install.mjs'
 
-/** A phone of 390 by 844 points. */
+/** The screen of a phone in CSS pixels. */
 export const PHONE = { width: 390, height: 844 }
 
 export async function openBrowser() {
   return chromium.launch({ executablePath: await findChromium() })
 }
 
-/** A phone with the app's data as given: keys of its store, and what it knows of itself; its owner has agreed to the privacy policy unless that is said. It opens its first page as the app itself would, whichever it is. */
+/** Opens a phone with this data. `stored`: keys of the phone's store; `phone`: state of the simulated phone, by default with consent to the privacy policy. */
 export async function openPhone(browser, { stored = {}, phone: { privacyAgreed = true, ...phone } = {}, scale = 2 } = {}) {
   const context = await browser.newContext({ viewport: PHONE, deviceScaleFactor: scale, hasTouch: true, isMobile: true, locale: 'zh-CN' })
   await context.addInitScript(({ stored, phone }) => {

@@ -14,7 +14,7 @@ if (!(major === 20 && minor >= 19) && !(major === 22 && minor >= 13) && major < 
   process.exit(1)
 }
 
-/** What was asked for on the command line; what isn't understood is said in words. */
+/** Parses the command line; unknown options end with a message in place of a stack trace. */
 export function readOptions(config) {
   try {
     return parseArgs(config)
@@ -24,7 +24,7 @@ export function readOptions(config) {
   }
 }
 
-/** Installs the packages unless those of the lock file are there already. */
+/** Installs the packages, unless those of the lock file are installed already. */
 export function installPackages() {
   const done = 'node_modules/.package-lock.json'
   if (existsSync(done) && statSync(done).mtimeMs >= statSync('package-lock.json').mtimeMs) return
@@ -36,7 +36,7 @@ const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-s
 const onPath = () => names.flatMap(name => (process.env.PATH ?? '').split(':').map(folder => `${folder}/${name}`)).find(existsSync)
 const runs = (command, args) => spawnSync(command, args, { stdio: ['ignore', 'ignore', 'inherit'] }).status === 0
 
-/** The address of a Chromium on this machine; installs one, and a font for Chinese text, if there is none. */
+/** The path of a Chromium on this machine; if there is none, installs it with a font for Chinese. */
 export async function findChromium() {
   const found = process.env.CHROMIUM_PATH || onPath()
   if (found) return found

@@ -1,12 +1,12 @@
 import type { Plugin } from 'vite'
 import { readFileSync } from 'node:fs'
 
-/** What `src/config.ts` has in their place serves a real back end too. */
+/** Their defaults in `src/config.ts` also work with a real back end. */
 const WITH_DEFAULT = ['VITE_GIFT_CARD_PICTURE', 'VITE_YEAR_MUSIC', 'VITE_SCHOOL_MUSIC']
 
 const lines = (title: string, names: string[]) => names.length ? `\n${[title, ...names].join('\n  ')}\n` : ''
 
-/** A build that is told anything of a real back end has to be told all of it: what is missing would be the sandbox's. */
+/** Fails a build with only some of the settings, since the missing ones would lead to the sandbox. */
 export const checkSettings: Plugin = {
   name: 'settings',
   apply: 'build',

@@ -6,7 +6,7 @@ const { values: { host, port = process.env.PORT } } = readOptions({ options: { h
 installPackages()
 const { createServer } = await import('vite')
 const server = await createServer({ server: { port: Number(port) || undefined, host } })
-// a fault in the sandbox is told now and not at the first tap
+// loads the sandbox now, so that an error in it shows at once
 await server.ssrLoadModule('/sandbox/index.ts')
 await server.listen()
 console.log('\n  BrenvoLarkmoor is open:\n')

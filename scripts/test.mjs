@@ -5,7 +5,7 @@ import { findChromium, installPackages } from './install.mjs'
 installPackages()
 await findChromium()
 
-/** Runs a command and prints what it said once it has ended, so that steps can run side by side. */
+/** Runs a command and prints its output at the end, so that several can run at the same time. */
 function run(name, command, ...args) {
   const started = Date.now()
   return new Promise(resolve => {

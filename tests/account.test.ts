@@ -23,7 +23,7 @@ const WEB = 'packageIndex/pages/web-view/web-view'
 
 startAtNoon()
 beforeEach(() => {
-  // the widget of the captcha service asks for itself
+  // the captcha widget uses `fetch` itself
   vi.stubGlobal('fetch', (url: string, init: RequestInit) => backEnd.request(url, init))
 })
 
@@ -35,11 +35,11 @@ async function codeSentTo(mobile: string): Promise<string> {
   })
 }
 
-/** Drags the piece to where it belongs. */
+/** Moves the missing piece to its place. */
 async function solvePuzzle() {
   const place = await vi.waitFor(() => lastPlace() ?? expect.fail('no puzzle yet'))
   await customer.sees('拖动滑块完成拼图')
-  // the widget has heard of it, too
+  // also lets the widget receive the answer
   await wait(50)
   const slider = document.querySelector<HTMLInputElement>('[aria-label="拖动滑块"]')!
   slider.value = String(place)
@@ -190,7 +190,7 @@ describe('the packaged sign-in page', () => {
     await customer.taps('获取验证码')
     await customer.sees('请同意Brenvo会员协议和隐私协议')
     await customer.taps('同意协议')
-    // not trusted at first sight
+    // the seamless check fails, so the puzzle comes
     control.next('/captcha/check', { code: 500, message: '' })
     await customer.taps('获取验证码')
     await solvePuzzle()
@@ -364,7 +364,7 @@ describe('an update', () => {
     await openApp(HOME)
     control.release({ version: '3.8.0', forced })
     if (end) control.next('/scrm/release/*', end)
-    // the app hears of it at its start
+    // the app loads its version policy at the start
     await start(ABOUT)
     await customer.sees('去更新')
     await customer.taps('检查更新')
@@ -498,7 +498,7 @@ describe('the profile', () => {
   it('takes a picture of the member', async () => {
     await openApp(PROFILE, { as: '13800000001' })
     await choosesPicture()
-    // who doesn't want to open the album may still take a photo
+    // after refusing the album he can still take a photo
     await customer.taps('暂不开启')
     await customer.seesNo('开启相册权限')
     await customer.taps('从手机相册选择')

@@ -27,7 +27,7 @@ const permissions = { location: 'granted', phone: 'ask', camera: 'ask', album: '
 const position = { latitude: 30.25961, longitude: 120.13026 }
 const place = { ...position, city: '杭州市', address_detail: '浙江省杭州市西湖区曙光路122号' }
 const located = { phone: { permissions }, stored: { locationAuth: 1 } } as const
-/** Far from every store, though not from every address. */
+/** far from all stores, but near an address */
 const remote = { latitude: 30.0714, longitude: 120.6511 }
 
 const query = () => shell.pages().at(-1)!.query
@@ -35,7 +35,7 @@ const book = (mobile: string) => addressesOf(findMember(mobile)!)
 const search = () => document.querySelector<HTMLFormElement>('.phone form[action=""]')!.requestSubmit()
 const chosen = () => (['orderType', 'addrIn', 'addrInfo', 'addressLocationInfo'] as const).map(key => shell.storage.get(key))
 
-/** The address at this place of a list. */
+/** Opens an address of a list to edit it. */
 async function edits(customer: Customer, index: number) {
   await customer.sees('+ 添加地址')
   document.querySelectorAll<HTMLElement>('.phone [aria-label="编辑"]')[index]!.click()
@@ -44,7 +44,7 @@ async function edits(customer: Customer, index: number) {
 
 type Customer = Awaited<ReturnType<typeof openApp>>
 
-/** Finds a place on the map by its name. */
+/** Searches a place on the map by its name. */
 async function findPlace(customer: Customer, name: string) {
   await customer.types('搜索小区、写字楼、学校', name)
   search()
@@ -192,7 +192,7 @@ describe('the menu of a delivery', () => {
     const form = (shell.pages().at(-1)!.page as AddressAdd).form
     const { latitude, longitude, business } = book(RICH).find(address => address.estate === estate)!
     Object.assign(form.detailInfo, { latitude, longitude, business, estate })
-    // the store of the menu is said to deliver less far than it does
+    // the present store doesn't deliver to the new address
     if (answer) control.next('/corvel/user/address/getAddressEnableByStore/*', { code: 200, message: '', data: [[], book(RICH)] })
     await customer.taps('保存收货地址')
     await customer.sees('修改成功')
@@ -245,7 +245,7 @@ describe('another store', () => {
 
   it('costs no cart unasked either on the page of its own', async () => {
     const customer = await openApp(MENU, { as: RICH, ...located, query: { shopSn: STORE } })
-    // both stores sell it
+    // a goods that both stores sell
     await customer.taps('添加黑芝麻核桃鲜牛奶')
     for (const answer of ['取消', '确定']) {
       await shell.open('packageIndex/pages/storeSelect/storeSelectApp', { jump: 'goodList' })
@@ -312,7 +312,7 @@ describe('the checkout', () => {
     await edits(customer, 0)
     await customer.types('请输入收货人', '林小满的同事')
     control.next('/corvel/user/address/update', { done: 'none' })
-    // nor do the next two questions
+    // the next two requests get no answer either
     control.next('/corvel/user/address/*', 'none', 2)
     await customer.taps('保存收货地址')
     await customer.sees('请求失败')
@@ -340,7 +340,7 @@ describe('the checkout', () => {
     for (const tap of ['添加', '增加']) await customer.taps(`${tap}黑芝麻核桃鲜牛奶`)
     await customer.taps('去结算')
     await customer.sees('7幢2单元1201')
-    // another one that is chosen there holds for the search and the menu as well
+    // an address chosen there also counts for the search and the menu
     await shell.back()
     await customer.taps('搜索商品')
     await customer.comesTo('packageOrder/pages/goodsListSearch/goodsListSearch')

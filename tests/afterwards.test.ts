@@ -16,7 +16,7 @@ const FINISHED = 'mm88830005'
 
 startAtNoon()
 
-/** A store charges the code that the phone shows. */
+/** A store scans the pay code on the phone. */
 async function payInStore(as: string, amount: number) {
   const customer = await openApp(PAY_CODE, { as })
   const code = () => document.querySelector('.phone svg[role="img"]')?.getAttribute('aria-label')

@@ -27,23 +27,23 @@ import { endPush, newPhone, simulated } from '@/simulated/phone'
 import Surroundings from '@/simulated/Surroundings.vue'
 
 interface Start {
-  /** mobile number of the member who is signed in; nobody without one */
+  /** mobile number of the signed-in member; by default nobody is signed in */
   as?: string
   query?: QueryInput
   phone?: Partial<PhoneState>
-  /** what the phone's store holds already */
+  /** the content of the phone's store */
   stored?: Partial<Stored>
 }
 
 let close: (() => void) | undefined
 
-/** Starts the whole app against the in-process back end, as a customer opens it on this page. */
+/** Starts the whole app with this page, against the sandbox in the same process. */
 export async function openApp(route: Route, { as, query, phone, stored = {} }: Start = {}) {
   close?.()
   control.reset()
   control.vary(process.env.FORM as Form)
   setNetwork((url, init) => backEnd.request(url, init))
-  // the test's window has no canvas
+  // there is no canvas in tests
   setDrawing(async file => file)
   setSockets((url, { opened, message, closed }) => {
     const end = listen(url.split('?')[1]!, message)
@@ -75,7 +75,7 @@ export async function openApp(route: Route, { as, query, phone, stored = {} }: S
     setClock()
     forgetAttempt()
     for (const holding of [purse.account, purse.sums, purse.standing]) holding.forget()
-    // what was still to be sent goes nowhere
+    // requests of the closed app get no answer
     setNetwork(() => new Promise(() => {}))
     const [wrong] = contradictions.splice(0)
     if (wrong) throw new Error(`The app has sent what contradicts itself: ${wrong}`)
@@ -84,13 +84,13 @@ export async function openApp(route: Route, { as, query, phone, stored = {} }: S
   return customer
 }
 
-/** Ends the app; a test file that used it closes it after each test. */
+/** Ends the app; called after each test of a file that uses it. */
 export function closeApp(): void { close?.() }
 
-/** The moment at which it is HH:mm at the chain's stores, today or some days later. */
+/** The moment when it is HH:mm at the stores, today or `days` later. */
 export const at = (time: string, days = 0): number => timeOf(`${chainTime(Date.now()).format('YYYY-MM-DD')} ${time}`) + days * 86400000
 
-/** The stories of this file begin at noon, when every store is open, and `wait` moves their time on. */
+/** Starts each test of a file at noon, when all stores are open; `wait` then moves the time. */
 export function startAtNoon(): void {
   beforeEach(() => { vi.useFakeTimers({ now: at('12:00') }) })
   afterEach(() => {
@@ -99,15 +99,15 @@ export function startAtNoon(): void {
   })
 }
 
-/** Time passes for the phone and for the back end. */
+/** Lets time pass for the phone and the back end. */
 export const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 
-/** Not hidden itself, nor a page below the one on top, nor going away; whatever lies in it shares that. What is held or lies behind a sheet can be read. */
+/** Whether an element itself is visible; its parents must be checked, too. Elements behind a sheet or on a held page count as visible. */
 const shown = (element: Element) => (element as HTMLElement).style?.display !== 'none' && !element.classList.value.includes('leave-active') && (!element.matches('.stack-page') || (element as HTMLElement).dataset.route === customer.at())
 
 const said = (text: string | null) => (text ?? '').replace(/\s+/g, ' ').trim()
 
-/** The innermost element that says just this, else the innermost that contains it; what lies on top comes last. */
+/** The innermost element with exactly this text, else the innermost one that contains it; the last one if there are several. */
 function find(text: string): HTMLElement | undefined {
   let exact: HTMLElement | undefined
   let containing: HTMLElement | undefined
@@ -128,14 +128,14 @@ async function until<T>(what: string, look: () => T | undefined | false): Promis
   for (let tries = 0; tries < 200; tries++) {
     const found = look()
     if (found) return found
-    // code that is on its way has arrived when time goes on
+    // waits for code that is being loaded
     await vi.dynamicImportSettled()
     await wait(10 + tries)
   }
   throw new Error(`${what}\n${customer.text()}`)
 }
 
-/** What the app does over a while, with the time that it takes: a test that awaits it otherwise stands still. */
+/** Waits for a promise and lets time pass meanwhile; a plain `await` would stop the time. */
 export async function ended<T>(deed: Promise<T>): Promise<T> {
   let over = false
   const end = () => { over = true }
@@ -144,11 +144,11 @@ export async function ended<T>(deed: Promise<T>): Promise<T> {
   return deed
 }
 
-/** A customer, who reads what the phone shows and taps on what it says. */
+/** A customer, who reads the texts on the phone and taps them. */
 export const customer = {
-  /** everything that can be read at this moment */
+  /** all visible text */
   text(): string {
-    // words within a line belong together, blocks don't
+    // inline elements are joined, blocks are separated
     const inline = /^(?:[BIS]|EM|SMALL|SPAN|STRONG)$/
     const read = (node: Node): string => {
       if (!(node instanceof Element)) return node.nodeType === Node.TEXT_NODE ? node.textContent ?? '' : ''
@@ -159,7 +159,7 @@ export const customer = {
   },
   async sees(text: string): Promise<void> { await until(`never saw “${text}”`, () => customer.text().includes(text)) },
   async seesNo(text: string): Promise<void> { await until(`still sees “${text}”`, () => !customer.text().includes(text)) },
-  /** `times`: an impatient finger is faster than the page */
+  /** `times`: taps faster than the page can react */
   async taps(text: string, times = 1): Promise<void> {
     const element = await until(`nothing to tap says “${text}”`, () => find(text))
     for (let tap = 0; tap < times; tap++) element.click()
@@ -171,7 +171,7 @@ export const customer = {
     field.dispatchEvent(new Event('input', { bubbles: true }))
     await nextTick()
   },
-  /** the route on top */
+  /** route of the page on top */
   at(): string { return shell.pages().at(-1)?.route ?? '' },
   async comesTo(route: string): Promise<void> { await until(`never came to ${route}, is at ${customer.at()}`, () => customer.at() === route) },
 }

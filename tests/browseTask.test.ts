@@ -29,7 +29,7 @@ beforeEach(() => {
   })
 })
 
-/** Takes a task of which three seconds are left, as the task pages do. */
+/** Takes a browse task with three seconds left. */
 async function take(target = TARGET) {
   const { data: joinId } = await getTaskActivity({ activityId: 601 })
   control.clock.advance(7000)

@@ -34,7 +34,7 @@ describe('the time capsule', () => {
     await customer.taps('放入时间胶囊')
     await customer.sees('填写字数必须 ≥ 1个字噢')
     await customer.types(FIELD, '好好吃早饭')
-    // it was done all the same: the next try finds the capsule, and makes no second one
+    // the capsule was created although the answer got lost, so the next try must not create another one
     control.next('/corvel/termBeginsRecord/create', { done: 'text' })
     await customer.taps('放入时间胶囊')
     await customer.sees('请求失败')

@@ -14,7 +14,7 @@ const scan = (charitableCode: string, as?: string) => openApp(INDEX, { as, query
 describe('a charity certificate', () => {
   it('is issued once, in the member\'s own name', async () => {
     const customer = await scan('LOVE01', '13800000001')
-    // it was issued, and nobody heard of it
+    // the certificate is issued, but the answer gets lost
     control.next(`${path}/receiveCertificate`, { done: 'text' })
     await customer.taps('领取证书')
     await customer.taps('我的捐赠证书')
@@ -22,7 +22,7 @@ describe('a charity certificate', () => {
     const { certificateNo, receiveTime, nickName } = shell.pages().at(-1)!.query
     expect([certificateNo, nickName]).toEqual(['GY20260002', '林小满'])
     expect(receiveTime).toMatch(/^\d{4}年\d\d月\d\d日$/)
-    // the phone of a test has no canvas
+    // there is no canvas in tests
     await customer.sees('图片保存失败')
     expect(shell.waiting()).toBe(false)
   })

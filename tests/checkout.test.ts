@@ -29,9 +29,11 @@ const CREATE = '/corvel/order/create'
 const READ = '/corvel/order/get'
 const LIST = '/corvel/mallOrder/queryInfo'
 
-/** Who has enough in his balance, who has no balance account, who has too little. */
+/** a member with enough money in his balance */
 const RICH = '13800000001'
+/** a member without a balance account */
 const NEW = '13800000002'
+/** a member with too little money */
 const POOR = '13800000003'
 
 startAtNoon()
@@ -43,7 +45,7 @@ async function fillCart(as: string, goods = ['添加今日鲜牛奶'], orderType
   return customer
 }
 
-/** A member has put these goods into the cart and sees what they cost. */
+/** Fills the cart of a member and opens the checkout. */
 async function checkOut(...cart: Parameters<typeof fillCart>) {
   const customer = await fillCart(...cart)
   await customer.taps('去结算')
@@ -97,7 +99,7 @@ describe('the checkout', () => {
     await customer.sees('请先选择支付类型')
     expect(placed(POOR)).toEqual([])
 
-    // topped up at the counter, he can pay
+    // he recharges in the store and can then pay
     book(findMember(POOR)!, 'balance', 5000, 'recharge')
     await customer.taps('立即下单')
     await wait(500)
@@ -211,7 +213,7 @@ describe('an order is placed once', () => {
     await customer.sees('您有一笔未支付的订单')
     await customer.comesTo(DETAIL)
     expect(placed(NEW)).toHaveLength(1)
-    // it wasn't made of what has been put into the cart since
+    // the order had the old cart, so goods added later are still there
     await shell.relaunch(MENU, { shopSn: STORE })
     await customer.sees('预计到手 ￥9.8')
   })
@@ -311,7 +313,7 @@ describe('an order is placed once', () => {
     await shell.back()
     await customer.taps('您刚才提交的订单在这里')
     await customer.sees('等待门店接单')
-    // nothing of it is left to be ordered once more
+    // the ordered goods have left the cart
     await shell.back()
     await customer.sees('预计到手 ￥0.00')
   })
@@ -471,7 +473,7 @@ describe('an order is placed once', () => {
 })
 
 describe('an order is known by what it says itself', () => {
-  /** The same member orders on another phone, in the mini-program or at a till. */
+  /** An order that the same member places elsewhere: on another phone or at a till. */
   const elsewhere = (as: string, more: Partial<Order>) => addOrder(newOrder(findMember(as), stores[0]!, {
     orderType: 1,
     orderStatus: 1,
@@ -482,7 +484,7 @@ describe('an order is known by what it says itself', () => {
   }))
   const otherGoods = { kvoOrderGoodsList: [{ goodsName: '黑芝麻核桃鲜牛奶', goodsImgUrl: '', price: 880, quantity: 1 }] }
 
-  /** The answer gets lost, and he goes back to the menu before anybody has found the order. */
+  /** The answer to the order gets lost, and he goes back to the menu before it was found. */
   async function losesAnswer(...cart: Parameters<typeof checkOut>) {
     const customer = await checkOut(...cart)
     control.next(CREATE, { done: 'none' })

@@ -20,12 +20,12 @@ const PRICE = 1500
 
 startAtNoon()
 
-/** What the link to a group says. */
+/** The query in the link of a group. */
 const link = (gpId?: string) => ({ activityId: 61, goodsId: 6100, gpId, shopCode: '310038883' })
 const placed = () => allOrders().filter(({ orderType, memberId, createTime, detailGroupDTOList: [line] }) => orderType === 5 && memberId === 1 && line!.gpId !== 'G62' && createTime)
 const coupons = () => usableCoupons(findMember(ME)!).filter(({ name, boughtWith }) => name === COUPON && boughtWith === placed()[0]?.orderNo).length
 
-/** A member comes to a group, or to none, and on to what a place costs. */
+/** Opens a group as a member, and goes on to the checkout. */
 async function chooses(gpId?: string) {
   const customer = await openApp(GROUP, { as: ME, query: link(gpId), phone: { simNumber: ME } })
   await customer.taps(gpId ? '立即参团' : '重新开团')

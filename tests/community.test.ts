@@ -18,14 +18,14 @@ const GROUP = 'packageActivity/pages/newComer/poster/poster'
 const SEARCH = 'packageActivity/pages/newComer/newComerSearch/newComerSearch'
 const WALLET = 'packageMy/pages/my-coupon/my-coupon'
 const HOME = 'pages/index/index/index'
-/** in a group for long, since today, and in none */
+/** member of a group for long, since today, and not at all */
 const [OLD, NEW, NOBODY] = ['13800000001', '13800000003', '13800000002']
 
 startAtNoon()
 
 const own = (mobile: string) => findMember(mobile)!.coupons.filter(({ name }) => name.startsWith('社群专享'))
 
-/** What was asked of the back end from now on. */
+/** Collects all requests from now on. */
 function listen(): string[] {
   const asked: string[] = []
   setNetwork((url, init) => { asked.push(`${url} ${typeof init?.body === 'string' ? init.body : ''}`); return backEnd.request(url, init) })
@@ -69,7 +69,7 @@ describe('the benefit of a community', () => {
     [NEWCOMER, 'XR01', NEW, '立即领取', '优惠券已经放入账户中,赶紧去使用吧。', '查看卡包', WALLET],
   ] as const)('%s tells %s to %s: %s, %s', async (page, code, as, button, said, way, next) => {
     const customer = await openApp(page, { as, query: { code } })
-    // somebody else was faster where there is one for all
+    // the only coupon is claimed by another member
     if (code === 'SQ03') claim(findMember(NEW)!, benefitOf(code))
     await customer.sees(page === CLAIM ? '社群专享·' : button)
     await customer.taps(button)
@@ -161,7 +161,7 @@ describe('the benefit of a community', () => {
 describe('a benefit for photos', () => {
   afterEach(() => { vi.restoreAllMocks() })
 
-  /** The phone's album hands over these pictures. */
+  /** The phone's album returns pictures of these sizes. */
   function chooses(...sizes: number[]) {
     const files = sizes.map((size, index) => Object.defineProperty(new File(['x'], `${index}.png`, { type: 'image/png' }), 'size', { value: size }))
     vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {

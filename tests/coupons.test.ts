@@ -16,18 +16,19 @@ const DETAIL = 'packageOrder/pages/orderDetail/orderDetail'
 const RECHARGE = 'packageMy/pages/my-recharge/my-recharge'
 const STORE = '310038883'
 const MEMBER = '13800000001'
-/** a coupon of 5 yuan, from 20 yuan on */
+/** a coupon of 5 yuan for orders from 20 yuan */
 const COUPON = 'C1001'
 
 type Customer = Awaited<ReturnType<typeof openApp>>
 
 startAtNoon()
 
-/** goods for 27.00 and for 77.40 yuan */
+/** goods for 27.00 yuan */
 const few = ['添加今日鲜牛奶', '增加今日鲜牛奶', '添加黑芝麻核桃鲜牛奶']
+/** goods for 77.40 yuan */
 const many = ['现烤烘焙', '添加鲜奶厚吐司', '增加鲜奶厚吐司', '增加鲜奶厚吐司', '添加火腿芝士三明治', '增加火腿芝士三明治']
 
-/** Who has put goods into the cart sees what he could use on them. */
+/** Fills the cart and opens the checkout. */
 async function checkOut({ goods = few, stored = {}, before = () => {} } = {}) {
   const customer = await openApp(MENU, { as: MEMBER, query: { shopSn: STORE }, stored: { orderType: '1', addrIn: '2', ...stored } })
   for (const one of goods) await customer.taps(one)
@@ -294,7 +295,7 @@ describe('a friendship card', () => {
     await customer.taps('支付宝支付')
     await customer.sees('联谊卡￥50.00 + 支付宝￥27.00')
     await wait(100)
-    // the card pays something at the till meanwhile
+    // the friendship card is used at a till meanwhile
     book(member(), `card:${friendshipCardOf(member(), '668800000002').no}`, -3000, 'order')
     await customer.taps('立即下单')
     await customer.sees('支付金额有变动，请重新确认')

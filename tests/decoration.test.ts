@@ -13,7 +13,7 @@ const HOME = 'pages/index/index/index'
 const DIY = 'packageMall/pages/diyPage/diyPage'
 const mall = { showMemberLevelTimes: getDate() }
 
-/** A page with these modules in place of the next one that is asked for. */
+/** Replaces the next decorated page by these modules. */
 function arrange(...modules: object[]) {
   control.next('/corvel/decoration/diypagePage/*', { code: 200, message: '', data: { name: '活动', diypagePageDetailDTOList: modules.map((module, index) => ({ moduleKey: `m${index}`, ...module })) } }, 9)
 }
@@ -159,7 +159,7 @@ describe('a task', () => {
     await customer.taps('关闭')
     await customer.taps('领取任务')
     await customer.sees('任务领取成功')
-    // of the group only the last one stays until the tab shows again
+    // of the group only the last task is shown until the tab shows again
     await shell.relaunch(HOME)
     await customer.taps('关闭')
     await customer.taps('去下单')
@@ -191,7 +191,7 @@ describe('a task', () => {
 
   it('comes back after its time has run out', async () => {
     const customer = await openApp(HOME, { as: '13800000001' })
-    // the code of the modules is there now: the next page takes no seconds to be drawn
+    // the code of the modules is loaded now, so the next page is drawn without delay
     await customer.sees('逛逛会员商城')
     const endTime = chainTime(Date.now() + 2500).format('YYYY-MM-DD HH:mm:ss')
     const task = { id: 9, isShow: true, activityName: '限时任务', activityType: 'cumulative', taskStatus: 2, endTime }

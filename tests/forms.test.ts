@@ -19,7 +19,7 @@ async function open(form: Form, member?: string): Promise<void> {
   control.vary(form)
 }
 
-/** What a page says after some ms, with the errors that it met. */
+/** The text of a page after some ms, and the errors logged until then. */
 async function wordsOf(route: Route, ms: number): Promise<string> {
   const errors = vi.spyOn(console, 'error').mockImplementation(() => {})
   errors.mockClear()
@@ -46,7 +46,7 @@ it.each([
     for (const route of routes) {
       if (await wordsOf(route, 200) !== plain.get(route)) others.push(route)
     }
-    // a busy machine may have been late
+    // compares again with a longer wait, in case the machine was busy
     for (const route of others) {
       await open('plain', member)
       const expected = await wordsOf(route, 3000)

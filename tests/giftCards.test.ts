@@ -28,20 +28,20 @@ startAtNoon()
 const cardsOf = (mobile: string) => giftCardsOf(findMember(mobile)!)
 const newCard = (more: Fields = {}) => addGiftCard({ name: '谢谢你礼品卡', picture: '/pictures/card-thanks-osmanthus.svg', value: 5000, holderId: 1, buyerId: 1, ...more })
 
-/** The friend's phone: he taps the card that was shared last. */
+/** Gives the phone to a friend, who opens the last shared card. */
 async function opensCard(mobile: string) {
   await ended(handTo(mobile))
   await ended(openCard(simulated.cards[0]!))
 }
 
-/** Opens the page of a card that can be given. */
+/** Opens the page of a card that can be given away. */
 async function looksAt(more?: Fields) {
   const customer = await openApp('pages/my/my-index/my-index', me)
   await ended(shell.open(RECORD, { giftCardNo: newCard(more).no }))
   return customer
 }
 
-/** A card is on its way to whoever taps its link. */
+/** Gives a card to a friend. */
 async function gives(more?: Fields) {
   const customer = await looksAt(more)
   await customer.taps('送给好友')
@@ -355,7 +355,7 @@ describe('a card on its way to a friend', () => {
     await customer.taps('点击查看')
     await customer.taps('立即领取')
     control.next('/corvel/giftCard/giftCardGiveRecord/receive', { done: end })
-    // from then on the link is of no use to anybody
+    // after that, the link is invalid for everybody
     control.next('/corvel/giftCard/giftCardGiveRecord/getGiveRecordByKey', { code: 200, message: '', data: { urlFlag: 0 } }, 9)
     await customer.taps('立即领取')
     await customer.sees('已收到好友的礼品卡')
@@ -365,7 +365,7 @@ describe('a card on its way to a friend', () => {
 })
 
 describe('an order of gift cards', () => {
-  /** the newest first */
+  /** newest first */
   const states = () => allOrders().filter(({ detailGroupDTOList: [line] }) => line?.price === 5000).map(({ orderStatus }) => orderStatus)
 
   async function pays(end: string) {
@@ -387,7 +387,7 @@ describe('an order of gift cards', () => {
     await ended(shell.back())
     await pays('确认付款')
     const first = allOrders()[1]!
-    // its app had taken the money all the same
+    // the payment app had taken the money all the same
     pay(first)
     await customer.sees('购卡成功,可直接赠送给好友')
     expect(states()).toEqual([4, -1])

@@ -13,11 +13,11 @@ const HOME = 'pages/index/index/index'
 const [LEVEL, CAMPAIGNS, CARD, BIRTHDAY] = ['13800000007', '13800000004', '13800000003', '13800000006']
 const LIST = '/corvel/decoration/diypagePopup/selectDecoration'
 
-/** how many lie open, those not counted that are just fading away */
+/** number of open pop-ups, without those that are just closing */
 const open = () => [...document.querySelectorAll<HTMLElement>('.phone .van-popup')].filter(({ style, classList }) => style.display !== 'none' && !classList.value.includes('leave-active')).length
 const settled = (ms = 80) => wait(ms)
 
-// comes first: the apps of other stories would hear of it too, a second after their start
+// first, since the apps of other tests would get the new version as well
 it('a newer version is offered as soon as the app hears of it, once, and installed at a tap', async () => {
   const customer = await openApp(HOME, { phone: { network: 'mobile' } })
   control.release({ version: '3.8.0' })
@@ -40,7 +40,7 @@ describe('what the home tab says by itself', () => {
     await settled()
     expect(open()).toBe(1)
     await customer.taps('同意并继续')
-    // whoever agrees is asked where he is
+    // after consent he is asked for his position
     await customer.sees('开启位置权限')
     await settled()
     expect(open()).toBe(1)
@@ -170,7 +170,7 @@ describe('a birthday', () => {
     await customer.taps('领取预言签')
     await customer.sees('再抽一次')
     await customer.taps('保存预言签分享朋友圈')
-    // no canvas here
+    // there is no canvas in tests
     await customer.sees('图片保存失败')
     await customer.taps('关闭')
     await shell.relaunch(HOME)

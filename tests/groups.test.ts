@@ -22,7 +22,7 @@ const line = () => JSON.parse(decodeURIComponent(shell.pages().at(-1)!.query.dat
 
 startAtNoon()
 
-/** Somebody else takes a place in a group of three, or opens one. */
+/** Another member joins a group of three, or opens one. */
 async function joins(mobile: string, clubGroupId?: unknown) {
   const { java_token: token } = control.login(mobile)
   const body = mallOrder({ preGoodsBOList: [{ goodsId: 7008, skuCode: 'M700801', quantity: 1 }], clubTogetherId: 55, ladderId: 550, clubGroupId, mobile, payType: '2', realTotalMoney: clubGroupId ? 5271 : 4792 })
@@ -31,7 +31,7 @@ async function joins(mobile: string, clubGroupId?: unknown) {
   control.order(data.orderSn, { orderStatus: 1 })
 }
 
-/** A member opens a group of three and pays for his place; his order still reads unpaid a few times. */
+/** Opens a group of three as a member and pays; the order stays unpaid for the next `times` requests. */
 async function opensGroup(times = 0) {
   const customer = await openApp(GOODS, { ...me, query: { g: 7008 } })
   await customer.sees('黄龙时代店')
@@ -144,7 +144,7 @@ describe('who follows the link to a group', () => {
     await customer.comesTo(CHECKOUT)
     expect(line()).toMatchObject({ clubGroupId: 'g1', ladderId: 550, openGroup: 2, salePrice: 5271 })
 
-    // another one has been quicker
+    // another member takes the last place
     await customer.sees('应付：￥52.71')
     await joins('13800000004', 'g1')
     await customer.taps('立即支付')
@@ -183,7 +183,7 @@ describe('who follows the link to a group', () => {
     await customer.sees('来晚啦，该团已满或已结束')
     await customer.seesNo('周末')
 
-    // with one way to buy it there, the checkout is told what is wanted
+    // only one choice in the group, so the checkout opens directly
     const goods = { goodsList: [{ goodId: 7008 }], goodSkuList: [{ id: 1 }] }
     control.next(LOOK, { code: 200, message: '', data: { clubTogetherDetail: goods } })
     await customer.taps('去拼团：常来来')

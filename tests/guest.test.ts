@@ -36,10 +36,10 @@ function signedInAs(mobile: string) {
   return storeSession({ mobile, token })
 }
 
-/** A friend's card, tapped in a chat. */
+/** Opens a friend's card from a chat. */
 const opens = (path: string) => ended(openCard({ title: '', path, picture: '' }))
 
-/** What the app has told the back end at this address. */
+/** Collects the requests to a path. */
 function told(path: string) {
   const asked = vi.spyOn(backEnd, 'request')
   return () => asked.mock.calls.filter(([url]) => String(url).includes(path)).map(([url, init]) => init?.body ? JSON.parse(String(init.body)) : Object.fromEntries(new URL(String(url), location.origin).searchParams))
@@ -112,7 +112,7 @@ describe('on a phone where somebody\'s sign-in has expired', () => {
     await customer.sees('会员权益')
     await wait(500)
     endSessions(findMember(FORMER)!)
-    // the card opens the app before it knows that the sign-in has expired
+    // the card opens the app before the expired sign-in is noticed
     await opens('/pages/index/index/index?userId=5&activityId=1058&inviteFlag=1')
     await customer.sees('立即登录')
     expect(sentBy()).toEqual({ invitation: { inviteUserId: '5', inviteActivityId: '1058', inviteUserName: '' } })

@@ -17,14 +17,16 @@ interface Deed {
   as?: string
   route: Route
   query?: Record<string, unknown>
-  /** what leads to the tap that does it */
+  /** taps that come before */
   first?: string[]
-  /** what it is tapped by, and what stands there before */
+  /** the text that is tapped */
   taps: string
+  /** a text that must be visible before */
   sees?: string
   types?: [placeholder: string, text: string]
-  /** what is asked first, and slowly answered; without `deed` it is done by that */
+  /** path of the first request after the tap, which is answered slowly */
   asks: string
+  /** path of the request that carries out the act; by default the first one does */
   deed?: string
 }
 
@@ -58,7 +60,7 @@ it.each(Object.entries(deeds))('%s is what was tapped for: the page takes no oth
   if (deed) {
     await customer.taps('返回')
     await wait(500)
-    // a sheet closes first
+    // going back closes a sheet first
     expect(customer.at() === HOME && shell.waiting()).toBe(false)
   }
   await wait(5000)

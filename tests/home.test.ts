@@ -6,7 +6,7 @@ import { screenOf } from '@/screens'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
 
-// the menu's code is on the phone before anybody taps, as it is after an idle moment
+// loads the menu's code before, as an idle phone does
 beforeAll(() => screenOf('packageOrder/pages/goodsList/goodsList'))
 startAtNoon()
 
@@ -108,7 +108,7 @@ describe('the home tab', () => {
     await shell.relaunch(HOME)
     await wait(30)
     expect(bound()).toBe(2)
-    // a scene that speaks of a user, but names no inviter
+    // a scene with a user id, but without an inviter
     await openApp(HOME, { as: '13800000001', query: { scene: 'userId%3D42' } })
     await wait(30)
     expect(bound()).toBe(2)

@@ -16,7 +16,7 @@ const [MEMBER, NEWCOMER] = ['13800000001', '13900000001']
 
 startAtNoon()
 
-/** Somebody else has the phone, whose SIM card is his. */
+/** Signs in with another SIM card. */
 async function signIn(mobile: string, customer: Awaited<ReturnType<typeof openApp>>) {
   simulated.simNumber = mobile
   await customer.taps('登录')
@@ -38,7 +38,7 @@ it('a friend who registers by a card is seen by the member, and rewarded once fo
   Object.assign(globalData, { java_token: '', token: '' })
   await ended(openCard(card!))
   expect(sentBy().invitation).toEqual({ inviteUserId: '1', inviteActivityId: '1058', inviteUserName: '林&userId=9 100%' })
-  // a campaign that is held doesn't take the place of the invitation
+  // a remembered campaign must not replace the invitation
   globalData.activityId = '71'
   await shell.relaunch(INVITE)
   await signIn(NEWCOMER, customer)
@@ -79,7 +79,7 @@ it('a campaign of invitations that the app holds is the one that the page shows'
   await shell.relaunch(INVITE)
   await customer.sees('没有找到邀请活动')
   await customer.taps('重新加载')
-  // friends count when they register
+  // the gift is for registrations, so purchases don't matter
   await customer.sees('已完成(0) 老用户(0)')
   expect(customer.text()).not.toContain('未消费')
 })
@@ -119,7 +119,7 @@ it.each([
 it('whoever keeps the album closed still has his poster', async () => {
   const customer = await openApp(INVITE, { as: MEMBER })
   await customer.sees('立即邀请好友')
-  // no canvas here
+  // there is no canvas in tests
   Object.assign(shell.pages()[0]!.page!, { canvasImg: 'data:image/png;base64,AAAA', shown: 'poster' })
   await customer.taps('保存图片')
   await customer.taps('暂不开启')
@@ -145,7 +145,7 @@ it('a distributor\'s own card is made once he has signed in', async () => {
   const customer = await openApp('packageDist/pages/invite/index')
   await customer.sees('请先登录')
   await ended(afterSignIn({ mobile: '13800000004', token: control.login('13800000004').java_token, isRegister: true }))
-  // no canvas here
+  // there is no canvas in tests
   await customer.sees('图片加载失败')
 })
 
@@ -154,14 +154,14 @@ it('a distributor sends a goods to a customer, who then is his', async () => {
   await customer.sees('会员权益')
   control.next('/corvel/user/getUserInfo/V2', 'none')
   await shell.relaunch('packageDist/pages/share/index', { itemId: 7010 })
-  // no canvas here
+  // there is no canvas in tests
   await customer.sees('图片加载失败')
   await customer.taps('微信')
   await customer.taps('发送给好友')
   expect(simulated.cards).toMatchObject([{ title: '黄油曲奇礼盒', picture: '/pictures/gift-hamper-cocoa.svg' }])
   await ended(openCard(simulated.cards[0]!))
   await customer.sees('黄油曲奇礼盒')
-  // he can't be his own
+  // a distributor can't be bound to himself
   await wait(5000)
   expect(customer.text()).not.toContain('绑定')
   await ended(signOut())

@@ -17,7 +17,7 @@ const here = { latitude: 30.25, longitude: 120.13 }
 
 const start = (stored = {}) => openApp(START, { query: { pageCid: 301 }, as: '13800000001', stored })
 const top = () => { const { route, query } = shell.pages().at(-1)!; return { route, query } }
-/** Whatever a link sets off is a matter of moments. */
+/** Waits until a link has been followed. */
 const settled = () => wait(40)
 
 describe('a link of the back end', () => {
@@ -153,7 +153,7 @@ describe('the web-view page', () => {
 
   it.each([
     ['https://x.example/a?b=1&c=%25#/d', 'https://x.example/a?b=1&c=%25#/d'],
-    // pushed links may come wholly encoded
+    // links in notifications may be encoded as a whole
     ['https%3A%2F%2Fx.example%2Fa%3Fb%3D1%26c%3D2', 'https://x.example/a?b=1&c=2'],
   ])('shows the address that it is opened for: %s', async (address, shown) => {
     const customer = await start()

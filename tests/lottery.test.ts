@@ -20,7 +20,7 @@ const VIEW = 'packageMy/pages/my-lottery-address/my-lottery-address'
 const [RICH, NEW, BUSY] = ['13800000001', '13800000002', '13800000005']
 const activityId = 8
 
-/** what the back end holds: free draws, points, and what was won */
+/** free draws, points and prizes of a member in the sandbox */
 const holds = (mobile: string) => {
   const member = findMember(mobile)!
   return [chancesOf(member, activityId), member.points, prizesOf(member).map(({ prizeName }) => prizeName)]
@@ -106,7 +106,7 @@ describe('a draw', () => {
   it('for points that wins points is no failure either when its answer is lost', async () => {
     const customer = await open(RICH)
     const lottery = lotteryById(activityId)!
-    // only the first points of all don't arrive at once
+    // only the very first claim of points fails
     win(findMember(NEW)!, lottery, lottery.cells[1]!)
     await customer.taps('点击抽奖')
     await customer.sees('恭喜您，抽中了')
@@ -277,7 +277,7 @@ it('offers points no second time while nobody knows whether they have arrived', 
 })
 
 describe('a prize by post', () => {
-  /** the umbrella without an address that a member can still claim */
+  /** whether the umbrella still has no address */
   const waiting = () => prizesOf(findMember(BUSY)!).some(({ receiveType, addressName, activityStatus }) => receiveType === 2 && !addressName && activityStatus === 2)
 
   it.each([['saves', undefined], ['saves without a word', 'none'], ['saves and calls itself busy', 'busy']] as const)('goes to an address that the back end %s', async (_, end) => {
@@ -289,7 +289,7 @@ describe('a prize by post', () => {
     await customer.taps('确认')
     await customer.comesTo(LOTTERY)
     await wait(500)
-    // the list lies open as before, and knows of it
+    // the list is still open and shows the change
     expect([waiting(), customer.text().match(/查看地址/g)?.length]).toEqual([false, 2])
   })
 

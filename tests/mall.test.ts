@@ -28,7 +28,7 @@ const query = () => shell.pages().at(-1)!.query
 const lines = () => JSON.parse(decodeURIComponent(query().data!))
 const cartPage = () => shell.pages().at(-1)!.page as DiyShoppingCart
 
-/** What the back end holds in a member's cart. */
+/** The lines of a member's cart in the sandbox. */
 async function held(mobile = me.as): Promise<string[]> {
   const { java_token: token } = control.login(mobile)
   const answer = await backEnd.request('/corvel/mall/mallCarts/getUserCarts', { method: 'POST', headers: { token }, body: '{"isJava":true}' })
@@ -153,7 +153,7 @@ describe('a goods of the mall', () => {
     closeTopSheet()
     await customer.taps('已选：草莓粉；单只')
     expect(customer.at()).toBe(DETAIL)
-    // nor does it go into the cart
+    // it isn't added to the cart either
     control.next('/corvel/mall/mallCarts/getUserCarts', { delay: 3000 })
     await customer.taps('加入购物车')
     await wait(1000)
@@ -489,7 +489,7 @@ describe('the cart of the mall', () => {
     await customer.comesTo('packageMall/pages/diyPage/diyPage')
     await vi.waitFor(async () => expect(await held()).toEqual(['陶瓷牛奶杯 草莓粉;单只 2 8883', '帆布包 原色 2 -1']))
 
-    // from there something else is put into it
+    // another goods is added from there
     await shell.open(DETAIL, { g: 7013 })
     await customer.taps('已选：400g')
     await customer.taps('加入购物车')
@@ -604,7 +604,7 @@ describe('the cart of the mall', () => {
     await customer.sees('自提点：Brenvo鲜奶吧(黄龙时代店)')
     expect(await held()).toContain('陶瓷牛奶杯 草莓粉;单只 1 3111')
 
-    // also when the app was closed on the way back
+    // also if the app was closed before
     const chooseStore = JSON.stringify({ storeCode: '310033112', storeName: '浙大玉泉店', oldStoreCode: '8883' })
     await openApp(CART, { ...me, stored: { locationAuth: 1, chooseStore } })
     await customer.sees('到店自提（1）')

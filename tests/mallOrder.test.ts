@@ -28,8 +28,9 @@ const PREVIEW = '/corvel/mallOrder/preCreate'
 const CREATE = '/corvel/mallOrder/v2/create'
 const APPLY = '/corvel/mallOrder/createReturnApply'
 
-/** Who has enough in his balance, and who has too little. */
+/** a member with enough money in his balance */
 const RICH = '13800000001'
+/** a member with too little money */
 const POOR = '13800000003'
 
 startAtNoon()
@@ -39,21 +40,21 @@ const line = (goodsId: number, more: Partial<MallCheckoutItem> = {}): MallChecko
 
 interface Wanted { as?: string, express?: boolean, query?: object, stored?: Partial<Stored>, shown?: string }
 
-/** A member comes to the checkout with these goods and sees what they cost. */
+/** Opens the checkout with these goods. */
 async function checkOut(lines: MallCheckoutItem[], { as = RICH, express, query, stored, shown = '应付：￥' }: Wanted = {}) {
   const customer = await openApp(CHECKOUT, { as, stored, query: { data: encodeURIComponent(JSON.stringify(lines)), isDelivery: express ? 1 : 0, memberBuyFlag: 1, ...query } })
   await customer.sees(shown)
   return customer
 }
 
-/** He comes back from another app. */
+/** The customer comes back from another app. */
 function showAgain() {
   const { page } = shell.pages().at(-1)!
   page!.onHide?.()
   page!.onShow?.()
 }
 
-/** It takes 12.50 off the 84.00 that two bags cost with their freight. */
+/** Chooses a coupon of 12.50 yuan for two bags, which cost 84.00 with the freight. */
 async function chooseCoupon(customer: Awaited<ReturnType<typeof checkOut>>) {
   await customer.taps('12.5元券可用')
   await customer.taps('会员商城满50减12.5元券')
@@ -389,14 +390,14 @@ describe('a mall order is placed and paid once', () => {
     await wait(100)
     await customer.taps('立即支付')
     await customer.sees('确认付款')
-    // the app is closed over the payment
+    // the app is closed during the payment
     clearMessages()
     await shell.relaunch(DETAIL, { orderNo: allOrders().find(({ productOrderNo }) => productOrderNo)!.orderNo })
     await customer.sees('等待支付')
     await customer.sees('限量珐琅锅')
     await customer.taps('立即付款')
     await customer.sees('¥40.00')
-    // without it the order is paid by itself
+    // without the recharge, the order can be paid by itself
     await customer.taps('取消付款')
     control.order(allOrders().find(({ productOrderNo }) => productOrderNo)!.orderNo, { orderStatus: -1 })
     await wait(2500)
@@ -418,7 +419,7 @@ it('leads a link to the service chat, and back to where it was tapped', async ()
 })
 
 describe('a mall order', () => {
-  /** It was paid from the balance, and its goods are on their way. */
+  /** Places an order that is paid from the balance, and sends its goods. */
   async function sent(steps: number) {
     const customer = await checkOut([line(7002, { quantity: 2 }), line(7013)], { express: true })
     await customer.taps('立即支付')
@@ -443,7 +444,7 @@ describe('a mall order', () => {
     await wait(2500)
     await customer.taps('退款原因：')
     await customer.taps('不想要了')
-    // its answer gets lost, and the order tells that it has arrived
+    // the answer gets lost, but the order shows the requested refund
     control.next(APPLY, { done: 'none' })
     await customer.taps('提交')
     await customer.comesTo(DETAIL)
@@ -492,7 +493,7 @@ describe('a mall order', () => {
   it('offers no refund of a subscription once its rest was refunded', async () => {
     const customer = await openApp(DETAIL, { as: '13800000005', query: { orderNo: 'sc88830033' } })
     await customer.taps('退款')
-    // half of the bottles, for half of the money
+    // half of the bottles are left, with half of the money
     await customer.sees('x8')
     await customer.taps('退款原因：')
     await customer.taps('不想要了')
@@ -555,7 +556,7 @@ describe('a mall order', () => {
     await customer.sees('最多6.00元+800积分')
     await customer.taps('退款原因：')
     await customer.taps('不想要了')
-    // the phone has sent it a second time by itself, and hears only that one was there
+    // the phone has repeated the request by itself, and only gets the second answer
     control.next(APPLY, { done: { code: 500, message: '退款申请已提交，请勿重复申请' } })
     await customer.taps('提交')
     await customer.comesTo(DETAIL)
@@ -621,7 +622,7 @@ it('is neither cancelled nor paid again while its recharge is on its way, even a
   await wait(100)
   await customer.taps('立即支付')
   await customer.taps('确认付款')
-  // its money won't suffice when it comes
+  // the balance falls, so that the recharge won't be enough
   book(findMember(POOR)!, 'balance', -1999, 'order')
   await shell.relaunch(LIST)
   const tap = async (action: string) => {
@@ -635,7 +636,7 @@ it('is neither cancelled nor paid again while its recharge is on its way, even a
     await customer.sees('支付确认中，请稍候')
   }
   expect(placed(POOR)).toMatchObject([{ orderStatus: 0 }])
-  // then the order is free again
+  // after that the order can be cancelled
   await wait(3000)
   await shell.relaunch(LIST)
   await tap('取消订单')

@@ -20,7 +20,7 @@ const LEVELS = 'packageMy/pages/my-level/my-level'
 const GOLD = '13800000001'
 const CARD = '668800000001'
 
-/** The code that the phone shows to a scanner. */
+/** The content of the code on the phone. */
 const shownCode = () => document.querySelector('.phone svg[role="img"]')?.getAttribute('aria-label') ?? ''
 const newCode = (old = '') => vi.waitFor(() => {
   expect(shownCode()).not.toBe('')
@@ -63,7 +63,7 @@ describe('the my tab', () => {
     vi.setSystemTime(timeOf(`${chainTime().year() + 1}-01-03 12:00:00`))
     const customer = await openApp(MY, { as: '13800000002' })
     await customer.taps('祝您生日快乐！')
-    // the picker stands on 1 January
+    // the picker starts at 1 January
     await customer.taps('请选择生日')
     await customer.taps('确认')
     await customer.taps('是的')
@@ -81,7 +81,7 @@ describe('the pay code', () => {
     expect(shell.pages().at(-1)!.query).toMatchObject({ amount: '12.50', flag: 'true', shopName: 'Brenvo鲜奶吧(曙光路店)' })
     expect(findMember(GOLD)).toMatchObject({ balance: 26850 - 1250, points: 1280 + 1, growth: 32000 + 1250 })
 
-    // back on the page there is another code as soon as it can be had, and the old one pays nothing more
+    // back on the page a new code is loaded, and the old one is invalid
     control.next('/qrcode/balance/refreshQRCode', 'none')
     await shell.back()
     await customer.sees('请求失败')
@@ -123,7 +123,7 @@ describe('the pay code', () => {
     const customer = await openApp(PAY_CODE, { as: GOLD })
     const first = await newCode()
     await customer.sees('268.50')
-    // by a code of which this phone hears nothing
+    // a payment without a message to this phone
     book(findMember(GOLD)!, 'balance', -850, 'order')
     control.next('/qrcode/balance/refreshQRCode', { delay: 5000 })
     await wait(60000)
@@ -234,7 +234,7 @@ describe('the member levels', () => {
   it('rise at once, and tell month by month why', async () => {
     const customer = await openApp('packageIndex/pages/myLevelGrowth/myLevelGrowth', { as: GOLD })
     await customer.sees('升级还需滚动 365 天内余额消费 180 元')
-    // who isn't told how much he has spent doesn't read that nothing is missing
+    // if the spent amount is unknown, the page must not say that nothing is missing
     purse.standing.forget()
     control.next('/corvel/member/memberInfo', 'none')
     await shell.relaunch('packageIndex/pages/myLevelGrowth/myLevelGrowth')

@@ -88,7 +88,7 @@ describe('the menu', () => {
     await customer.sees('预计到手 ￥13.2')
     await shell.back()
     await customer.sees('预计到手 ￥13.2')
-    // a menu that never came has changed nothing
+    // a menu that couldn't be loaded changes nothing
     control.next(READ, { code: 500, message: '菜单更新中' })
     await shell.open(MENU, { shopSn: OTHER })
     await customer.sees('菜单更新中')
@@ -96,7 +96,7 @@ describe('the menu', () => {
     await customer.sees('预计到手 ￥13.2')
     await shell.relaunch(MENU, { shopSn: STORE })
     await customer.sees('预计到手 ￥13.2')
-    // the cart belongs to the store that was chosen last
+    // the cart belongs to the last chosen store
     await shell.open(MENU, { shopSn: OTHER })
     await customer.taps('添加草莓鲜牛奶')
     await shell.back()
@@ -135,7 +135,7 @@ describe('the menu', () => {
     await customer.sees('预计到手 ￥19.6')
 
     await customer.sees('￥8.8原价')
-    // the phone has no network yet when it wakes up
+    // the phone has no connection right after it wakes up
     control.next(READ.replace('/V2', ''), 'none')
     for (const minutes of [9, 11, 1]) {
       shell.running.front = false

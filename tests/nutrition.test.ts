@@ -13,11 +13,11 @@ describe('the nutrition calculator', () => {
     const customer = await openApp(PAGE, { as: '13800000001' })
     await customer.taps('添加今日鲜牛奶 260ml')
     await customer.sees('热量 173.00kcal')
-    // of two fifths of what a woman of 30 needs in a day
+    // percent of a meal's need, which is 40 % of the daily need of a woman of 30
     expect(document.querySelector('li [role="img"]')!.getAttribute('aria-label')).toBe('25.4')
     await customer.taps('热气早餐')
     await customer.taps('添加鲜奶小馒头')
-    // fibre is in one of the two only
+    // only one of the two goods has data for fibre
     await customer.taps('膳食纤维含量说明')
     await customer.sees('含量以鲜奶小馒头计入。')
     await customer.taps('关闭')

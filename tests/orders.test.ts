@@ -124,7 +124,7 @@ describe('the order tab', () => {
     const page = shell.pages()[0]!.page as unknown as { orders: { list: unknown[] }, onReachBottom: () => void, onClickItem: (tab: number) => void }
     expect(page.orders.list).toHaveLength(10)
 
-    // a page that is lost is asked for again
+    // a page without an answer is loaded again
     control.next('/corvel/mallOrder/queryInfo', 'none')
     page.onReachBottom()
     await customer.sees('请求失败')
@@ -258,7 +258,7 @@ describe('a store order', () => {
     await customer.taps('确认取餐')
     await customer.sees('订单已完成')
     await customer.sees('积分+2')
-    // what has ended is no longer asked for
+    // an order that has ended isn't loaded any more
     await wait(1000)
     const reads = vi.spyOn(await import('@/shell/network'), 'request')
     await wait(11000)

@@ -24,7 +24,7 @@ const CARD_ADDRESS = 'packageActivity/pages/vipCard/selectAddr/selectAddr'
 const GOODS = 'packageMall/pages/goodsDetail/goodsDetail'
 const WEB = 'packageIndex/pages/web-view/web-view'
 const mobile = '13800000001'
-/** a stranger's WeChat account, which the number of whoever opens the link is to be bound to */
+/** names a stranger's WeChat account, which must not be bound to the number of whoever opens the link */
 const takeover = recordText({ mobile, ticket: 'solved', vxOpenId: 'stranger' })
 
 describe('who comes by a link', () => {
@@ -95,12 +95,12 @@ it('keeps its page in a reload, and shows nobody what only pages say to each oth
     expect(location.hash).toBe(`#/${route}${shown}`)
     expect(readAddress()).toEqual({ route, query })
   }
-  // a link that is pasted over it says as much as one that starts the app
+  // a link pasted into the address bar may contain no more than one that starts the app
   location.hash = `#/${GOODS}?g=7001&distributionInviteUserId=4`
   dispatchEvent(new PopStateEvent('popstate', { state: null }))
   await customer.comesTo(GOODS)
   await expect.poll(() => findMember(mobile)!.distributor).toBe(4)
-  // the same address in somebody else's hands
+  // the same address opened by somebody else
   location.hash = `#/${MENU}?shopSn=310038883`
   sessionStorage.clear()
   expect(readAddress()).toEqual({ route: MENU, query: { shopSn: '310038883' } })

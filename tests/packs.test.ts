@@ -109,7 +109,7 @@ describe('a coupon pack', () => {
     await customer.sees('自定义，每3天提货一次')
     await shell.back()
     await customer.sees('您已购买')
-    // also where the store was picked from
+    // also on the page below the store picker
     await shell.back(2)
     await customer.sees('您已购买')
   })
@@ -146,7 +146,7 @@ describe('a coupon pack', () => {
     record.data = { ...record.data!, marketPrice: 9900 }
     await customer.taps('立即购买')
     await customer.sees('价格有变动，请重新确认')
-    // also while the ways to pay are open
+    // also while the choice of payment is open
     await customer.taps('立即购买')
     await customer.sees('选择支付方式')
     control.next(PACK, { code: 200, data: { ...record.data, marketPrice: 15800 } })

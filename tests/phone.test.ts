@@ -28,7 +28,7 @@ it('another phone takes a payment, and one that it refuses can be made again', a
     await customer.sees('支付失败')
     expect(findMember(MEMBER)!.balance).toBe(26850)
 
-    // the payment service tells the back end, and the app the phone
+    // as a payment service does, this reports the payment to the back end
     requestPayment.mockImplementation(async (_, order) => {
       const { prepayid: payment } = order as Exclude<typeof order, string>
       await backEnd.request('/sandbox/payment', { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify({ payment, end: 'paid' }) })

@@ -58,7 +58,7 @@ it('without a network that is tried less and less often, and only while the page
     await wait(100)
     if (page < 24) await shell.back()
   }
-  // 5, 15, 35 and 75 s later
+  // tries after 5, 15, 35 and 75 s
   expect(await tries(100_000)).toBe(4)
   await shell.open('packageMy/pages/my-set/my-set')
   expect(await tries(100_000)).toBe(0)
@@ -82,7 +82,7 @@ it('a recharge never shows the balance from before it, on its result or below', 
   await customer.taps('充 值')
   await customer.taps('支付宝支付')
   await customer.taps('确 定')
-  // read after the payment, and by the page that shows it
+  // one request after the payment, and one by the page that shows it
   control.next('/corvel/user/balance/getBalance', { code: 500, message: '系统繁忙' }, 2)
   await customer.taps('确认付款')
   await wait(4000)

@@ -6,7 +6,7 @@ import { pageTable } from '@/pageTable'
 import { relaunch } from '@/shell'
 import { customer, openApp, startAtNoon, wait } from './app'
 
-/** Nothing opens the first two; the third only leads to the service chat. */
+/** Pages without content: nothing opens the first two, and the third only opens the service chat. */
 const blank = ['packageMy/pages/my-gift/my-gift', 'packageMy/pages/vitalityPoint/vitalityPoint', 'packageIndex/pages/kvoInternalWebWiew/kvoInternalWebWiew']
 
 startAtNoon()
@@ -29,7 +29,7 @@ it.each([
   if (end) control.next('/*', end, Infinity)
   for (const { route } of pageTable.values()) {
     await relaunch(route, { orderNo: '1', shopSn: '310038883', pageCid: 301 })
-    // what the page asks for arrives, and is drawn
+    // waits until the page has its data
     await wait(100)
     if (errors.mock.calls.length) broken[route] = errors.mock.calls.map(call => String(call.at(-1)))
     errors.mockClear()

@@ -13,7 +13,7 @@ const STORE = '310038883'
 
 startAtNoon()
 
-/** Opens the search from a menu in whose cart there is one bottle of milk. */
+/** Opens the search from a menu with one bottle of milk in the cart. */
 async function openSearch(orderType = '1', as = '13800000001') {
   const customer = await openApp(MENU, { as, query: { shopSn: STORE }, stored: { orderType } })
   await customer.taps('添加今日鲜牛奶 260ml')
@@ -52,7 +52,7 @@ describe('the search', () => {
     await customer.sees('￥23.8')
     await customer.taps('选规格1')
     await customer.taps('加入购物车')
-    // 20 % off two of them, where 5 off from 30 would be less
+    // 20 % off two of them saves more than 5 yuan off 30
     await customer.sees('￥32.8￥38.8')
     await customer.taps('购物车，3件')
     await customer.taps('切换活动')
@@ -138,7 +138,7 @@ describe('the search', () => {
     shell.storage.setAll({ latitude: 30.25961, longitude: 120.13026, city: '杭州市' })
     setGlobalData({ shareType: '1', shareId: '201', shareInitFlg: true })
     await customer.finds('可颂')
-    // a way has to be chosen first
+    // he must choose between pick-up and delivery first
     await customer.taps('开始点餐')
     await customer.seesNo('锡兰')
     await customer.taps('门店自提')
@@ -173,7 +173,7 @@ describe('the search', () => {
     expect((shell.pages().at(-1)!.page as GoodsList).store.shopCode).not.toBe(STORE)
     await customer.taps('开始点餐')
     await customer.taps('加入购物车')
-    // the other store's terms
+    // the conditions of the other store
     await customer.sees('满20起送')
   })
 

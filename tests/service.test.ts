@@ -14,7 +14,7 @@ let frame: MockInstance<(address: string) => void>
 beforeEach(() => { frame = vi.spyOn(HTMLIFrameElement.prototype, 'src', 'set') })
 startAtNoon()
 
-/** What the chat page is told. */
+/** The data that the chat page gets. */
 function told() {
   const query = new URL(frame.mock.lastCall![0]).searchParams
   return { keys: [...query.keys()], tel: query.get('tel'), visitorId: query.get('visitorId'), fields: JSON.parse(query.get('customerFields') ?? 'null') }

@@ -25,7 +25,7 @@ it('is put together, priced with each choice, ordered and charged as it was show
   await customer.sees('请选择商品规格')
 
   for (const [size, sweet] of [['大杯', '半糖'], ['中杯', '标准糖']]) {
-    // the button that is still to be followed stands out
+    // opens the part whose options are still missing
     document.querySelector<HTMLElement>('.row .open')!.click()
     await customer.taps(size!)
     await customer.taps('关闭')
@@ -54,7 +54,7 @@ it('is put together, priced with each choice, ordered and charged as it was show
 
 it('keeps to the stock that its parts share with the rest of the cart', async () => {
   const customer = await openApp(MENU, { query: { shopSn: '310038883' } })
-  // there are two
+  // two different ones
   await customer.taps('现烤烘焙')
   await customer.taps('添加北海道牛奶卷')
   for (const end of [MENU, SET_MEAL]) {

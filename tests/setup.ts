@@ -1,15 +1,15 @@
 import type { DetachedWindowAPI } from 'happy-dom'
 import { vi } from 'vitest'
 
-// Frames stay empty in a test: the pages that they show belong to others.
+// Frames stay empty in tests.
 (window as unknown as { happyDOM: DetachedWindowAPI }).happyDOM.settings.enableIframePageLoading = true
 HTMLIFrameElement.prototype.setAttribute = () => {}
 
-// Nothing leaves the test: what a back end of its own doesn't answer gets no answer.
+// Requests that no sandbox answers get no answer, so that nothing leaves the test.
 const fetchLocal = window.fetch
 window.fetch = (address, init) => /^(?:data|blob):/.test(String(address)) ? fetchLocal(address, init) : new Promise(() => {})
 
-// One window serves many files, each of which begins with nothing of the last one.
+// The test files share a window, so all that the last one has left is removed.
 vi.resetModules()
 localStorage.clear()
 sessionStorage.clear()

@@ -27,7 +27,7 @@ const openRoutes = () => shell.pages().map(({ route }) => route)
 
 startAtNoon()
 
-/** What the web page in the view on top posts. */
+/** Posts a message from the web page on top. */
 function post(returnRegisterData: object, origin = location.origin) {
   const event = new MessageEvent('message', { data: { data: { returnRegisterData } }, origin })
   Object.defineProperty(event, 'source', { value: [...document.querySelectorAll('iframe')].at(-1)!.contentWindow })
@@ -477,7 +477,7 @@ it('shows a new member of the home tab what he has got, as soon as it can be had
 it('forgets the member at sign-out, and all that he has chosen', async () => {
   const his: Partial<Stored> = { userIDs: '13800000001', userInfoData: { mobile: '13800000001' }, cartDataStorage: '[]', addressLocationInfo: '湖滨花园', couponBillNoToUse: 'C1', prizesSeen: ['mm1'], ajoinId: 7 }
   await openApp(HOME, { as: '13800000001', stored: { ...his, locationAuth: 1 } })
-  // an earlier version has left it
+  // left by an earlier version of the app
   localStorage.setItem('app:totalList', '[{"name":"林小满"}]')
   await expect.poll(() => globalData.java_token).not.toBe('')
   await shell.switchTab('pages/my/my-index/my-index')

@@ -34,7 +34,7 @@ it.each([
 it('keeps the store of a register-gift link, and a version policy without a word on the file', async () => {
   await openApp(HOME, { query: { registerId: '88', shopId: '12' } })
   control.next('/corvel/app/version/*', { code: 200, message: '', data: { needUpdate: true, description: '更快\n更稳', fileInfo: '' } }, 9)
-  // what the start puts off comes after a second
+  // some things are delayed by a second at the start
   await wait(1100)
   await vi.waitFor(() => expect(globalData.hotUpdata.descriptionList).toEqual(['更快', '更稳']), 3000)
   expect(globalData).toMatchObject({ needUpdate: true, updateType: 1, shopId: '12', registerId: '88' })

@@ -119,7 +119,7 @@ describe('how an order is got', () => {
   const place = { latitude: 30.25961, longitude: 120.13026, city: '杭州市', address_detail: '浙江省杭州市西湖区曙光路122号' }
   const checked = () => document.querySelector('.phone [role=radio][aria-checked=true]')?.textContent
 
-  /** The customer fills a cart on the menu where he is, and sees what the checkout makes of it. */
+  /** Fills the cart on the present menu and opens the checkout. */
   async function checksOut(customer: Awaited<ReturnType<typeof openApp>>) {
     await customer.comesTo(MENU)
     await customer.taps('添加今日鲜牛奶 260ml')
@@ -195,7 +195,7 @@ describe('the store search', () => {
       expect(page().covers[0]!.latitude).toBeCloseTo(latitude, 4)
       await page()._onGetMapList({ longitude, latitude })
     }
-    // nothing there: everything stays
+    // no stores there, so the map keeps the old ones
     await page()._onGetMapList({ longitude: 100, latitude: 40 })
     await customer.sees('曙光路店')
   })

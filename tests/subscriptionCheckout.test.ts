@@ -17,7 +17,7 @@ startAtNoon()
 
 const HOME = { id: 11, name: '林小满', mobile: MEMBER, estate: '黄龙时代广场', address: 'A座301', shopCode: '310038883', shopName: 'Brenvo鲜奶吧(曙光路店)' }
 
-/** What the sheet for a subscription hands over: some bottles a day for a week, brought or collected. */
+/** The query of the checkout for a subscription: some bottles a day for a week, delivered or collected. */
 async function chosen(isDelivery: 0 | 1, deliveryNum = 2) {
   const { java_token: token } = control.login(MEMBER)
   const choice = { activityId: 81, goodsId: 7018, skuId: 701800, deliveryType: isDelivery, shopCode: HOME.shopCode, deliveryRule: 'EVERY_DAY', cycle: 7, deliveryNum, deliveryTimeMode: 1, needSave: true }
@@ -29,7 +29,7 @@ async function chosen(isDelivery: 0 | 1, deliveryNum = 2) {
 
 async function checkOut(isDelivery: 0 | 1, deliveryNum?: number) {
   const customer = await openApp('pages/index/index/index', { as: MEMBER })
-  // chosen for something else, and never taken
+  // choices that another order has left
   shell.storage.setAll({ deliveryAddress: JSON.stringify({ ...HOME, id: 12 }), orderChooseStore: '3111' })
   await shell.open(CHECKOUT, await chosen(isDelivery, deliveryNum))
   await customer.sees('应付：￥')
@@ -96,7 +96,7 @@ describe('a subscription at the checkout', () => {
     await customer.taps('支付宝支付')
     await customer.sees('联谊卡￥112.00 + 支付宝￥11.20')
     await wait(100)
-    // the card pays something at the till meanwhile
+    // the friendship card is used at a till meanwhile
     book(findMember(MEMBER)!, 'card:668800000001', -1000, 'order')
     await customer.taps('立即支付')
     await customer.sees('请确认金额和支付方式')

@@ -23,7 +23,7 @@ const handed = (key: string) => JSON.parse(decodeURIComponent(topPage().query[ke
 
 startAtNoon()
 
-/** Goes on to the second step for a milk of 3.70 yuan. */
+/** Opens the second step for a milk of 3.70 yuan. */
 async function begins(start: object = me) {
   await openApp(DETAIL, { ...start, query: { g: 7105 } })
   await buys()

@@ -19,7 +19,7 @@ const NEW = '13800000002'
 const STORES = '/corvel/zqg/activity/info/storeList'
 const here: Partial<Stored> = { locationAuth: 1, latitude: 30.25961, longitude: 120.13026, city: '杭州市', address: '浙江省杭州市西湖区', address_detail: '浙江省杭州市西湖区曙光路122号' }
 
-/** Stands in for the pages that sell and change subscriptions. */
+/** Replaces the pages that sell and change subscriptions. */
 class Subscription extends Page {
   told: string[] = []
   shops = new ChoseShop(this, () => 81, ({ storeName }) => this.told.push(storeName))

@@ -13,8 +13,9 @@ const HOME = 'pages/index/index/index'
 const LIST = 'pages/order/orderList/orderList'
 const PLAN = 'packageActivity/pages/cycleBuy/cyclePlan'
 
-/** Bottles every day: brought, and collected. */
+/** orders with daily deliveries */
 const BROUGHT = 'sc88830033'
+/** the same for pick-up */
 const COLLECTED = 'sc88830034'
 
 startAtNoon()
@@ -55,7 +56,7 @@ describe('the plan of a subscription', () => {
     await customer.taps('确定')
     await customer.taps('保存计划')
     await customer.sees('内的2个提货单，暂停的提货单将顺延')
-    // the answer gets lost: the customer isn't led to pause other days too
+    // the answer gets lost, and the customer must not be led to pause other days as well
     control.next('/corvel/zqg/sku/delivery/plan/changePlan', { done: end })
     await customer.taps('确认配送计划')
     await customer.taps('修改计划')
@@ -99,7 +100,7 @@ describe('the plan of a subscription', () => {
     control.next('/corvel/zqg/sku/delivery/plan/changePlan', { delay: 2000 })
     await customer.taps('保存计划')
     await wait(500)
-    // nobody is asked whether to save what is being saved
+    // no question about unsaved changes while they are being saved
     await systemBack()
     expect([customer.at(), customer.text()]).toEqual([HOME, expect.not.stringContaining('当前页面有修改')])
     await wait(2000)
@@ -120,7 +121,7 @@ describe('the plan of a subscription', () => {
       await customer.sees('收货地址： 浙江省杭州市西湖区曙光路122号黄龙时代广场B座102')
       await customer.taps('首页')
       await customer.sees('当前页面有修改，请保存计划后离开')
-      // closed without an answer, nothing is lost
+      // the question is closed without an answer, so the changes stay
       await systemBack()
       await customer.sees('收货地址： 浙江省杭州市西湖区曙光路122号黄龙时代广场B座102')
       await customer.taps('首页')
@@ -140,7 +141,7 @@ it('the newest code of a subscription hands out its bottles', async () => {
   await customer.sees('核销码每30秒自动刷新')
   await expect.poll(code).toMatch(/\d{8}/)
   const first = code()
-  // the back end has renewed it, and the phone doesn't hear of it
+  // the code was renewed, but the answer gets lost
   control.next('/corvel/zqg/sku/delivery/plan/refreshVerificationCode', { done: 'none' })
   await wait(30000)
   await customer.sees('请求失败')
@@ -149,7 +150,7 @@ it('the newest code of a subscription hands out its bottles', async () => {
   await expect.poll(code).not.toBe(first)
   expect(() => control.scan({ code: first, amount: 1 })).toThrow()
   control.scan({ code: code(), amount: 1 })
-  // the customer does nothing to see it
+  // the page updates by itself
   await wait(5000)
   await customer.sees('您已确认取餐')
   await customer.sees('第1次/共10次')

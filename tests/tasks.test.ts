@@ -18,20 +18,20 @@ const DETAIL = 'packageDist/pages/taskDetail/taskDetail'
 const CHALLENGE = 'packageDist/pages/eventDetail/eventDetail'
 const CARD = 'packageActivity/pages/pointCard/pointCard'
 
-/** The customer pays so much in a store; answers the number of the order. */
+/** Pays an amount in a store; returns the order number. */
 async function payInStore(fen: number): Promise<string> {
   const { data: code } = await getPayBarCode({})
   return control.scan({ code: String(code), amount: fen }).orderNo
 }
 
-/** The page is left and seen again. */
+/** Leaves the app and comes back. */
 async function comeBack() {
   shell.running.front = false
   await wait(10)
   shell.running.front = true
 }
 
-/** The button of one task among others. */
+/** Taps the button of a task. */
 async function actOn(name: string) {
   const button = () => [...document.querySelectorAll('.phone .task')].find(({ textContent }) => textContent!.includes(name))?.querySelector<HTMLElement>('.act button')
   await expect.poll(button).toBeTruthy()
@@ -43,7 +43,7 @@ const couponNames = (mobile: string) => findMember(mobile)!.coupons.map(({ name 
 describe('a task', () => {
   it('is taken, done by an order and rewarded; a refund before that takes it back', async () => {
     const customer = await openApp(CENTRE, { as: '13800000003' })
-    // what he has earned elsewhere is told first
+    // an earlier reward is shown first
     await customer.sees('已获得奖励')
     await customer.taps('关闭')
     await actOn('今天的早餐')
@@ -86,7 +86,7 @@ describe('a task', () => {
     control.next('/corvel/miniapp/collect/point/card/complete/activity/*', { delay: 30 })
     await customer.taps('发送给好友')
     expect(simulated.cards[0]).toMatchObject({ title: '把早餐计划分享给朋友', path: '/packageMall/pages/diyPage/diyPage?p=301' })
-    // sooner than a slow back end says that it counts
+    // he leaves before the slow answer comes
     await shell.back()
     await customer.sees('积分+20')
     await customer.sees('今日已完成')

@@ -9,7 +9,7 @@ const VOTE = 'packageActivity/pages/vote/vote/vote'
 const RESULT = 'packageActivity/pages/vote/result/result'
 const HOME = 'pages/index/index/index'
 const MEMBER = '13800000001'
-/** has one chance */
+/** has one vote */
 const ONCE = '13800000003'
 const DAY = 86400000
 

@@ -15,7 +15,7 @@ const WALLET = 'packageMy/pages/my-coupon/my-coupon'
 const EXCHANGE = 'packageMy/pages/my-redemption/my-redemption'
 const MEMBER = '13800000001'
 const NEW_MEMBER = '13800000002'
-/** nothing is explained a second time */
+/** skips explanations that are only shown once */
 const known = { locationAuth: 1, rechargeShow: true } as const
 const GIFTS = '/corvel/market/marketRechargeGift/getRechargeGift'
 const CLAIM = '/corvel//market/rechargeGift/receiveWelfareGrayB'
@@ -24,11 +24,11 @@ const has = (mobile: string) => findMember(mobile)!
 const count = (name: string, mobile = NEW_MEMBER) => has(mobile).coupons.filter(coupon => coupon.name === name).length
 const recharges = () => allOrders().filter(({ orderNo, memberId }) => orderNo.startsWith('cz') && memberId === has(NEW_MEMBER).id)
 
-/** Up to the payment app, with the milk as the gift of 100 yuan. */
+/** Recharges 100 yuan with the milk as a gift, until the payment app opens. */
 async function recharge(customer: Awaited<ReturnType<typeof openApp>>) {
   await customer.taps('今日鲜牛奶兑换券')
   await customer.taps('充 值')
-  // the sheet comes up
+  // waits for the sheet to open
   await wait(500)
   await customer.taps('确 定')
 }

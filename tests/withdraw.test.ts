@@ -18,7 +18,7 @@ startAtNoon()
 const earnings = () => amountOf(findMember(DISTRIBUTOR)!, 'earnings')!
 const frame = () => document.querySelector('iframe')
 
-/** The site asks the app for a page. */
+/** Sends a message of the distributors' site that opens a page. */
 function ask(route: string, query = {}, origin = location.origin) {
   const event = new MessageEvent('message', { data: { open: { route, query } }, origin })
   Object.defineProperty(event, 'source', { value: frame()!.contentWindow })
@@ -42,7 +42,7 @@ async function typeCode(wrong = '') {
   const { code } = await (await app.request(`/sandbox/sms?mobile=${DISTRIBUTOR}`)).json()
   const field = await vi.waitFor(() => codeField() ?? Promise.reject(new Error('no field')))
   field.value = wrong || code
-  // some keyboards tell the last digit twice
+  // some keyboards send the last digit twice
   for (let times = 2; times--;) field.dispatchEvent(new Event('input', { bubbles: true }))
 }
 
@@ -73,14 +73,14 @@ it.each<[string, Ending, number]>([
   await customer.comesTo(SITE)
   expect(earnings()).toBe(68480 - paid)
 
-  // what has not been booked yet may still be, also when a customer has brought more since
+  // the withdrawal may still be booked, even if new earnings came meanwhile
   ask(WITHDRAW, { token: shell.storage.get('java_token'), settledAmount: earnings() + (paid ? 0 : 100) })
   await customer.comesTo(WITHDRAW)
   await customer.types('请输入金额', '4.35')
   await customer.taps('提现')
   await customer.sees(paid ? '验证码已发送至' : '上一笔提现可能已经成功')
   if (paid) return
-  // a wrong code for another one doesn't settle it
+  // a wrong code for a new withdrawal doesn't decide about the last one
   await customer.taps('继续提现')
   await customer.sees('验证码已发送至')
   await typeCode('0000')

@@ -36,7 +36,7 @@ describe('the yearly bill', () => {
   })
 
   it('says so when there is no poster, and covers nothing any more', async () => {
-    // the phone of a test has no canvas
+    // there is no canvas in tests
     const customer = await openApp(BILL, { as: '13800000003' })
     await customer.taps('看看我是哪一派')
     await customer.sees('未来派')
@@ -65,7 +65,7 @@ describe('the energy bill', () => {
     await chosen('浙江省 A&B大厦 50% 林小满 13800000001')
     await customer.sees('准备送往： （浙江省 A&B大厦 50% 林小满 13800000001）')
     expect(customer.text()).not.toContain('请求失败')
-    // the customer goes back and chooses another one
+    // goes back and chooses another address
     await shell.back()
     await chosen('别处')
     await customer.sees('收货地址已提交，无法修改')

@@ -12,24 +12,24 @@ const NUMBER = /^1(?:3\d|4[014-9]|5[0-35-9]|6[2567]|7[0-8]|8\d|9[0-35-9])\d{8}$/
 
 interface Envelope { code?: number | string, message?: string, data?: object }
 
-/** An answer of either back end; without one a record that says nothing. */
+/** Sends a request to either back end; resolves with an empty record if no answer comes. */
 async function post(url: string, data: object): Promise<Envelope> {
   const answer = await request({ url, method: 'POST', data }).catch(() => undefined)
   return (answer?.data || {}) as Envelope
 }
 
-/** 10 on iOS, 9 on Android, nothing elsewhere. */
+/** 10 on iOS, 9 on Android, undefined elsewhere. */
 function registerType(): number | undefined {
   if (/iphone|ipod|ipad/i.test(navigator.userAgent)) return 10
   return /android/i.test(navigator.userAgent) ? 9 : undefined
 }
 
-/** Signs in through the older back end, by a code sent to the phone. It lives in a web view, whose app takes the result. */
+/** Signs in at the older back end with a code from a text message. The page is in a web view, whose app gets the result. */
 export class LocalSignIn extends Page {
   phone = ''
   code = ''
   selectBtn = false
-  /** the label of the button that sends a code */
+  /** text of the button that sends a code */
   label = SEND
   sending = false
   private counting = false
@@ -54,7 +54,7 @@ export class LocalSignIn extends Page {
     return !!this.userMobile && this.selectBtn
   }
 
-  /** Whoever the service doesn't trust at once has to solve its puzzle. */
+  /** Sends a code, after the captcha service has checked that the customer is human. */
   sendCode = locked(async () => {
     if (!this.mayGoOn() || this.counting) return
     this.sending = true
@@ -86,7 +86,7 @@ export class LocalSignIn extends Page {
       ...inviter(),
       registerId: '',
     })
-    // the back end puts the code of the failure in front
+    // the message begins with a code of five characters
     if (Number(code) !== 200 || !data) return this.say(message.slice(5) === '短信验证码校验失败' ? '验证码校验失败,请重新输入' : '登陆失败,请稍后再试')
     parent.postMessage({ data }, location.origin)
     this.after(500, () => parent.postMessage({ back: true }, location.origin))

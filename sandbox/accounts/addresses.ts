@@ -36,7 +36,7 @@ type Book<T> = Map<number, T[]>
 const ownOf = <T>(book: Book<T>, member: Member): T[] => book.get(member.id) ?? book.set(member.id, []).get(member.id)!
 const find = <T extends { id: number }>(book: Book<T>, member: Member, id: unknown) => ownOf(book, member).find(address => String(address.id) === String(id))
 
-/** One address of a book at most is its default. */
+/** Saves an address; only one address of a book can be the default. */
 function save<T extends { id: number, name?: string, mobile?: string, address?: string }>(book: Book<T>, member: Member, record: T, flag: keyof T): void {
   if (!record.name || !record.address || !/^1[3-9]\d{9}$/.test(record.mobile ?? '')) refuse(500, '收货信息不完整')
   const own = ownOf(book, member)
@@ -53,7 +53,7 @@ function remove<T extends { id: number }>(book: Book<T>, member: Member, ids: un
 
 // --- where orders of a store go ---
 
-/** An address as the record of an order names its parts. */
+/** The address fields of an order's record. */
 export const addressOnOrder = ({ name, mobile, province, city, district, address, ...more }: DeliveryAddress | MallAddress) => ({
   addressProvince: province,
   addressCity: city,
@@ -73,7 +73,7 @@ const fields = ({ name, mobile, tag, estate, business, address, longitude, latit
   return { name, mobile, tag, estate, business, address, longitude: Number(longitude), latitude: Number(latitude), default: !!isDefault, province: place.province, city: place.city, district: place.area }
 }
 
-// a guest has none
+// null for a guest, too
 open.get<typeof api.getDefaultAddress>('/corvel/user/address/getDefaultAddress', ({ member }) => (member && ownOf(books.delivery, member).find(address => address.default)) ?? null)
 get<typeof api.getAddressInfo>('/corvel/user/address/get', ({ member, body }) => addressOf(member, body.id) ?? refuse(500, '地址不存在'))
 post<typeof api.createAddress>('/corvel/user/address/create', ({ member, body }) => save(books.delivery, member, { id: ++books.count, ...fields(body) }, 'default'))
@@ -83,19 +83,19 @@ post<typeof api.updateAddress>('/corvel/user/address/update', ({ member, body })
 })
 post<typeof api.addressDel>('/corvel/user/address/deleteBatch', ({ member, body }) => remove(books.delivery, member, body))
 
-/** Who got the last delivery will get the next one. */
+/** Name and number of the last delivery, proposed for a new address. */
 get<typeof storeApi.getNewAddressDefaultInfo>('/corvel/user/address/getNewAddressDefaultInfo', ({ member }) => {
   const [usual] = ownOf(books.delivery, member)
   return usual && { name: usual.name, mobile: member.mobile }
 })
 
-/** With a store's full code each address says whether the store delivers there. */
+/** With a store's full code, each address says whether the store delivers there. */
 get<typeof api.getAddressList>('/corvel/user/address/getPersonalAddressList', ({ member, body }) => {
   const store = findStore(body.shopSn)
   return ownOf(books.delivery, member).map(address => store ? { ...address, useful: metresTo(store, address) <= store.radius ? 1 : 0 } : address)
 })
 
-/** Those that the store delivers to, and the others. */
+/** First the addresses to which the store delivers, then the others. */
 post<typeof storeApi.getAddressEnableByStore>('/corvel/user/address/getAddressEnableByStore/:code{.*}', ({ member, path }) => {
   const store = findStore(path.code) ?? refuse(500, '门店不存在')
   const reached = (address: DeliveryAddress) => metresTo(store, address) <= store.radius
@@ -103,7 +103,7 @@ post<typeof storeApi.getAddressEnableByStore>('/corvel/user/address/getAddressEn
   return [all.filter(reached), all.filter(address => !reached(address))]
 })
 
-/** Those that any store delivers to, each with that store, and the others. */
+/** First the addresses to which a store delivers, each with that store, then the others. */
 post<typeof api.getPersonalNearAddressList>('/corvel/user/address/getPersonalNearlyAddressList', ({ member }) => {
   const all = ownOf(books.delivery, member).map(address => {
     const store = deliveringStore(address)
@@ -129,7 +129,7 @@ post<typeof mallApi.updateAdd>('/corvel/user/mallAddress/update', ({ member, bod
   const { id } = mallAddressOf(member, body.id) ?? refuse(500, '地址不存在')
   save(books.mall, member, { id, ...parcel(body) }, 'defaultAddressValue')
 })
-// these two answer to the older form of their path as well
+// these two endpoints also have an older path
 for (const root of ['', '/corvel']) {
   get(`${root}/user/mallAddress/get`, ({ member, body }) => mallAddressOf(member, body.id) ?? refuse(500, '地址不存在'))
   post(`${root}/user/mallAddress/deleteBatch`, ({ member, body }) => remove(books.mall, member, body))

@@ -20,7 +20,7 @@ open.post<typeof api.getUserInfo>('/corvel/user/getUserInfo/V2', ({ member }) =>
   ? { user: profile(member), balanceResult: member.balance === null ? undefined : { balance: toYuan(member.balance) }, memberIntegralDTO: { integral: member.points }, couponSum: usableCoupons(member).length }
   : { user: {} })
 get<typeof api.getUserInfoSetting>('/corvel/user/getUserInfoSetting', ({ member }) => ({ user: profile(member), modifyBirthday: !member.birthday }))
-/** What the list of collected information calls each field. */
+/** The numbers of the fields in the list of collected data. */
 const collected: Record<string, number> = { headPortrait: 1, nickName: 2, memberName: 4, birthday: 5 }
 post<typeof api.userInfoEdit>('/corvel/user/update', ({ member, body }) => {
   if (member.birthday && body.birthday && body.birthday !== member.birthday) refuse(500, '生日设置后不可修改')
@@ -41,7 +41,7 @@ get<typeof api.getUserInfoAPI>('/corvel/user/service/getUserInfo', ({ member, bo
 
 // --- what a member has ---
 
-// a guest, too, has no balance account
+// 402 for a guest, too
 open.get<typeof api.getBalance>('/corvel/user/balance/getBalance', ({ member }) => !member || member.balance === null ? refuse(402, '未开通余额账户') : { balance: yuanText(member.balance) })
 get<typeof api.getUserLogOnBalanceAPI>('/corvel/user/getUserLogOnBalance', ({ member }) => ({ balance: toYuan(member.balance ?? 0) }))
 get<typeof api.getIntegral>('/corvel/user/integral/getIntegral', ({ member }) => ({ integral: member.points, integralAble: member.points }))
@@ -56,10 +56,10 @@ get<typeof couponApi.getUserCouponSumPointsAPI>('/corvel/coupon/getUserCouponSum
     toExpireCount: coupons.filter(coupon => coupon.validTo < soon).length,
   }
 })
-/** days that a member has been one */
+/** days since the registration */
 const REGISTERED = 1286
 
-/** What was given for a birthday, in yuan or as the factor paid. */
+/** The coupons for a member's birthday; face value in yuan, or the factor paid. */
 const birthdayCoupons = (member: Member) => member.coupons.filter(({ name }) => name.startsWith('生日礼'))
   .map(({ name, couponType, faceValue, validTo, usedBy }) => ({ name, couponType, faceValue: faceValue / 100, useScope: '全部门店', validTime: `至${validTo.slice(0, 10)}`, usedBy }))
 

@@ -1,7 +1,7 @@
 /**
- * The widget of the captcha service. `new HumanCheck(appId, told, options).show()` tells
- * `{ ret, ticket, randstr }`; 0 is passed, 1 not trusted, 2 closed by the person. An application id that
- * ends in "seamless" asks the person nothing, all others show a puzzle.
+ * The widget of the captcha service. `new HumanCheck(appId, told, options).show()` calls `told` with
+ * `{ ret, ticket, randstr }`; `ret` 0: passed, 1: refused, 2: closed. An application id that
+ * ends in "seamless" asks nothing; all others show a puzzle.
  */
 (() => {
   const LOOK = `

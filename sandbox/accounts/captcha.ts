@@ -6,8 +6,8 @@ import { app, open, refuse } from '../backEnd'
 import { state } from '../state'
 
 /**
- * What tells people from machines before a text message goes out: a picture of four digits, or the check
- * of an outside service, whose widget `captcha.client.js` draws. Each answer is good for one message.
+ * The checks before a text message is sent: a picture with four digits, or the captcha service,
+ * whose widget `captcha.client.js` draws. Each answer is valid for one message.
  */
 const kept = state(() => ({ pictures: new Map<string, string>(), puzzles: new Map<string, number>(), tickets: new Set<string>(), count: 0 }))
 
@@ -15,7 +15,7 @@ const next = (from: number, to: number) => from + ++kept.count * 7919 % (to - fr
 
 // --- the picture ---
 
-/** Five rows of three pixels for each digit, a row as one octal number. */
+/** The digits as five rows of three pixels, each row an octal number. */
 const DIGITS = ['75557', '26227', '71747', '71717', '55711', '74717', '74757', '71222', '75757', '75717']
 const [WIDTH, HEIGHT, SIZE] = [200, 72, 9]
 
@@ -27,7 +27,7 @@ function chunk(type: string, data: Buffer): Buffer {
   return Buffer.concat([length, body, sum])
 }
 
-/** The digits as a PNG of three colours: ground, scratches and figures, which lean and dance a little. */
+/** Draws the digits as a PNG with three colours: background, scratches and digits, slightly moved and turned. */
 function draw(digits: string): string {
   const pixels = Buffer.alloc((WIDTH + 1) * HEIGHT)
   const paint = (x: number, y: number, colour: number) => { pixels[Math.round(y) * (WIDTH + 1) + 1 + Math.round(x)] = colour }
@@ -61,7 +61,7 @@ open.post<typeof api.getImageCaptcha>('/corvel/public/sms/getImageCaptcha', () =
   return { captcha: draw(digits), requestId }
 })
 
-/** What a picture shows, for tests. */
+/** The digits of a picture, for tests. */
 export const digitsOf = (requestId: string): string | undefined => kept.pictures.get(requestId)
 
 export function checkPicture(requestId: unknown, text: unknown): void {
@@ -80,9 +80,9 @@ function passed() {
   return { ticket, randstr: ticket.slice(-4) }
 }
 
-/** Looks at the browser only. Whoever it does not trust has to solve the puzzle. */
+/** The seamless check looks at the browser only. If it refuses, the puzzle has to be solved. */
 open.post('/captcha/check', passed)
-/** Where the piece belongs, in percent of the way. */
+/** The place of the missing piece, in percent of the width. */
 open.post('/captcha/puzzle', () => {
   const place = next(35, 90)
   const id = `puzzle-${kept.count}`
@@ -95,7 +95,7 @@ open.post('/captcha/solve', ({ body }) => {
   return place !== undefined && Math.abs(place - Number(body.place)) <= 2 ? passed() : refuse(500, '没有对准，请再试一次')
 })
 
-/** Where the piece of the last puzzle belongs, for tests. */
+/** The place of the missing piece in the last puzzle, for tests. */
 export const lastPlace = (): number | undefined => [...kept.puzzles.values()].at(-1)
 
 export function checkTicket(ticket: unknown): void {

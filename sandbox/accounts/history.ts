@@ -3,11 +3,11 @@ import { memberById } from '.'
 import { clock, DAY } from '../clock'
 import { book } from '../ledger'
 import { onReset } from '../state'
-// what prizes and orders changed stands in the ledger before
+// imported first, since prizes and orders have entries in the ledger, too
 import '../lotteries/prizes'
 import '../orders/seed'
 
-/** What the members have today, in fen and points. What their orders and the changes below don't explain was there long before. */
+/** What each member has today, in fen and points. The difference to all entries in the ledger becomes an old first entry. */
 const today: Record<number, Record<'balance' | 'points' | 'growth', number>> = {
   1: { balance: 26850, points: 1280, growth: 32000 },
   3: { balance: 1999, points: 86, growth: 5000 },
@@ -17,7 +17,7 @@ const today: Record<number, Record<'balance' | 'points' | 'growth', number>> = {
   7: { balance: 3000, points: 21, growth: 21000 },
 }
 
-/** Changes that no order made. */
+/** Changes that don't come from orders. */
 const changes: [memberId: number, days: number, account: Account, amount: number, kind: Kind][] = [
   [1, 400, 'growth', 8800, 'order'],
   [1, 40, 'points', 50, 'activity'],

@@ -7,7 +7,7 @@ import { state } from '../state'
 export type { Member }
 
 const YEAR = 365 * DAY
-/** everybody else gets a balance account at registration, this one at the first recharge */
+/** id of the member without a balance account; he gets one with his first recharge, all others at the registration */
 const WITHOUT_BALANCE = 2
 
 const coupon = (billNo: string, name: string, couponType: number, faceValue: number, from: number): Coupon =>
@@ -33,7 +33,7 @@ function newMember(id: number, mobile: string, more: Given = {}): Member {
   }
 }
 
-/** The members that everybody can sign in as; sandbox/README.md tells of them, history.ts of what they have. */
+/** The members that exist from the start; listed in sandbox/README.md, their balances and points in history.ts. */
 const seeded = (): Member[] => [
   newMember(1, '13800000001', {
     nickName: '林小满',
@@ -59,7 +59,7 @@ interface Session { mobile: string, legacy: boolean, expires: number }
 
 const accounts = state(() => ({ members: seeded() }))
 
-/** Outlives an edit of the sandbox, which starts its modules again: nobody has to sign in anew for that. */
+/** Kept while the sandbox reloads after an edit, so that nobody has to sign in again. */
 const signIns = (globalThis as { sandboxSignIns?: { sessions: Map<string, Session>, count: number } }).sandboxSignIns ??= { sessions: new Map(), count: 0 }
 
 export const endSignIns = (): void => signIns.sessions.clear()
@@ -74,7 +74,7 @@ export function createMember(mobile: string, more: Given = {}): Member {
   return member
 }
 
-/** Both tokens belong to the account: the older one for the few older paths. */
+/** Returns a token for the main and one for the older back end. */
 export function signIn(mobile: string): { token: string, java_token: string } {
   if (!findMember(mobile)) createMember(mobile)
   const make = (legacy: boolean) => {
@@ -85,13 +85,13 @@ export function signIn(mobile: string): { token: string, java_token: string } {
   return { token: make(true), java_token: make(false) }
 }
 
-/** The main token is good for every call, the older one only for calls of the older kind. */
+/** The member of a token; the older token is only valid for older paths. */
 export function memberOf(token: string, isMain: boolean): Member | undefined {
   const session = signIns.sessions.get(token)
   return session && session.expires > clock.now() && !(isMain && session.legacy) ? findMember(session.mobile) ?? createMember(session.mobile) : undefined
 }
 
-/** Ends every sign-in of a member. */
+/** Signs a member out on all phones. */
 export function signOut(member: Member): void {
   for (const [token, { mobile }] of signIns.sessions) {
     if (mobile === member.mobile) signIns.sessions.delete(token)

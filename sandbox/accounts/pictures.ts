@@ -4,7 +4,7 @@ import { endCall } from '../endings'
 import { written } from '../forms'
 import { state } from '../state'
 
-/** Pictures that members have sent. */
+/** Uploaded pictures. */
 const album = state(() => ({ files: [] as File[] }))
 
 const LARGEST = 10 * 1024 * 1024

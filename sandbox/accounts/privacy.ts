@@ -27,10 +27,10 @@ const policy = state(() => ({
 }))
 
 const current = () => policy.versions.at(-1)!
-// a guest is known by the address of his phone
+// a guest is identified by his network address
 const reader = (member: Member | undefined, client: string) => `${current().id} ${member?.id ?? client}`
 
-/** Puts a new version in force. */
+/** Publishes a new version of the policy. */
 export function publishPolicy(changeTips: number): void {
   policy.versions.push({ ...current(), id: current().id + 1, effectiveTime: clock.text(), changeTips })
 }
@@ -65,7 +65,7 @@ export function collect(member: Member | undefined, infoType: unknown, content: 
 
 open.post<typeof api.createUserInfo>('/corvel/privacyPolicy/createUserInfoCollectRecord', ({ member, body }) => collect(member, body.infoType, body.content))
 
-/** Days of each period; today never counts. */
+/** Days of each period, without today. */
 const periods: Record<string, number> = { 1: 7, 2: 30, 3: 91, 4: 365 }
 
 post<typeof api.queryUserInfoCollectRecord>('/corvel/privacyPolicy/queryUserInfoCollectRecord', ({ member, body }) => {

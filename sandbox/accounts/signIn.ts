@@ -11,12 +11,12 @@ function login(member: Member, existed: boolean): LoginResult & { legacyToken: s
   return { token: java_token, legacyToken: token, mobile: member.mobile, vxOpenId: `open-${member.id}`, unionId: `union-${member.id}`, isRegister: existed, isAuth: true }
 }
 
-/** The number that a sign-in proves: by the phone's own SIM card or by a code that was sent to it. */
+/** The mobile number that a sign-in proves, by the SIM card or by a code from a text message. */
 function provenNumber({ userMobilePhoneBO, tel, verifyCode }: any): string {
   return String(userMobilePhoneBO?.token ?? '').match(/^sim:(1\d{10})$/)?.[1] ?? provenBy(tel, verifyCode)
 }
 
-/** Signs a member in, or makes a new one of whoever proves a number. */
+/** Signs a member in, or registers a new one. */
 function register(body: any) {
   const mobile = provenNumber(body)
   const known = findMember(mobile)
@@ -34,7 +34,7 @@ function register(body: any) {
 
 open.post('/corvel/user/registerAutoLogin', ({ body }) => register(body))
 
-/** The older back end puts the code in front of what it says. */
+/** The answer of the older back end, with its code at the beginning. */
 open.post('/webKvo/Login/register', ({ body }) => {
   try {
     const { legacyToken, ...info } = register(body)
@@ -44,7 +44,7 @@ open.post('/webKvo/Login/register', ({ body }) => {
   }
 })
 
-/** An account of another provider: the member that it belongs to, else its id, to be bound to a number. */
+/** Signs in with another provider's account. If no member has it yet, returns its id, which is then bound to a number. */
 open.post<typeof api.iosRegisterAPI>('/corvel/user/iosRegister', ({ body }) => {
   const sub = String(body.openId || refuse(500, 'Apple登录失败'))
   const member = allMembers().find(({ appleId }) => appleId === sub)

@@ -7,10 +7,10 @@ import { checkPicture, checkTicket } from './captcha'
 
 const MINUTE = 60000
 
-/** Codes sent by text message: good for five minutes and one sign-in. */
+/** Codes in text messages: valid for five minutes and one sign-in. */
 const sms = state(() => ({ codes: new Map<string, { code: string, until: number }>(), count: 0 }))
 
-// whoever holds the simulated phone reads its messages; without a number the last one
+// for the simulated phone, which shows its text messages; without a number the last one
 app.get('/sandbox/sms', c => {
   const mobile = c.req.query('mobile') ?? [...sms.codes.keys()].at(-1) ?? ''
   return c.json({ mobile, code: sms.codes.get(mobile)?.code ?? '', count: sms.count })
@@ -40,7 +40,7 @@ function isRight(mobile: unknown, code: unknown): boolean {
 }
 open.post<typeof api.checkVerificationNew>('/corvel/public/sms/checkVerificationNew', ({ body }) => isRight(body.mobile, body.verification) || refuse(500, '验证码错误或已失效'))
 
-/** The number that a code proves; after that the code is used up. */
+/** Returns the number that a code proves; each code can be used once. */
 export function provenBy(mobile: unknown, code: unknown): string {
   if (!isRight(mobile, code)) refuse(500, '短信验证码校验失败')
   sms.codes.delete(String(mobile))

@@ -7,7 +7,7 @@ import { benefitOf, claim } from '../communities/benefits'
 import { state } from '../state'
 import { grantCoupon } from '../wallet/coupons'
 
-/** Coupons that decorated pages give away, one of each to a member; face values in fen or percent. */
+/** Coupons on decorated pages; each member can claim one of each kind. Face values in fen or percent. */
 const offers = [
   { code: 'LQ01', name: '鲜奶茶立减券', couponType: 1, faceValue: 500, from: 2000 },
   { code: 'LQ02', name: '早餐8.5折券', couponType: 2, faceValue: 85, from: 0 },
@@ -18,7 +18,7 @@ const offers = [
 const claimed = state(() => ({ by: new Set<string>() }))
 const key = (member: Member | undefined, code: string) => `${member?.id} ${code}`
 
-/** The picture by which a member claims a coupon; a slip is narrower than a ticket. */
+/** The picture that claims a coupon; a "slip" is narrower than a "ticket". */
 export const couponPicture = (code: string, member?: Member, form: 'ticket' | 'slip' = 'ticket'): CouponClaimPicture => ({
   name: offers.find(offer => offer.code === code)!.name,
   activityId: code,
@@ -29,7 +29,7 @@ export const couponPicture = (code: string, member?: Member, form: 'ticket' | 's
 
 get<typeof activApi.joinActivityApplet>('/corvel/communityActivity/joinActivityApplet', ({ member, body }) => {
   const offer = offers.find(offer => offer.code === body.requestCode)
-  // what the members of groups get is claimed in the same way
+  // benefits of community groups are claimed by the same path
   if (!offer) return claim(member, benefitOf(body.requestCode))
   const { code, gone, ...coupon } = offer
   if (claimed.by.has(key(member, code))) refuse(500, '您已领取过该优惠券')

@@ -13,7 +13,7 @@ import './popups'
 import './votes'
 
 const kept = state(() => ({
-  /** members that have joined a register-gift activity */
+  /** ids of members who have joined a register-gift activity */
   registered: new Set<string>(),
   seenNotices: new Set<number>(),
 }))

@@ -4,7 +4,7 @@ import { open, post, refuse } from '../backEnd'
 import { link } from '../decoration/modules'
 import { state } from '../state'
 
-/** Activities that members can join; `growth` (fen): what they must have spent in a year. */
+/** Activities that members can join; `growth`: fen that they must have spent in a year. */
 const activities = [
   { id: 41, name: '会员日 好喝加倍', picture: 'member', status: 1 },
   { id: 42, name: '公益早餐计划', picture: 'charity', status: 1, growth: 50000 },
@@ -13,7 +13,7 @@ const activities = [
 
 const kept = state(() => ({ joined: new Set<string>() }))
 
-/** The activity centre shows them, as the home tab is arranged. */
+/** Shown by the activity centre, which reads them from the decoration of the home tab. */
 export const activityLinks: LinkItem[] = activities.map(({ id, name, picture }) => ({ ...link(`banner-${picture}`, `/packageMy/pages/my-task/my-task-detail?activityId=${id}`), name }))
 
 const find = (id: unknown) => activities.find(one => one.id === Number(id)) ?? refuse(500, '活动不存在')

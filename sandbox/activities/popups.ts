@@ -2,11 +2,11 @@ import type * as api from '../../src/api'
 import type { DecoratedPopup } from '../../src/api/records/decoration'
 import { open } from '../backEnd'
 
-// What opens over the home tab by itself; sandbox/README.md tells for whom.
+// The pop-ups of the home tab; sandbox/README.md says who sees them.
 
 const MENU = '/packageOrder/pages/goodsList/goodsList?shopSn=310038883'
 
-/** The links come as texts, of which some have their quotes escaped. */
+/** Links are texts here, some with escaped quotes. */
 const campaigns: DecoratedPopup[] = [
   { id: 41, picUrl: '/pictures/poster-autumn.svg', jumpUrl: JSON.stringify({ jumpPageType: 1, jumpUrl: MENU }), status: 1 },
   { id: 42, picUrl: '/pictures/poster-summer.svg', jumpUrl: '', status: 3 },

@@ -5,7 +5,7 @@ import { book } from '../ledger'
 import { grantChance } from '../lotteries/chances'
 import { grantCoupon } from '../wallet/coupons'
 
-/** Hands out what a task, an order or a notice has promised. */
+/** Gives a member the reward of a task, an order or a notice. */
 export function grantPrize(member: Member, { type, integral = 0, couponsName = '', lotteryId = 0 }: RewardPrize): void {
   if (type === 1) grantCoupon(member, { name: couponsName, couponType: 1, faceValue: 500, from: 0, validTo: clock.text(30 * DAY) })
   if (type === 2) grantChance(member, lotteryId)

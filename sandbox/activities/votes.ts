@@ -11,7 +11,7 @@ import { grantCoupon } from '../wallet/coupons'
 /** Two cooks, of whom the members choose one. */
 interface Vote { id: number, startTime: string, endTime: string, /** votes for each option */ counts: [number, number], /** what each member has voted for */ sides: Map<number, number[]>, chances: Map<number, number>, /** winners who have got their draw */ thanked: Set<number> }
 
-/** where the winners draw */
+/** id of the lottery for the winners */
 const LOTTERY = 8
 
 const options: [VoteOption, VoteOption] = [
@@ -22,7 +22,7 @@ const options: [VoteOption, VoteOption] = [
 const vote = (id: number, from: number, to: number, counts: Vote['counts'], more: Partial<Vote> = {}): Vote =>
   ({ id, startTime: clock.text(from * DAY), endTime: clock.text(to * DAY), counts, sides: new Map(), chances: new Map(), thanked: new Set(), ...more })
 
-/** sandbox/README.md tells of them. */
+/** Described in sandbox/README.md. */
 const kept = state(() => ({ votes: [
   vote(2, -1, 7, [1288, 1305], { chances: new Map([[1, 3], [3, 1]]) }),
   vote(3, -20, -10, [5210, 4986], { sides: new Map([[1, [1]], [5, [2]]]) }),
@@ -32,7 +32,7 @@ const kept = state(() => ({ votes: [
 
 const voteOf = (id: unknown): Vote => kept.votes.find(one => one.id === Number(id)) ?? refuse(500, '未查询到活动信息')
 
-/** A payment gives a chance in the vote that runs. */
+/** A payment gives a vote in this activity. */
 const PAID_VOTE = 2
 export function grantVote(memberId: unknown): void {
   const member = memberById(memberId)
@@ -53,7 +53,7 @@ const presents: CouponKind[] = [
   { name: '厨神推荐·早餐8.5折券', couponType: 2, faceValue: 85, from: 0 },
 ]
 
-/** The first vote brings coupons. */
+/** The first vote is rewarded with coupons. */
 function thank(member: Member) {
   for (const coupon of presents) grantCoupon(member, { ...coupon, validTo: clock.text(30 * DAY) })
   return presents

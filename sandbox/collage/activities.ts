@@ -3,15 +3,16 @@ import { clock, DAY } from '../clock'
 import { picture } from '../decoration/modules'
 import { state } from '../state'
 
-/** A coupon goods of the stores that costs less in a group. */
+/** A coupon goods of the stores that is cheaper in a group. */
 export interface Activity {
   id: number
   name: string
-  /** what the coupon is good for */
+  /** the drink that the coupon pays for */
   drink: string
   picture: string
-  /** fen: in a group, and alone */
+  /** fen; price in a group */
   price: number
+  /** fen; price without a group */
   single: number
   /** people in a group */
   size: number
@@ -20,7 +21,7 @@ export interface Activity {
   endTime: string
 }
 
-/** sandbox/README.md tells of them. */
+/** Described in sandbox/README.md. */
 const kept = state((): { activities: Activity[] } => ({ activities: [
   { id: 61, name: '三人拼团·芒果酸奶昔', drink: '芒果酸奶昔', picture: 'drink-yoghurt-mango', price: 1500, single: 2100, size: 3, endTime: clock.text(30 * DAY) },
   { id: 62, name: '八人拼团·给全办公室每一个早起的人都带一杯的燕麦拿铁 & 50%少糖', drink: '燕麦拿铁', picture: 'drink-latte-oat', price: 1290, single: 2300, size: 8, endTime: clock.text(30 * DAY) },
@@ -30,7 +31,7 @@ const kept = state((): { activities: Activity[] } => ({ activities: [
 
 export const activityOf = (id: unknown): Activity | undefined => kept.activities.find(one => String(one.id) === String(id))
 
-/** The activity knows its goods by one number, an order line by another. */
+/** The same goods has two numbers: one in the activity, one in orders. */
 export const detailIdOf = ({ id }: Activity): number => id * 100
 export const goodsIdOf = ({ id }: Activity): number => id * 100 + 1
 

@@ -9,13 +9,13 @@ import { state } from '../state'
 import { grantCoupon } from '../wallet/coupons'
 import { activityOf, couponOf, isOver } from './activities'
 
-/** ms for which a group may wait for its people */
+/** ms for which a group waits for members */
 export const LIFE = DAY
 
-/** Who has paid for a place; a stranger has no order here. */
+/** A paid place; strangers have no order. */
 interface Place { orderNo?: string, headPortrait: string }
 
-/** People who buy a coupon goods together. `states`: 1 waits for more, 2 complete, 9 failed. */
+/** People who buy a coupon goods together. `states`: 1 waits for members, 2 complete, 9 failed. */
 export interface Group { gpId: string, activity: Activity, registerTime: string, closes: string, states: 1 | 2 | 9, places: Place[] }
 
 const kept = state(() => ({ groups: [] as Group[] }))
@@ -24,7 +24,7 @@ export const findGroup = (gpId: unknown): Group | undefined => kept.groups.find(
 export const ordersIn = ({ places }: Group): Order[] => places.flatMap(({ orderNo }) => findOrder(orderNo) ?? [])
 export const orderIn = (group: Group, member?: Member): Order | undefined => ordersIn(group).find(({ memberId }) => memberId === member?.id)
 
-/** It closes with its activity at the latest. */
+/** Opens a group; it closes at the latest with its activity. */
 export function openGroup(activity: Activity, gpId = `G${activity.id}${kept.groups.length + 1}`): Group {
   const closes = [clock.text(LIFE), activity.endTime].sort()[0]!
   const group: Group = { gpId, activity, registerTime: clock.text(), closes, states: 1, places: [] }
@@ -37,11 +37,11 @@ export function openGroup(activity: Activity, gpId = `G${activity.id}${kept.grou
   return group
 }
 
-/** An order that is being paid comes into that state first. */
+/** changes the state of an order after its payment has been handled */
 const then = (order: Order, orderStatus: number) => clock.after(0, () => enter(order, { orderStatus }))
 const giveBack = (order: Order, textTip: string) => then(Object.assign(order, { textTip }), 5)
 
-/** The last place makes the group complete: everybody gets his coupon. */
+/** Takes a place. With the last one the group is complete, and all members get their coupon. */
 function take(group: Group, place: Place): void {
   group.places.push(place)
   if (group.places.length < group.activity.size) return
@@ -52,12 +52,12 @@ function take(group: Group, place: Place): void {
   }
 }
 
-/** Strangers take places in a group, as many as it has left at most. */
+/** Lets strangers join a group, at most as many as there are free places. */
 export function letJoin(group: Group, people = 1): void {
   for (let face = 1; face <= people && group.states === 1; face++) take(group, { headPortrait: `/pictures/avatar-${(group.places.length + face) % 8}.svg` })
 }
 
-/** A place is taken by paying for it; who comes after the last one gets his money back. */
+/** A payment takes a place in the group; if none is left, the money is refunded. */
 on('orderPaid', order => {
   const [line] = order.detailGroupDTOList
   const activity = order.orderType === 5 && order.orderStatus === 2 ? activityOf(line?.activityId) : undefined

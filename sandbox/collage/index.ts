@@ -17,7 +17,7 @@ const NOTICE = `1. 选择商品开团或参团，付款后即占一个名额。
 3. 逾期未满或活动结束，款项原路退回。
 4. 兑换券到店使用，30天内有效。`
 
-/** 0 invites friends, 1 can join, 2 opens another group, 3 has his coupons, 4 the activity is over, 5 it is for new members */
+/** 0 invites friends, 1 can join, 2 opens another group, 3 has the coupon, 4 the activity is over, 5 only for new members */
 function buttonFor(activity: Activity, group?: Group, member?: Member): number {
   const isIn = !!group && !!member && !!orderIn(group, member)
   if (isIn && group.states !== 9) return group.states === 1 ? 0 : 3
@@ -51,7 +51,7 @@ open.post<typeof collageApi.getMarketGpbuyingActivity>('/corvel/marketGpbuyingUn
   return { endTime: activity.endTime, expireDay: 0, expireHour: LIFE / 3600000, expireMin: 0, marketGpbuyingGoodsDetailList: [{ goodsId: detailIdOf(activity) }] }
 })
 
-/** An order has no group before it is paid, and none any more when its money has gone back. */
+/** Only paid orders that weren't refunded have a group. */
 open.post<typeof collageApi.queryByOrderNo>('/corvel/marketGpbuyingUnion/queryByOrderNo', ({ member, body }) => {
   const order = orderOf(member, body.orderNo)
   const [line] = order.detailGroupDTOList
@@ -61,5 +61,5 @@ open.post<typeof collageApi.queryByOrderNo>('/corvel/marketGpbuyingUnion/queryBy
   return { ...recordOf(group), ...order.orderStatus === 5 && { states: 9 } }
 })
 
-/** A place in a group is cheap already. */
+/** No coupons for purchases in a group. */
 post<typeof storeApi.getEnableCoupon>('/corvel/coupon/couponMemberEnabled', () => ({ data: { ableCouponList: [] } }))

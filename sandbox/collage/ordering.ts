@@ -10,13 +10,13 @@ import { findStore } from '../stores/data'
 import { activityOf, detailIdOf, goodsIdOf, isOver } from './activities'
 import { findGroup, orderIn } from './groups'
 
-/** The activity whose goods an order wants; nothing where it wants something else. */
+/** The activity of an order; undefined if it isn't for a group. */
 function wantedOf({ preGoodsBOList: [line] = [] }: any): Activity | undefined {
   const activity = activityOf(line?.activityId)
   return activity && goodsIdOf(activity) === Number(line.goodsId) && [4, 7].includes(Number(line.groupType)) ? activity : undefined
 }
 
-/** What a place in a group costs: no coupon or card makes it cheaper. */
+/** The price of a place in a group, without coupons or cards. */
 export function priceCollage(member: Member | undefined, body: any): OrderPreview | undefined {
   const activity = wantedOf(body)
   if (!activity) return undefined
@@ -36,7 +36,7 @@ export function priceCollage(member: Member | undefined, body: any): OrderPrevie
   }
 }
 
-/** Until it is paid, an order that opens a group has none. */
+/** The line of the order; `gpId` is absent until an order that opens a group is paid. */
 export const collageLine = (activity: Activity, gpId?: string): OrderGroupLine => ({
   activityId: activity.id,
   goodsDetailId: detailIdOf(activity),
@@ -49,7 +49,7 @@ export const collageLine = (activity: Activity, gpId?: string): OrderGroupLine =
   quantity: 1,
 })
 
-/** Nobody buys into a group that has no place for him. */
+/** Makes the order; refuses it if the group has no free place. */
 export function makeCollage(member: Member | undefined, body: any): Order | undefined {
   const activity = wantedOf(body)
   if (!activity) return undefined

@@ -6,7 +6,7 @@ import { activityOf } from './activities'
 import { findGroup, letJoin, openGroup } from './groups'
 import { collageLine } from './ordering'
 
-/** Groups that others have opened; sandbox/README.md lists them. */
+/** Groups opened by others; listed in sandbox/README.md. */
 onReset(() => {
   const opened = (daysAgo: number, activity: number, gpId: string, people: number) =>
     clock.at(clock.now() - daysAgo * DAY, () => letJoin(openGroup(activityOf(activity)!, gpId), people))
@@ -21,7 +21,7 @@ onReset(() => {
   opened(1.5, 64, 'G68', 2)
 })
 
-/** Of an order that is there from the start: what was bought in one of them. */
+/** The fields of an order in one of these groups, for orders that exist from the start. */
 export function boughtIn(gpId: string): Partial<Order> {
   const activity = activityOf(61)!
   return { realTotalMoney: activity.price, detailGroupDTOList: [collageLine(activity, gpId)] }

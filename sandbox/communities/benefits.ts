@@ -8,18 +8,18 @@ import { joinedAt } from './groups'
 
 interface Gift extends CouponKind { num?: number }
 
-/** What the members of groups may claim, once each; face values in fen or percent. */
+/** Benefits for members of a community group, once for each; face values in fen or percent. */
 interface Benefit extends Pick<CommunityActivity, 'indexBackPic' | 'kvoBackPic' | 'limitPicCount' | 'pageTitle'> {
   code: string
   id: number
-  /** 2 runs, 3 pauses, 4 is over */
+  /** 2 running, 3 paused, 4 over */
   status?: number
   gifts: Gift[]
-  /** how many members get it */
+  /** number of members who can get it */
   stock?: number
-  /** the lowest level that may take part */
+  /** the lowest member level that can claim it */
   level?: number
-  /** only in the first day after joining a group */
+  /** only for members who joined a group less than a day ago */
   newcomers?: boolean
 }
 
@@ -30,7 +30,7 @@ const mall: Gift = { name: '社群专享·会员商城满50减10元券', couponT
 const GROUND = { indexBackPic: '/pictures/strip-member.svg', kvoBackPic: '/pictures/page-member.svg' }
 const NEWCOMER = { indexBackPic: '/pictures/strip-newcomer.svg', kvoBackPic: '/pictures/page-newcomer.svg' }
 
-/** sandbox/README.md tells of them. */
+/** Listed in sandbox/README.md. */
 const benefits: Benefit[] = [
   { code: 'SQ01', id: 801, ...GROUND, gifts: [milk, breakfast] },
   { code: 'SQ02', id: 802, ...GROUND, gifts: [milk, brought, mall, { ...mall, name: '社群专享·牛奶杯兑换券', couponType: 6, faceValue: 0, url: '/packageMall/pages/goodsDetail/goodsDetail?g=7001' }, { ...milk, name: '社群专享·充值加赠20元券', faceValue: 2000, from: 30000, scenario: 2 }] },
@@ -44,9 +44,9 @@ const benefits: Benefit[] = [
 ]
 
 const kept = state(() => ({
-  /** who has claimed what */
+  /** benefits that were claimed, with their member */
   claimed: new Set<string>(),
-  /** pictures that wait to be looked at */
+  /** uploaded pictures that must be checked */
   sent: [] as { member: Member, code: string, pictures: string[] }[],
 }))
 
@@ -66,7 +66,7 @@ export function shownTo(member: Member | undefined, { id, status = 2, gifts, sto
   }
 }
 
-/** Why a member gets nothing, in the words that the app knows. */
+/** Refuses a claim, with messages that the app knows. */
 function checkClaim(member: Member, { code, status = 2, stock = Infinity, newcomers, level = 0 }: Benefit, again = '您已经领取过了,不能重复领取'): void {
   const joined = joinedAt(member)
   if (status !== 2) refuse(500, '哎呀,活动结束了！')
@@ -96,7 +96,7 @@ export function sendPictures(member: Member, benefit: Benefit, pictures: string[
   kept.sent.push({ member, code: benefit.code, pictures })
 }
 
-/** Somebody has looked at the pictures of a member: good ones bring him the coupons, for others he may send new ones. */
+/** The pictures of a member were checked: if they are good he gets the coupons, else he can send others. */
 export function judgePictures(mobile: string, good = true): void {
   for (const { member, code } of kept.sent.filter(one => one.member.mobile === mobile)) {
     if (good) grant(member, benefitOf(code))

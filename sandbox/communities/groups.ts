@@ -5,12 +5,12 @@ import { clock, DAY } from '../clock'
 import { onReset, state } from '../state'
 import { stores } from '../stores/data'
 
-// Each store may have a group of its customers, outside the app; a code leads into it.
+// Stores can have a community group outside the app; customers join it by a QR code.
 
-/** Some stores have none. */
+/** Some stores have no group. */
 export const hasGroup = (store: Store): boolean => stores.indexOf(store) % 6 !== 5
 
-/** Some groups are led by the store's guide, whose own code leads there, and some have no code yet. */
+/** The group of a store: some have the QR code of the store's adviser instead of the group's, and some have none yet. */
 export function communityOf(store: Store): StoreCommunityInfo {
   const posterUrl = store.storeShortCode === '8883' ? '/pictures/strip-group.svg' : undefined
   const kind = stores.indexOf(store) % 6
@@ -23,13 +23,13 @@ const kept = state(() => ({ /** since when each member is in a group */ joined: 
 
 export const joinedAt = ({ id }: { id: number }): string | undefined => kept.joined.get(id)
 
-/** A customer has scanned the code of a group, some ms ago. */
+/** A customer joins a group, `ago` ms in the past. */
 export function joinGroup(mobile: string, ago = 0): void {
   const member = findMember(mobile)
   if (member) kept.joined.set(member.id, clock.text(-ago))
 }
 
-/** sandbox/README.md tells of them. */
+/** Described in sandbox/README.md. */
 onReset(() => {
   joinGroup('13800000001', 100 * DAY)
   joinGroup('13800000004', 30 * DAY)

@@ -18,5 +18,5 @@ open.get<typeof activApi.getScrmActivity>('/corvel/communityActivity/getByReques
 get<typeof activApi.receiveScrmActivity>('/corvel/communityActivity/joinActivity', ({ member, body }) => claim(member, benefitOf(body.requestCode), '已领取过社群新人礼'))
 post<typeof activApi.joinActivityAppletUpload>('/corvel/communityActivity/joinActivityAppletUpload', ({ member, body }) => sendPictures(member, benefitOf(body.requestCode), body.uploadPicList ?? []))
 
-/** The giveaway is for those who have bought nothing yet. */
+/** true: excluded from the giveaway, which is for members without purchases. */
 get<typeof api.isExistMobile>('/corvel/user/isExistMobile', ({ member }) => member.growth > 0)

@@ -1,7 +1,7 @@
 import type { LinkItem } from '../../src/api/records/decoration'
 import { link } from './modules'
 
-/** What runs beside the menu and the mall: the home tab shows it, four in a row. */
+/** Links to campaigns and other pages, four in a row on the home tab. */
 export const campaigns: LinkItem[] = [
   { ...link('gift-carton', '/packageActivity/pages/cycleBuy/cycleBuy'), name: '周期购' },
   { ...link('character-b', '/packageActivity/pages/newComer/poster/poster'), name: '福利群' },

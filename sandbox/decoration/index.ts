@@ -16,7 +16,7 @@ const heading = (name: string) => module(`heading-${name}`, 'image', { showType:
 
 const MENU = '/packageOrder/pages/goodsList/goodsList?shopSn=310038883'
 
-/** Pages that sell are drawn for who looks at them. */
+/** The home tab, which depends on the member. */
 const home = (member?: Member): DecorationPage => ({ diypagePageDetailDTOList: [
   module('top', 'banner_index', { showType: 1, data: [link('hero-fresh', MENU), link('hero-autumn', MENU), link('hero-breakfast', '/packageMall/pages/diyPage/diyPage?pageCid=301')] }),
   module('functions', 'indexImageNav', { data: [
@@ -34,7 +34,7 @@ const home = (member?: Member): DecorationPage => ({ diypagePageDetailDTOList: [
   heading('goods'),
   module('mall', 'goods', { showType: 0, data: tilesOf([7008, 7010, 7013, 7005], member) }),
   gap('gap-giftcard'),
-  // shown by the activity centre
+  // not shown here, but by the activity centre
   module('activities', 'activity_index', { data: activityLinks }),
   strip('giftcard', 'strip-giftcard', '/packageMall/pages/diyPage/diyPage?pageType=2'),
 ] })

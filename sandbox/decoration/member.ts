@@ -2,7 +2,7 @@ import type { DecorationModule, DecorationPage } from '../../src/api/records/dec
 import { pools } from '../member/benefits'
 import { link, module, picture, strip } from './modules'
 
-// The decorated parts of the pages about the member.
+// Decorated parts of the member's pages.
 
 const RECHARGE = '/packageMy/pages/my-rechargePage/my-rechargePage'
 const TASKS = '/packageDist/pages/taskCenter/taskCenter'
@@ -11,7 +11,7 @@ const INVITE = '/packageMy/pages/my-invite/my-invite'
 
 export const payCode: DecorationPage = { diypagePageDetailDTOList: [
   module('top', 'swiper', { data: [link('banner-recharge', RECHARGE), link('banner-member', '/packageMy/pages/my-level/my-level')], maxHeight: 170, style: { borderRadius: 12 } }),
-  // the second of exactly two is the text that runs across the page
+  // the second of exactly two entries is the text that runs across the page
   module('news', 'vipCode_broadcast', { data: [{ picUrl: picture('icon-bell') }, { contentText: '会员日余额支付，积分加倍到账' }] }),
 ] }
 
@@ -33,7 +33,7 @@ export const taskCentre: DecorationPage = { pageInfo: { name: '任务中心' }, 
   strip('lottery', 'strip-lottery', '/packageActivity/pages/lottery/lottery/lottery?activityId=8'),
 ] }
 
-/** `index` 7 is the entry that points out a new privacy policy; the url 1 calls customer service. */
+/** `index` 7 marks the entry with a dot for a new privacy policy; url 1 calls the customer service. */
 const services: [name: string, icon: string, url: string | number, more?: object][] = [
   ['任务中心', 'trophy', TASKS],
   ['邀请有礼', 'gift', INVITE, { data: { id: 1058 } }],
@@ -56,7 +56,7 @@ export const myTab: DecorationPage = { diypagePageDetailDTOList: [
   module('services', 'my_index', { data: services.map(([name, icon, url, more], index) => ({ name, icon: picture(`icon-${icon}`), url, show: true, index: index < 6 ? index : index + 2, ...more })) }),
 ] }
 
-/** What has no description here is described when it is asked for. */
+/** Benefits without a description here get it from another endpoint. */
 const benefits: [name: string, icon: string, minLevel: number, description: string][] = [
   ['消费积分', 'points', 1, '使用余额购买实物商品，实付金额每满10元可得1积分。'],
   ['会员价', 'money', 2, '部分商品享受会员专属价格。'],
@@ -73,14 +73,14 @@ const promoted: Record<number, DecorationModule> = {
   4: strip('mall', 'strip-mall', MALL),
 }
 
-/** What members of a level may fetch, in the order that the chain likes. */
+/** The coupons that members of a level can claim, in display order. */
 const couponPools = (level: number) => Object.entries(pools).filter(([, pool]) => pool.level === level).map(([equityPoolId, { name, renewed, coupons }]) => ({
   ...module(`pool-${equityPoolId}`, 'userLevel'),
   equityCoupons: [{ equityPoolId, equityPoolName: name, frequency: renewed === 'week' ? '1' : '2' }],
   list: coupons.map(({ code }) => ({ couponCode: code })),
 }))
 
-/** One entry a level: its benefits, and what is drawn below them. */
+/** One entry for each level: its benefits and the modules below them. */
 export const levels = [1, 2, 3, 4].map(level => ({
   equityList: benefits.map(([name, icon, minLevel, description], index) => ({
     id: index + 1,

@@ -4,7 +4,7 @@ import { play } from './music'
 import { referralSite } from './referralSite'
 import { signInPage } from './signIn'
 
-/** The web pages of the chain's front end that the app shows in its web view. */
+/** The web pages of the chain's front end, which the app shows in web views. */
 const style = `body{margin:0;padding:24px 20px 48px;font:16px/1.7 -apple-system,"PingFang SC","Noto Sans CJK SC",sans-serif;color:#2c2420;background:#fff}
 h1{font-size:24px;margin:8px 0 16px}h2{font-size:18px;margin:24px 0 4px}p{margin:0 0 12px;color:#6e635c}
 input{box-sizing:border-box;width:100%;height:48px;padding:0 16px;margin:0 0 12px;font:inherit;background:#f6f3ee;border:0;border-radius:12px;outline:none}
@@ -59,7 +59,7 @@ const licences = sections('经营公示', [
   ['食品经营许可证', '各门店的许可证均在店内醒目处公示。'],
 ])
 
-// an open face of the same kind stands in for both number faces
+// a free font takes the place of both number fonts
 app.get('/css-ttf/:face', async c => {
   const weight = c.req.param('face').includes('Bold') ? 600 : 400
   const font = await readFile(`node_modules/@fontsource/barlow-semi-condensed/files/barlow-semi-condensed-latin-${weight}-normal.woff2`)
@@ -85,7 +85,7 @@ app.get('/kvoPrivateNewTest.html', c => c.html(privacy))
 app.get('/distribution-h5/prod/index.html', c => c.html(webPage('分享中心', referralSite)))
 app.get('/kvo-login-h5/prod4/', c => c.html(webPage('登录', signInPage)))
 
-// The chat shows what it was told of the customer; everything that comes from outside is set as text.
+// The chat shows the member data that it gets; inserted as text, never as HTML.
 app.get('/chat/', c => c.html(webPage('在线客服', `<h1>在线客服</h1><p>您好，我是小鲜，请问有什么可以帮您？</p><dl></dl><script>
 const query = new URLSearchParams(location.search), list = document.querySelector('dl')
 let fields = {}

@@ -1,6 +1,6 @@
 /**
- * The referral site. Its routes carry the distributor's sign-in; what it can't do itself it asks of the
- * app: `parent.postMessage({ open: { route, query } })`.
+ * The distributors' site. Its routes contain the member's token. Pages of the app open by
+ * `parent.postMessage({ open: { route, query } })`.
  */
 export const referralSite = `<style>
 body{background:#f6f3ee}main>*{margin:0 0 16px}.sum{padding:24px 20px;color:#2c2420;background:linear-gradient(120deg,#ffe08a,#ffd24a);border-radius:16px}

@@ -1,6 +1,6 @@
 /**
- * The web sign-in page. It reads `initData` from its address, signs in by a code sent to the phone and
- * posts `returnRegisterData` to the app, which also carries out a sign-in with another account.
+ * The web sign-in page. It reads `initData` from its address, signs in by a code from a text message and
+ * posts `returnRegisterData` to the app. For a sign-in with another account it asks the app.
  */
 export const signInPage = `<h1>手机号登录</h1>
 <input id="tel" inputmode="numeric" maxlength="11" placeholder="请输入手机号">

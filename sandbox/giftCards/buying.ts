@@ -15,7 +15,7 @@ open.post<typeof activApi.getGiftCardHomePage>('/corvel/giftCard/giftCard/getGif
 
 open.post<typeof activApi.getGiftCardDetail>('/corvel/giftCard/giftCard/get', ({ body }) => productRecord(findProduct(body.id) ?? refuse(500, '礼品卡已下架')))
 
-/** What an order brings once it is paid. */
+/** The cards that an order brings once it is paid. */
 interface Bought { name: string, picture: string, count: number, /** fen in each card */ value: number, pack?: Pack }
 
 const kept = state(() => ({ bought: new Map<string, Bought>() }))
@@ -38,7 +38,7 @@ post<typeof activApi.createGiftCardOrder>('/corvel/order/createGiftCardOrder', (
     goodsName: product.name,
     goodsSkuCode: pack && skuOf(pack),
     mallGoodsId: pack?.id,
-    // in yuan, of all cards
+    // yuan; all cards together
     parValue: toYuan(price * count),
     sharePic,
   })

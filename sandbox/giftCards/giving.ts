@@ -11,7 +11,7 @@ import { state } from '../state'
 import { bindGiftCard, findGiftCard, giftCardsBoughtWith, goodUntil } from '../wallet/giftCards'
 import { couponRecords } from './products'
 
-/** A card that was given, by the key in its link. */
+/** A card that was given to a friend, found by the key in its link. */
 interface Gift { id: number, card: GiftCard, giver: Member, words: string, time: string, /** 0 taken back, 1 can be received, 2 was received */ state: 0 | 1 | 2 }
 
 const kept = state(() => ({ gifts: new Map<string, Gift>() }))
@@ -20,7 +20,7 @@ const giftsOf = (card: GiftCard) => [...kept.gifts.values()].filter(gift => gift
 
 function recordOf(card: GiftCard): GiftCardRecord {
   const holder = memberById(card.holderId)
-  // a company's card is its holder's own
+  // a company's card has no buyer, so its holder counts as one
   const buyer = memberById(card.buyerId) ?? holder
   const isReceived = holder !== buyer
   return {
@@ -50,14 +50,14 @@ function recordOf(card: GiftCard): GiftCardRecord {
 post<typeof activApi.getDetailByOrderNo>('/corvel/giftCard/giftCardBuyRecord/getDetailByOrderNo', ({ member, body }) =>
   findOrder(body.orderNo)?.memberId === member.id ? giftCardsBoughtWith(body.orderNo).map(recordOf) : refuse(500, '订单不存在'))
 
-/** A card can be looked at by whoever has bought it, has it, or was offered it. */
+/** A card can be loaded by its buyer, its holder, and friends to whom it was offered. */
 post<typeof activApi.getDetailByGiftCardNo>('/corvel/giftCard/giftCardBuyRecord/getDetailByGiftCardNo', ({ member, body }) => {
   const card = findGiftCard(body.giftCardNo)
   const maySee = card && ([card.buyerId, card.holderId].includes(member.id) || giftsOf(card).some(({ state }) => state > 0))
   return maySee ? recordOf(card) : refuse(500, '礼品卡不存在')
 })
 
-/** The key is the card's number and the moment in ms. */
+/** The key consists of the card's number and the time in ms. */
 post<typeof activApi.giveCard>('/corvel/giftCard/giftCardGiveRecord/give', ({ member, body }) => {
   const { giftCardNo, giftCardGiveKey: key, leaveWords = '' } = body
   const card = findGiftCard(giftCardNo)

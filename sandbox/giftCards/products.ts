@@ -2,7 +2,7 @@ import type { GiftCardProduct, GiftCardShop } from '../../src/api/records/giftCa
 import type { CouponKind } from '../records'
 import { state } from '../state'
 
-/** What a card can hold in place of money; prices in fen. */
+/** Coupons that a card can have in place of money; prices in fen. */
 export interface Pack {
   id: number
   name: string
@@ -17,9 +17,9 @@ export interface Pack {
 interface Product {
   id: number
   name: string
-  /** name and picture, "card-…" */
+  /** name and picture ("card-…") of each design */
   faces: [name: string, picture: string][]
-  /** the most cards of one order */
+  /** most cards of one order */
   limit?: number
   /** yuan */
   values?: number[]

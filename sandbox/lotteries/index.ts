@@ -10,9 +10,9 @@ import { drawCell, lotteryByCode, lotteryById } from './lotteries'
 import { claimPoints, prizesOf, sendTo, win, winnersOf } from './prizes'
 
 const kept = state(() => ({
-  /** printed codes and the lottery of each; a used one has none */
+  /** printed codes with the id of their lottery; 0: used */
   codes: new Map<string, number>([['MILK8A', 8], ['MILK8B', 8], ['MILK8USED', 0]]),
-  /** who has shared which lottery */
+  /** members who have shared a lottery */
   shared: new Set<string>(),
 }))
 
@@ -45,7 +45,7 @@ function drawn(member: Member, lottery: Lottery): DrawResult {
   return { prizeId, prizeType: !isPrize ? 1 : coupon ? 4 : points ? 3 : 2, prizeName, prizeImage: `/pictures/prize-${picture}.svg` }
 }
 
-/** What stands in the way of a draw is told before it costs anything. */
+/** The lottery for a draw; refuses before the draw costs anything. */
 function openFor(member: Member, body: any): Lottery {
   const lottery = byCode(body)
   if (lottery.activityStatus !== 2) refuse(500, REASONS[lottery.activityStatus]!)

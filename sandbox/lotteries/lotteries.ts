@@ -3,7 +3,7 @@ import type { CouponKind } from '../records'
 import { clock, DAY } from '../clock'
 import { state } from '../state'
 
-/** A place on the board. Without a coupon, points or a way to get a thing it is no prize. */
+/** A cell of the board. It is a prize if it has a coupon, points, `collected` or `posted`. */
 export interface Cell {
   prizeId: number
   name: string
@@ -12,7 +12,7 @@ export interface Cell {
   stock: number
   coupon?: Pick<CouponKind, 'couponType' | 'faceValue'>
   points?: number
-  /** where a thing is collected */
+  /** the store where the prize is collected */
   collected?: string
   posted?: true
 }
@@ -26,7 +26,7 @@ export interface Lottery extends LotteryActivity {
 
 const PICK_UP = '请在中奖后30天内，凭会员码到任意门店领取。每人限领一份，领取时请出示本页面。'
 
-/** takes any price of a thing away */
+/** a coupon that pays the whole price of a goods */
 const FREE = { couponType: 6, faceValue: 0 }
 
 const cells = (): Cell[] => [
@@ -40,7 +40,7 @@ const cells = (): Cell[] => [
   { prizeId: 808, name: '早餐兑换券', picture: 'breakfast', stock: 50, coupon: FREE },
 ]
 
-/** Cells in the order in which they win, so that whoever tries it sees every kind soon. */
+/** The order in which the cells win, so that a few draws show all kinds of prizes. */
 const turns = [4, 1, 5, 2, 3, 0, 6, 7]
 
 const lottery = (id: number, name: string, activityStatus: number, days: number, more: Partial<Lottery> = {}): Lottery =>
@@ -57,7 +57,7 @@ const kept = state(() => ({ lotteries: [
 export const lotteryById = (id: unknown): Lottery | undefined => kept.lotteries.find(one => String(one.id) === String(id))
 export const lotteryByCode = (code: unknown): Lottery | undefined => kept.lotteries.find(({ activityCode }) => activityCode === code)
 
-/** The next cell that still has something. */
+/** The next cell with a prize in stock. */
 export function drawCell(lottery: Lottery): Cell {
   for (;;) {
     const cell = lottery.cells[turns[lottery.drawn++ % turns.length]!]!

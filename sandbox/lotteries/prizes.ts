@@ -11,16 +11,16 @@ import { lotteryById } from './lotteries'
 
 interface Won extends PrizeRecord { memberId: number, points: number }
 
-/** The list of all lotteries has numbers of its own for the same records. */
+/** Added to the ids of prizes in the list of all lotteries. */
 const ELSEWHERE = 9000
 
 const kept = state(() => ({
   records: [] as Won[],
-  /** the next points don't arrive at once */
+  /** the next claim of points fails */
   creditFails: true,
 }))
 
-/** A member's prizes, the newest first. */
+/** A member's prizes, newest first. */
 export const prizesOf = (member: { id: number }, lottery?: Lottery): PrizeRecord[] => kept.records
   .filter(({ memberId, activityId }) => memberId === member.id && (!lottery || activityId === lottery.id))
   .map(({ memberId: _, points: __, ...record }) => ({ ...record, activityStatus: lotteryById(record.activityId)!.activityStatus }))
@@ -34,7 +34,7 @@ function credit(member: Member, record: Won): void {
   book(member, 'points', record.points, 'activity')
 }
 
-/** Hands out what a cell brings, and keeps a record of it. */
+/** Gives a member the prize of a cell, and records it. */
 export function win(member: Member, { id: activityId }: Lottery, { name, picture, coupon, points = 0, collected, posted }: Cell): PrizeRecord {
   const id = 700 + kept.records.length
   const record: Won = {
@@ -63,7 +63,7 @@ export const claimPoints = (member: Member, id: unknown): void => credit(member,
 
 type Address = Pick<PrizeRecord, 'addressName' | 'addressMobile' | 'addressProvince' | 'addressCity' | 'addressDistrict' | 'addressBusiness' | 'addressEstate' | 'addressAddress'>
 
-/** Where a prize is sent can be said once. */
+/** Sets the delivery address of a prize; possible once. */
 export function sendTo(member: Member, id: unknown, address: Address): void {
   const record = recordOf(member, id)
   if (record.receiveType !== 2) refuse(500, '该奖品无需邮寄')
@@ -72,13 +72,13 @@ export function sendTo(member: Member, id: unknown, address: Address): void {
   Object.assign(record, address, { expectShippingDate: clock.text(7 * DAY).slice(5, 10) })
 }
 
-/** The parcel with a prize leaves. */
+/** Sends the parcel with a prize. */
 export function sendPrize(id: number): void {
   const record = kept.records.find(one => one.id === id && one.addressName) ?? refuse(404, `Nobody waits for a parcel with prize ${id}`)
   Object.assign(record, { logisticsName: '城际速递', logisticsNo: `CJ${20260000 + id}` })
 }
 
-/** sandbox/README.md tells of them. */
+/** Described in sandbox/README.md. */
 onReset(() => {
   const [today, past] = [lotteryById(8)!, lotteryById(12)!]
   const give = (memberId: number, days: number, lottery: Lottery, cell: number) => {

@@ -10,7 +10,7 @@ import { findStore } from '../stores/data'
 import { findGoods, variantsOf } from './catalogue'
 import { goodsFor, limitOf, running, stockOf } from './goods'
 
-/** What the cart keeps of a line: prices and stock are looked up each time it is read. */
+/** A stored line of the cart; its prices and stock are looked up whenever it is loaded. */
 interface Line { id: number, goodsId: number, skuCode: string, quantity: number, storeCode: string }
 
 const carts = state(() => ({ lines: new Map<number, Line[]>([[5, merged(sixty())], [1, [
@@ -18,7 +18,7 @@ const carts = state(() => ({ lines: new Map<number, Line[]>([[5, merged(sixty())
   { id: 2, goodsId: 7002, skuCode: 'M700200', quantity: 1, storeCode: '-1' },
 ]]]), count: 100 }))
 
-/** A cart that nobody would want to carry. */
+/** A cart with sixty lines, for tests with many goods. */
 function sixty(): Line[] {
   const codes = ['8883', '3111', '3112']
   return Array.from({ length: 60 }, (_, index): Line => {
@@ -38,14 +38,14 @@ export function find({ goodsId, skuCode }: { goodsId: unknown, skuCode: unknown 
   return variant && { goods, variant }
 }
 
-/** Express goods go to an address, the others to the store that was named, by its short code. */
+/** The store's short code of a line; "-1" for express goods. */
 function placeOf(goods: Goods, storeCode: unknown): string {
   return goods.express || goods.pack ? '-1' : findStore(storeCode)?.storeShortCode ?? '-1'
 }
 
 function key({ skuCode, storeCode }: Pick<Line, 'skuCode' | 'storeCode'>): string { return `${skuCode} ${storeCode}` }
 
-/** Lines of one variant for one store are one line. */
+/** Merges lines with the same variant and store. */
 function merged(lines: Line[]): Line[] {
   const all = new Map<string, Line>()
   for (const line of lines) {
@@ -76,7 +76,7 @@ function lineFor(line: Line, member: Member): MallCartLine {
     storeCode: line.storeCode,
     storeName: findStore(line.storeCode)?.storeName ?? '',
     saleType: whole.saleType,
-    // only what runs counts in a cart
+    // only running discounts are named in a cart
     timeLimitDiscountMallVOList: running(sku?.timeLimitDiscountMallVOList).map(({ id, label, vipRank }) => ({ id, label, vipRank })),
     activityGoodPolitelyVOSList: goods.id === 7010 ? [{ gifts: [{ goodsId: 7002, goodsName: '帆布包', specGroupItemString: '原色', skuId: 700200, picUrl: picture('gift-tote'), price: 3900 }] }] : [],
   }
@@ -113,7 +113,7 @@ post<typeof mallApi.addToCarts>('/corvel/mall/mallCarts/addToCarts', ({ member, 
   const held = cartOf(member).find(line => line.skuCode === variant.code)?.quantity ?? 0
   if (held + quantity > stockOf(variant)) refuse(500, '商品库存不足')
   demand(body, {
-    // nobody knows it before the cart was read
+    // the app knows the id once it has loaded the cart
     cartsId: body.cartsId && idOf(member),
     cartsSource: 3,
     userId: member.id,
@@ -127,7 +127,7 @@ post<typeof mallApi.addToCarts>('/corvel/mall/mallCarts/addToCarts', ({ member, 
 
 const own = (member: Member, cartsId: unknown) => { if (Number(cartsId) !== idOf(member)) refuse(500, '购物车不存在') }
 
-/** The list that is sent is the whole cart from now on. */
+/** Replaces the whole cart by the list that is sent. */
 post<typeof mallApi.updateBatchCarts>('/corvel/mall/mallCarts/updateBatchCarts', ({ member, body }) => {
   own(member, body.cartsId)
   const sent = body.mallCartsDetailBOList as MallCartLine[]

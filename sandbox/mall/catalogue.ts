@@ -3,10 +3,10 @@ import { clock, DAY } from '../clock'
 import { state } from '../state'
 import { subscriptionGoods } from '../subscriptions/goods'
 
-/** A goods as the mall keeps it: the same for every viewer; the rest is worked out when somebody looks. */
+/** A goods as it is stored; prices and stock for a customer are calculated when he loads it. */
 export interface Goods extends Pick<MallGoods, 'id' | 'goodsName' | 'description' | 'sellingPointsLabelList' | 'customizeLabelList' | 'saleType' | 'salesVolumeStr' | 'couponInfoList' | 'distItem'> {
   pictures: string[]
-  /** fen, of the first variant */
+  /** fen; price of the first variant */
   price: number
   listPrice?: number
   stock: number
@@ -14,14 +14,15 @@ export interface Goods extends Pick<MallGoods, 'id' | 'goodsName' | 'description
   pack?: boolean
   offShelf?: boolean
   specs: (MallSpecGroup & { extra?: number[], pictures?: string[] })[]
-  /** combinations that aren't made, as items joined by ","; and what there is of others */
+  /** combinations that don't exist, as items joined by "," */
   unmade?: string[]
+  /** pieces of variants with a stock of their own */
   stocks?: Record<string, number>
   /** percent paid by members of a level */
   member?: Partial<Record<number, number>>
-  /** points asked besides the member price */
+  /** points to pay on top of the member price */
   memberPoints?: number
-  /** of a pack it has a `type` of its own */
+  /** `type` is only set for a pack */
   discount?: { id: number, type?: number, percent: number, label: string, from: number, to: number, vipRank?: string }
   limit?: number
   exchange?: Omit<PointsActivity, 'dtoList'> & { points: number, cash: number, stock: number }
@@ -46,7 +47,7 @@ const coupons: PackCoupon[] = [
   { couponType: 2, faceValue: 85, issueQty: 2, validDate: '购买后30天内有效', couponsName: '早餐折扣券' },
 ]
 
-/** One goods of every kind that the mall knows; sandbox/README.md lists them. */
+/** A goods for each case that the mall has; listed in sandbox/README.md. */
 export const catalogue: Goods[] = [
   {
     id: 7001,
@@ -95,10 +96,10 @@ export const catalogue: Goods[] = [
 
 export const findGoods = (id: unknown): Goods | undefined => catalogue.find(goods => String(goods.id) === String(id))
 
-/** One variant, as far as it is the same for everybody. */
+/** The data of a variant that is the same for all customers. */
 export interface Variant { id: number, code: string, items: string, names: string[], price: number, picture: string, made: number }
 
-/** Every combination that is made. */
+/** All variants of a goods. */
 export function variantsOf(goods: Goods): Variant[] {
   const all = goods.specs.reduce<{ items: number[], names: string[], price: number, picture: string }[]>((made, { specGroupItemList, extra, pictures }) =>
     made.flatMap(one => specGroupItemList.map(({ id, itemValue }, index) => ({ items: [...one.items, id], names: [...one.names, itemValue], price: one.price + (extra?.[index] ?? 0), picture: pictures?.[index] ?? one.picture }))), [{ items: [], names: [], price: goods.price, picture: goods.pictures[0]! }])
@@ -108,5 +109,5 @@ export function variantsOf(goods: Goods): Variant[] {
 
 const begun = state(() => ({ at: clock.now() }))
 
-/** A moment some ms after the sandbox began, on the hour: what begins or ends then really does. */
+/** The hour that begins at most `ms` after the sandbox has started, for discounts and groups that begin or end. */
 export const later = (ms: number): string => `${clock.text(begun.at + ms - clock.now()).slice(0, 13)}:00:00`

@@ -97,7 +97,7 @@ it('fills groups, opens new ones, and gives the money of those back that stay op
   expect(await info('g1')).toMatchObject({ lastAllowedCount: 0, clubOrderList: [{ status: 2 }, {}, {}], selfOrder: { togetherStatus: null } })
   expect(await ask('app/mallClubTogetherOrder/showClubTogetherPageInfo', { clubGroupId: 'g1', checkSeat: true })).toMatchObject({ code: 500 })
 
-  // the place was taken meanwhile: he opens a group of his own, in which he stays alone
+  // the place is taken, so he opens a group of his own, which stays incomplete
   const balance = findMember('13800000004')!.balance
   const orderNo = await buy('13800000004', { clubGroupId: 'g1' }, 5271)
   const own = String(findOrder(orderNo)!.mall!.clubGroupId)

@@ -25,7 +25,7 @@ import { priceOrder } from './pricing'
 
 const isDelivery = (body: any) => Number(body.orderType) === 3
 
-/** What each order has taken of the mall's stock. */
+/** The stock that each order has taken. */
 const held = state(() => ({ lines: new Map<string, { member: Member, lines: PricedLine[] }>() }))
 
 function previewLine({ sent, goods, variant, quantity, unit, points, as }: PricedLine, member: Member) {
@@ -50,23 +50,23 @@ function previewLine({ sent, goods, variant, quantity, unit, points, as }: Price
   }
 }
 
-/** Where an order goes: by express, or as a subscription from the store that serves the address. */
+/** The destination of an order: by express, or for a subscription from the store near the address. */
 function destinationOf(member: Member, body: any, gone: string): { mallAddress?: MallAddress, address?: DeliveryAddress, store?: Store } {
   if (!isDelivery(body)) return {}
   if (body.addressId) return servedAddress(member, body.addressId)
   return { mallAddress: mallAddressOf(member, body.mallAddressId) ?? refuse(500, gone) }
 }
 
-/** Some exchanges ask points and money from the balance. */
+/** Some exchanges cost points and money from the balance. */
 const isBalanceOnly = (lines: PricedLine[]) => lines.some(({ goods, as }) => as === 'exchange' && Number(goods.exchange!.pointsExchangeType) === 1)
 
-/** What a friendship card leaves to a payment app. */
+/** The amount that a payment app pays after a friendship card. */
 const byApp = (member: Member, { uniqueId }: any, due: number) => uniqueId ? Math.max(0, due - cardBalance(friendshipCard(member, uniqueId))) : 0
 
 post<typeof mallApi.orderPreCreate>('/corvel/mallOrder/preCreate', ({ member, body }) => {
   const { lines, points, basket, ...money } = priceOrder(member, body)
   const { mallAddress, address, store = findStore(body.shopCode) } = destinationOf(member, body, '配送地址已失效,请重新选择')
-  // both are there, whichever book the order is for
+  // the answer always has addresses of both books
   const [home] = mallAddressesOf(member)
   const parcelTo = mallAddress ?? (address && home)
   return {
@@ -82,12 +82,12 @@ post<typeof mallApi.orderPreCreate>('/corvel/mallOrder/preCreate', ({ member, bo
   }
 })
 
-/** 1: through a payment provider, 2: from the balance. */
+/** 1: by a payment app, 2: from the balance. */
 post<typeof mallApi.orderAmountCalculation>('/corvel/mallOrder/amountCalculation', ({ member, body }) => (member.balance ?? 0) >= priceOrder(member, body).realTotalMoney ? 2 : 1)
 
 const pickUpDays = () => Array.from({ length: 7 }, (_, index) => chainTime(clock.now()).add(index + 1, 'day'))
 
-/** The days on which a store can hand out mall goods. */
+/** The days on which goods can be collected in a store. */
 get<typeof mallApi.orderGetDeliveryTime>('/corvel/mallOrder/getDeliveryTime', ({ body }) => {
   const store = findStore(body.storeCode) ?? stores[0]!
   const days = pickUpDays()
@@ -101,13 +101,13 @@ get<typeof mallApi.orderGetDeliveryTime>('/corvel/mallOrder/getDeliveryTime', ({
   }
 })
 
-/** When the goods are handed out: a subscription's first day, or one that was offered. What comes by express or is a pack of coupons has none. */
+/** Checks the day of an order: the first day of a subscription, or one of the offered days; none for express and packs of coupons. */
 function checkDay({ deliveryTime }: any, plan: Plan | undefined, isSent: boolean) {
   const days = plan ? [plan.days[0]!.time] : pickUpDays().map(day => day.format('YYYY-MM-DD'))
   if (isSent && !plan ? deliveryTime : !days.some(day => deliveryTime === `${day} 00:00:00`)) refuse(500, '提货日期有误，请重新选择')
 }
 
-/** The order as it was asked for, not yet placed. */
+/** Checks and prices an order, without placing it. */
 function make(member: Member, body: any) {
   const waiting = ordersOf(member).find(({ orderStatus, mall }) => orderStatus === 0 && mall)
   if (waiting) refuse(9002, '您有一笔未支付的订单，请先处理', waiting.orderNo)
@@ -151,7 +151,7 @@ function make(member: Member, body: any) {
   return { order, plan, address, ...priced }
 }
 
-/** Takes goods, points and coupon; they come back when the order comes to nothing. */
+/** Places an order and takes goods, points and coupon for it; they are returned if it is closed. */
 function place(member: Member, { order, plan, address, lines, points }: ReturnType<typeof make>): Order {
   addOrder(order)
   if (plan) bindPlan(plan, order.store, address)
@@ -161,7 +161,7 @@ function place(member: Member, { order, plan, address, lines, points }: ReturnTy
   return order
 }
 
-/** A recharge isn't waited for once its order came to nothing or was paid without it. */
+/** Closes an unpaid recharge whose order was closed or paid in another way. */
 function dropRecharge({ orderNo }: Order): void {
   const recharge = allOrders().find(({ productOrderNo, orderStatus }) => productOrderNo === orderNo && orderStatus === 0)
   if (recharge) closeOrder(recharge)
@@ -184,7 +184,7 @@ post<typeof mallApi.orderCreate>('/corvel/mallOrder/v2/create', ({ member, body 
   return startPayment(member, body, place(member, wanted))
 })
 
-/** One payment fills the balance, which then pays the order; both stand there from the start. */
+/** Recharges the balance and pays the order from it; creates both orders at once. */
 post<typeof mallApi.rechargeAndUseBalanceToOrder>('/corvel/mallOrder/rechargeAndUseBalanceToOrder', ({ member, body: { orderRequest, rechargeRequest } }) => {
   const wanted = make(member, orderRequest)
   const amount = rechargeFor(member, wanted.order, orderRequest, rechargeRequest)

@@ -10,22 +10,22 @@ import { picture } from '../decoration/modules'
 import { state } from '../state'
 import { findGoods, later, variantsOf } from './catalogue'
 
-/** Pieces of each variant that are gone, of exchanges too, and what members have bought of a goods. */
+/** Sold pieces of each variant (also by exchange), and the pieces that each member has bought of a goods. */
 const sold = state(() => ({ pieces: new Map<string, number>(), bought: new Map<string, number>() }))
 
 export const stockOf = ({ code, made }: Variant): number => Math.max(0, made - (sold.pieces.get(code) ?? 0))
 
-/** Takes pieces of a variant for a member; a negative number gives them back. */
+/** Sells pieces of a variant to a member; a negative number returns them. */
 export function take(goods: Goods, { code }: Variant, pieces: number, member: Member): void {
   sold.pieces.set(code, (sold.pieces.get(code) ?? 0) + pieces)
   const key = `${member.id}-${goods.id}`
   sold.bought.set(key, (sold.bought.get(key) ?? 0) + pieces)
 }
 
-/** Rounded alike where a price is shown and where it is charged. */
+/** One function for shown and charged prices, so that they are rounded alike. */
 export const percent = (fen: number, share: number) => Math.round(fen * share / 100)
 
-/** The member price of a viewer's own level. */
+/** The member price for this customer's level. */
 function memberPrices(goods: Goods, price: number, several: boolean, member?: Member): MallPrices {
   const share = member && goods.member?.[member.level]
   if (!share) return {}
@@ -98,7 +98,7 @@ function groupOf({ group, id, goodsName, pictures }: Goods, variants: Variant[])
 
 const text = (goods: Goods) => `<p>${goods.goodsName}，Brenvo会员商城出品。</p><p><img src="${picture(goods.pictures[0]!)}" style="max-width:100%;"></p><p>下单前请核对规格；不支持七天无理由退货的商品会在此说明。</p>`
 
-/** A goods as one viewer gets it. */
+/** A goods as this customer sees it. */
 export function goodsFor(goods: Goods, member?: Member): MallGoods {
   const variants = variantsOf(goods)
   const skus = variants.map(variant => skuOf(goods, variant, member))
@@ -158,7 +158,7 @@ open.post<typeof mallApi.getMemberPriceByGoodsId>('/corvel/mall/mallGoodsMember/
   }
 })
 open.get<typeof api.queryVipRank>('/corvel/member/queryVipRank', ({ member, body }) => member && member.mobile === body.phone ? { level: member.level } : refuse(500, '会员信息获取失败'))
-/** Staff of the chain. */
+/** true for staff of the chain. */
 open.get<typeof mallApi.checkUserBlacklist>('/corvel/mall/checkUserBlacklist', ({ member }) => member?.mobile === '13800000003')
 
 // --- what others say ---

@@ -15,10 +15,10 @@ import { catalogue, variantsOf } from './catalogue'
 import { goodsFor } from './goods'
 import { priceOrder } from './pricing'
 
-/** Somebody's place in a group; who got his money back has given it up. */
+/** A place in a group; a refunded one is free again. */
 interface Place { orderNo: string, name: string, avatar: string, refunded?: boolean }
 
-/** People who buy together: complete when all places are taken, else over after a day. */
+/** A group of the mall; it fails if places are still free after a day. */
 interface Group { id: string, goods: Goods, ladderId: number, size: number, endTime: string, failed: boolean, places: Place[], activityOver?: boolean }
 
 const book = state(() => ({ groups: [] as Group[], count: 0 }))
@@ -47,7 +47,7 @@ function openGroup(goods: Goods, ladderId: number, places: Place[], id = `g${++b
   return group
 }
 
-/** Who has paid takes the place that he chose; when it is gone, one in another group, else in a new one. */
+/** A payment takes the chosen place; if that is gone, a place in another group, or else in a new one. */
 on('orderPaid', order => {
   const { clubTogetherId, clubGroupId, ladderId } = order.mall ?? {}
   const goods = clubTogetherId ? goodsOf(clubTogetherId) : undefined
@@ -70,7 +70,7 @@ on('orderClosed', ({ orderNo }) => {
 
 const person = (name: string, face?: number): Place => ({ orderNo: `others-${name}`, name, avatar: face === undefined ? '' : picture(`avatar-${face}`) })
 
-/** Buys a carton for 常来来, in a group that is there or in a new one. */
+/** Buys a carton for the member 常来来, in an existing or a new group. */
 function buyFor(orderNo: string, ladderId: number, clubGroupId?: string) {
   const goods = goodsOf(55)!
   const [variant] = variantsOf(goods).filter(({ items }) => goods.group!.only!.includes(items))
@@ -88,7 +88,7 @@ function buyFor(orderNo: string, ladderId: number, clubGroupId?: string) {
   enter(order, { orderStatus: 1 })
 }
 
-/** A group in every state; sandbox/README.md lists them. */
+/** A group in each state; listed in sandbox/README.md. */
 onReset(() => {
   const goods = goodsOf(55)!
   const others = [person('周末', 4), person('小牛同学', 6), person('阿May', 3)]
@@ -124,7 +124,7 @@ function ordersIn(group: Group): ClubOrder[] {
   }))
 }
 
-/** A group as one viewer sees it. */
+/** A group as this customer sees it. */
 function pageOf(group: Group, member?: Member): ClubTogetherPageInfo {
   const { clubTogetherMallDetail: activity, goodsPictureUrlList } = goodsFor(group.goods, member)
   const places = taken(group)
@@ -149,7 +149,7 @@ function pageOf(group: Group, member?: Member): ClubTogetherPageInfo {
   }
 }
 
-/** For the record of an order that was placed in a group. */
+/** The group of an order, for the order's record. */
 export function groupOf({ mall, memberId }: Order) {
   const group = findGroup(mall?.clubGroupId)
   return group && pageOf(group, memberById(memberId))

@@ -7,7 +7,7 @@ import { open, pageOf, refuse } from '../backEnd'
 import { catalogue, findGoods } from './catalogue'
 import { goodsFor, running } from './goods'
 
-/** A goods in a list, as one viewer gets it. What hasn't begun yet isn't told there. */
+/** A goods as a list shows it to this customer, without discounts that haven't begun yet. */
 function tileOf(goods: Goods, member?: Member): MallGoodsTile {
   const { id, goodsSkuInfoList = [], activityGoodRecordMallVO, goodsPictureUrlList, goodsStock, activityPrice, clubTogetherMallDetail: group, ...whole } = goodsFor(goods, member)
   const prices = goodsSkuInfoList.flatMap(sku => running(sku.timeLimitDiscountMallVOList).length ? sku.activityPrice ?? [] : [])
@@ -29,7 +29,7 @@ export const tilesOf = (ids: unknown[], member?: Member): MallGoodsTile[] => ids
 
 open.post<typeof mallApi.queryGoodsListInfo>('/corvel/mall/mallGoodsDetail/queryGoodsListInfo', ({ member, body }) => tilesOf(body.ids, member))
 
-/** By a part of the name, or by the number of the goods. */
+/** Searches by a part of the name, or by the id of a goods. */
 open.post<typeof mallApi.searchList>('/corvel/mall/mallGoodsDetail/searchList', ({ member, body }) => {
   const word = String(body.codeOrName ?? '').trim().toLowerCase()
   const found = catalogue.filter(({ id, goodsName, offShelf, pack }) => !offShelf && (goodsName.toLowerCase().includes(word) || String(id) === word) && (!body.goodsType || Number(body.goodsType) === (pack ? 2 : 1)))
@@ -51,7 +51,7 @@ const categories: Category[] = [
   { id: 3, categoryName: '中秋专场', goods: [7003], isDelete: 1 },
 ]
 
-/** A category of the second level is told as a part of the first one, with its own goods. */
+/** A category of the second level is returned as a child of the first one, with its own goods. */
 open.post<typeof mallApi.getDetailWithGoodsInfoById>('/corvel/mall/mallGoodsCategory/getDetailWithGoodsInfoById', ({ body }): MallCategory => {
   const asked = categories.find(({ id }) => id === Number(body.id)) ?? refuse(500, '分类不存在')
   const first = categories.find(({ id }) => id === asked.parent) ?? asked

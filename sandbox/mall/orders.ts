@@ -15,7 +15,7 @@ import { splitsOf } from './splits'
 const yuan = (fen = 0) => `￥${yuanText(fen)}`
 const off = (fen = 0) => `${fen ? '-' : ''}${yuan(fen)}`
 
-/** A mall order as its own page reads it: most money as texts. */
+/** A mall order as its page loads it; most amounts are texts. */
 function recordOf(order: Order) {
   const { store, takes, then, memberId, course, address, mall, kvoOrderGoodsList, detailGroupDTOList, ...record } = order
   const isPack = kvoOrderGoodsList.length > 0 && kvoOrderGoodsList.every(({ goodsType }) => goodsType === 2)
@@ -35,7 +35,7 @@ function recordOf(order: Order) {
     couponFee: off(order.couponFee),
     refuseMoney: isOver || refunded ? yuan(isOver ? paidMoney(order) : refunded) : undefined,
     refuseResult: refunded && !isOver ? 2 : 1,
-    // a coupon comes back with the last of the money
+    // the coupon is only returned with a complete refund
     couponBillNoList: isOver ? order.couponBillNoList : [],
     orderSkuDTOList: kvoOrderGoodsList.map((line, index) => {
       const goodsId = Number(line.skuCode?.slice(1, -2)) || undefined
@@ -70,7 +70,7 @@ const known = (...of: Parameters<typeof orderOf>) => {
 
 get<typeof mallApi.orderGet>('/corvel/mallOrder/get', ({ member, body }) => recordOf(known(member, body.orderNo)))
 
-/** The customer has the goods. */
+/** Confirms that the customer has received the goods. */
 get<typeof mallApi.orderConfirmOrder>('/corvel/mallOrder/confirmOrder', ({ member, body }) => {
   const order = known(member, body.orderNo)
   const isThere = order.orderStatus === 3 || (order.orderStatus === 5 && order.mall!.oldStatus === 3)
@@ -78,7 +78,7 @@ get<typeof mallApi.orderConfirmOrder>('/corvel/mallOrder/confirmOrder', ({ membe
   enter(order, { orderStatus: 4 })
 })
 
-/** What couldn't be had goes to the warehouse once more. */
+/** Sends missing goods to the warehouse again. */
 post<typeof mallApi.rePushSapMallOrder>('/corvel/mall/mallOrderSapSplit/rePushSapMallOrder', ({ member, body }) => {
   const order = known(member, body.orderNo)
   order.mall = { ...order.mall, mallOrderSapSplitList: splitsOf(order)?.map(({ status }) => ({ status: [3, -2].includes(status) ? 4 : status })) }

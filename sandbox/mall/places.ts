@@ -9,7 +9,7 @@ import { find } from './cart'
 import { findGoods } from './catalogue'
 import { stockOf } from './goods'
 
-// Where mall goods are collected, and where they are sent.
+// Stores where mall goods are collected, and addresses to which they are sent.
 
 interface Asked { goodsId?: unknown, skuCode?: unknown, needStock?: unknown, longitude?: unknown, latitude?: unknown }
 
@@ -19,7 +19,7 @@ function storesWith({ goodsId, skuCode, needStock, ...place }: Asked, wanted = (
     const distance = Math.round(metresTo({ point, radius, city, province, ...store }, place)) || 0
     return {
       ...store,
-      // every third store has to order it first
+      // every third store has to order the goods first
       hasStock: (!found || stockOf(found.variant) >= Number(needStock || 1)) && store.id % 3 !== 2,
       distance,
       distanceStr: distance < 1000 ? `${distance}m` : `${(distance / 1000).toFixed(1)}km`,
@@ -37,7 +37,7 @@ open.post<typeof mallApi.getMallUserDefaultAddress>('/corvel/mall/mallCarts/getM
 })
 open.get<typeof mallApi.getAddressByLocation>('/corvel/mall/mallCarts/getAddressByLocation', ({ body }) => Number(body.latitude) ? { id: 0, address: '浙江省杭州市西湖区曙光路122号', enableDelivery: true } : null)
 
-/** What has to arrive fresh isn't sent to the far west. */
+/** Fresh goods can't be sent to the far west. */
 const isReached = ({ province = '' }: MallAddress, ids: unknown[]) => !/新疆|西藏/.test(province) || !ids.some(id => findGoods(id)?.pictures[0]?.startsWith('gift-hamper'))
 
 post<typeof mallApi.listMallAddressByUserId>('/corvel/mall/mallCarts/listMallAddressByUserId', ({ member, body }) => {

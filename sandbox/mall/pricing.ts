@@ -8,23 +8,25 @@ import { couponFee, giftCardShare, refuseSeveral } from '../wallet/checkout'
 import { findGoods, variantsOf } from './catalogue'
 import { discountsOf, groupStatus, limitOf, percent, running, stockOf } from './goods'
 
-/** fen; nothing for larger orders */
+/** fen; freight of smaller orders */
 const FREIGHT = 600
+/** fen; larger orders have no freight */
 const FREE_FROM = 9900
 
-/** A line as it is charged: by what the mall knows of the goods, never by a price that was sent. */
+/** A line with its price, which comes from the catalogue and never from the request. */
 export interface PricedLine {
   sent: Record<string, any>
   goods: Goods
   variant: Variant
   quantity: number
-  /** fen and points a piece */
+  /** fen for each piece */
   unit: number
+  /** points for each piece */
   points: number
   as: 'price' | 'discount' | 'member' | 'exchange' | 'group'
 }
 
-/** A line says by which kind of activity it gets its price. */
+/** Checks that the line names the activity that gives its price. */
 const checkType = ({ activityType }: Record<string, any>, wanted: unknown) => demand({ activityType: Number(activityType) }, { activityType: Number(wanted) })
 
 function unitOf(goods: Goods, { price }: Variant, sent: Record<string, any>, body: any, member?: Member): Pick<PricedLine, 'unit' | 'points' | 'as'> {
@@ -44,13 +46,13 @@ function unitOf(goods: Goods, { price }: Variant, sent: Record<string, any>, bod
     return { unit: exchange.cash, points: exchange.points, as: 'exchange' }
   }
   const runs = discount && Number(sent.activityId) === discount.id && running(discountsOf(goods)).length
-  // a cart knows no types
+  // lines from a cart don't name the type
   if (runs) checkType(sent, (!sent.id && discount.type) || 2)
   const entitled = !discount?.vipRank || discount.vipRank.split(',').includes(String(member?.level))
   return runs && entitled ? { unit: percent(price, discount.percent), points: 0, as: 'discount' } : { unit: price, points: 0, as: 'price' }
 }
 
-/** Prices an order of the mall; the same for the preview, the look before it and the order itself. */
+/** Prices a mall order; used for the preview and for the order itself. */
 export function priceOrder(member: Member | undefined, body: any) {
   const sent = (body.preGoodsBOList ?? []) as Record<string, any>[]
   demand(body, { shopCode: findStore(body.shopCode)?.storeShortCode })
@@ -64,7 +66,7 @@ export function priceOrder(member: Member | undefined, body: any) {
     if (!Number.isInteger(quantity) || quantity < 1) return refuse(500, '商品数量有误')
     if (quantity > stockOf(variant)) return refuse(500, '商品库存不足')
     const facts = { goodsType: goods.pack ? 2 : 1, saleType: goods.saleType ?? 1, skuId: variant.id }
-    // what nobody has priced yet says less of itself
+    // before the first preview, the app knows fewer fields
     demand({ ...facts, ...line }, facts)
     return { sent: line, goods, variant, quantity, ...unitOf(goods, variant, line, body, member) }
   })
@@ -77,7 +79,7 @@ export function priceOrder(member: Member | undefined, body: any) {
   const sum = (of: (line: PricedLine) => number) => lines.reduce((all, line) => all + of(line) * line.quantity, 0)
   const goodsMoney = sum(({ unit }) => unit)
   const less = (as: PricedLine['as']) => sum(line => line.as === as ? line.variant.price - line.unit : 0)
-  // a subscription is brought by a store, to an address of another book
+  // a subscription is delivered by a store, to an address of the stores' address book
   const byExpress = Number(body.orderType) === 3 && !body.addressId
   const deliverMoney = byExpress && goodsMoney < FREE_FROM ? FREIGHT : 0
   const basket: Basket = {

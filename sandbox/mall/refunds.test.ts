@@ -18,7 +18,7 @@ async function post(path: string, body: object) {
   return await answer.json() as { code: number, message: string, data: any }
 }
 
-/** What the member has; money in fen. */
+/** The member's balances and points; money in fen. */
 function has() {
   const member = findMember('13800000001')!
   const [giftCard, friendshipCard] = [giftCardsOf(member).find(({ id }) => id === 1001)!, friendshipCardsOf(member)[0]!].map(cardBalance)
@@ -26,10 +26,10 @@ function has() {
 }
 const since = (before: ReturnType<typeof has>) => Object.fromEntries(Object.entries(has()).map(([account, now]) => [account, now - before[account as keyof typeof before]]).filter(([, change]) => change))
 
-/** A bag for 39.00 or three of them, and powder for 49.50 and 50 points. */
+/** One or more bags for 39.00, and powder for 49.50 and 50 points. */
 const goods = (quantity: number) => ({ preGoodsBOList: [{ goodsId: 7002, skuCode: 'M700200', quantity }, { goodsId: 7011, skuCode: 'M701100', quantity: 1 }], orderType: 3, mallAddressId: 21, shopCode: '8883', memberBuyFlag: 0 })
 
-/** Buys the goods and has them; `paid` is all that they cost. */
+/** Buys the goods and confirms the receipt; `paid`: the whole price. */
 async function buy(quantity: number, body: object) {
   const wanted = mallOrder({ ...goods(quantity), ...body })
   const { data: { realTotalMoney, giftCardAmount, integral } } = await post('/corvel/mallOrder/preCreate', wanted)

@@ -14,14 +14,14 @@ import { state } from '../state'
 import { holdDeliveries, refundable, releaseDeliveries } from '../subscriptions/refund'
 import { isUnused } from '../wallet/coupons'
 
-/** Money that was asked back for one line; 0 it is being decided, 1 it has gone back. */
+/** The refund of one line; 0 requested, 1 refunded. */
 interface LineRefund { money: number, status: 0 | 1 }
 
 const kept = state(() => ({ lines: new Map<string, Map<number, LineRefund>>() }))
 
 export const lineRefunds = ({ orderNo }: Order): Map<number, LineRefund> => kept.lines.get(orderNo) ?? new Map()
 
-/** What can be given back of an order, or of one of its lines. */
+/** The amount that can be refunded of an order, or of one line. */
 const moneyOf = (order: Order, id?: number) => refundOf({
   money: paidMoney(order),
   freight: order.deliverMoney ?? 0,
@@ -30,11 +30,11 @@ const moneyOf = (order: Order, id?: number) => refundOf({
 
 const orderById = (member: Member, id: unknown) => ordersOf(member).find(order => order.mall && idOf(order) === Number(id)) ?? refuse(500, '订单不存在')
 
-/** The customer says himself what the last one means. */
+/** For the last reason the customer must write a text. */
 const names = ['不想要了', '商品信息拍错', '地址或电话填写错误', '没用或少用优惠', '缺货', '商品与描述不符', '商品破损或质量问题', '其他原因']
 get<typeof mallApi.selectRefuseReason>('/corvel/mallOrder/mallOrder/order/selectRefuseReason', (): RefundReason[] => names.map((name, index) => ({ code: index + 1, name })))
 
-/** Only of a subscription there is something to say: what has been sent isn't refunded. */
+/** Only subscriptions have refund data; sent deliveries aren't refunded. */
 post<typeof cycleBuyApi.findRefundInfoByOrderNo>('/corvel/mallOrder/findRefundInfoByOrderNo', ({ member, body }) => {
   return refundable(orderById(member, body.orderId)) ?? {}
 })
@@ -63,12 +63,12 @@ function apply(member: Member, body: any): void {
     refuseOriginator: 1,
     totalMoney: money,
     refuseReasonDesc: Number(body.refuseReasonType) === names.length && body.refuseReasonDesc,
-    // in yuan
+    // yuan
     mallOrderGoodsDetailBOList: !subscription && id ? [{ id, refuseMoney: toYuan(money) }] : undefined,
     needSave: !!subscription,
   })
   if (subscription) holdDeliveries(order)
-  // what was said of an earlier one counts no more
+  // removes the refusal of an earlier request
   order.mall = { ...order.mall, returnStatus: undefined, turnDownReason: undefined }
   if (!id) return enter(order, { orderStatus: 5 })
   kept.lines.set(order.orderNo, new Map([...own, [id, { money, status: 0 }]]))
@@ -76,14 +76,14 @@ function apply(member: Member, body: any): void {
 post<typeof mallApi.orderRefund>('/corvel/mallOrder/createReturnApply', ({ member, body }) => apply(member, body))
 post<typeof cycleBuyApi.userApplyRefund>('/corvel/mallOrder/userApplyRefund', ({ member, body }) => body.startTime ? apply(member, body) : refuse(500, '请选择退款开始期次'))
 
-/** Decides what was asked back of an order: yes, or a reason why not. */
+/** Accepts a requested refund, or refuses it with a reason. */
 export function decideRefund(orderNo: string, turnDownReason?: string): void {
   const order = findOrder(orderNo)
   if (!order?.mall) return refuse(404, `There is no mall order ${orderNo}`)
   const before = Number(order.mall.oldStatus)
   if (order.orderStatus === 5 && !turnDownReason) return enter(order, { orderStatus: 6 })
   if (order.orderStatus === 5) {
-    // it stands where it stood, and nothing happens a second time
+    // restores the former state without its effects
     Object.assign(order, { orderStatus: before, mall: { ...order.mall, returnStatus: 2, turnDownReason } })
     return
   }
@@ -96,12 +96,12 @@ export function decideRefund(orderNo: string, turnDownReason?: string): void {
       line.status = 1
       const { integral, quantity = 0 } = order.kvoOrderGoodsList[id - 1] ?? {}
       giveBackPart(order, line.money, paidMoney(order), integral)
-      // of a subscription only some bottles
+      // for a subscription, only the pieces that weren't delivered
       partReturned(order, refundable(order) ? Math.round(quantity * line.money / paidMoney(order)) : quantity, line.money)
     }
   }
   if (turnDownReason) order.mall = { ...order.mall, returnStatus: 2, turnDownReason }
   if (refundable(order)) releaseDeliveries(order, !turnDownReason)
-  // nothing is left of it
+  // all lines are refunded
   else if (order.kvoOrderGoodsList.every((_, index) => own.get(index + 1)?.status === 1)) enter(order, { orderStatus: 6 })
 }

@@ -32,7 +32,7 @@ function nextByExpress({ mall, kvoOrderGoodsList }: Order): MallOrderParcel {
   }
 }
 
-/** A pack of coupons is there as soon as it is paid. */
+/** The coupons of a pack are available as soon as it is paid. */
 on('orderPaid', order => {
   const member = memberById(order.memberId)
   const packs = order.kvoOrderGoodsList.filter(({ goodsType }) => goodsType === 2)
@@ -47,7 +47,7 @@ on('orderPaid', order => {
   })
 })
 
-/** Takes the goods of an order one step further, to the store or to the customer. */
+/** Moves a mall order to the next step of its transport. */
 export function ship(orderNo: string): void {
   const order = findOrder(orderNo)
   if (!order?.mall || order.orderStatus < 1 || order.orderStatus > 3) return refuse(409, `${orderNo} has nothing to ship`)

@@ -2,7 +2,7 @@ import type { Order } from '../orders/order'
 
 interface Split { status: number }
 
-/** What the warehouse has of an order that is collected: everything, once it is on its way. Before, each line has a state of its own. */
+/** The warehouse's state of each line of an order that is collected in a store; all lines are there once it is on its way. */
 export function splitsOf({ orderType, orderStatus, mall, kvoOrderGoodsList }: Order): Split[] | undefined {
   if (!mall || orderType === 3) return undefined
   const splits = (mall.mallOrderSapSplitList as Split[] | undefined) ?? kvoOrderGoodsList.map(() => ({ status: 1 }))

@@ -8,7 +8,7 @@ import { clock } from '../clock'
 import { state } from '../state'
 import { grantCoupon } from '../wallet/coupons'
 
-/** Coupons that the members of one level may fetch again and again; face values in yuan, or as the factor paid. */
+/** Coupons that members of one level can claim every week or month; face values in yuan, or as the factor paid. */
 interface Pool {
   level: number
   name: string
@@ -33,7 +33,7 @@ export const pools: Record<string, Pool> = {
 
 const fetched = state(() => ({ times: new Map<string, number>() }))
 
-/** A week begins on Monday. */
+/** The start of the present week (Monday) or month. */
 const termOf = ({ renewed }: Pool) => renewed === 'month' ? chainTime(clock.now()).startOf('month') : chainTime(clock.now()).startOf('day').subtract((chainTime(clock.now()).day() + 6) % 7, 'day')
 const keyOf = (member: Member | undefined, id: string, code: string) => `${member?.id} ${code} ${termOf(pools[id]!).format('YYYY-MM-DD')}`
 const validTime = (pool: Pool) => `${termOf(pool).format('YYYY-MM-DD')} 00:00:00-${termOf(pool).add(1, pool.renewed).subtract(1, 'day').format('YYYY-MM-DD')} 23:59:59`
@@ -70,7 +70,7 @@ post<typeof couponApi.getuserEquityCouponReceive>('/corvel/coupon/userEquityCoup
   return refuse(200, '领取成功', coupon.times - times)
 })
 
-/** Benefits whose description is asked for only when somebody wants to read it. */
+/** Descriptions of benefits that are loaded when the customer opens them. */
 const descriptions: Record<string, string> = {
   5: '<p>新品上市前可到店免费试饮一杯。</p>',
   6: '<p>您的来电与留言优先接听、优先处理。<br><a href="/pages/my/vipCode/vipCode">到店请出示会员码</a></p>',

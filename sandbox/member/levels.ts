@@ -10,7 +10,7 @@ import { state } from '../state'
 import { grantCoupon } from '../wallet/coupons'
 import { standingOf } from './standing'
 
-/** Coupons that come with a level; face values in fen or percent. */
+/** Coupons for reaching a level; face values in fen or percent. */
 const gifts: Partial<Record<number, { name: string, couponType: number, faceValue: number }[]>> = {
   2: [{ name: '银卡升级礼·鲜奶茶立减券', couponType: 1, faceValue: 300 }],
   3: [{ name: '金卡升级礼·全场8.5折券', couponType: 2, faceValue: 85 }, { name: '金卡升级礼·鲜奶茶立减券', couponType: 1, faceValue: 500 }],
@@ -18,7 +18,7 @@ const gifts: Partial<Record<number, { name: string, couponType: number, faceValu
 }
 
 const claimed = state(() => ({
-  /** member and the moment at which the level was reached */
+  /** member and time of the level */
   levels: new Set<string>(),
   /** member and year of the birthday */
   birthdays: new Set<string>(),
@@ -28,7 +28,7 @@ const grant = (member: Member, list: { name: string, couponType: number, faceVal
   for (const coupon of list) grantCoupon(member, { ...coupon, from: 0, validTo: clock.text(30 * DAY) })
 }
 
-/** What came with the last step up waits for a month. */
+/** The coupons for the member's last new level, which can be claimed for a month. */
 function waiting(member: Member) {
   const { level, before, since } = standingOf(member)
   return level > before && since > clock.text(-30 * DAY) && !claimed.levels.has(`${member.id} ${since}`) ? gifts[level] ?? [] : []
@@ -58,7 +58,7 @@ post<typeof api.receiveWaitReceiveLevelBenefits>('/corvel/lumeth/receiveWaitRece
 
 // --- growth ---
 
-/** The phone writes dates without zeros in front. */
+/** The phone sends dates without leading zeros. */
 const moment = (text: unknown) => chainTime(String(text).replace(/-/g, '/')).format('YYYY-MM-DD HH:mm:ss')
 const growthIn = (member: Member, { startTime, endTime }: any) =>
   entriesOf(member, 'growth').filter(({ time }) => time >= moment(startTime) && time <= moment(endTime))
@@ -85,7 +85,7 @@ post<typeof api.getGrowthValueListByUser>('/corvel/user/getGrowthValueListByUser
 // --- birthdays ---
 
 const thisBirthday = ({ id, birthday }: Member) => `${id} ${lastBirthday(birthday, clock.now())?.year()}`
-/** Whoever has not told the birthday is offered the gift too, and asked for it first. */
+/** Also true without a birthday, since the app then asks for it first. */
 const hasGift = (member: Member) => !member.birthday || (isBirthdayWeek(member.birthday, clock.now()) && !claimed.birthdays.has(thisBirthday(member)))
 
 get<typeof api.getShowReceiveBirthdayBenefits>('/corvel/member/showReceiveBirthdayBenefits', ({ member }) => hasGift(member))

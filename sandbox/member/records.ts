@@ -10,9 +10,9 @@ import { entriesOf } from '../ledger'
 import { findOrder, isRecharge } from '../orders/order'
 import { findStore } from '../stores/data'
 
-// The ledger as its readers get it: each log has names and numbers of its own.
+// The ledger in the form of the app's lists, which have different names and numbers.
 
-/** What no order explains has a number of its own. */
+/** The order number of an entry; entries without an order get a number from their time. */
 const numberOf = ({ orderNo, time }: Entry) => orderNo ?? `tz${time.replace(/\D/g, '')}`
 
 // --- the balance ---
@@ -28,7 +28,7 @@ get<typeof api.getTransactionDetails>('/corvel/user/balance/getTransactionDetail
   return {
     ORDERID: numberOf(entry),
     STORE: entry.storeCode ?? '',
-    // the tills of the stores give no number of their own
+    // purchases at the till are shown without a number
     DJMS: entry.orderNo?.startsWith('pos') ? '会员消费信息' : `单据号:${numberOf(entry)}`,
     XFJE: isSpending ? -toYuan(entry.amount) : 0,
     CZJE: isSpending ? 0 : toYuan(entry.amount),
@@ -67,7 +67,7 @@ get<typeof api.getAPPORDERDETAIL>('/corvel/user/balance/getAPPORDERDETAIL', ({ m
 
 get<typeof api.getUserIntegralByMobile>('/corvel/user/integral/getUserIntegralByMobile', ({ member }) => member.points)
 
-/** What a paid order earned is told apart: the points of every customer, and those of a birthday week. */
+/** The points of an order in two parts: normal ones, and extra ones of a birthday week. */
 function earned({ amount, orderNo }: Entry) {
   const plain = Math.floor((findOrder(orderNo)?.realTotalMoney ?? 0) / 1000)
   const more = amount - plain
@@ -77,7 +77,7 @@ function earned({ amount, orderNo }: Entry) {
   ]
 }
 
-/** By what a change came about: the type of its entry, its name, and the type of its only part. */
+/** By the kind of an entry: its type and name in the list, and the type of its only part. */
 const pointTypes: Partial<Record<Entry['kind'], [type: number, name: string, part?: number]>> = {
   order: [1, '消费获得积分'],
   undone: [2, '退单扣除积分', 6],
@@ -108,7 +108,7 @@ post<typeof api.getPosIntegralLogs>('/corvel/user/integral/getPosIntegralDetailL
 
 const businessTypes: Partial<Record<Entry['kind'], string>> = { order: '1', undone: '2', activity: '3', expiry: '5', exchange: '6' }
 
-/** The older log, which the older sign-in opens too. */
+/** The older points log, which also accepts the older token. */
 post<typeof storeApi.getIntegerList>('/User/getIntegralPageLogs', ({ member, body }: { member: Member, body: any }) => ({ integralData: {
   list: pageOf(entriesOf(member, 'points'), body).list.map(entry => ({
     businessType: businessTypes[entry.kind] ?? '8',

@@ -7,8 +7,8 @@ type Send = (text: string) => void
 const listeners = new Map<Send, string>()
 
 /**
- * A phone that wants to hear of payments, with the sign-in that stands in its address. Answers the way to
- * end it; nothing for a sign-in that doesn't hold.
+ * Registers a phone for messages about payments; the token comes from its address. Returns a function that
+ * ends it; undefined for an invalid token.
  */
 export function listen(token: string, send: Send): (() => void) | undefined {
   if (!memberOf(token, true)) return undefined
@@ -16,7 +16,7 @@ export function listen(token: string, send: Send): (() => void) | undefined {
   return () => { listeners.delete(send) }
 }
 
-/** Tells a member's phones. */
+/** Sends a message to all phones of a member. */
 export function push(member: Member, message: object): void {
   for (const [send, token] of listeners) {
     if (memberOf(token, true) === member) send(toJson(message))

@@ -3,12 +3,13 @@ import { MemberLevel } from '../../src/features/member/member'
 import { clock } from '../clock'
 import { entriesOf } from '../ledger'
 
-/** A member's level, worked out from what was paid from the balance. */
+/** A member's level, calculated from payments with the balance. */
 interface Standing {
   level: number
   before: number
-  /** YYYY-MM-DD HH:mm:ss: when it was reached, and when it ends if the member doesn't keep it */
+  /** YYYY-MM-DD HH:mm:ss; when the level was reached */
   since: string
+  /** YYYY-MM-DD HH:mm:ss; when it ends, unless the member keeps it */
   until: string
   /** fen paid since then */
   growth: number
@@ -18,8 +19,8 @@ const FORMAT = 'YYYY-MM-DD HH:mm:ss'
 const LEVELS = [4, 3, 2, 1]
 
 /**
- * A level is reached at once. The two upper ones last a year, another one when enough was paid to keep
- * them, and then whatever the last 365 days are worth.
+ * A member reaches a level at once. The two upper levels last a year, and a second one if enough was paid to keep them.
+ * After that, payments of the last 365 days decide.
  */
 export function standingOf(member: { id: number }): Standing {
   const entries = entriesOf(member, 'growth').reverse()

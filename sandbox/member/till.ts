@@ -13,24 +13,24 @@ import { cardBalance, payFromCard } from '../wallet/cards'
 import { friendshipCardOf } from '../wallet/friendshipCards'
 import { push } from './sockets'
 
-/** What a pay code stands for. Whoever adds a kind of purse gives it codes by `codeFor`. */
+/** What a pay code charges: the balance or a card. `codeFor` makes codes for it. */
 interface Purse {
   memberId: number
-  /** the pay type of the orders that it pays */
+  /** `payType` of the orders that it pays */
   payType: number
-  /** fen */
+  /** fen; the money in it */
   holds: () => number
   /** why it can't pay in a store */
   refusal?: () => string | undefined
   take: (order: Order) => void
 }
 
-/** ms; a code that is being scanned while the phone fetches the next one still counts */
+/** ms; the old code stays valid while the phone loads the next one */
 const CODE_LIVES = 120000
 
 const codes = state(() => ({ known: new Map<string, { purse: Purse, until: number }>(), count: 0 }))
 
-/** A new code; older ones hold until they expire, each for one payment. */
+/** Makes a new pay code. Older ones stay valid until they expire; each can pay once. */
 export function codeFor(purse: Purse): string {
   const code = `28${String(++codes.count * 7919 % 1000000).padStart(6, '0')}${String(clock.now()).slice(-10)}`
   codes.known.set(code, { purse, until: clock.now() + CODE_LIVES })
@@ -57,17 +57,17 @@ post<typeof api.selectCardQrByCardNo>('/corvel/public/friendShipCard/selectCardQ
 })
 
 export interface Scan {
-  /** what the scanner has read */
+  /** the scanned code */
   code: string
   /** fen */
   amount: number
   /** code of the store */
   store?: string
-  /** the customer pays the amount in cash, and it goes onto the balance */
+  /** the customer pays cash, which is added to his balance */
   recharge?: boolean
 }
 
-/** A store scans a code: the purse pays and the member's phones hear of it, or the balance is recharged. */
+/** A store scans a code, which is charged or recharged; the member's phones get a message about a payment. */
 export function scan({ code, amount, store: storeCode = '310038883', recharge }: Scan): Order {
   const { purse, until } = codes.known.get(code) ?? refuse(500, '付款码无效，请顾客刷新后重试')
   const store = findStore(storeCode) ?? refuse(500, '门店不存在')
@@ -89,7 +89,7 @@ export function scan({ code, amount, store: storeCode = '310038883', recharge }:
   }))
   if (!recharge) purse.take(order)
   enter(order, { orderStatus: 4 })
-  // everywhere else the number begins with "pos"
+  // this message has the number without "pos" at its beginning
   if (!recharge) push(member, { code: 200, data: { orderNo: order.orderNo.slice(3), amount: yuanText(amount), shopName: store.storeName, flag: String(purse.payType === 1), marketPayCouponVOS: [] } })
   return order
 }

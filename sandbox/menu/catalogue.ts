@@ -4,10 +4,10 @@ export interface Goods {
   id: number
   name: string
   picture: string
-  /** fen, in the smallest size */
+  /** fen; price of the smallest size */
   price: number
   category: string
-  /** pieces of each SKU that a store has in the morning */
+  /** pieces of each SKU in a store in the morning */
   stock: number
   specs: (SpecGroup & { extra: number[] })[]
   attributes: GoodsAttribute[]
@@ -24,12 +24,12 @@ export interface SetMeal {
   picture: string
   introduction?: string
   description?: string
-  /** 1 full price, 2 fen off, 3 a price of its own, 4 percent paid */
+  /** price: 1 regular, 2 fen off, 3 a fixed price, 4 percent paid */
   saleType: 1 | 2 | 3 | 4
   salePrice: number
-  /** goods that always belong to it, in their smallest size */
+  /** goods that are always included, in their smallest size */
   required: number[]
-  /** goods of which the customer chooses so many; `chosen` ones are marked already */
+  /** groups to choose `quantity` goods from; `chosen` are preselected */
   groups: { name: string, quantity: number, goods: number[], chosen?: number[] }[]
 }
 
@@ -55,7 +55,7 @@ const toast = gift(490, '迷你厚吐司', 'food-toast-plain', 800, {
 })
 
 const off = {
-  /** every kind of promotion once */
+  /** one promotion of each kind */
   two80: { activityId: 201, goodsMark: '2件8折', fullMinusActivityType: 1, fullMinusType: 1, fullMinusCount: 2, fullMinusDiscount: 0.8 },
   each30: { activityId: 202, goodsMark: '每满30减5', fullMinusActivityType: 2, fullMinusType: 2, fullMinusCount: 3000, fullMinusAmount: 500, fullMinusMoneyLimit: 1500 },
   second: { activityId: 203, goodsMark: '第2件半价', fullMinusActivityType: 3, fullMinusCount: 2, fullMinusDiscount: 0.5 },

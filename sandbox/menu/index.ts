@@ -68,6 +68,6 @@ open.get<typeof api.getGoodsDetail>('/corvel/goods/goodsDetail/get', ({ body }) 
 
 open.post<typeof storeApi.getGoodsGroupInfoById>('/corvel/goods/goodsGroup/get', ({ body }) => {
   const meal = setMeals.find(({ id }) => String(id) === String(body.id)) ?? refuse(500, '套餐已下架')
-  // a printed code names no store
+  // a printed code of a set meal names no store
   return setMealAnswer(meal, storeOf(body.shopCode || '8883'))
 })

@@ -9,7 +9,7 @@ import { picture } from './skus'
 /** Types of nutrients, as the app knows them. */
 const [ENERGY, PROTEIN, FAT, CARBS, FIBRE, CALCIUM, IRON, SUGAR, TRANS, SODIUM] = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10] as const
 
-/** What one piece holds, by category. */
+/** Nutrients in one piece, by category. */
 const contents: Record<string, Record<number, number>> = {
   新鲜牛奶: { [ENERGY]: 168, [PROTEIN]: 8.8, [FAT]: 9.4, [CARBS]: 12.5, [CALCIUM]: 286, [SUGAR]: 12, [SODIUM]: 138 },
   鲜奶茶: { [ENERGY]: 245, [PROTEIN]: 6.2, [FAT]: 7.1, [CARBS]: 18, [CALCIUM]: 196, [SUGAR]: 21.5, [SODIUM]: 96, [TRANS]: 0.1 },
@@ -19,13 +19,13 @@ const contents: Record<string, Record<number, number>> = {
   热气早餐: { [ENERGY]: 226, [PROTEIN]: 9.7, [FAT]: 4.3, [CARBS]: 36.2, [FIBRE]: 4.4, [CALCIUM]: 58, [IRON]: 2.1, [SUGAR]: 3.6, [SODIUM]: 198 },
 }
 
-/** A cup more or less of everything: no two goods are the same. */
+/** Varies the values a little, so that no two goods are equal. */
 function holds(id: number, category: string): NutrientValue[] {
   const size = 0.85 + id % 7 * 0.06
   return Object.entries(contents[category] ?? {}).map(([type, amount]) => ({ nutrientType: Number(type), nutrientStandard: Math.round(amount * size * 10) / 10 }))
 }
 
-/** Not yet measured. */
+/** Ids of goods without data. */
 const unmeasured = [303]
 
 const entry = ({ id, name, picture: drawn, category, introduction }: typeof goods[number]): NutritionGoods => ({
@@ -42,7 +42,7 @@ const classes = [{ id: EVERYTHING, name: '全部' }, ...categories]
 
 const kept = state(() => ({
   identities: [{ id: 1, memberId: 1, age: 1996, gender: 2 }],
-  /** classes that members have opened */
+  /** categories that members have opened */
   read: [{ memberId: 1, classifyId: EVERYTHING }, { memberId: 1, classifyId: 1 }],
 }))
 
@@ -75,7 +75,7 @@ post<typeof storeApi.createUserAgeSex>('/corvel/userAgeAndGenderInfo/create', ({
   kept.identities = [...kept.identities.filter(({ memberId }) => memberId !== member.id), { id: 1 + kept.identities.length, memberId: member.id, age, gender }]
 })
 
-/** kcal and mg of calcium a day, from an age on */
+/** kcal and mg of calcium for one day, by lowest age */
 const needs: [from: number, male: number, female: number, calcium: number][] = [[65, 1900, 1550, 800], [50, 1950, 1600, 800], [18, 2150, 1700, 800], [15, 2450, 2000, 1000], [12, 2300, 1950, 1000], [9, 2000, 1700, 1000], [7, 1500, 1350, 800], [4, 1300, 1250, 600], [0, 1000, 900, 500]]
 
 open.post<typeof storeApi.getByAgeRange>('/corvel/ageStandardNutrition/getByAgeRange', ({ body }) => {

@@ -7,7 +7,7 @@ import { refuse } from '../backEnd'
 import { setMeals } from './catalogue'
 import { setMealPrice } from './setMeals'
 
-/** What an order line says that counts here; prices are our own. */
+/** The fields of a sent line that are used; its prices are ignored. */
 type Sent = Partial<CartLine> & Partial<Omit<GiftLine, 'groupType'>> & { goodsId: number | string, quantity: number }
 
 const NO_STOCK = '商品库存不足'
@@ -56,13 +56,13 @@ function goodsLine({ goodsId, quantity, specGroupItemId = [], attributeId = [] }
   }
 }
 
-/** The cart of an order as the back end sees it: its own goods, prices and promotions. */
+/** Builds the cart of an order again, with the back end's own goods, prices and promotions. */
 export function cartOf(sent: OrderLine[], store: Store): Cart {
   const cart: Cart = {}
   const lines = sent as Sent[]
   for (const [index, one] of lines.entries()) {
     if (one.giftGoods) continue
-    // the same set meal may have been put together more than once
+    // `propertyId` keeps equal set meals apart
     const line = one.groupType === 90 ? { ...setMealLine(one, store), propertyId: index + 1 } : goodsLine(one, store)
     const promotion = promotionsOf(line).find(({ key }) => key === `${one.groupType}${one.activityId}`)
     const group = cart[promotion?.key ?? NO_ACTIVITY] ??= newGroup(promotion)

@@ -3,7 +3,7 @@ import { menuOf } from '.'
 import { open } from '../backEnd'
 import { ordersOf } from '../orders/order'
 
-/** Everything on a store's menu whose name holds the words, whether it can be had or not; without words, everything. */
+/** All goods of a store whose name contains the words, also sold-out ones; without words all goods. */
 open.post<typeof storeApi.getGoodsByKey>('/corvel/goods/goodsShopRelation/searchGoodsByStoreCodeAndKeyword', ({ member, body }) => {
   const words = String(body.keyword ?? '').trim().toLowerCase()
   const bought = new Map((member ? ordersOf(member) : []).flatMap(({ createTime, kvoOrderGoodsList }) =>

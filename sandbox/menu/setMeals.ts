@@ -5,7 +5,7 @@ import type { SetMeal } from './catalogue'
 import { yuanText } from '../../src/common/money'
 import { findGoods, picture, skusOf } from './skus'
 
-/** What is paid for parts that cost so many fen together. */
+/** The price of a set meal whose parts cost `full` fen together. */
 export function setMealPrice({ saleType, salePrice }: SetMeal, full: number): number {
   return Math.max(0, [full, full - salePrice, salePrice, Math.floor(full * salePrice / 100)][saleType - 1]!)
 }
@@ -14,7 +14,7 @@ const sum = (numbers: number[]) => numbers.reduce((all, one) => all + one, 0)
 const skusIn = (id: number, store: Store) => skusOf(findGoods(id)!, store)
 const requiredPrice = ({ required }: SetMeal, store: Store) => sum(required.map(id => skusIn(id, store)[0]!.price))
 
-/** How the menu shows it: from the cheapest choice to the dearest. */
+/** A set meal as the menu shows it, with its lowest and highest price. */
 export function setMealGoods(meal: SetMeal, store: Store): MenuGoods {
   const prices = meal.groups.map(({ goods, quantity }) => {
     const all = goods.map(id => skusIn(id, store).map(({ price }) => price))
@@ -62,7 +62,7 @@ function option(meal: SetMeal, id: number, least: number, store: Store, chosen: 
   }
 }
 
-/** Everything that a customer can put it together from. */
+/** All goods and options of a set meal. */
 export function setMealAnswer(meal: SetMeal, store: Store): Answer {
   return {
     id: meal.id,

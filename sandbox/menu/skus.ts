@@ -10,15 +10,15 @@ export const picture = (name: string) => `/pictures/${name}.svg`
 export const findGoods = (id: unknown): Goods | undefined => goods.find(one => String(one.id) === String(id))
 
 function stockOf({ id, stock }: Goods, store: Store, sku: number): number {
-  // away from the first store another goods has run out in each
+  // each store but the first has sold out some goods
   const gone = store.storeCode !== '310038883' && (id + store.id) % 11 === 0
   return gone ? 0 : Math.max(0, stock - (sold.pieces.get(`${store.storeCode}-${sku}`) ?? 0))
 }
 
-/** fen; not every store has the same prices */
+/** fen; some stores are more expensive */
 const dearer = ({ id }: Store): number => id % 4 ? 0 : 100
 
-/** Every combination of sizes and temperatures that a store sells. */
+/** All variants of a goods that a store sells. */
 export function skusOf(one: Goods, store: Store): GoodsSku[] {
   const combinations = one.specs.reduce<{ ids: number[], names: string[], price: number }[]>(
     (all, group) => all.flatMap(({ ids, names, price }) => group.specGroupItemList.map(({ id, itemValue }, index) => ({ ids: [...ids, id], names: [...names, itemValue], price: price + group.extra[index]! }))),
@@ -37,7 +37,7 @@ export function skusOf(one: Goods, store: Store): GoodsSku[] {
   }))
 }
 
-/** Takes pieces from a store's stock; a negative number gives them back. */
+/** Takes pieces from a store's stock; a negative number returns them. */
 export function takeStock(store: Store, sku: number, pieces: number): void {
   const key = `${store.storeCode}-${sku}`
   sold.pieces.set(key, (sold.pieces.get(key) ?? 0) + pieces)

@@ -6,7 +6,7 @@ import { findStore } from '../stores/data'
 
 const DAYS = ['今天', '明天', '后天']
 
-/** When an order can be picked up or delivered: each quarter of an hour within the store's windows. */
+/** The times for pick-up or delivery: each quarter of an hour within the store's hours. */
 open.post<typeof storeApi.getDeliveryTime>('/corvel/store/getDeliveryTime', ({ body }) => {
   const store = findStore(body.storeCode) ?? refuse(500, '门店不存在')
   const delivery = Number(body.orderType) === 3

@@ -37,7 +37,7 @@ function deliveryFee(store: Store, payable: number): number {
   return Math.max(0, toFen(store.deliveryAmount) - less)
 }
 
-/** Prices an order from its goods and what the member uses on it; what the phone thinks of prices doesn't count. */
+/** Prices an order from its goods, coupons and cards; prices in the request are ignored. */
 function price(member: Member | undefined, body: any): Priced {
   const { shopCode, preGoodsBOList = [], orderType, couponBillNoList, uniqueId } = body
   const store = findStore(shopCode) ?? refuse(500, '门店不存在')
@@ -100,7 +100,7 @@ function previewLine(line: OrderLine): OrderPreviewLine {
   }
 }
 
-/** A coupon that is bought in a group costs what that says. */
+/** The price of an order, which may be for a group. */
 const previewOf = (member: Member | undefined, body: any) => priceCollage(member, body) ?? price(member, body).preview
 
 open.post<typeof storeApi.getOrderInfo>('/corvel/order/preCreate', ({ member, body }) => previewOf(member, body))
@@ -110,18 +110,18 @@ post<typeof storeApi.getCouponQueryWithUnavailable>('/corvel/coupon/couponQueryW
   const order = mall ?? foodPreCreateBO
   const { basket } = (mall ? priceOrder : price)(member, { ...order, couponBillNoList: [], giftCardId: undefined })
   const { freight } = basket
-  // in yuan
+  // yuan
   demand(body, { orderType: order.orderType, shopCode: order.shopCode, isFreight: freight ? 1 : 0, freight: freight && yuanText(freight) })
   return couponOffer(member, basket)
 })
 
-/** 1: through a payment provider, 2: from the balance. */
+/** 1: by a payment app, 2: from the balance. */
 open.post<typeof api.amountCalculation>('/corvel/order/amountCalculation', ({ member, body }) => {
   const { preview } = price(member, body)
   return preview.consumeType || (member?.balance ?? 0) >= preview.realTotalMoney ? 2 : 1
 })
 
-/** The SKUs that an order takes from the store, gifts and parts of set meals included. */
+/** The SKUs that an order takes from the store, with gifts and parts of set meals. */
 function takesOf(cart: Cart, store: Store): Order['takes'] {
   const sku = (goodsId: number, specs: string[] = []) => {
     const one = findGoods(goodsId)
@@ -140,13 +140,13 @@ function checkWanted(store: Store, body: any) {
   const wanted = chainTime(body.deliveryTime).valueOf()
   const delivery = Number(body.orderType) === 3
   const hours = delivery ? store.deliveryTime : store.openTime
-  // the moment of opening is the first one that can be chosen; what is wanted at once may take until after the end
+  // the opening time itself can be chosen; an order for "as soon as possible" may be ready after closing time
   const served = isWithin(hours, wanted + 1000) || (Number(body.preCreateOrder) === 0 && isWithin(hours, clock.now()))
   if (!served || Number(delivery ? store.isSupportDelivery : store.isBusiness) !== 1) {
     refuse(500, delivery ? '门店暂不支持该时间段配送,下次再来吧' : '门店已经打烊了,下次再来吧')
   }
   if (wanted < clock.now() - 120000) refuse(500, '可选时间范围变化,请重新选择')
-  // minutes in which an order is there that isn't booked; the store's own couriers take their time
+  // minutes until an order without booking is ready; deliveries by the store's own couriers can take any time
   const soon = { 1: 10, 3: Number(store.deliveryType) === 1 ? 60 : undefined }[Number(body.orderType)]
   if (soon && wanted > clock.now() + soon * 60000) demand(body, { preCreateOrder: 1 })
   if (Number(body.orderType) === 1 && !/^1\d{10}$/.test(body.mobile)) refuse(500, '手机号格式不正确,请重新输入')
@@ -209,7 +209,7 @@ function make(member: Member | undefined, body: any): Order {
   })
 }
 
-/** One unpaid order at a time, so that nothing is ordered twice. Cards and packs don't count, nor a recharge unless it is to pay one. */
+/** Refuses a second unpaid order, so that nothing is ordered twice. Cards and packs don't count, nor a recharge that pays no order. */
 function refuseSecond(member: Member | undefined) {
   const waiting = member && ordersOf(member).find(order => order.orderStatus === 0 && !order.mall && (!isPurchaseOfValue(order) || order.then))
   if (waiting) refuse(9002, '您有一笔未支付的订单，请先处理', waiting.orderNo)
@@ -224,7 +224,7 @@ export function payFromBalance(member: Member | undefined, order: Order): void {
   paid(order)
 }
 
-/** Places an order that costs no more than money: the balance pays it at once, or it waits for a payment app. */
+/** Places an order: it is paid from the balance at once, or waits for a payment app. */
 export function placeToPay(member: Member, order: Order): PayParams {
   const fromBalance = order.payType === 1
   if (fromBalance) requireBalance(member, order)
@@ -234,14 +234,14 @@ export function placeToPay(member: Member, order: Order): PayParams {
   return payParams(order)
 }
 
-/** What has gone out of the balance since the recharge was begun leaves its order to be paid by itself. */
+/** Pays an order from the balance after its recharge. If the balance was used meanwhile, the order stays unpaid. */
 export function payAfterRecharge(member: Member, order: Order): void {
   if ((member.balance ?? 0) >= order.realTotalMoney) payFromBalance(member, Object.assign(order, { payType: 1 }))
 }
 
 const isByCard = (payType: unknown) => [10, 11, 12].includes(Number(payType))
 
-/** How the whole order is paid: a gift card has types of its own, by what pays the rest. */
+/** The `payType` of the whole order, which also says whether a gift card pays a part. */
 export function payTypeOf(sent: any, { realTotalMoney, giftCardAmount }: { realTotalMoney: number, giftCardAmount: number }): number {
   const { payType, giftCardId, uniqueId } = sent
   if (isByCard(payType) !== !!uniqueId) refuse(500, '支付方式与联谊卡不符')
@@ -250,7 +250,7 @@ export function payTypeOf(sent: any, { realTotalMoney, giftCardAmount }: { realT
   return realTotalMoney ? { 2: 5, 3: 6 }[Number(payType)] ?? refuse(500, '礼品卡余额不足，请选择其他方式支付剩余金额') : 4
 }
 
-/** Pays for an order that was placed: cards their share, which they get back when it comes to nothing, then the balance, or a payment app is waited for. */
+/** Starts the payment of a placed order: first a card pays its part, then the balance, or the order waits for a payment app. */
 export function startPayment(member: Member | undefined, { giftCardId, uniqueId }: any, order: Order): PayParams {
   const { payType, realTotalMoney } = order
   if (giftCardId) payFromCard(giftCardFor(member!, giftCardId), order, order.giftCardAmount)
@@ -262,7 +262,7 @@ export function startPayment(member: Member | undefined, { giftCardId, uniqueId 
 }
 
 open.post<typeof storeApi.createOrder>('/corvel/order/create', ({ member, expired, body }) => {
-  // not to become a guest's order that its owner never finds again
+  // otherwise it would become a guest's order, which the member can't find
   if (expired) refuse(401, '登录已过期，请重新登录')
   refuseSecond(member)
   const order = makeCollage(member, body) ?? make(member, body)
@@ -273,7 +273,7 @@ open.post<typeof storeApi.createOrder>('/corvel/order/create', ({ member, expire
   return startPayment(member, body, addOrder(order))
 })
 
-/** fen that are recharged to pay an order: whole tens of yuan, as few as will do. */
+/** fen to recharge for an order: the smallest multiple of 10 yuan that is enough. */
 export function rechargeFor(member: Member, { realTotalMoney }: Order, { payType, couponBillNoList }: any, recharge: any): number {
   const balance = member.balance ?? 0
   const amount = Number(recharge.price)
@@ -298,7 +298,7 @@ post<typeof storeApi.submitOrder>('/corvel/order/rechargeAndUseBalanceToOrder', 
     couponFee: 0,
     kvoOrderGoodsList: rechargeLines(amount),
     then: () => {
-      // the coupon goes on to the order that it was meant for
+      // moves the coupon from the recharge to the order
       giveBack(recharge)
       const order = addOrder({ ...wanted, couponBillNoList: [], createTime: clock.text() })
       order.couponBillNoList = wanted.couponBillNoList

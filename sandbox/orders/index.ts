@@ -35,10 +35,10 @@ function recordOf(order: Order) {
   }
 }
 
-/** 2: of the mall, also the recharge that is to pay one. */
+/** 2: a mall order, or the recharge that pays one. */
 const orderFlagOf = ({ mall, productOrderNo }: Order) => mall ?? findOrder(productOrderNo)?.mall ? 2 : 1
 
-// stores and mall have requests of their own; such a recharge belongs to both
+// mall orders have requests of their own; a recharge for one can be loaded by both
 function storeOrder(...of: Parameters<typeof orderOf>): Order {
   const order = orderOf(...of)
   return order.mall ? refuse(500, '订单不存在') : order
@@ -50,7 +50,7 @@ function mallOrder(...of: Parameters<typeof orderOf>): Order {
 
 open.get<typeof api.getOrderDetail>('/corvel/order/get', ({ member, body }) => recordOf(storeOrder(member, body.orderNo)))
 
-/** Lists give positions in BD-09, the single order in GCJ-02. */
+/** An entry of the order lists, with positions in BD-09; order records have GCJ-02. */
 function entryOf(order: Order): OrderListItem {
   const record = recordOf(order)
   const [storeLongitude, storeLatitude] = gcj02tobd09(...order.store.point)
@@ -112,7 +112,7 @@ open.get<typeof api.confirmOrder>('/corvel/order/confirmOrder', ({ member, body 
 open.get<typeof api.confirmReceive>('/corvel/order/confirmReceive', ({ member, body }) => complete(storeOrder(member, body.orderNo), body.status))
 post<typeof mallApi.orderCancelPay>('/corvel/mallOrder/cancelPay', ({ member, body }) => closeOrder(mallOrder(member, body.orderNo)))
 
-/** Once, and only of what the customer has got. */
+/** Stores the customer's evaluation; only once, and only for a completed order. */
 function comment(order: Order, body: any) {
   if (order.orderStatus !== 4) refuse(500, '订单完成后才能评价')
   if (order.commentDTO) refuse(500, '您已评价过该订单')

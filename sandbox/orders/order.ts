@@ -11,8 +11,9 @@ import { useCoupon } from '../wallet/coupons'
 
 export type { Order }
 
-/** ms */
+/** ms until a payment is known to the order */
 const PAYMENT_KNOWN = 1500
+/** ms until an unpaid order is closed */
 const UNPAID_CLOSES = 900000
 
 const RETURNED = '款项已原路退回'
@@ -23,7 +24,7 @@ const book = state(() => ({
   orders: [] as Order[],
   count: 0,
   pickUps: 0,
-  /** numbers of those for which a payment app has taken money */
+  /** numbers of orders that were paid with a payment app */
   charged: new Set<string | undefined>(),
 }))
 
@@ -32,19 +33,19 @@ export const ordersOf = (member: Member): Order[] => book.orders.filter(({ membe
 
 export const findOrder = (orderNo: unknown): Order | undefined => book.orders.find(one => one.orderNo === String(orderNo))
 
-/** An order that somebody may see: his own, or a guest's, who has nothing but its number. */
+/** An order that this member may see. A guest's order can be seen by everybody who knows its number. */
 export function orderOf(member: Member | undefined, orderNo: unknown): Order {
   const order = findOrder(orderNo)
   if (order?.memberId !== undefined && !member) refuse(4404, '请先登录')
   return order && (order.memberId === undefined || order.memberId === member?.id) ? order : refuse(500, '订单不存在')
 }
 
-/** Some requests name an order by this. */
+/** The id by which some requests name an order. */
 export const idOf = ({ orderNo }: Pick<Order, 'orderNo'>): number => Number(orderNo.slice(-6))
 
 export const newNumber = (kind = 'mm'): string => `${kind}${clock.text().replace(/\D/g, '')}${String(++book.count).padStart(4, '0')}`
 
-/** An unpaid order of a member or a guest, as far as all kinds are alike. */
+/** The common fields of a new, unpaid order. */
 export const newOrder = (member: Member | undefined, store: Store, more: Partial<Order> & Pick<Order, 'orderType' | 'payType' | 'realTotalMoney'>): Order => ({
   memberId: member?.id,
   store,
@@ -61,7 +62,7 @@ export const newOrder = (member: Member | undefined, store: Store, more: Partial
   ...more,
 })
 
-/** Takes what the order needs: goods from the store, coupons from the member. It gets them back when the order comes to nothing. */
+/** Adds an order and takes goods and coupons for it, which are returned when it is closed. */
 export function addOrder(order: Order): Order {
   const member = memberById(order.memberId)
   for (const billNo of order.couponBillNoList ?? []) useCoupon(member ?? refuse(500, '请先登录'), billNo, order.orderNo)
@@ -72,18 +73,18 @@ export function addOrder(order: Order): Order {
 
 const isDelivery = (order: Order) => Number(order.orderType) === 3
 const byRider = (order: Order) => !order.mall && isDelivery(order) && order.orderDeliverType === 1
-/** The one line of an order that puts money into the balance. */
+/** The line of an order that recharges the balance. */
 export const rechargeLines = (fen: number): OrderGoodsLine[] => [{ goodsName: '余额充值', goodsImgUrl: '/pictures/coins.svg', price: fen, quantity: 1, skuCode: '10' }]
 export const isRecharge = ({ kvoOrderGoodsList: [first] }: Order) => first?.skuCode === '10'
-/** Recharges, cards and packs: nothing that can be eaten. */
+/** Whether an order is a recharge, card or pack, and not food or goods. */
 export const isPurchaseOfValue = (order: Order): boolean => order.orderType >= 4 || isRecharge(order)
-/** Closed, cancelled or refunded; mall orders have numbers of their own. */
+/** Whether an order was closed, cancelled or refunded; mall orders have other states. */
 export const isClosed = (order: Order): boolean => (order.mall ? [-2, -1, 6] : [-1, 5]).includes(order.orderStatus)
 
-/** Where the rider is when nobody says otherwise. */
+/** The rider's state for each state of an order. */
 const riderIn: Record<number, number> = { 2: 1, 4: 6, 6: 5, 7: 6 }
 
-/** Brings an order into a state, with all that follows from it. There it stays, unless it is let `follow` a course. */
+/** Sets the state of an order, with all its effects. It doesn't change by itself afterwards, unless `follow` is called. */
 export function enter(order: Order, state: State): void {
   const { orderStatus: before } = order
   const wasClosed = isClosed(order)
@@ -105,14 +106,14 @@ export function enter(order: Order, state: State): void {
   }
 }
 
-/** What an order comes to by itself: each state some ms after the one before. */
+/** Later states of an order, each with the ms until then. */
 type Course = [ms: number, state: State][]
 
 const collected: Course = [[6000, { orderStatus: 2, orderCount: 2, cupCount: 3 }], [7000, { orderCount: 1, cupCount: 1 }], [7000, { orderStatus: 3, orderCount: 0, cupCount: 0 }]]
 const broughtByStore: Course = [[6000, { orderStatus: 2 }], [14000, { orderStatus: 6 }], [28000, { orderStatus: 7 }]]
 const broughtByRider: Course = [[6000, { orderStatus: 2 }], [6000, { deliverStatus: 3 }], [20000, { deliverStatus: 4 }], [8000, { orderStatus: 6 }], [40000, { orderStatus: 7 }]]
 
-/** Lets an order go on by itself until somebody else moves it. */
+/** Changes the state of an order by itself, until somebody else changes it. */
 function follow(order: Order, [next, ...rest]: Course): void {
   if (!next) return
   const [ms, state] = next
@@ -124,7 +125,7 @@ function follow(order: Order, [next, ...rest]: Course): void {
   })
 }
 
-/** An order waits for its money and closes when none comes. */
+/** Closes the order if it isn't paid in time. */
 export const awaitPayment = (order: Order): void => follow(order, [[UNPAID_CLOSES, { orderStatus: -1 }]])
 
 export function closeOrder(order: Order): void {
@@ -132,7 +133,7 @@ export function closeOrder(order: Order): void {
   enter(order, { orderStatus: -1 })
 }
 
-/** The money has come. The order learns of it a moment later, as from a real payment service; one that has closed by then gives it back. */
+/** The order was paid. Like with a real payment service, the order knows it a moment later; if it was closed before, the money is refunded. */
 export function pay(order: Order): void {
   book.charged.add(order.orderNo).add(order.productOrderNo)
   order.tradeNo = `42${clock.now()}${order.orderNo.slice(-6)}`
@@ -144,7 +145,7 @@ export function pay(order: Order): void {
   })
 }
 
-/** What a payment brings an order of value to: coupon packs and gift cards are in the wallet at once, a group still has to fill. */
+/** The state after the payment: coupon packs and gift cards are complete, a group still needs members. */
 const boughtValue: Record<number, number> = { 4: 4, 5: 2, 6: 4 }
 
 export function paid(order: Order): void {
@@ -157,11 +158,11 @@ export function paid(order: Order): void {
   if (!order.mall && !isPurchaseOfValue(order)) follow(order, byRider(order) ? broughtByRider : isDelivery(order) ? broughtByStore : collected)
 }
 
-/** Where the rider is now, and how many metres he still has to go. */
+/** The rider's state and his distance in metres. */
 export function riderOf(order: Order): Partial<Order> {
   if (!order.address || !byRider(order) || !order.deliverStatus) return {}
   const { course, deliverStatus, store, address } = order
-  // one who doesn't move on stands half way
+  // a rider who doesn't move is half way
   const ridden = course ? Math.min(1, (clock.now() - course.since) / (course.until - course.since)) : 0.5
   const toStore = deliverStatus < 3 ? 1 : deliverStatus === 3 ? 1 - ridden : 0
   const toCustomer = deliverStatus < 5 ? 1 : deliverStatus === 5 ? 1 - ridden : 0
@@ -174,7 +175,7 @@ export function riderOf(order: Order): Partial<Order> {
   }
 }
 
-/** The customer says that he has what he ordered. */
+/** The customer confirms that he has received the order. */
 export function complete(order: Order, status: unknown): void {
   const may = isDelivery(order) ? [2, 6, 7] : [2, 3]
   if (!may.includes(order.orderStatus) || (status !== undefined && Number(status) > order.orderStatus)) refuse(500, '订单状态已变化，请刷新后重试')

@@ -2,10 +2,10 @@ import type { OrderDetail } from '../../src/api/records/order'
 import type { Order } from './order'
 import { payTypeName } from '../../src/features/order/order'
 
-/** Ways to pay that the app has no names for. */
+/** Names for pay types that the app doesn't know. */
 const cardNames: Record<number, string> = { 10: '联谊卡支付', 11: '联谊卡+微信', 12: '联谊卡+支付宝' }
 
-/** How an order was paid, as its record says it: by name, and with the parts if there are two. */
+/** The payment fields of an order's record: the name, and both parts if there are two. */
 export function paymentOf({ payType, realTotalMoney, byApp }: Order): Pick<OrderDetail, 'payTypeName' | 'paymentList'> {
   return {
     payTypeName: cardNames[payType] ?? payTypeName(payType),

@@ -10,17 +10,17 @@ import { HIGHEST_BALANCE } from '../ledger'
 import { state } from '../state'
 import { isRecharge, pay } from './order'
 
-// The payment service: what the payment apps of the simulated phone talk to.
+// The payment service, which the payment apps of the simulated phone use.
 const service = state(() => ({ payments: new Map<string, Order>(), count: 0 }))
 
-/** A balance can be recharged up to a limit, in whichever way. */
+/** Refuses a recharge that would raise the balance above the limit. */
 export function refuseTooMuch(member: Member | undefined, amount: number): void {
   if ((member?.balance ?? 0) + amount > HIGHEST_BALANCE) refuse(500, '一个用户的账户余额不可超过900元')
 }
 
-/** Lets an order be paid by WeChat Pay or Alipay, and answers what the phone hands to them. */
+/** Starts a payment with WeChat Pay or Alipay; returns the parameters for the app. */
 export function payParams(order: Order): PayParams {
-  // one that has waited may be too much by now
+  // the balance may have grown since the order was placed
   if (isRecharge(order)) refuseTooMuch(memberById(order.memberId), order.realTotalMoney)
   const payment = `pay-${++service.count}-${order.orderNo}`
   service.payments.set(payment, order)
@@ -42,7 +42,7 @@ app.get('/sandbox/payment', c => {
   return order ? c.json({ payee: 'BrenvoLarkmoor', amount: yuanText(order.byApp ?? order.realTotalMoney) }) : c.json({}, 404)
 })
 
-/** An app that is told of no answer calls the payment failed. */
+/** The payment app reports its result here. Without an answer it shows the payment as failed. */
 app.post('/sandbox/payment', c => endCall(c.req, async () => {
   clock.runDue()
   const { payment, end } = await c.req.json<{ payment: string, end: string }>()

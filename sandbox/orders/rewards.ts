@@ -16,25 +16,25 @@ import { state } from '../state'
 import { grantCoupon } from '../wallet/coupons'
 import { isClosed, isPurchaseOfValue, isRecharge, orderOf } from './order'
 
-/** fen */
+/** fen; larger orders win a prize */
 const WINS_FROM = 10000
 const LOTTERY = { id: 8, name: '会员日幸运转盘' }
 const COUPON = { name: '满30减5券', couponType: 1, faceValue: 500, from: 3000 }
 const POINTS = 10
 
 const earned = state(() => ({
-  /** numbers of those orders whose prizes were handed out */
+  /** numbers of orders whose prizes were given */
   won: new Set<string>(),
-  /** told once, then gone */
+  /** notices that a member gets once */
   notices: new Map<number, RewardNotice[]>([
     [3, [{ popupType: 1, prizeList: [{ id: 1, type: 1, couponsName: '鲜奶茶立减5元券' }, { id: 2, type: 2, lotteryName: LOTTERY.name, lotteryId: LOTTERY.id }, { id: 3, type: 3, integral: 20 }] }]],
   ]),
 }))
 
-/** In the week of a birthday the two upper levels earn more. */
+/** Members of the two upper levels get more points in the week of their birthday. */
 const birthdayRate = ({ birthday, level }: Member) => isBirthdayWeek(birthday, clock.now()) ? { 3: 1.5, 4: 2 }[level] ?? 1 : 1
 
-/** Goods paid from the balance let a member grow, and give a point for every 10 yuan. */
+/** Goods paid from the balance count for growth, and give a point for every 10 yuan. */
 on('orderCompleted', order => {
   const member = memberById(order.memberId)
   if (!member) return
@@ -58,7 +58,7 @@ get<typeof taskApi.getActivityReward>('/corvel/miniapp/collect/point/card/view/r
   return points ? [{ prizeList: [{ id: 1, type: 3, integral: points.amount }] }] : []
 })
 
-/** Larger orders win something; it takes a moment to be worked out. */
+/** The prizes of larger orders, available two seconds after the payment. */
 open.post<typeof activApi.getOrderPrize>('/corvel/activity/prize', ({ member, body }) => {
   const order = orderOf(member, body.orderNo)
   if (isClosed(order) || order.realTotalMoney < WINS_FROM || !order.payTime || order.payTime >= clock.text(-2000)) return null

@@ -10,7 +10,7 @@ import { onReset } from '../state'
 import { stores } from '../stores/data'
 import { subscribed } from '../subscriptions/seed'
 import { addOrder, awaitPayment, enter, newNumber, newOrder, rechargeLines } from './order'
-// what orders earn counts for these too
+// so that these orders earn points and growth, too
 import './rewards'
 
 const MINUTE = 60000
@@ -28,7 +28,7 @@ const pack = (id: number, more: Partial<Order> = {}) => ({ ...packed(findPack(id
 const askedBack = { refundStatus: 0, refuseStatus: 0 }
 const recharge = (fen: number) => ({ payType: 2, kvoOrderGoodsList: rechargeLines(fen), realTotalMoney: fen })
 
-/** What a good customer has ordered in the last weeks, one order a day. */
+/** Orders of the last weeks, one for each day. */
 const past: Row[] = [
   [1, 4, [201, 401], { couponBillNoList: ['C1004'], couponFee: 500, realTotalMoney: 2200 }],
   [3, 4, [204, 402, 403], rider],
@@ -65,7 +65,7 @@ const parcel = () => ({
   mallOrderExpressDeliveryDetailDTOList: [{ id: 1, goodsImgUrl: '/pictures/gift-tote.svg', quantity: 2 }],
 })
 
-/** An order in every state, each under its own number; sandbox/README.md lists them. */
+/** An order in each state; listed in sandbox/README.md. */
 const everyState = (): Record<string, Row> => ({
   mm88830001: [1, 0, [201, 401]],
   mm88830002: [1, 1, [204]],

@@ -3,7 +3,7 @@ import { paidMoney } from '../../src/features/order/refund'
 import { happened, on } from '../events'
 import { state } from '../state'
 
-/** What is still paid of each order. */
+/** The pieces and the money of each order that weren't refunded. */
 const kept = state(() => ({ left: new Map<string, { pieces: number, money: number }>() }))
 
 on('orderPaid', order => {

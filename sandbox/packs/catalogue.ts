@@ -4,7 +4,7 @@ import { clock, DAY } from '../clock'
 import { allOrders, isClosed } from '../orders/order'
 import { state } from '../state'
 
-/** Coupons of one kind in a pack; `days`: so long they are good. */
+/** Coupons of one kind in a pack, valid for `days`. */
 interface Content extends CouponKind { count: number, days: number, gift?: boolean }
 
 /** A prepaid pack of coupons; money in fen. */
@@ -15,12 +15,13 @@ export interface Pack {
   price: number
   listPrice: number
   stock: number
-  /** days from the start of the sandbox */
+  /** sold from this day after the start of the sandbox */
   from: number
+  /** sold until this day after the start of the sandbox */
   until: number
   paused?: boolean
   coupons: Content[]
-  /** what can be collected of it, one kind a customer; packs without it are used up at will */
+  /** goods that can be collected, one kind for each customer; only for packs with a pick-up plan */
   goods?: PickUpGoods[]
 }
 
@@ -48,7 +49,7 @@ const packs: Pack[] = [
   ] },
 ]
 
-/** The packs that a campaign's page lists. */
+/** The packs on the pages of campaigns. */
 export const pages = new Map([[901, packs.map(({ id }) => id)], [902, []]])
 
 const kept = state(() => ({ start: clock.now() }))
@@ -56,7 +57,7 @@ const kept = state(() => ({ start: clock.now() }))
 export const findPack = (id: unknown): Pack | undefined => packs.find(pack => pack.id === Number(id))
 export const packOf = (order: Order): Pack | undefined => Number(order.orderType) === 4 ? findPack(order.detailGroupDTOList[0]?.activityId) : undefined
 
-/** Neither closed nor given back. */
+/** The orders of a pack that weren't closed or refunded. */
 const soldOf = (pack: Pack): Order[] => allOrders().filter(order => packOf(order) === pack && !isClosed(order) && order.refundStatus !== 1)
 
 /** 0 on sale, 1 ended, 2 sold out, 3 bought already, 4 not started, 5 paused */
@@ -83,7 +84,7 @@ export function recordOf(pack: Pack, member?: Member): MarketTicketActivity {
     couponsList: pack.coupons.map(({ name, couponType, faceValue, count, days, gift }) => ({
       couponsName: name,
       couponType,
-      // yuan, and a factor
+      // yuan, or the factor paid
       faceValue: faceValue / 100,
       number: count,
       validDate: `购买后${days}天内有效`,

@@ -14,7 +14,7 @@ import { findStore, stores } from '../stores/data'
 import { couponsBought, grantCoupon, isUnused } from '../wallet/coupons'
 import { findPack, packOf, salesStatus } from './catalogue'
 
-/** What an order holds that buys a pack. */
+/** The fields of an order for a pack. */
 export function packed({ id, name, pictures: [picture], price }: Pack): Pick<Order, 'orderType' | 'realTotalMoney' | 'detailGroupDTOList'> {
   const goodsImgUrl = `/pictures/${picture}.svg`
   return { orderType: 4, realTotalMoney: price, detailGroupDTOList: [{ activityId: id, goodsName: name, goodsImgUrl, surfacePic: goodsImgUrl, price, quantity: 1 }] }
@@ -29,7 +29,7 @@ post<typeof activApi.couponPay>('/corvel/order/createCouponOrder', ({ member, bo
   const store = findStore(body.shopCode)
   if (pack.goods && !store) refuse(500, '请选择门店')
   demand(body, { shopCode: store?.storeShortCode })
-  // a new one takes the place of one that waits for its money
+  // closes an earlier unpaid order for the same pack
   for (const order of ordersOf(member)) {
     if (packOf(order) === pack && order.orderStatus === 0) closeOrder(order)
   }
@@ -44,10 +44,10 @@ on('orderPaid', order => {
   }
 })
 
-/** Whether a pack can still be given back: all of it, and once. */
+/** A pack can only be refunded as a whole, and once. */
 const isRefundable = (order: Order) => order.orderStatus === 4 && order.refuseStatus === undefined && isUnused(order)
 
-/** What only the order of a pack says of itself. */
+/** The extra fields in the record of a pack's order. */
 export function packRecord(order: Order): Partial<OrderDetail> {
   if (!packOf(order)) return {}
   const last = couponsBought(order).map(({ validTo }) => validTo).sort().at(-1)
@@ -58,12 +58,12 @@ post<typeof api.userCreateOrderReturnApply>('/corvel/order/orderReturnApply/user
   const order = ordersOf(member).find(one => packOf(one) && idOf(one) === Number(body.orderId)) ?? refuse(500, '订单不存在')
   if (order.refuseStatus !== undefined) refuse(500, '退款申请已提交，请勿重复申请')
   if (!isRefundable(order)) refuse(500, order.orderStatus === 4 ? '券已使用，无法退款' : '当前订单状态不支持退款')
-  // only what has no code of its own is told in words
+  // a text is only allowed for reason 0
   demand(body, { returnType: 1, refuseResult: 1, returnStatus: 0, oldStatus: 1, refuseOriginator: 1, refuseReasonDesc: Number(body.refuseReasonType) ? '' : body.refuseReasonDesc })
   Object.assign(order, { refundStatus: 0, refuseStatus: 0, turnDownReason: undefined })
 })
 
-/** Decides what was asked back of a pack: yes, or a reason why not. False: it is no pack. */
+/** Accepts a requested refund of a pack, or refuses it with a reason. False: the order isn't for a pack. */
 export function decidePackRefund(orderNo: string, turnDownReason?: string): boolean {
   const order = findOrder(orderNo)
   if (!order || !packOf(order)) return false

@@ -1,7 +1,7 @@
 import { at, hash, hueOf, lark, lighter, line, oval, path, picture } from './drawing'
 
 const HAIR = ['#2f2622', '#4a3226', '#6b4630', '#8a5a3a']
-/** A member's face, one of many. Without a number it is the lark. */
+/** A member's picture; without a number the lark. */
 export function avatar(name = ''): string {
   const seed = hash(`face${name}`)
   const hue = hueOf(name || '0')

@@ -1,13 +1,13 @@
 import { at, badge, BOLD, box, darker, fade, lighter, line, MIDDLE, oval, path, picture, strewn, words } from './drawing'
 import { goodsAlone } from './goods'
 
-/** What the chain advertises: each topic can take every form below. */
+/** A subject of the chain's advertising; each can be drawn in all forms below. */
 interface Topic {
   title: string
   line: string
   button: string
   hue: string
-  /** goods from the front to the back */
+  /** goods from front to back */
   goods: [string, string?, string?]
 }
 
@@ -45,7 +45,7 @@ function stage(width: number, height: number, { hue }: Topic): string {
   ].join('')
 }
 
-/** The goods side by side: the first in front, the others smaller behind it. */
+/** Up to three goods: the first in front, the others smaller behind it. */
 function group([front, left, right]: Topic['goods'], x: number, floor: number, size: number): string {
   const place = (name: string | undefined, shift: number, scale: number) => name ? at(x + (shift - 200 * scale) * size, floor - 350 * scale * size, goodsAlone(name)!, scale * size) : ''
   const alone = !right
@@ -58,15 +58,15 @@ const button = (x: number, y: number, size: number, it: Topic) => at(x, y, box(0
 const announced = (it: Topic) => at(300, 76, badge(), 0.8) + words(300, 184, it.title.length > 8 ? 52 : 60, ink(it), it.title, `${BOLD} ${MIDDLE}`) + words(300, 236, 28, ink(it), it.line, `${MIDDLE} opacity=".75"`)
 
 const forms: Record<string, (it: Topic) => string> = {
-  /** 710 by 349: cards of the home page and of decorated pages */
+  /** 710 by 349: cards on the home tab and decorated pages */
   banner: it => picture(710, 349, stage(710, 349, it), group(it.goods, 528, 322, 0.74), words(40, 128, it.title.length > 7 ? 42 : 50, ink(it), it.title, BOLD), words(40, 176, 25, ink(it), it.line, 'opacity=".75"'), button(40, 216, 1, it)),
-  /** 750 by 700: fills the top of the home page, whose lower edge is covered */
+  /** 750 by 700: the top of the home tab, which covers its lower edge */
   hero: it => picture(750, 700, stage(750, 700, it), group(it.goods, 385, 612, 1.15), words(48, 164, 58, ink(it), it.title, BOLD), words(48, 218, 30, ink(it), it.line, 'opacity=".75"')),
-  /** 686 by 220: between other things */
+  /** 686 by 220: between other content */
   strip: it => picture(686, 220, stage(686, 220, it), group(it.goods, 540, 206, 0.46), words(32, 96, it.title.length > 8 ? 36 : 42, ink(it), it.title, BOLD), words(32, 140, 23, ink(it), it.line, 'opacity=".75"')),
   /** 600 by 800: pop-ups */
   poster: it => picture(600, 800, stage(600, 800, it), announced(it), group(it.goods, 300, 652, 1.06), button(300 - (44 + it.button.length * 26) * 0.65, 690, 1.3, it)),
-  /** 600 by 960: to be shared; a code, 200 wide, goes onto the white at 56, 720 */
+  /** 600 by 960: to share; the white area at 56, 720 is for a QR code of 200 */
   share: it => picture(600, 960, stage(600, 960, it), announced(it), group(it.goods, 300, 640, 1), box(32, 696, 536, 248, 32, '#ffffff'), words(286, 812, 38, ink(it), '长按识别二维码', BOLD), words(286, 864, 26, ink(it), '来奶吧坐坐')),
   /** 558 by 558: the upper part of an invitation */
   square: it => picture(558, 558, stage(558, 558, it), words(279, 92, 50, ink(it), it.title, `${BOLD} ${MIDDLE}`), words(279, 140, 26, ink(it), it.line, MIDDLE), group(it.goods, 279, 510, 0.94)),
@@ -74,7 +74,7 @@ const forms: Record<string, (it: Topic) => string> = {
   head: it => picture(608, 140, stage(608, 140, it), group(it.goods, 500, 132, 0.3)),
   /** 750 by 1400: a whole page */
   page: it => picture(750, 1400, stage(750, 1400, it), at(375, 150, badge(), 1.1), words(375, 300, 76, ink(it), it.title, `${BOLD} ${MIDDLE}`), words(375, 366, 34, ink(it), it.line, `${MIDDLE} opacity=".75"`), group(it.goods, 375, 1120, 1.55)),
-  /** 750 by 1624: behind a whole page */
+  /** 750 by 1624: the background of a page */
   ground: it => picture(750, 1624, path('M0 0H750V1624H0z', fade('down', it.hue, lighter(it.hue, 0.5), lighter(it.hue, 0.78))), [520, 380, 240].map(size => oval(375, 640, size, size, '#ffffff28')).join(''), strewn(30, [20, 20, 710, 1580], (x, y, i) => oval(x, y, 3 + i % 4 * 2, 3 + i % 4 * 2, '#ffffff90')), words(375, 230, 76, ink(it), it.title, `${BOLD} ${MIDDLE}`), words(375, 290, 30, ink(it), it.line, MIDDLE), group(it.goods, 375, 1570, 0.8)),
 }
 
@@ -89,7 +89,7 @@ const headings: Record<string, [title: string, line: string]> = {
   kinds: ['逛逛分类', ''],
 }
 
-/** 710 by 76, without a ground: what comes below it. */
+/** 710 by 76, transparent: the heading of a section. */
 export function heading(name: string): string | undefined {
   const [title, line] = headings[name] ?? []
   return title && picture(710, 76, path('M6 24a8 8 0 0 1 16 0v28a8 8 0 0 1-16 0z', '#ffd24a'), words(36, 51, 36, '#2c2420', title, BOLD), words(52 + title.length * 36, 50, 24, '#776d66', line!))

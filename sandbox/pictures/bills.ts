@@ -6,7 +6,7 @@ import { hueOfGuise, larkAs } from './larks'
 import { front } from './stores'
 import { thingAlone } from './things'
 
-/** A guest of the year to be shared, 1125 by 2001. Between 740 and 820 there is room for a line with a figure. */
+/** A poster with a type of guest, 1125 by 2001; the space from 740 to 820 is for a line with a number. */
 export function bill(name: string): string | undefined {
   if (!Object.hasOwn(guests, name)) return undefined
   const [title, line1, line2] = guests[name]!
@@ -30,7 +30,7 @@ export function bill(name: string): string | undefined {
   )
 }
 
-/** The lines of an energy bill, before the figures that are printed into them: where they stand, and what the energy is good for. */
+/** The lines of an energy bill before its numbers, and the thing that the energy is compared with. */
 const energies: Record<string, { hue: string, lines: [x: number, y: number, text: string][], scene: () => string }> = {
   a: { hue: '#e8501f', lines: spent(690, 1120, '累计起来可支持我跑完'), scene: () => at(380, 1350, larkAs('g')) },
   b: { hue: '#3b82c6', lines: spent(690, 1120, '累计起来，可支持我游玩'), scene: () => at(370, 1350, thingAlone('entry-delivery')!, 0.95) },
@@ -46,17 +46,17 @@ function spent(count: number, figure: number, text: string): [number, number, st
 
 const night = (hue: string, share: number) => mix(hue, '#1c1f45', share)
 
-/** The sky of a bill, with the energy as its sun; its words begin at the left. */
+/** The sky of a bill, with the sun for the energy; the text starts on the left. */
 const sky = (hue: string, sun: number, stars = ''): string => [
   path('M0 0H1125V2275H0z', fade('down', mix(hue, '#14163a', 0.86), night(hue, 0.74), night(hue, 0.45))),
   stars,
   at(930, sun, oval(0, 0, 150, 150, '#fdd23e30') + oval(0, 0, 104, 104, fade('down', '#ffe98a', '#fdd23e')) + path('M14-70-40 14H-4L-14 70 40-14H4z', '#ffffff')),
 ].join('')
 
-/** What the energy is good for, on a hill whose top is at 1690. */
+/** The drawing of the comparison, on a hill whose top is at 1690. */
 const land = (hue: string, scene: () => string): string => oval(562, 1980, 900, 290, night(hue, 0.36)) + path('M0 1980H1125V2920H0z', night(hue, 0.36)) + scene()
 
-/** The ground of an energy bill, 1125 by 2275; its code, 196 wide, goes onto the white at 462, 1765. "a-sky" and "a-land", whose hill goes on below, are the same for a page. */
+/** The background of an energy bill, 1125 by 2275; the white area at 462, 1765 is for a QR code of 196. "a-sky" and "a-land" are the two parts for a page. */
 export function energy(name: string): string | undefined {
   const [which = '', part] = name.split('-')
   if (!Object.hasOwn(energies, which)) return undefined
@@ -77,7 +77,7 @@ export function energy(name: string): string | undefined {
   )
 }
 
-/** Words that follow a figure on a bill, or lead to it; each fills its picture, and stands on the figure's line. */
+/** Text before or after a number on a bill. Each fills its picture and has its baseline at `line`. */
 const prints: Record<string, [text: string, width: number, height: number, line: number, colour: string]> = {
   tried: ['这一年里你喝过了', 303, 38, 33, '#2c2420'],
   tastes: ['种新鲜的味道', 242, 38, 33, '#2c2420'],

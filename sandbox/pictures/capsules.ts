@@ -24,7 +24,7 @@ const capsules: Record<string, () => string> = {
     note(166, 240, -28, '#ffe0dc') + note(392, 312, 20, '#dff0d8'),
     at(300, 350, shell, 1.04),
   ),
-  /** 1480 by 2944: the wish goes onto the slanting paper, the code, 395 by 400, onto the white at 550, 2380 */
+  /** 1480 by 2944: the wish is written on the tilted paper; the white area at 550, 2380 is for a QR code of 395 by 400 */
   wishes: () => picture(
     1480,
     2944,
@@ -44,5 +44,5 @@ const capsules: Record<string, () => string> = {
   ),
 }
 
-/** A time capsule, 600 by 600: "closed" or "open"; and the paper of its "wishes". */
+/** A time capsule, 600 by 600: "closed" or "open"; and the paper for "wishes". */
 export const capsule = (name: string): string | undefined => Object.hasOwn(capsules, name) ? capsules[name]!() : undefined

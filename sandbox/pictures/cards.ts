@@ -3,7 +3,7 @@ import { tastes } from './garnish'
 
 const titles: Record<string, string> = { birthday: '生日快乐', thanks: '谢谢你', love: '想你了', morning: '早安', festival: '节日快乐', study: '金榜题名', friend: '老友记', family: '阖家安康', member: '会员储值卡', club: '联谊卡' }
 
-/** The face of a gift card or a member's card, 640 by 400: dark words on its pale side, a taste or the lark on the other. */
+/** A gift card or member's card, 640 by 400: text on the left, an ingredient or the lark on the right. */
 export function card(name: string): string {
   const parts = name.split('-')
   const title = titles[parts[0]!]

@@ -6,7 +6,7 @@ const middle = (y: number, size: number, text: string, more = '') => words(654, 
 const frame = (inset: number, width: number, round: number, colour: string) => box(inset, inset, 1308 - 2 * inset, 1960 - 2 * inset, round, 'none', `stroke="${colour}" stroke-width="${width}"`)
 const corner = path('M0 0H130C120 40 96 46 70 44 66 80 46 110 0 130z', '#e0b25a') + oval(40, 40, 15, 15, '#fff6d9')
 
-/** Thanks for a donation, 1308 by 1960. Its number is written at 564, the name on the line at 824, the date at 1728. */
+/** The certificate for a donation, 1308 by 1960. The app writes the number at 564, the name at 824 and the date at 1728. */
 export function certificate(name: string): string | undefined {
   if (name !== 'breakfast') return undefined
   return picture(

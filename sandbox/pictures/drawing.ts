@@ -1,6 +1,6 @@
-/** The pen and the paints with which all pictures are drawn. */
+/** Functions and colours to draw all pictures. */
 
-/** A colour that runs: top to bottom, left to right, or from the middle out. Colours are "#rrggbb" or "#rrggbbaa". */
+/** A gradient: top to bottom, left to right, or from the centre. Colours are "#rrggbb" or "#rrggbbaa". */
 export const fade = (way: 'down' | 'right' | 'out', ...colours: string[]): string => `url(#${way}-${colours.join('-').replaceAll('#', '')})`
 
 const ways = {
@@ -9,7 +9,7 @@ const ways = {
   out: ['<radialGradient cx=".4" cy=".35" r=".75"', 'radialGradient'],
 } as const
 
-/** A whole picture. The running colours that it uses are added by themselves. */
+/** A complete SVG. Adds the definitions of all gradients that it uses. */
 export function picture(width: number, height: number, ...parts: string[]): string {
   const body = parts.join('')
   const paints = new Set(body.match(/(?<=url\(#)(?:down|right|out)-[0-9a-f-]+/g))
@@ -31,15 +31,15 @@ export const box = (x: number, y: number, width: number, height: number, round: 
 export const at = (x: number, y: number, body: string, size = 1, turn = 0): string => `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${size})">${body}</g>`
 export const shadow = (x: number, y: number, rx: number, ry = rx / 7): string => oval(x, y, rx, ry, fade('out', '#3c281840', '#3c281800'))
 
-/** A star with four points, as light makes it. */
+/** A star with four points, for a reflection of light. */
 export const spark = (x: number, y: number, fill = '#ffffff', size = 1): string => at(x, y, path('M0-9 2.5-2.5 9 0 2.5 2.5 0 9-2.5 2.5-9 0-2.5-2.5z', fill), size)
-/** Words on a line that begins at x, or with MIDDLE has its middle there. */
+/** Text on a line that begins at x, or is centred there with MIDDLE. */
 export const words = (x: number, y: number, size: number, colour: string, text: string, more = ''): string =>
   `<text x="${x}" y="${y}" font-size="${size}" fill="${colour}" font-family="PingFang SC, Noto Sans SC, Noto Sans CJK SC, Microsoft YaHei, sans-serif" ${more}>${text}</text>`
 export const BOLD = 'font-weight="800"'
 export const MIDDLE = 'text-anchor="middle"'
 
-/** Cuts what is drawn to an outline. */
+/** Clips a drawing to an outline. */
 export function within(outline: string, ...parts: string[]): string {
   const id = `cut${hash(outline)}`
   return `<clipPath id="${id}"><path d="${outline}"/></clipPath><g clip-path="url(#${id})">${parts.join('')}</g>`
@@ -59,10 +59,10 @@ export function hash(text: string): number {
 }
 
 const hues = ['#ffd24a', '#7fb83f', '#f58a80', '#5fa8c8', '#a67fbe', '#f2932c', '#4fa08a', '#d9506e']
-/** Every name has a colour of its own. */
+/** A fixed colour for each name. */
 export const hueOf = (name: string): string => hues[(/^\d+$/.test(name) ? Number(name) : hash(name)) % hues.length]!
 
-/** Things strewn about, always in the same way. */
+/** Things scattered in an area, always in the same places. */
 export function strewn(count: number, [left, top, width, height]: [number, number, number, number], draw: (x: number, y: number, index: number) => string): string {
   return Array.from({ length: count }, (_, i) => draw(
     Math.round(left + width * ((0.5 + i * 0.754878) % 1)),
@@ -71,7 +71,7 @@ export function strewn(count: number, [left, top, width, height]: [number, numbe
   )).join('')
 }
 
-/** The chain's mark: a lark that is a drop of milk. Drawn about its middle, 100 wide. */
+/** The chain's logo: a lark in the shape of a drop of milk, 100 wide around its centre. */
 export const lark = (body = '#ffffff', ink = '#2c2420'): string => [
   path('M-44-26C-24-26-12-30 6-30A29 29 0 1 1-23-1C-23-12-33-20-44-26z', body),
   path('M2-29C0-38-6-42-12-43 0-46 12-42 14-29z', body),

@@ -1,19 +1,19 @@
 import type { Taste } from './garnish'
 import { at, badge, box, darker, fade, lighter, line, oval, path, shadow, strewn, within } from './drawing'
 
-/** Drinks, each standing on y = 350 about x = 200. */
+/** Drinks, standing on y = 350 around x = 200. */
 
 export interface Drink {
   vessel: 'bottle' | 'cup' | 'smoothie' | 'yoghurt' | 'mug' | 'paper'
   taste: Taste
-  /** a second taste that lies in layers with the first */
+  /** a second ingredient, in layers with the first */
   second?: Taste
   toppings: string[]
 }
 
 const GLASS = fade('right', '#5a463226', '#ffffff00', '#ffffff55', '#ffffff00', '#ffffff00', '#5a463230')
 
-/** What lies at the bottom of a cup, or floats on top. */
+/** Things at the bottom of a cup or floating on top. */
 const toppings: Record<string, (y: number) => string> = {
   pearl: y => strewn(26, [150, y - 44, 100, 50], (x, top) => oval(x, top, 9, 9, fade('out', '#8a5a3c', '#2e1a12', '#1e110c'))),
   beans: y => strewn(30, [148, y - 36, 104, 44], (x, top, i) => oval(x, top, 8.5, 6, fade('out', '#c06a5c', '#7a2c28'), `transform="rotate(${i * 41} ${x} ${top})"`)),
@@ -23,7 +23,7 @@ const toppings: Record<string, (y: number) => string> = {
 
 const ice = strewn(7, [142, 150, 100, 46], (x, y, i) => box(x, y, 30, 27, 6, '#ffffff66', `stroke="#ffffffaa" stroke-width="2" transform="rotate(${i * 37 - 20} ${x + 15} ${y + 13})"`))
 
-/** The taste running down the inside of the glass. */
+/** Syrup that runs down the inside of the glass. */
 function syrup(colour: string, top: number): string {
   const run = (x: number, length: number, width: number) => line(`M${x} ${top}C${x + 9} ${top + length * 0.3} ${x - 9} ${top + length * 0.6} ${x + 3} ${top + length}`, `${colour}b0`, width)
   return run(143, 96, 15) + run(166, 52, 11) + run(192, 124, 13) + run(220, 66, 12) + run(246, 106, 15)
@@ -139,7 +139,7 @@ export function drink(it: Drink): string {
   return [
     shadow(200, 349, wide ? 150 : 112),
     vessels[it.vessel](it),
-    // what it tastes of lies beside it
+    // the ingredients beside it
     shadow(308, 346, 52) + at(304, 312, it.taste.sign(), 1.25),
     it.second ? shadow(94, 346, 46) + at(96, 318, it.second.sign(), 1.05) : shadow(98, 348, 30) + at(100, 328, it.taste.sign(), 0.7, -20),
   ].join('')

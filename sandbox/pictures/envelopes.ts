@@ -26,5 +26,5 @@ const envelopes: Record<string, string> = {
   front: pocket,
 }
 
-/** A greeting, 600 by 560: "closed", or "open" with its letter; what lies between "back" and "front" sticks in it. */
+/** A greeting, 600 by 560: "closed", or "open" with its letter; between "back" and "front" something can be put into it. */
 export const envelope = (name: string): string | undefined => Object.hasOwn(envelopes, name) ? picture(600, 560, envelopes[name]!) : undefined

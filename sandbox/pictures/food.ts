@@ -1,7 +1,7 @@
 import type { Taste } from './garnish'
 import { at, badge, box, darker, fade, lighter, line, oval, path, shadow, strewn, within } from './drawing'
 
-/** Things to eat, each lying on y = 350 about x = 200. */
+/** Food, lying on y = 350 around x = 200. */
 
 const plate = oval(200, 334, 160, 30, fade('down', '#ffffff', '#e2d7c6')) + oval(200, 329, 126, 20, '#f3ebdf')
 const CRUST = ['#f0b868', '#d98f3c', '#b96f28'] as const
@@ -20,7 +20,7 @@ function toast(taste: Taste): string {
 }
 
 function sandwich(taste: Taste): string {
-  // one half of a loaf cut across, seen from its cut side
+  // one half of a sandwich, seen from its cut side
   const half = [
     path('M-118 0 0-74 118 0z', fade('down', CRUST[1], CRUST[0])),
     path('M-98 0 0-62 98 0z', fade('down', '#f6d9a2', '#fff1cf')),
@@ -83,7 +83,7 @@ function pudding(taste: Taste): string {
   ].join('')
 }
 
-/** Milk set in a bowl, its skin unbroken, or porridge. */
+/** A bowl of milk pudding or porridge. */
 function bowl(taste: Taste): string {
   return [
     path('M64 200H336C336 288 280 336 250 340V350H150V340C120 336 64 288 64 200z', fade('right', '#dfe8ee', '#ffffff', '#ffffff', '#d3dfe8')),
@@ -122,7 +122,7 @@ function roll(taste: Taste): string {
   return [plate, slice(216, 236, 1.05), slice(118, 262, 0.92), at(300, 316, taste.sign(), 0.8)].join('')
 }
 
-/** Filled and toasted: egg, cheese and whatever names it. */
+/** A toasted muffin with egg, cheese and the named ingredient. */
 function muffin(taste: Taste): string {
   return [
     plate,
@@ -156,7 +156,7 @@ function cookie(taste: Taste): string {
   return [plate, at(252, 212, one(1), 0.92), at(134, 226, one(0), 0.96), at(204, 264, one(2), 1)].join('')
 }
 
-/** A slice of it, its point to the left. */
+/** A slice of cake, with its point to the left. */
 function cake(taste: Taste): string {
   const side = 'M62 204C140 216 250 220 322 206V304C322 312 318 316 310 317 230 324 140 322 74 314 66 313 62 309 62 302z'
   return [
@@ -188,10 +188,10 @@ function pancake(taste: Taste): string {
   ].join('')
 }
 
-/** Things that need no kitchen: eggs, corn, fruit. */
+/** Food without preparation: eggs, corn, fruit. */
 const served = (taste: Taste) => [plate, at(124, 260, taste.sign(), 2.1, -8), at(276, 258, taste.sign(), 2.1, 10), at(200, 286, taste.sign(), 2.3)].join('')
 
-/** The chain's box for cakes and a set for a whole office. */
+/** The chain's box for cakes and large orders. */
 const parcel = (taste: Taste) => [
   path('M84 190H316V334C316 344 310 350 300 350H100C90 350 84 344 84 334z', fade('down', '#fffdf8', '#efe4d2')),
   path('M84 190 116 146H284L316 190z', '#f6ecdb') + path('M156 146C156 104 244 104 244 146H228C228 126 172 126 172 146z', '#e8d8bd'),

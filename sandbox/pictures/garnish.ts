@@ -1,6 +1,6 @@
 import { at, box, darker, fade, lighter, line, oval, path, strewn } from './drawing'
 
-/** What tastes are made of, each drawn about its middle, some 60 wide. */
+/** Ingredients, each drawn around its centre, about 60 wide. */
 
 const shine = (x: number, y: number, size = 1) => oval(x, y, 5 * size, 3 * size, '#ffffff99', `transform="rotate(-35 ${x} ${y})"`)
 const leaf = (colour = '#5f9e3f') => path('M0 0C8-16 26-18 38-10 30 4 14 10 0 0z', fade('right', colour, darker(colour, 0.25))) + line('M2-1C12-5 22-8 32-9', lighter(colour, 0.4), 1.5)
@@ -59,16 +59,16 @@ const glass = () => path('M-22-34H22L18 28C18 31 16 33 13 33H-13C-16 33-18 31-18
   + oval(0, -18, 20.5, 4.5, '#ffffff') + line('M-13-8-11 20', '#ffffff', 3) + line('M-22-34H22L18 28C18 31 16 33 13 33H-13C-16 33-18 31-18 28z', '#d9cbb4', 1.5)
 
 export interface Taste {
-  /** what it does to milk */
+  /** colour of milk with this ingredient */
   colour: string
-  /** its own, strong colour: syrup, purée, jam */
+  /** colour of its syrup, purée or jam */
   deep: string
   sign: () => string
 }
 
 const taste = (colour: string, deep: string, sign: () => string): Taste => ({ colour, deep, sign })
 
-/** Every taste by the word that picture names use. */
+/** All ingredients, by the word in picture names. */
 export const tastes: Record<string, Taste> = {
   plain: taste('#fffaf0', '#f2cf7a', glass),
   strawberry: taste('#ffc2c4', '#e8414b', () => at(-10, 0, strawberry()) + at(26, 10, halfStrawberry(), 0.8, 16)),

@@ -1,7 +1,7 @@
 import type { Taste } from './garnish'
 import { at, badge, box, darker, fade, lark, lighter, line, oval, path, shadow, spark, strewn, within } from './drawing'
 
-/** Goods of the points mall, each standing on y = 350 about x = 200. */
+/** Goods of the mall, standing on y = 350 around x = 200. */
 
 const carton = (taste: Taste) => [
   path('M122 150H238V350H122z', fade('right', '#f4ecdf', '#ffffff')) + path('M238 150 282 134V336L238 350z', '#e6dac7'),

@@ -7,8 +7,8 @@ import { tastes } from './garnish'
 import { gift, gifts, sparkles } from './gifts'
 
 /**
- * Goods are named by what they are: "drink-mango-coconut-smoothie", "food-toast-strawberry",
- * "set-coffee-hot-croissant", "gift-mug-matcha". Words that say nothing are passed over.
+ * The name of a picture describes the goods: "drink-mango-coconut-smoothie", "food-toast-strawberry",
+ * "set-coffee-hot-croissant", "gift-mug-matcha". Unknown words are ignored.
  */
 const vessels: Record<string, Drink['vessel']> = { milk: 'bottle', yoghurt: 'yoghurt', smoothie: 'smoothie', latte: 'mug', hot: 'paper' }
 
@@ -19,13 +19,13 @@ function drinkOf(words: string[]): string {
   const [taste = tastes.plain!, second] = words.flatMap(word => tastes[word] ?? [])
   return drink({ vessel: words.map(word => vessels[word]).find(Boolean) ?? 'cup', taste, second, toppings: words })
 }
-/** Nothing at all rather than an empty plate. */
+/** Undefined if no word is known, rather than an empty plate. */
 function foodOf(words: string[]): string | undefined {
   const kind = words.find(word => foods[word]) ?? (words.some(word => tastes[word]) ? 'plate' : undefined)
   return kind && food(kind, tasteOf(words, unsigned))
 }
 
-/** A drink and something to eat on one tray. */
+/** A drink and food on one tray. */
 function setOf(words: string[]): string {
   const cut = words.findIndex(word => foods[word])
   return [
@@ -46,13 +46,13 @@ const kinds: Record<string, (words: string[]) => string | undefined> = {
   gift: words => sparkles + gift(words.find(word => gifts[word]) ?? 'hamper', tasteOf(words)),
 }
 
-/** The thing alone, some 400 by 400, to be placed in a larger picture. */
+/** The goods without background, about 400 by 400, for use in a larger picture. */
 export function goodsAlone(name: string): string | undefined {
   const [kind = '', ...words] = name.split('-')
   return Object.hasOwn(kinds, kind) ? kinds[kind]!(words) : undefined
 }
 
-/** What is white stands before a morning sky, all else in a light that has a little of its own colour. */
+/** The goods with a background: morning sky for white ones, else a light shade of their own colour. */
 export function goods(name: string): string | undefined {
   const body = goodsAlone(name)
   const taste = tasteOf(name.split('-'))

@@ -20,53 +20,55 @@ import { slip, ticket } from './tickets'
 import { year } from './years'
 
 /**
- * Every picture of the sandbox, drawn when it is asked for. Its name says what to draw, and begins with the kind:
+ * All pictures of the sandbox, drawn on request. The name says what to draw, and begins with the kind:
  * - goods, 400 by 400: "drink-…", "food-…", "set-…", "gift-…" (see goods.ts)
- * - topics (see banners.ts): "banner-autumn", "hero-fresh", "strip-mall", "poster-newcomer", "share-invite", "square-invite", "head-invite", "page-newcomer", "ground-lottery"
- * - things without a ground: "entry-delivery", "entry-pickup", "entry-mall", "welcome", "birthday-bottle", "birthday-cake", "voucher", "coins", "pay-wechat", "pay-alipay"
- * - "doorstep": where a delivery was left
+ * - topics (see banners.ts): "banner-autumn", "hero-fresh", "strip-mall", "poster-newcomer", "share-invite",
+ *   "square-invite", "head-invite", "page-newcomer", "ground-lottery"
+ * - things without a background: "entry-delivery", "entry-pickup", "entry-mall", "welcome", "birthday-bottle", "birthday-cake",
+ *   "voucher", "coins", "pay-wechat", "pay-alipay"
+ * - "doorstep": the photo of a delivery
  * - the kinds below
  */
 const kinds: Record<string, (name: string) => string | undefined> = {
-  /** "avatar-7", or without a number the lark */
+  /** "avatar-7"; without a number the lark */
   avatar,
-  /** a guest of the year, to be shared: "bill-a" to "bill-j" */
+  /** a poster with a type of guest: "bill-a" to "bill-j" */
   bill,
   /** a time capsule: "capsule-closed" */
   capsule,
-  /** the face of a gift card: "card-birthday-strawberry" */
+  /** the picture of a gift card: "card-birthday-strawberry" */
   card,
-  /** thanks for a donation: "certificate-breakfast" */
+  /** the certificate for a donation: "certificate-breakfast" */
   certificate,
-  /** one of the ten kinds of guests in the yearly bill: "character-a" */
+  /** one of the ten types of guests in the yearly bill: "character-a" */
   character,
-  /** for phones to scan: "code-group" */
+  /** a QR code: "code-group" */
   code,
-  /** the ground of an energy bill: "energy-a" to "energy-f"; of its page, "energy-a-sky" and "energy-a-land" */
+  /** the background of an energy bill: "energy-a" to "energy-f"; for its page "energy-a-sky" and "energy-a-land" */
   energy,
   /** a greeting: "envelope-closed" */
   envelope,
-  /** a title of the mall home: "heading-goods" */
+  /** a heading of the mall home: "heading-goods" */
   heading,
   /** any icon of the app: "icon-coupon" */
   icon: sign,
   /** a member's medal: "level-2" */
   level: medal,
-  /** the chain's mark beside its name */
+  /** the chain's logo with its name */
   logo,
-  /** a card for the birthday: "omen-4" */
+  /** a birthday card: "omen-4" */
   omen,
-  /** words for a figure on a bill: "print-times" */
+  /** text beside a number on a bill: "print-times" */
   print,
-  /** a cell of the lottery: "prize-milk" */
+  /** a cell of the lottery's board: "prize-milk" */
   prize,
-  /** a coupon to be claimed, in a narrow form: "slip-LQ01" */
+  /** the narrow picture to claim a coupon: "slip-LQ01" */
   slip,
-  /** a place on a point card: "stamp-full" */
+  /** a step of a point card: "stamp-full" */
   stamp,
-  /** "store-3" */
+  /** a store: "store-3" */
   store,
-  /** a coupon to be claimed: "ticket-LQ01" */
+  /** the picture to claim a coupon: "ticket-LQ01" */
   ticket,
   /** a page of the yearly bill: "year-1" */
   year,

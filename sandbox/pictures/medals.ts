@@ -4,7 +4,7 @@ import { at, BOLD, darker, fade, lark, lighter, MIDDLE, oval, path, picture, spa
 const metals = ['#f3a9b4', '#aebccb', '#f2b93a', '#5a4638']
 const star = 'M0-8 2.4-2.6 8-2.1 3.8 1.6 5.1 7.3 0 4.2-5.1 7.3-3.8 1.6-8-2.1-2.4-2.6z'
 
-/** A member's level: the lark on a medal that names it and has a star for each. */
+/** The medal of a member level, with its name and a star for each level. */
 export function medal(name: string): string | undefined {
   const step = Number(name)
   const level = MemberLevel[step]

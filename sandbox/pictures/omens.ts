@@ -2,7 +2,7 @@ import { codeOf } from './codes'
 import { at, badge, BOLD, box, fade, lark, MIDDLE, oval, path, picture, strewn, words } from './drawing'
 import { goodsAlone } from './goods'
 
-/** What a year may bring: a word, and what it means. */
+/** Forecasts for a year: a word and its meaning. */
 const omens: [word: string, line: string, more: string][] = [
   ['大吉', '每个早晨都有热牛奶', '每个晚上都有人说晚安'],
   ['顺遂', '想喝的都在打折', '想见的都在路上'],
@@ -15,7 +15,7 @@ const omens: [word: string, line: string, more: string][] = [
 
 const RED = '#d42a2a'
 
-/** The card that a member gets for the birthday: its paper, what lies on it, and the seven signs. */
+/** The birthday card: its paper, the content, and the seven forecasts. */
 export function omen(name: string): string | undefined {
   if (name === 'paper') {
     return picture(

@@ -22,7 +22,7 @@ const cell = (hue: string, word: string, thing: string) => picture(
   words(100, 184, 28, darker(hue, 0.8), word, `${BOLD} ${MIDDLE}`),
 )
 
-/** A cell of the lottery's board, 200 by 200: a prize, "none", or the "lit" frame that runs over them. */
+/** A cell of the lottery's board, 200 by 200: a prize, "none", or "lit", the frame of the moving light. */
 export function prize(name: string): string | undefined {
   if (name === 'none') return cell('#c9bfb4', '下次再来', at(96, 92, lark('#ffffff', '#8a7f76'), 1.1))
   if (name === 'lit') {

@@ -2,7 +2,7 @@ import type { IconName } from '../../src/styles/icons'
 import { icons } from '../../src/styles/icons'
 import { at, badge, BOLD, darker, fade, hueOf, lighter, oval, picture, words } from './drawing'
 
-/** A round sign with one of the app's own icons, for rows of links. */
+/** One of the app's icons on a round background, for rows of links. */
 export function sign(name: string): string | undefined {
   const alias: Record<string, IconName> = { recharge: 'wallet', invite: 'gift' }
   const icon = alias[name] ?? (name in icons ? name as IconName : undefined)
@@ -16,5 +16,5 @@ export function sign(name: string): string | undefined {
   )
 }
 
-/** The chain's mark beside its name, 234 by 44. */
+/** The chain's logo with its name, 234 by 44. */
 export const logo = (): string => picture(234, 44, at(22, 22, badge(), 0.42), words(50, 30, 23, '#2c2420', 'BrenvoLarkmoor', `${BOLD} textLength="180"`))

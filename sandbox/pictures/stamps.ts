@@ -10,5 +10,5 @@ const stamps: Record<string, string> = {
     + path('M50 38C38 40 28 32 32 25 38 19 48 29 50 38 52 29 62 19 68 25 72 32 62 40 50 38z', '#ffc93c'),
 }
 
-/** A place on a point card, 100 by 100: "empty", "full", or the "last", where the prize is. */
+/** A step of a point card, 100 by 100: "empty", "full", or "last" with the prize. */
 export const stamp = (name: string): string | undefined => Object.hasOwn(stamps, name) ? picture(100, 100, stamps[name]!) : undefined

@@ -2,7 +2,7 @@ import { at, badge, box, darker, fade, hash, hueOf, lighter, MIDDLE, mix, oval, 
 
 export const tree = (x: number, size: number, colour = '#7fb46a') => at(x, 316, box(-5, -40, 10, 44, 3, '#8a6a4a') + oval(0, -76, 38, 46, fade('out', lighter(colour, 0.3), colour)) + oval(-24, -52, 24, 24, colour) + oval(26, -54, 24, 26, darker(colour, 0.06)), size)
 
-/** A milk bar, 300 wide about x = 240, standing on y = 318. */
+/** A store front, 300 wide around x = 240, standing on y = 318. */
 export function front(hue: string, flip = false): string {
   const stripes = Array.from({ length: 9 }, (_, i) => path(`M${100 + i * 31.2} 146H${100 + (i + 1) * 31.2}L${96 + (i + 1) * 32}.2 186A16 15 0 0 1 ${96 + i * 32} 186z`, i % 2 ? '#fffdf6' : hue)).join('')
   const door = [box(0, 0, 66, 118, 4, darker(hue, 0.3)), box(6, 6, 54, 112, 3, fade('down', '#fff3c9', '#ffdf96')), box(6, 62, 54, 5, 0, darker(hue, 0.3)), oval(52, 76, 3, 3, '#ffffff')].join('')
@@ -25,7 +25,7 @@ export function front(hue: string, flip = false): string {
   ].join('')
 }
 
-/** A milk bar by day; each number has a front of its own. */
+/** A store by day; each number has its own front. */
 export function store(name: string): string {
   const hue = hueOf(name)
   const seed = hash(name)

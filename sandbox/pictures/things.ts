@@ -25,7 +25,7 @@ const coin = (x: number, y: number, size: number) => at(x, y, oval(0, 5, 60, 60,
 
 const payment = (colour: string, letter: string) => box(20, 20, 360, 360, 90, fade('down', lighter(colour, 0.12), colour)) + words(200, 278, 220, '#ffffff', letter, `font-weight="700" ${MIDDLE}`)
 
-/** Drawings without a ground, to stand on a card. */
+/** Drawings without a background, for use on cards. */
 const things: Record<string, () => string> = {
   'entry-delivery': () => at(8, -28, scooter, 1.08),
   'entry-pickup': () => at(-6, 0, pickUp),

@@ -1,6 +1,6 @@
 import { at, BOLD, box, darker, fade, lark, lighter, MIDDLE, oval, path, picture, within, words } from './drawing'
 
-/** Coupons to be claimed: what they are worth, for what in full and in one word, and their colour. */
+/** Coupons to claim: value, unit, full name, one word for the narrow form, and colour. */
 const tickets: Record<string, [worth: string, unit: string, name: string, word: string, hue: string]> = {
   LQ01: ['5', '元', '鲜奶茶立减券', '奶茶', '#ff9a7a'],
   LQ02: ['8.5', '折', '早餐时段全场通用', '早餐', '#ffc14a'],
@@ -10,7 +10,7 @@ const tickets: Record<string, [worth: string, unit: string, name: string, word: 
 
 const worthOf = (worth: string, unit: string) => `${worth}<tspan font-size="26" dx="4">${unit}</tspan>`
 
-/** 345 by 172: two stand side by side. */
+/** 345 by 172, for two in a row. */
 export function ticket(name: string): string | undefined {
   if (!Object.hasOwn(tickets, name)) return undefined
   const [worth, unit, title, , hue] = tickets[name]!
@@ -28,7 +28,7 @@ export function ticket(name: string): string | undefined {
   )
 }
 
-/** 200 by 200: three or more stand side by side. */
+/** 200 by 200, for three or more in a row. */
 export function slip(name: string): string | undefined {
   if (!Object.hasOwn(tickets, name)) return undefined
   const [worth, unit, , word, hue] = tickets[name]!

@@ -4,7 +4,7 @@ import { hueOfGuise, larkAs } from './larks'
 import { front, tree } from './stores'
 import { thingAlone } from './things'
 
-/** Scenes of a year, 750 by 1704. Their upper half is calm and light, for dark words, and along their lower edge lies ground, for buttons. */
+/** The pages of the yearly bill, 750 by 1704. The upper half is light, for dark text; the lower edge has space for buttons. */
 
 const all = 'M0 0H750V1704H0z'
 const cloud = (x: number, y: number, size: number) => at(x, y, oval(0, 0, 80, 22, '#ffffffb0') + oval(-22, -16, 38, 26, '#ffffffb0') + oval(24, -12, 34, 22, '#ffffffb0'), size)
@@ -35,7 +35,7 @@ const street = () => [
   guest('b', 430, 1550, 0.72),
 ].join('')
 
-/** The same table at a window, at any hour. */
+/** The same table at a window, at different times of the day. */
 const table = (sky: string[], light: string, lit: string) => [
   path(all, fade('down', ...sky)),
   light,
@@ -84,7 +84,7 @@ const receipt = [
   box(30, 376, 60, 22, 11, '#574d46') + box(138, 372, 62, 30, 15, '#e8501f'),
 ].join('')
 
-/** A lake of milk, on whose shore the year is summed up. */
+/** A lake of milk, for the cover. */
 const cover = () => [
   path(all, fade('down', '#ffe7a3', '#ffefc2', '#ffe08a')),
   oval(375, 1090, 390, 390, '#ffffff38') + oval(375, 1090, 280, 280, '#ffffff50'),
@@ -95,7 +95,7 @@ const cover = () => [
   guest('d', 260, 1376, 1.32),
 ].join('')
 
-/** Where a guest of the year is presented. */
+/** The stage on which a type of guest is shown. */
 const stage = (hue: string) => [
   path(all, fade('down', lighter(hue, 0.86), lighter(hue, 0.66), lighter(hue, 0.3))),
   oval(375, 1100, 520, 520, '#ffffff28') + oval(375, 1100, 410, 410, '#ffffff38'),
@@ -115,5 +115,5 @@ const scenes: Record<string, () => string> = {
   ...Object.fromEntries([...'abcdefghij'].map(guise => [`guest-${guise}`, () => stage(hueOfGuise(guise))])),
 }
 
-/** A page of the yearly bill: "cover", "1" to "6", the third also "3-early" and "3-late", and "guest-a" to "guest-j". */
+/** A page of the yearly bill: "cover", "1" to "6", "3-early" and "3-late", and "guest-a" to "guest-j". */
 export const year = (name: string): string | undefined => Object.hasOwn(scenes, name) ? picture(750, 1704, scenes[name]!()) : undefined

@@ -9,7 +9,7 @@ beforeEach(() => control.reset())
 
 let friends = 0
 
-/** Somebody registers who was invited by 13800000004. */
+/** Registers a friend whom 13800000004 has invited. */
 function invite(activityId: string, isNew = true) {
   const friend = createMember(`139${String(10000000 + ++friends)}`)
   happened('invited', { friend, inviteUserId: 4, activityId, isNew })

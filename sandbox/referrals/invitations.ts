@@ -16,14 +16,14 @@ const protocol = {
 
 const running: InviteGiftActivity = { status: 2, giftGrantType: 2, headPic: '/pictures/strip-invite.svg', posterPic: '/pictures/square-invite.svg', blacklistType: 1, limitGiftCount: 20, limitInviteCount: 30, lotteryId: 8, marketProtocol: protocol }
 
-/** 1058 gives for a friend's first purchase, 1059 for his registration; 1060 is over. */
+/** 1058: gifts for a friend's first purchase, 1059: for his registration, 1060: over. */
 const activities = new Map<string, InviteGiftActivity>([
   ['1058', running],
   ['1059', { ...running, giftGrantType: 1, lotteryId: undefined }],
   ['1060', { ...running, status: 4 }],
 ])
 
-/** 1 has not bought anything yet, 2 has, 3 has registered, 4 was a member before */
+/** 1 hasn't bought anything yet, 2 has bought something, 3 registered, 4 was a member before */
 type Kind = 1 | 2 | 3 | 4
 
 interface Invitation {
@@ -32,13 +32,13 @@ interface Invitation {
   friend: Pick<Member, 'nickName' | 'headPortrait'> & { id?: number }
   kind: Kind
   time: string
-  /** it has brought the inviter a coupon */
+  /** the inviter got a coupon for it */
   rewarded?: boolean
 }
 
 const guests = ['小月亮', '早起的陈先生', 'Bartholomew Featherstonehaugh', '阿黎', '一只想喝草莓牛奶的小熊猫和她的朋友们', '南风', '豆豆妈', '张大力', '七喜', '林深见鹿', '乐乐', '拾光', '米粒', '今天也要吃早餐']
 
-/** Those of 13800000004, whose coupons are used up. */
+/** The invitations of 13800000004. */
 const kept = state(() => ({
   invitations: guests.map((nickName, index): Invitation => ({
     activityId: '1058',
@@ -104,7 +104,7 @@ get<typeof api.getInviteRecordInfo>('/corvel/market/getInviteRecordInfo', ({ mem
   inviteCount: Number(body.giftGrantType) === 2 ? rewardsOf(member.id, body.activityId).length : invitationsOf(member.id, body.activityId).filter(({ kind }) => kind !== 4).length,
 }))
 
-/** The code leads to the home tab, as the card does. */
+/** The QR code has the same link to the home tab as the shared card. */
 get<typeof api.QRCodeImage>('/corvel/activity/getQRCodeImage', ({ body: { userId, activityId, userNickName } }) => {
   const invitation = linkTo('', { userId, activityId, inviteFlag: 1, inviteUserName: userNickName })
   return [{ path: `/pictures/code-${encodeURIComponent(invitation)}.svg` }]

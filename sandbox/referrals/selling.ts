@@ -9,7 +9,7 @@ import { on } from '../events'
 import { amountOf, entriesOf } from '../ledger'
 import { catalogue } from '../mall/catalogue'
 
-/** Goods of the mall that distributors sell. */
+/** Ids of mall goods that distributors sell. */
 const sold = [7001, 7002, 7010, 7019]
 
 function goodsOf(id: unknown): DistGoods & { itemId: number } {
@@ -22,7 +22,7 @@ function goodsOf(id: unknown): DistGoods & { itemId: number } {
 const DISTRIBUTOR = '13800000004'
 post<typeof api.distUserInfo>('/corvel/api/dist/user/distUserInfo', ({ member }) => member.mobile === DISTRIBUTOR ? { shopAdminFlag: true } : null)
 
-/** Makes a member the customer of a distributor, for good; tells why not. */
+/** Binds a member to a distributor, which can't be changed; returns why that is refused. */
 function bind(member: Member, distributorId: unknown): string | undefined {
   const distributor = memberById(distributorId)
   if (distributor?.mobile !== DISTRIBUTOR) return '邀请人不存在'
@@ -36,7 +36,7 @@ post<typeof api.userBindingInvitation>('/corvel/api/invitation/userBindingInvita
   return refusal ? refuse(500, refusal) : null
 })
 
-/** Whatever a distributor hands out opens the app with his number. */
+/** A link that opens the app with the distributor's id. */
 const linkOf = ({ id }: Member, more = {}) => linkTo('', { distributionInviteUserId: id, ...more })
 const codeOf = (link: string) => ({ qrCode: `/pictures/code-${encodeURIComponent(link)}.svg`, url: `https://app.brenvolarkmoor.example/${link}` })
 
@@ -49,7 +49,7 @@ post<typeof referralApi.getInviteInfo>('/corvel/api/invitation/queryUserInvitati
 post<typeof referralApi.getDistGoodsInfo>('/corvel/api/distItem/queryByItemId', ({ body }) => goodsOf(body.itemId))
 post<typeof referralApi.getDistItemQRcode>('/corvel/api/distItem/QRCode', ({ member, body }) => codeOf(linkOf(member, { g: body.itemId })))
 
-/** For the referral site alone. */
+/** Only used by the distributors' site. */
 get('/corvel/api/dist/user/overview', ({ member }) => ({
   settledAmount: amountOf(member, 'earnings') ?? 0,
   entries: entriesOf(member, 'earnings').slice(0, 6),

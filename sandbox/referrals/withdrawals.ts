@@ -29,7 +29,7 @@ post('/corvel/api/distConfig/queryDistBasisConfig', () => ({
 post('/corvel/api/withdrawCheck/computeTaxAndHandlingFee', ({ body }) => costOf(amountIn(body)))
 post('/corvel/api/withdrawCheck/sendWithdrawVerifyCode', ({ member }) => send(member.mobile, 4))
 
-/** The code is used up by the withdrawal that it allows, so that none happens twice. */
+/** Pays out the earnings. Each code can be used once, so a repeated request pays nothing. */
 post('/corvel/api/withdrawCheck/checkWithdrawVerifyCode', ({ member, body }) => {
   const amount = amountIn(body)
   const { handlingFee, taxes } = costOf(amount)

@@ -5,7 +5,7 @@ import { app, open } from '../backEnd'
 import { endCall } from '../endings'
 import { state } from '../state'
 
-/** A newer version of the app. `forced`: nobody goes on without it. */
+/** A new version of the app. `forced`: older versions can't be used any more. */
 interface Release { version?: string, forced?: boolean }
 
 const latest = state(() => ({ version: '', forced: false }))
@@ -14,7 +14,7 @@ export function publishRelease({ version = '', forced = false }: Release): void 
   Object.assign(latest, { version, forced })
 }
 
-/** The first line tells the installer of the simulated phone what it is about to install. */
+/** The package of a version; the simulated phone reads its first line. */
 const packageOf = (version: string) => Buffer.concat([Buffer.from(`BrenvoLarkmoor ${version}\n`), Buffer.alloc(800_000)])
 
 open.post<typeof api.compressAppVersionSettingInfo>('/corvel/app/version/setting/info/compressAppVersionSettingInfo', ({ body }) => {
@@ -34,7 +34,7 @@ open.post<typeof api.compressAppVersionSettingInfo>('/corvel/app/version/setting
 
 const PARTS = 10
 
-/** Arrives bit by bit, as over the air. */
+/** Sent slowly, as over a mobile network. */
 app.get('/scrm/release/:name', c => endCall(c.req, async () => {
   const file = packageOf(c.req.param('name').replace('.apk', ''))
   const size = Math.ceil(file.length / PARTS)

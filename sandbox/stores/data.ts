@@ -1,10 +1,10 @@
 import type { StoreInfo } from '../../src/api/records/store'
 import { getDistance } from '../../src/common/geo'
 
-/** A city with stores: its centre in GCJ-02, the place names that its stores are called after. */
+/** A city with stores: its centre in GCJ-02, and the places that the stores are named after. */
 interface City { province: string, name: string, code: string, centre: [longitude: number, latitude: number], places: string[] }
 
-/** The first store of Hangzhou stands where the phone starts. */
+/** The first store of Hangzhou is at the simulated phone's position. */
 const cities: City[] = [
   { province: '浙江省', name: '杭州市', code: '3100', centre: [120.13026, 30.25961], places: ['曙光路', '黄龙时代', '浙大玉泉', '西湖文化广场', '武林银泰', '湖滨银泰', '凤起路', '庆春广场', '城西银泰', '古墩印象城', '滨江宝龙城', '钱江世纪城A&B馆', '龙湖天街', '西溪印象城', '未来科技城国际金融中心东广场地铁站B1层美食街', '下沙金沙天街', '临平银泰', '萧山宝龙'] },
   { province: '浙江省', name: '宁波市', code: '3200', centre: [121.5498, 29.86834], places: ['天一广场', '和义大道', '鄞州万达', '老外滩', '东部新城', '宁波大学', '江北万达'] },
@@ -17,7 +17,7 @@ const cities: City[] = [
   { province: '广东省', name: '深圳市', code: '7550', centre: [114.05786, 22.54309], places: ['福田COCO Park', '南山海岸城', '万象天地', '科技园', '罗湖书城', '宝安壹方城', '华强北', '车公庙'] },
 ]
 
-/** Published inverse of the conversion that the app uses: GCJ-02 to BD-09. */
+/** Converts GCJ-02 to BD-09; the inverse of the app's `bd09togcj02`. */
 export function gcj02tobd09(longitude: number, latitude: number): [number, number] {
   const k = Math.PI * 3000 / 180
   const z = Math.hypot(longitude, latitude) + 0.00002 * Math.sin(latitude * k)
@@ -31,7 +31,7 @@ const labelSets = [[4], [1, 4], [2, 4], [11, 4], [12, 2, 4], [13], []]
 export type Store = StoreInfo & { city: string, province: string, point: [longitude: number, latitude: number], radius: number }
 
 function makeStore(city: City, place: string, index: number): Store {
-  // the stores stand on a spiral around the centre, the first one nearly in it
+  // the stores form a spiral around the centre of the city
   const angle = index * 2.4
   const away = 0.0018 + index * 0.0062
   const point: [number, number] = [city.centre[0] + away * Math.cos(angle), city.centre[1] + away * Math.sin(angle) * 0.86]
@@ -70,15 +70,15 @@ function makeStore(city: City, place: string, index: number): Store {
 
 export const stores: Store[] = cities.flatMap(city => city.places.map((place, index) => makeStore(city, place, index)))
 
-/** A store by its full code or by the four characters that orders send. */
+/** Finds a store by its full code, or by its last four characters. */
 export function findStore(code: unknown): Store | undefined {
   return code ? stores.find(store => store.storeCode === String(code) || store.storeShortCode === String(code)) : undefined
 }
 
-/** in GCJ-02 */
+/** a position in GCJ-02 */
 export interface Place { longitude?: unknown, latitude?: unknown }
 
-/** Metres from a point. */
+/** The distance of a store from a position, in metres. */
 export function metresTo(store: Store, { longitude, latitude }: Place): number {
   return getDistance(store.point[1], store.point[0], Number(latitude), Number(longitude))
 }

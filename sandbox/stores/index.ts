@@ -20,7 +20,7 @@ function isOpen(store: Store, now = clock.now()): boolean {
   return Number(store.isBusiness) === 1 && start < time && time < end
 }
 
-/** A store as a customer at a place gets it. */
+/** A store as a customer at `place` sees it. */
 export function seenFrom(store: Store, place: Place, member?: Member) {
   const { point, radius, city, province, ...info } = store
   const isCollect = member?.favourites.includes(store.storeCode) ?? false
@@ -68,7 +68,7 @@ open.get<typeof storeApi.queryNearestStore>('/corvel/store/queryNearestEnableSto
 open.get<typeof storeApi.queryNearlyEnableStore>('/corvel/store/queryNearlyEnableStore', ({ member, body }) =>
   pageOf(nearest(body).filter(store => Number(store.isSupportDelivery) === 1 && isWithin(store.deliveryTime, clock.now()) && metresTo(store, body) <= store.radius), body).list.map(store => seenFrom(store, body, member)))
 
-/** Where else there is something to be had now. */
+/** Open stores nearby. */
 open.post<typeof storeApi.queryNearbyStoreByCollect>('/corvel/store/collect/nearbyStoreByCollect', ({ member, body }) =>
   pageOf(nearest(body).filter(store => isOpen(store)), body).list.map(store => seenFrom(store, body, member)))
 

@@ -8,7 +8,7 @@ interface Place { name: string, province: string, city: string, area: string, ad
 const place = (province: string, city: string, area: string, name: string, address: string, longitude: number, latitude: number): Place =>
   ({ name, province, city, area, address, longitude, latitude })
 
-/** What the map service knows, in GCJ-02. Farther out there is nothing. */
+/** The places that the map service knows, in GCJ-02. */
 const places: Place[] = [
   place('浙江省', '杭州市', '西湖区', '黄龙时代广场', '曙光路122号', 120.13026, 30.25961),
   place('浙江省', '杭州市', '西湖区', '浙江大学玉泉校区', '浙大路38号', 120.12385, 30.26372),
@@ -27,13 +27,13 @@ const places: Place[] = [
   place('广东省', '深圳市', '福田区', '市民中心', '福中三路2号', 114.05786, 22.54309),
 ]
 
-/** km from a place to the point of a call. */
+/** Distance in km between a place and the position in a request. */
 const away = ({ longitude, latitude }: Place, point: { longitude?: unknown, latitude?: unknown }) =>
   getDistance(latitude, longitude, Number(point.latitude), Number(point.longitude)) / 1000
 
 const nearest = (point: object, from = places) => [...from].sort((a, b) => away(a, point) - away(b, point))
 
-/** The known place that a point belongs to. */
+/** The nearest known place, up to 100 km away. */
 export function placeAt(point: { longitude?: unknown, latitude?: unknown }): Place | undefined {
   const [found] = nearest(point)
   return found && away(found, point) < 100 ? found : undefined
@@ -43,7 +43,7 @@ open.post<typeof api.getCurrentCity>('/corvel/store/getCurrentCity', ({ body }) 
   const { province, city, area, address, name } = placeAt(body) ?? refuse(500, '无法识别当前城市')
   return {
     shop_province: province,
-    // a municipality has districts in place of cities
+    // municipalities have a list of districts in place of a city
     shop_city: province === city ? [] : city,
     shop_area: area,
     shop_address: `${province === city ? '' : province}${city}${area}${address}`,
@@ -63,7 +63,7 @@ open.post<typeof storeApi.getTakeWayList>('/corvel/store/getPlaceSuggestion', ({
   }))
 })
 
-/** Where an address lies that nobody has picked on a map. */
+/** The position of an address that is only known as text. */
 open.post<typeof api.getLatAndLng>('/corvel/store/getLatAndLng', ({ body: { provinceName = '', cityName = '', countyName = '', detailInfo = '' } }) => {
   const told = `${provinceName}${cityName}${countyName}${detailInfo}`
   const { latitude: lat, longitude: lng } = places.find(({ name }) => told.includes(name)) ?? places.find(({ city }) => city === cityName) ?? refuse(500, '无法识别该地址')

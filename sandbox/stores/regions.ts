@@ -5,12 +5,12 @@ import { open } from '../backEnd'
 
 const names: Record<string, string> = { ...areaList.province_list, ...areaList.city_list, ...areaList.county_list }
 
-/** Whether each code has the name that came with it; what a map has found has none. */
+/** Whether all codes fit their names; regions without a code are accepted, since the map gives only names. */
 export const isNamed = (regions: Record<string, string>): boolean => Object.entries(regions).every(([code, name]) => !Number(code) || names[code] === name)
 
 const named = (list: Record<string, string>): Area[] => Object.entries(list).map(([adcode, name]) => ({ name, adcode }))
 
-/** 东莞 and 中山 have no districts. */
+/** Codes of 东莞 and 中山, which have no districts. */
 const WHOLE = ['441900', '442000']
 
 function regions() {

@@ -1,11 +1,11 @@
 import { Hono } from 'hono'
 
-/** Plain map tiles, so that a map can be looked at without any outside service. */
+/** Simple map tiles, so that the map needs no outside service. */
 export const tiles = new Hono()
 
 tiles.get('/:z/:x/:y', c => {
   const [x, y] = [Number(c.req.param('x')), Number.parseInt(c.req.param('y'))]
-  // the same tile looks the same each time, and its streets meet those of its neighbours
+  // calculated from the position, so that a tile is always the same and its streets fit the neighbours
   const park = (x * 7 + y * 13) % 5 === 0
   const canal = y % 6 === 2
   return c.body(`<svg xmlns="http://www.w3.org/2000/svg" width="256" height="256"><path fill="#f4f1ea" d="M0 0h256v256H0z"/>${

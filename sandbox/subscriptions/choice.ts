@@ -12,7 +12,7 @@ import { chosenDays } from './days'
 import { activities, activityOf, configOf } from './goods'
 import { savePlan } from './plans'
 
-// What a subscription is put together from.
+// The choices for a subscription: goods, days and number.
 
 function entryOf(goods: Goods, { id, ways }: Activity, member?: Member): ZqgSku {
   const { goodsName, goodsType, goodsPictureUrlList: [goodsPic] = [], salePrice, scribedPrice, goodsSkuInfoList = [] } = goodsFor(goods, member)
@@ -26,7 +26,7 @@ function entryOf(goods: Goods, { id, ways }: Activity, member?: Member): ZqgSku 
   }
 }
 
-/** Those among some goods that can be subscribed to. */
+/** Returns those of the goods that can be subscribed to. */
 open.post<typeof cycleBuyApi.queryList>('/corvel/zqg/activity/info/queryZqgSkuList', ({ member, body }) => {
   const found = (body.skuIds ?? [body.linkInfo] as unknown[]).flatMap((id: unknown) => {
     const [goods, activity] = [findGoods(id), activityOf(id)]
@@ -39,7 +39,7 @@ const activityFor = (id: unknown) => activities.find(activity => activity.id ===
 
 open.post<typeof cycleBuyApi.findBySkuId>('/corvel/zqg/activity/info/findBySkuId', ({ body }) => configOf(activityFor(body.activityId)))
 
-/** Everything that has to be right before a plan can be ordered. */
+/** Checks a plan and stores it, so that it can be ordered. */
 function save(member: Member, body: any, activity: Activity, days: string[]): string {
   const [way, slot, deliveryNum] = [Number(body.deliveryType), Number(body.deliveryTimeMode), Number(body.deliveryNum)]
   const goods = activity.goods.find(({ id }) => id === Number(body.goodsId)) ?? refuse(500, '商品不在活动中')

@@ -15,7 +15,7 @@ export const ruleNames = {
 export type Rule = keyof typeof ruleNames
 
 const inYear = (year: number, days: string) => days.split(' ').map(day => `${year}-${day}`)
-/** Free days from Monday to Friday, and weekends on which people work instead. Those of 2027 as they are expected. */
+/** Public holidays from Monday to Friday, and weekends that are working days. 2027 is a forecast. */
 const holidays = [
   ...inYear(2026, '01-01 01-02 02-16 02-17 02-18 02-19 02-20 02-23 04-06 05-01 05-04 05-05 06-19 09-25 10-01 10-02 10-05 10-06 10-07'),
   ...inYear(2027, '01-01 02-05 02-08 02-09 02-10 02-11 04-05 05-03 05-04 06-09 09-15 10-01 10-04 10-05 10-06 10-07'),
@@ -41,25 +41,25 @@ const kept: Record<Rule, (day: Dayjs) => boolean> = {
 }
 
 const inDays = (count: number) => textOf(chainTime(clock.now()).add(count, 'day'))
-/** Milk is made for who has ordered it: the first bottle comes in two days, and so does whatever is changed. */
+/** The first day that can be ordered or changed, since the milk needs two days. */
 export const firstPossible = (): string => inDays(2)
 
-/** Days of a rule among `count` days from one on. */
+/** The days of a rule within `count` days, beginning with `from`. */
 export function daysOf(rule: Rule, from: string, count: number): string[] {
   const start = chainTime(from)
   return Array.from({ length: count }, (_, index) => start.add(index, 'day')).filter(kept[rule]).map(textOf)
 }
 
-/** The next days of a rule that are still possible after some others. */
+/** The next `count` possible days of a rule after all `others`. */
 export function daysAfter(rule: Rule, others: string[], count: number): string[] {
   const last = [...others, inDays(1)].sort().at(-1)
-  // a rule has at least one day in any ten
+  // every rule has at least one day in ten
   return daysOf(rule, textOf(chainTime(last).add(1, 'day')), count * 10 + 10).slice(0, count)
 }
 
 interface Choice { deliveryRule?: Rule, cycle?: unknown, startTime?: string, endTime?: string }
 
-/** The days of a choice: of a length or between two days; without either, whatever can be chosen within a year. */
+/** The days of a choice, by length or by first and last day; without either, all possible days of a year. */
 export function chosenDays({ deliveryRule, cycle, startTime, endTime }: Choice): string[] {
   const rule = deliveryRule || 'EVERY_DAY'
   const first = firstPossible()

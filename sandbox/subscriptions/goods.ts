@@ -3,16 +3,16 @@ import type { Rule } from './days'
 import { DAY } from '../clock'
 import { ruleNames } from './days'
 
-/** As the mall keeps it, which sells it too. */
+/** The fields of a mall goods; these goods are sold by the mall, too. */
 interface Goods { id: number, goodsName: string, pictures: string[], price: number, listPrice?: number, discount?: { id: number, percent: number, label: string, from: number, to: number }, stock: number, specs: never[] }
 
-/** What several goods are sold by: 0 collected at a store, 1 brought by one. */
+/** Goods with the same rules for subscriptions; `ways`: 0 collected in a store, 1 delivered. */
 export interface Activity {
   id: number
   ways: number[]
-  /** the fewest bottles of a subscription */
+  /** fewest bottles of a subscription */
   least: number
-  /** days that it can run */
+  /** possible lengths in days */
   lengths: number[]
   rules: Rule[]
   goods: Goods[]
@@ -22,7 +22,7 @@ const all = Object.keys(ruleNames) as Rule[]
 const offer = (id: number, goodsName: string, picture: string, price: number, more: Pick<Goods, 'listPrice' | 'discount'> = {}): Goods =>
   ({ id, goodsName, pictures: [picture], price, stock: 20000, specs: [], ...more })
 
-/** One at a time they are sold in the mall; sandbox/README.md tells what they are for. */
+/** Described in sandbox/README.md. */
 export const activities: Activity[] = [
   { id: 81, ways: [1, 0], least: 5, lengths: [7, 15, 30, 90], rules: all, goods: [
     offer(7018, '每日鲜牛奶 周期购', 'gift-crate-plain', 880),

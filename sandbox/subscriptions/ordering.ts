@@ -11,18 +11,18 @@ import { firstPossible } from './days'
 import { activityOf } from './goods'
 import { bottlesOf, orderOfPlan, planOf } from './plans'
 
-/** Bottles that a store sets aside for one subscription. */
+/** The most bottles that a store accepts for one subscription. */
 const MOST = 600
 
 post<typeof cycleBuyApi.checkStoreStock>('/corvel/zqg/activity/info/checkStoreHasStockWithGoodsId', ({ body }) => !!findStore(body.storeCode) && Number(body.needStock) <= MOST)
 
-/** An address that a subscription can be brought to, with the store that does so. */
+/** An address of the member, with the store that delivers subscriptions there. */
 export function servedAddress(member: Member, id: unknown) {
   const address = addressOf(member, id) ?? refuse(500, '配送地址已失效,请重新选择')
   return { address, store: deliveringStore(address) ?? refuse(500, '当前地址暂无可配送门店，请更换地址') }
 }
 
-/** The saved plan that an order is placed for, if it still holds and the order is about it. */
+/** The stored plan of an order, after checking that the order's lines fit it. */
 export function planToOrder(member: Member, { zqgOrderNo, orderType }: any, lines: PricedLine[]): Plan | undefined {
   if (!zqgOrderNo) return lines.some(({ goods }) => activityOf(goods.id)) ? refuse(500, '请选择订奶周期') : undefined
   const plan = planOf(member, zqgOrderNo)
@@ -35,7 +35,7 @@ export function planToOrder(member: Member, { zqgOrderNo, orderType }: any, line
   return plan
 }
 
-/** From now on the plan belongs to an order. */
+/** Binds a plan to its order. */
 export function bindPlan(plan: Plan, store: Store, receiver: Plan['receiver']): void {
   plan.receiver = receiver && { ...receiver }
   plan.days = plan.days.map(delivery => ({ ...delivery, store }))

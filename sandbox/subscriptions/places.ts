@@ -6,9 +6,9 @@ import { open, refuse } from '../backEnd'
 import { deliveringStore, nearest, seenFrom } from '../stores'
 import { metresTo, stores } from '../stores/data'
 
-// Where a subscription is collected, and where it is brought.
+// Stores and addresses for subscriptions.
 
-/** Metres; nobody fetches his breakfast from farther away, unless he looks for a store there. */
+/** Metres; farther stores are only listed if the customer searches there. */
 const FAR = 50000
 
 open.post<typeof cycleBuyApi.storeList>('/corvel/zqg/activity/info/storeList', ({ member, body }) => {
@@ -23,7 +23,7 @@ open.post<typeof cycleBuyApi.storeList>('/corvel/zqg/activity/info/storeList', (
   return { list: found.filter(store => looked || !(metresTo(store, body) > FAR)).map(store => seenFrom(store, body, member)) }
 })
 
-/** An address with the store that would bring a subscription there; the store's own address comes in its parts. */
+/** An address with the store that delivers subscriptions there. */
 function served(address: DeliveryAddress): ServedAddress {
   const store = deliveringStore(address)
   if (!store) return { ...address, supportDelivery: false }
@@ -32,7 +32,7 @@ function served(address: DeliveryAddress): ServedAddress {
   return { ...address, supportDelivery: true, zqgStoreStoreResult: { id, storeCode, storeShortCode, storeName, openTime, isBusiness, longitude, latitude, province, city, area: '', address: store.address!.replace(`${province}${city}`, '') } }
 }
 
-// a guest has none
+// empty for a guest
 open.post<typeof cycleBuyApi.listUserAddress>('/corvel/zqg/common/listUserAddress', ({ member, expired }) => {
   if (expired) refuse(401, '登录已过期，请重新登录')
   return member ? addressesOf(member).map(served) : []

@@ -15,26 +15,26 @@ export interface Delivery {
   time: string
   deliveryNum: number
   store: Store
-  /** when the customer had it, if he has said so or a store has handed it out */
+  /** when the customer has received it, if it was confirmed or scanned */
   received?: string
-  /** its money was asked for, or has gone back */
+  /** "open": refund requested, "done": refunded */
   refund?: 'open' | 'done'
 }
 
-/** The deliveries that a member has chosen, from the earliest to the last. One order can be placed for them. */
+/** The deliveries that a member has chosen, earliest first. A plan can be ordered once. */
 export interface Plan {
   orderNo: string
   memberId: number
   goods: Goods
   activityId: number
-  /** 0 collected at the store, 1 brought by it */
+  /** 0 collected in a store, 1 delivered */
   way: number
   rule: Rule
   /** 1 in the morning, 2 in the evening */
   slot: number
-  /** where it is brought, once that is known */
+  /** the delivery address, once the plan is ordered */
   receiver?: DeliveryAddress
-  /** what a store scans to hand out today's bottles */
+  /** the code that a store scans to hand out today's bottles */
   code: string
   days: Delivery[]
 }
@@ -52,7 +52,7 @@ export function savePlan(plan: Omit<Plan, 'orderNo' | 'code'>): string {
 
 export const planOfOrder = ({ mall }: Order): Plan | undefined => saved.plans.get(String(mall?.zqgOrderNo))
 
-/** The order that a plan belongs to; one that was never paid leaves it free. */
+/** The order of a plan; an order that was closed without payment doesn't count. */
 export const orderOfPlan = ({ orderNo }: Plan): Order | undefined => allOrders().find(({ mall, orderStatus }) => mall?.zqgOrderNo === orderNo && orderStatus !== -1)
 
 /** A member's plan, by its own number or that of its order. */
@@ -62,13 +62,13 @@ export function planOf(member: Member, number: unknown): Plan {
   return plan?.memberId === member.id ? plan : refuse(500, '订奶计划不存在')
 }
 
-/** Hours of today in which a delivery is on its way. What is collected lies ready all day. */
+/** Hours in which a delivery is on its way. For a pick-up the bottles are ready all day. */
 const hours: Record<number, [from: string, to: string]> = { 1: ['00:00', '07:00'], 2: ['19:00', '21:00'] }
 const hoursOf = ({ way, slot }: Plan) => way ? hours[slot] ?? hours[1]! : ['00:00', '24:00'] as const
 
 export const endOf = (plan: Plan, { time }: Delivery): string => `${time} ${hoursOf(plan)[1]}`
 
-/** 1 to come, 2 being made, 3 under way or ready, 4 done; 5 its refund is asked for, 6 refunded. */
+/** 1 upcoming, 2 being prepared, 3 on its way or ready, 4 done, 5 refund requested, 6 refunded. */
 export function statusOf(plan: Plan, delivery: Delivery): number {
   const { time, received, refund } = delivery
   if (refund) return refund === 'open' ? 5 : 6
@@ -80,10 +80,10 @@ export function statusOf(plan: Plan, delivery: Delivery): number {
 export const bottlesOf = (days: Delivery[]): number => days.reduce((sum, { deliveryNum }) => sum + deliveryNum, 0)
 export const todayOf = ({ days }: Plan): Delivery | undefined => days.find(({ time }) => time === today())
 
-/** Deliveries that nothing has been made for: they can still be changed or given back. */
+/** Deliveries that aren't prepared yet, and so can still be changed or refunded. */
 export const openDays = (plan: Plan): Delivery[] => plan.days.filter(delivery => statusOf(plan, delivery) === 1)
-/** Deliveries that the customer doesn't have yet. */
+/** Deliveries that the customer hasn't received yet. */
 export const comingDays = (plan: Plan): Delivery[] => plan.days.filter(delivery => statusOf(plan, delivery) < 4)
 
-/** Each delivery has a number of its own. */
+/** The order number of a single delivery. */
 export const childNumber = (plan: Plan, delivery: Delivery): string => `${(orderOfPlan(plan) ?? plan).orderNo}-${plan.days.indexOf(delivery) + 1}`

@@ -8,9 +8,9 @@ import { picture } from '../decoration/modules'
 import { ruleNames } from './days'
 import { bottlesOf, childNumber, comingDays, openDays, orderOfPlan, planOf, planOfOrder, statusOf, todayOf } from './plans'
 
-// What the app reads of a subscription: all of it follows from its days and the time.
+// The records of a subscription, calculated from its deliveries and the time.
 
-/** How the last bottles came to the door. */
+/** The last delivery, with courier and photo. */
 function latest(plan: Plan): ZqgPlan['latestDeliveryPlan'] {
   const last = plan.days.findLast(delivery => statusOf(plan, delivery) === 4)
   if (!last || !plan.way) return undefined
@@ -42,14 +42,14 @@ function recordOf(plan: Plan, order = orderOfPlan(plan)): ZqgPlan {
     todayDeliveryPlan: today && { status: statusOf(plan, today), childrenOrderNo: childNumber(plan, today), verificationCode: way ? undefined : code },
     latestDeliveryPlan: latest(plan),
     currentCycle: Math.min(days.length, days.filter(delivery => statusOf(plan, delivery) === 4).length + 1),
-    // also while its refund is being decided
+    // also while a refund is pending
     nextDeliveryTime: days.find(delivery => [1, 2, 5].includes(statusOf(plan, delivery)))?.time,
   }
 }
 
 post<typeof cycleBuyApi.planDetail>('/corvel/zqg/activity/info/planDetail', ({ member, body }) => recordOf(planOf(member, body.orderNo)))
 
-/** What the record of an order says besides, if it is a subscription. */
+/** The extra fields in the record of a subscription's order. */
 export function subscriptionOf(order: Order) {
   const plan = planOfOrder(order)
   if (!plan) return undefined
@@ -60,7 +60,7 @@ export function subscriptionOf(order: Order) {
     planDetail,
     todayDeliveryPlan: today && { status: statusOf(plan, today) },
     refuseStatus: planDetail.refuseStatus,
-    // of the delivery of today, or else the next one; there are none before the payment and after the end
+    // state of today's delivery, else of the next; absent before the payment and after the end
     childrenOrderStatus: current && order.orderStatus === 20 ? statusOf(plan, current) : undefined,
     ...current && { shopName: current.store.storeName, storeTel: current.store.storeTel },
   }

@@ -5,7 +5,7 @@ import { firstPossible } from './days'
 import { bottlesOf, openDays, planOfOrder } from './plans'
 import { finish, postpone } from './running'
 
-/** What can be given back of a subscription: the share of the bottles that nobody has made yet. */
+/** The refundable amount of a subscription: for the bottles that aren't prepared yet. */
 export function refundable(order: Order): RefundInfo | undefined {
   const plan = planOfOrder(order)
   if (!plan) return undefined
@@ -19,12 +19,12 @@ export function refundable(order: Order): RefundInfo | undefined {
   }
 }
 
-/** Its open deliveries wait until the refund is decided. */
+/** Stops all open deliveries until the refund is decided. */
 export function holdDeliveries(order: Order): void {
   for (const delivery of openDays(planOfOrder(order)!)) delivery.refund = 'open'
 }
 
-/** They come to nothing, or come after all; those whose day has passed meanwhile come later. */
+/** Cancels the stopped deliveries, or continues with them; those whose day has passed come later. */
 export function releaseDeliveries(order: Order, refunded: boolean): void {
   const plan = planOfOrder(order)!
   const held = plan.days.filter(({ refund }) => refund === 'open')

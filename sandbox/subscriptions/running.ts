@@ -15,20 +15,20 @@ import { daysAfter } from './days'
 import { servedAddress } from './ordering'
 import { bottlesOf, childNumber, comingDays, endOf, newCode, openDays, orderOfPlan, planByCode, planOf, planOfOrder, statusOf, todayOf } from './plans'
 
-// --- time moves it on ---
+// --- deliveries over time ---
 
-/** An order is complete once nothing of it is to come. */
+/** Completes an order without open deliveries. */
 export function finish(order: Order): void {
   const plan = planOfOrder(order)!
   const isOver = plan.days.every(delivery => [4, 6].includes(statusOf(plan, delivery)))
   if (order.orderStatus === 20 && isOver) enter(order, { orderStatus: plan.days.some(({ refund }) => !refund) ? 4 : 6 })
 }
 
-/** Looks after each delivery whether it was the last one. */
+/** Checks after each delivery whether the order is complete. */
 function follow(order: Order): void {
   const plan = planOfOrder(order)!
   const [next] = comingDays(plan)
-  // a refund that is being decided may bring back deliveries
+  // a refused refund can bring deliveries back, so this checks again the next day
   const moment = next ? chainTime(endOf(plan, next)).valueOf() : clock.now() + DAY
   clock.after(moment - clock.now(), () => {
     finish(order)
@@ -54,20 +54,20 @@ function runningPlan(...of: Parameters<typeof planOf>): Plan {
 
 const between = (days: Delivery[], { startTime, endTime }: any) => days.filter(({ time }) => startTime && endTime && startTime.slice(0, 10) <= time && time <= endTime.slice(0, 10))
 
-/** What can be paused or given back in some days, and what can't any more. */
+/** How many deliveries of a period can be paused or refunded, and which can't any more. */
 post<typeof cycleBuyApi.planListInTimeRange>('/corvel/zqg/sku/delivery/plan/planListInTimeRange', ({ member, body }) => {
   const plan = planOf(member, body.orderNo)
   const open = between(openDays(plan), body)
   return { suspendPlanNum: open.length, beenPlanSum: between(plan.days, body).length - open.length, oldPlanList: open.map(({ time }) => time) }
 })
 
-/** Deliveries that fall out are made up for after the last one. */
+/** Moves skipped deliveries to days after the last one. */
 export function postpone(plan: Plan, skipped: Delivery[], until = ''): void {
   const times = daysAfter(plan.rule, [until, ...plan.days.map(({ time }) => time)], skipped.length)
   plan.days = [...plan.days.filter(delivery => !skipped.includes(delivery)), ...skipped.map((delivery, index) => ({ ...delivery, time: times[index]! }))]
 }
 
-/** The bottles that are paid come in other numbers, on more days or on fewer. */
+/** Spreads the paid bottles over more or fewer days, after their number for each delivery has changed. */
 function spread(plan: Plan, deliveryNum: number): void {
   const open = openDays(plan)
   const bottles = bottlesOf(open)
@@ -102,7 +102,7 @@ post<typeof cycleBuyApi.changePlan>('/corvel/zqg/sku/delivery/plan/changePlan', 
   else if (deliveryNum !== next.deliveryNum) spread(plan, deliveryNum)
 })
 
-// --- the customer gets it ---
+// --- handing out ---
 
 function receive(plan: Plan, refusal: string): Order {
   const today = todayOf(plan)
@@ -121,13 +121,13 @@ post<typeof cycleBuyApi.confirmReceipt>('/corvel/zqg/sku/delivery/plan/confirmRe
   receive(plan, changed)
 })
 
-/** A store scans the code of a customer, if it is one of these, and hands out today's bottles. */
+/** A store scans a code; if it is that of a subscription, hands out today's bottles. */
 export function handOut(code: string): Order | undefined {
   const plan = planByCode(code)
   return plan && receive(plan, '今日暂无待取商品')
 }
 
-/** A new code; the one before it is worth nothing any more. */
+/** Makes a new code, which replaces the old one. */
 post<typeof cycleBuyApi.refreshVerificationCode>('/corvel/zqg/sku/delivery/plan/refreshVerificationCode', ({ member, body }) => {
   const plan = planOf(member, body.orderNo)
   const today = todayOf(plan)

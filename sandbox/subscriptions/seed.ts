@@ -8,7 +8,7 @@ import { daysOf } from './days'
 import { subscriptionGoods } from './goods'
 import { savePlan } from './plans'
 
-/** What an order of 13800000005 holds that runs since some days: today comes delivery `current` of `count`. What is brought has come already. */
+/** The fields of a running subscription of 13800000005; today is delivery `current` of `count`. If it is delivered, today's bottles have arrived. */
 export function subscribed(way: 0 | 1, current: number, count: number, deliveryNum: number): Partial<Order> {
   const [goods] = subscriptionGoods
   const { goodsName, pictures: [first], price } = goods!

@@ -68,7 +68,7 @@ it('lives through a subscription: chosen, ordered, changed, brought, given back 
   expect(await plan()).toMatchObject({ orderNo: orderSn, currentCycle: 1, nextDeliveryTime: '2027-01-04', receiverInfo: { receiverId: 11 } })
   expect(findOrder(orderSn)!.orderStatus).toBe(20)
 
-  // Sunday: Monday's bottles are being made
+  // Sunday: Monday's bottles are being prepared
   control.clock.advance(4 * DAY)
   const pause = { startTime: '2027-01-04', endTime: '2027-01-05' }
   expect((await ask('zqg/sku/delivery/plan/planListInTimeRange', { orderNo: orderSn, ...pause })).data).toEqual({ suspendPlanNum: 1, beenPlanSum: 1, oldPlanList: ['2027-01-05'] })
@@ -91,7 +91,7 @@ it('lives through a subscription: chosen, ordered, changed, brought, given back 
   expect(await askBack(orderId, refund)).toMatchObject({ code: 500 })
   expect(await change({})).toMatchObject({ message: '当前订单状态不支持修改计划' })
 
-  // turned down on Wednesday: what should have come meanwhile comes later
+  // the refund is refused on Wednesday, so the missed deliveries come later
   control.clock.advance(2 * DAY)
   control.refund(orderSn, '牛奶已经在路上了')
   expect(await days()).toEqual(['01-04 4 2', '01-08 1 4', '01-11 1 2'])

@@ -2,20 +2,20 @@ import type { RewardPrize } from '../../src/api/records/reward'
 import type { PointCardTask, TaskActivityDetail, TaskRewardOption } from '../../src/api/records/task'
 
 export interface Reward extends Omit<TaskRewardOption, 'receiveNumber'> {
-  /** how many are gone from the start */
+  /** number already given at the start */
   given?: number
   prize: RewardPrize
 }
 
-/** Something that members are asked to do: to look at a page, to share it, or to buy so much; without a measure one order is enough. */
+/** A task: look at a page, share it, or buy up to a total; without `thresholdConsumed` one order is enough. */
 export interface Task extends Omit<PointCardTask, 'taskStatus' | 'rewardType' | 'fixedRewardId'>, Pick<TaskActivityDetail, 'activityPic' | 'activityStatus'> {
-  /** the module that shows it */
+  /** name of the module that shows it */
   group?: string
-  /** there is time for it until the end of the day on which it is taken, and so many days more */
+  /** it must be done by the end of the day on which it was taken, or `days` later */
   days?: number
-  /** the reward comes by itself, as soon as the page was looked at or shared */
+  /** the reward is given automatically for looking at the page or sharing it */
   atOnce?: boolean
-  /** one of them can be had */
+  /** the member gets one of them */
   rewards: Reward[]
 }
 
@@ -27,7 +27,7 @@ const everyWay = ['2', '3', '6', '4']
 const rules = (...lines: string[]) => ({ activityExplainWay: 3, activityExplainContent: `<p><b>怎么算完成</b></p>${lines.map(line => `<p>${line}</p>`).join('')}` })
 const REFUNDS = '领取奖励前退款的订单不计入。'
 
-/** sandbox/README.md lists them. */
+/** Listed in sandbox/README.md. */
 export const tasks: Task[] = [
   { id: 601, group: '每日任务', activityName: '逛逛会员商城', taskDescription: '浏览10秒，看看有什么新鲜好物', rewardName: '奖励10积分', taskDataPicUrl: '/pictures/gift-plush-strawberry.svg', activityType: 'browse', shareUrl: '/packageMall/pages/diyPage/diyPage?pType=2', previewTime: 10, atOnce: true, rewards: [points(1, 10)] },
   { id: 602, group: '每日任务', activityName: '今天的早餐', taskDescription: '到店、外送、商城都算', rewardName: '奖励鲜奶茶立减券', taskDataPicUrl: '/pictures/food-sandwich-egg.svg', sceneList: everyWay, rewards: [coupon(2, '鲜奶茶立减券', 'voucher')], ...rules('领取任务后，当天任意支付一笔订单即可领取奖励。', REFUNDS) },
@@ -39,7 +39,7 @@ export const tasks: Task[] = [
   { id: 622, group: '更多任务', activityName: '尝遍15件新品', taskDescription: '买多少件都算，不限口味', rewardName: '奖励抽奖机会', taskDataPicUrl: '/pictures/drink-mango-coconut-smoothie.svg', activityPic: '/pictures/banner-summer.svg', activityType: 'cumulative', addUpType: 2, thresholdConsumed: 15, days: 13, sceneList: everyWay, rewards: [draw(22, 300, 87)] },
   { id: 623, group: '更多任务', activityName: '翻翻早餐计划', taskDescription: '浏览5秒，回来领奖励', rewardName: '奖励10积分', taskDataPicUrl: '/pictures/food-toast-strawberry.svg', activityType: 'browse', shareUrl: '/packageMall/pages/diyPage/diyPage?p=301', previewTime: 5, rewards: [points(23, 10)] },
 
-  // only reached by their number
+  // not on any page, only found by their id
   { id: 631, activityName: '冬日暖杯挑战', activityType: 'cumulative', activityStatus: 1, addUpType: 3, thresholdConsumed: 80, days: 9, rewards: [coupon(41, '热饮第二杯半价券', 'drink-cocoa-hot', 500)] },
   { id: 632, activityName: '酸奶周挑战', activityType: 'cumulative', activityStatus: 3, addUpType: 3, thresholdConsumed: 60, days: 6, rewards: [coupon(42, '手作酸奶兑换券', 'drink-strawberry-yoghurt', 500, 120)] },
   { id: 633, activityName: '国庆欢聚挑战', activityType: 'cumulative', activityStatus: 4, addUpType: 3, thresholdConsumed: 100, rewards: [coupon(43, '全场9折券', 'voucher', 500, 480)] },

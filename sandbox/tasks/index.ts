@@ -17,7 +17,7 @@ const text = (time: number) => chainTime(time).format('YYYY-MM-DD HH:mm:ss')
 const optionOf = ({ prize: _, given: __, ...option }: Reward): TaskRewardOption => ({ ...option, receiveNumber: givenOf(option as Reward) })
 const noticeOf = ({ issued }: Taking): RewardNotice | undefined => issued && { popupType: 1, prizeList: [issued.prize] }
 const rewardTypeOf = ({ rewards }: Task) => rewards.length > 1 ? 2 : 1
-/** Yuan, orders or pieces. */
+/** The progress in yuan, orders or pieces. */
 const consumed = (taking: Taking) => taking.task.addUpType === 3 ? reachedOf(taking) / 100 : reachedOf(taking)
 
 function taskFor({ group: _, days: __, atOnce: ___, rewards, ...task }: Task, member?: Member): PointCardTask {
@@ -58,7 +58,7 @@ get<typeof taskApi.getTaskActivity>(`${path}/take/activity/:activityId`, ({ memb
 
 const ownTaking = (member: Member, joinId: unknown): Taking => findTaking(member, joinId) ?? refuse(500, '任务不存在')
 
-/** A page was looked at for long enough, or shared. Whoever reports it again, because he got no answer, gets the same one. */
+/** Completes a browse or share task. A repeated request gets the same answer, in case the first one got lost. */
 get<typeof taskApi.getActivityCard>(`${path}/complete/activity/:joinId`, ({ member, path: { joinId } }) => {
   const taking = ownTaking(member, joinId)
   const { task, taken, done } = taking
@@ -115,7 +115,7 @@ function recordOf(taking: Taking): TaskRecord {
 post<typeof taskApi.getTaskRecord>(`${path}/record/page`, ({ member, body }) => pageOf([...takingsOf(member)].sort((a, b) => b.taken - a.taken).map(recordOf), body))
 get<typeof taskApi.getTaskRecordDetail1>(`${path}/record/detail/:joinId`, ({ member, path: { joinId } }) => recordOf(ownTaking(member, joinId)))
 
-/** What was issued stands first, and tells of itself. */
+/** The rewards of a task; the issued one comes first, with its notice. */
 function rewardsOf(task: Task, taking?: Taking): TaskActivityDetail['rewardList'] {
   const issued = taking?.issued?.reward
   return [...task.rewards].sort((a, b) => Number(b === issued) - Number(a === issued)).map(reward => ({ ...optionOf(reward), ...reward === issued && noticeOf(taking!) }))
@@ -146,5 +146,5 @@ open.post<typeof taskApi.getTaskDetail>(`${path}/detail/activityId`, ({ member, 
   }
 })
 
-/** A reward waits for a member. */
+/** Whether a member has a reward to claim. */
 open.get<typeof taskApi.getShowSuperscript>(`${path}/show/showSuperscript`, ({ member }) => !!member && takingsOf(member).some(one => statusOf(one) === 3))

@@ -9,7 +9,7 @@ import { isPurchaseOfValue } from '../orders/order'
 import { onReset, state } from '../state'
 import { grantCoupon } from '../wallet/coupons'
 
-/** A card collects money (kind 0, fen) or orders of a store (kind 1); a full one brings a coupon, as long as there are any. */
+/** An activity for point cards, which count money (kind 0, fen) or store orders (kind 1); a full card brings a coupon while there are any. */
 interface Activity { id: number, cardDetailId: number, name: string, kind: 0 | 1, target: number, days: number, stock: number, given: number, prize: string, picture: string }
 
 const activities: Activity[] = [
@@ -20,7 +20,7 @@ const activities: Activity[] = [
   { id: 55, cardDetailId: 13, name: '限量公仔集点', kind: 0, target: 6000, days: 7, stock: 50, given: 50, prize: '小牛公仔兑换券', picture: 'gift-plush-strawberry' },
 ]
 
-/** `isAccumulation` false: it is shown, but doesn't count */
+/** `isAccumulation` false: listed, but doesn't count */
 interface Bought { orderNo?: string, orders: number, money: number, shopName: string, payTime: string, isAccumulation: boolean }
 
 interface PointCard { joinId: number, memberId: number, activityId: number, ends: number, bought: Bought[], isSign: number, /** when it was full, and whether there still was a prize */ full?: { rewarded: boolean }, seen?: boolean }
@@ -37,7 +37,7 @@ function statusOf(card: PointCard): number {
   return clock.now() >= card.ends ? 9 : 1
 }
 
-/** The one card that a member has: until he has seen what it brought, or for a day after it came to nothing. */
+/** The present card of a member: kept until he has seen its reward, or for a day after it has failed. */
 const cardOf = ({ id }: Pick<Member, 'id'>) => kept.cards.find(card => card.memberId === id && !card.seen && (card.full?.rewarded || clock.now() < card.ends + DAY))
 const cardBy = (member: Member, joinId: unknown) => kept.cards.find(one => one.memberId === member.id && String(one.joinId) === String(joinId)) ?? refuse(500, '集点卡不存在')
 
@@ -57,7 +57,7 @@ function collect(card: PointCard, bought: Bought): void {
   grantCoupon(memberById(card.memberId)!, { name: activity.prize, couponType: 6, faceValue: 0, from: 0, validTo: clock.text(30 * DAY) })
 }
 
-/** Each payment counts, and each refund, until the card is full: what it has brought stays. */
+/** All payments and refunds count until the card is full. */
 on('spent', ({ order, orders, money }) => {
   const card = order.memberId === undefined ? undefined : cardOf({ id: order.memberId })
   if (!card || isPurchaseOfValue(order)) return
@@ -65,7 +65,7 @@ on('spent', ({ order, orders, money }) => {
   if (counts) collect(card, { orderNo: order.orderNo, orders, money, shopName: order.shopName ?? '', payTime: clock.text(), isAccumulation: !order.mall || !activityOf(card).kind })
 })
 
-/** sandbox/README.md tells of them. */
+/** Described in sandbox/README.md. */
 onReset(() => {
   const begin = (memberId: number, id: number, days: number, money: number[]) => clock.at(clock.now() - days * DAY, () => {
     const card = join(memberId, activities.find(one => one.id === id)!)
@@ -78,7 +78,7 @@ onReset(() => {
 
 const path = '/corvel/market/marketPointCardJoin'
 
-/** Payments at a till are asked for without the "pos" of their number. */
+/** Payments at a till are named without the "pos" of their number. */
 get<typeof activApi.getByOrderNo>('/corvel/market/marketPointCardJoinRecord/getByOrderNo', ({ member, body }: { member: Member, body: Partial<Order> }) => {
   const card = cardOf(member)
   return card?.bought.some(({ orderNo }) => orderNo?.replace('pos', '') === String(body.orderNo)) ? { joinId: card.joinId } : null
@@ -134,7 +134,7 @@ get<typeof activApi.getWelfareInfo>(`${path}/getWelfareDetail`, ({ member, body 
   return detailOf(activityOf(card), card)
 })
 
-/** Nothing: the member has a card already. */
+/** null: the member has a card already. */
 get<typeof activApi.getReceiveBenefits>(`${path}/create`, ({ member, body }) => {
   const activity = activities.find(({ cardDetailId }) => cardDetailId === Number(body.cardDetailId)) ?? refuse(500, '集点卡活动不存在')
   if (cardOf(member)) return null

@@ -10,27 +10,27 @@ import { isPurchaseOfValue } from '../orders/order'
 import { onReset, state } from '../state'
 import { findTask, isVisit, tasks } from './catalogue'
 
-/** What was bought for a task, or given back; money in fen. */
+/** A purchase or refund that counts for a task; money in fen. */
 interface Bought { orderNo?: string, shopName: string, time: string, orders: number, pieces: number, money: number }
 
-/** A member's taking part in a task, the same for the list, its own page and the records. Times in ms. */
+/** A member's participation in a task. Times in ms. */
 export interface Taking {
   joinId: number
   task: Task
   memberId: number
   taken: number
   bought: Bought[]
-  /** when all was done that is asked for */
+  /** when the task was completed */
   done?: number
   issued?: { time: number, reward: Reward, prize: RewardPrize }
 }
 
-/** days in which a reward has to be fetched */
+/** days in which a reward can be claimed */
 const FETCHED_WITHIN = 7
 
 const kept = state(() => ({
   takings: [] as Taking[],
-  /** how many of each reward are gone, by its id */
+  /** number of given pieces by reward id */
   given: new Map(tasks.flatMap(({ rewards }) => rewards).map(({ id, given = 0 }) => [id, given])),
 }))
 
@@ -41,14 +41,14 @@ export function issue(taking: Taking, reward: Reward): void {
   const { prize } = reward
   kept.given.set(reward.id, givenOf(reward) + 1)
   grantPrize(memberById(taking.memberId)!, prize)
-  // a coupon says from when and until when it holds
+  // a coupon has a period of validity
   taking.issued = { time: clock.now(), reward, prize: prize.type === 1 ? { ...prize, enableDate: clock.text().slice(0, 10), validDate: clock.text(30 * DAY).slice(0, 10) } : prize }
 }
 
-/** The last moment at which something can be done for it. */
+/** The end of the time for a task. */
 export const endOf = ({ days = 0 }: Task, taken = clock.now()): number => chainTime(taken + days * DAY).endOf('day').startOf('second').valueOf()
 
-/** 2 running, 3 its reward waits, 4 not done in time, 5 its rewards are gone, 7 rewarded, 9 the reward wasn't fetched in time */
+/** 2 running, 3 reward can be claimed, 4 not done in time, 5 no rewards left, 7 rewarded, 9 reward not claimed in time */
 export function statusOf({ task, taken, done, issued }: Taking): number {
   if (issued) return 7
   const gone = task.rewards.every(isGone)
@@ -57,7 +57,7 @@ export function statusOf({ task, taken, done, issued }: Taking): number {
   return gone ? 5 : 2
 }
 
-/** What counts for a task: orders, pieces or money in fen. */
+/** What a task counts: orders, pieces or money in fen. */
 const measureOf = ({ addUpType = 1 }: Task) => ({ 1: 'orders', 2: 'pieces' } as const)[addUpType] ?? 'money'
 const targetOf = ({ addUpType, thresholdConsumed = 1 }: Task) => addUpType === 3 ? thresholdConsumed * 100 : thresholdConsumed
 export const reachedOf = ({ task, bought }: Taking): number => bought.reduce((sum, one) => sum + one[measureOf(task)], 0)
@@ -65,7 +65,7 @@ export const reachedOf = ({ task, bought }: Taking): number => bought.reduce((su
 export const takingsOf = (member: Pick<Member, 'id'>): Taking[] => kept.takings.filter(({ memberId }) => memberId === member.id)
 export const findTaking = (member: Member, joinId: unknown): Taking | undefined => takingsOf(member).find(one => String(one.joinId) === String(joinId))
 
-/** The one that goes on, or was rewarded today: afterwards a task can be taken anew. */
+/** The running participation, or one that was rewarded today; after that the task can be taken again. */
 export const currentTaking = (member: Member | undefined, task: Task): Taking | undefined => member && takingsOf(member).findLast(one =>
   one.task === task && (one.issued ? chainTime(one.issued.time).isSame(clock.now(), 'day') : [2, 3].includes(statusOf(one))))
 
@@ -75,7 +75,7 @@ export function take(memberId: number, task: Task): Taking {
   return taking
 }
 
-/** Scenes of a task are called as the app calls ways to order. */
+/** The way to order for a scene of a task. */
 const wayOf = (scene: string) => ({ 1: 'code', 6: 'code', 2: 'store', 3: 'delivery' } as Record<string, string>)[scene] ?? 'mall'
 const wayOfOrder = ({ mall, orderNo, orderType }: Order) => mall ? 'mall' : orderNo.startsWith('pos') ? 'code' : Number(orderType) === 3 ? 'delivery' : 'store'
 
@@ -85,7 +85,7 @@ function count(taking: Taking, bought: Bought): void {
   taking.done = done ? taking.done ?? clock.now() : undefined
 }
 
-/** What a member buys counts for the tasks that he has taken. A refund takes it off again, unless the reward has been fetched. */
+/** Purchases count for all running tasks of a member; refunds are deducted until the reward is claimed. */
 on('spent', ({ order, ...spending }) => {
   if (order.memberId === undefined || isPurchaseOfValue(order)) return
   for (const taking of takingsOf({ id: order.memberId })) {
@@ -96,7 +96,7 @@ on('spent', ({ order, ...spending }) => {
   }
 })
 
-/** Taken some days ago; `fen` were spent in two orders since. */
+/** A participation from some days ago; `fen` were spent in two orders. */
 function seed(memberId: number, id: number, days = 0, fen = 0, rewarded = false) {
   clock.at(clock.now() - days * DAY, () => {
     const taking = take(memberId, findTask(id)!)
@@ -108,7 +108,7 @@ function seed(memberId: number, id: number, days = 0, fen = 0, rewarded = false)
   })
 }
 
-/** sandbox/README.md tells of them. */
+/** Described in sandbox/README.md. */
 onReset(() => {
   seed(5, 602, 20, 1800)
   seed(5, 602, 12)

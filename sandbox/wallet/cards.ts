@@ -4,18 +4,18 @@ import { refuse } from '../backEnd'
 import { clock } from '../clock'
 import { amountOf, book } from '../ledger'
 
-/** A card that holds money: a gift card or a friendship card. Once it is bound its money stands in the ledger, under its number. */
+/** A gift card or friendship card with money. Once it is bound to a member, its balance is in the ledger. */
 export interface Card {
   no: string
-  /** fen, when it was new */
+  /** fen at the start */
   value: number
   /** the member who has it */
   holderId?: number
-  /** YYYY-MM-DD HH:mm:ss; before that nobody can pay with it */
+  /** YYYY-MM-DD HH:mm:ss; undefined: can't pay yet */
   boundAt?: string
 }
 
-/** fen */
+/** The balance of a card in fen. */
 export function cardBalance({ no, value, holderId, boundAt }: Card): number {
   return boundAt && holderId ? amountOf({ id: holderId }, `card:${no}`) ?? 0 : value
 }
@@ -25,7 +25,7 @@ export function bindCard({ id }: Pick<Member, 'id'>, card: Card): void {
   if (card.value) book({ id }, `card:${card.no}`, card.value, 'recharge')
 }
 
-/** Takes what an order costs, or a part of it; it comes back by itself when the order comes to nothing. */
+/** Pays an order or a part of it; the money returns automatically if the order is closed. */
 export function payFromCard(card: Card, order: Order, amount = order.realTotalMoney): void {
   if (!card.boundAt || cardBalance(card) < amount) refuse(500, '卡内余额不足')
   book({ id: card.holderId! }, `card:${card.no}`, -amount, 'order', order)

@@ -12,13 +12,13 @@ import { couponRecord } from './couponLists'
 import { isGoodNow, usableCoupons } from './coupons'
 import { giftCardFor, giftCardsOf, goodUntil } from './giftCards'
 
-/** What coupons and gift cards take off an order, whichever checkout it comes from. Money in fen. */
+/** The data of an order that coupons and gift cards depend on, for all checkouts. Money in fen. */
 export interface Basket {
-  /** by the scenario of a coupon: 0 from a store, 1 delivered by it, 3 from the mall */
+  /** `scenario` of a coupon for it: 0 in a store, 1 delivered by a store, 3 mall */
   scenario: 0 | 1 | 3
-  /** of the mall: 1 by express, 2 picked up */
+  /** for the mall: 1 by express, 2 collected */
   deliveryType?: number
-  /** what the goods cost, promotions taken off */
+  /** price of the goods after promotions */
   goods: number
   pieces: { name: string, price: number }[]
   freight: number
@@ -29,7 +29,7 @@ export interface Basket {
 const isDiscount = ({ couponType }: Coupon) => couponType === 2 || couponType === 5
 const names = (coupon: Coupon, goods: string) => coupon.name.includes(goods.split(' ')[0]!)
 
-/** An exchange coupon pays for one piece: of the goods that it names, or of any. */
+/** The value of an exchange coupon: the price of one piece, of the goods that it names or of any. */
 function exchanged(coupon: Coupon, { goods, pieces }: Basket): number {
   const isNamed = menu.some(({ name }) => names(coupon, name))
   return Math.min(goods, Math.max(0, ...pieces.filter(({ name }) => !isNamed || names(coupon, name)).map(({ price }) => price)))
@@ -43,7 +43,7 @@ function worth(coupon: Coupon, basket: Basket): number {
 
 const places: Record<number, string> = { 0: '仅限到店自取或堂食使用', 1: '仅限外卖订单使用', 2: '仅限充值时使用', 3: '仅限会员商城使用' }
 
-/** Why a coupon can't be used on an order. */
+/** Why a coupon can't be used for an order. */
 function reasonAgainst(coupon: Coupon, basket: Basket): string | undefined {
   const scenario = coupon.scenario === 4 ? 0 : coupon.scenario ?? 0
   if (scenario !== basket.scenario) return places[scenario]
@@ -54,7 +54,7 @@ function reasonAgainst(coupon: Coupon, basket: Basket): string | undefined {
   return worth(coupon, basket) ? undefined : '订单中没有可使用此券的商品'
 }
 
-/** What the chosen coupon takes off. */
+/** The value of the chosen coupon for an order. */
 export function couponFee(member: Member | undefined, billNos: string[] = [], basket: Basket): number {
   if (!billNos.length) return 0
   if (billNos.length > 1) refuse(500, '每单限用一张优惠券')
@@ -64,7 +64,7 @@ export function couponFee(member: Member | undefined, billNos: string[] = [], ba
   return reason ? refuse(500, `优惠券不可用：${reason}`) : worth(coupon, basket)
 }
 
-/** All coupons of a member, those that the order may use first, and the one that saves most. */
+/** All coupons of a member, usable ones first, and the one that saves most. */
 export function couponOffer(member: Member, basket: Basket) {
   const all = usableCoupons(member).map(coupon => ({ coupon, reason: reasonAgainst(coupon, basket) }))
   const able = all.filter(({ reason }) => !reason).sort((a, b) => worth(b.coupon, basket) - worth(a.coupon, basket))
@@ -77,7 +77,7 @@ export function couponOffer(member: Member, basket: Basket) {
 
 // --- gift cards ---
 
-/** Some promotions can be paid from the balance only. */
+/** Whether a promotion can only be paid from the balance. */
 const isBalanceOnly = (activityId: unknown) => menu.some(({ limited = [], fullMinus = [] }) =>
   [...limited, ...fullMinus].some(one => one.consumeType === 1 && String(one.activityId) === String(activityId)))
 
@@ -101,12 +101,12 @@ post<typeof giftCardApi.getGiftCardUsableTypeList>('/corvel/giftCard/giftCardBuy
   return [{ count: others.length, giftCardBuyRecordList: others.map(cardRecord) }, { giftCardBuyRecordList: usable.map(cardRecord) }]
 })
 
-/** An order uses one of them at most. */
+/** Refuses an order with more than one coupon or card. */
 export function refuseSeveral({ couponBillNoList, giftCardId, uniqueId }: any): void {
   if ([couponBillNoList?.length, giftCardId, uniqueId].filter(Boolean).length > 1) refuse(500, '优惠券、礼品卡与联谊卡不能同时使用')
 }
 
-/** What a gift card pays of an amount. */
+/** The part of an amount that a gift card pays. */
 export function giftCardShare(member: Member | undefined, sent: any, due: number): number {
   if (!sent.giftCardId) return 0
   const card = member ? giftCardFor(member, sent.giftCardId) : refuse(500, '请先登录')

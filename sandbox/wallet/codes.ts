@@ -8,7 +8,7 @@ import { state } from '../state'
 import { grantCoupon } from './coupons'
 import { addGiftCard } from './giftCards'
 
-/** What a code can be exchanged for, once: coupons, or a gift card. */
+/** A code that can be exchanged once, for coupons or a gift card. */
 interface ExchangeCode {
   coupons?: (CouponKind & { count: number })[]
   card?: Pick<GiftCard, 'name' | 'picture' | 'value'>
@@ -18,7 +18,7 @@ interface ExchangeCode {
 const YEAR = 365 * DAY
 const milk = { couponType: 1, faceValue: 500, from: 2000, scope: { store: '全部门店', goods: '现制饮品' } }
 
-/** sandbox/README.md lists them. */
+/** Listed in sandbox/README.md. */
 const kept = state(() => ({ codes: new Map<string, ExchangeCode>([
   ['MILK2026', { coupons: [{ ...milk, name: '鲜奶茶立减5元券', count: 2 }, { couponType: 6, faceValue: 0, from: 0, name: '今日鲜牛奶兑换券', count: 1 }] }],
   ['SEND2026', { coupons: [{ ...milk, name: '外送立减5元券', scenario: 1, count: 1 }] }],

@@ -6,7 +6,7 @@ import { pastCoupons, usableCoupons } from './coupons'
 
 const scenarioOf = ({ scenario = 0 }: Coupon) => scenario === 4 ? 0 : scenario
 
-/** 1 newly received, 2 about to expire, 3 used, 4 expired */
+/** 1 new, 2 about to expire, 3 used, 4 expired */
 function labelOf({ usedBy, validTo, receivedAt = '' }: Coupon): number | undefined {
   if (usedBy) return 3
   if (validTo <= clock.text()) return 4
@@ -34,7 +34,7 @@ export function couponRecord(coupon: Coupon) {
   }
 }
 
-/** Equal coupons stand as one entry, with their number. */
+/** Merges equal coupons into one entry with a `count`. */
 function entriesOf(coupons: Coupon[]) {
   const entries = new Map<string, ReturnType<typeof couponRecord> & { couponBillNo: string, count: number }>()
   for (const coupon of coupons) {

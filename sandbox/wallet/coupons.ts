@@ -8,7 +8,7 @@ export type { Coupon, CouponKind }
 
 export const usableCoupons = (member: Member): Coupon[] => member.coupons.filter(({ usedBy, validTo }) => !usedBy && validTo > clock.text())
 
-/** Used, or too old. */
+/** Used and expired coupons. */
 export const pastCoupons = (member: Member): Coupon[] => member.coupons.filter(({ usedBy, validTo }) => usedBy || validTo <= clock.text())
 
 export function grantCoupon(member: Member, coupon: Omit<Coupon, 'billNo' | 'usedBy'>): void {
@@ -27,14 +27,14 @@ export function useCoupon(member: Member, billNo: string, orderNo: string): void
   coupon.usedBy = orderNo
 }
 
-/** What was good when an order was sent is its own, even if a recharge pays it later. */
+/** Marks coupons as used by an order, also if a recharge pays it only later, when they may have expired. */
 export function keepFor({ memberId, orderNo }: Order, billNos: string[] = []): void {
   for (const coupon of memberById(memberId)?.coupons ?? []) {
     if (billNos.includes(coupon.billNo)) coupon.usedBy = orderNo
   }
 }
 
-/** What an order used can be used again. */
+/** Makes the coupons of an order usable again. */
 export function giveBack({ memberId, orderNo }: Pick<Order, 'memberId' | 'orderNo'>): void {
   for (const coupon of memberById(memberId)?.coupons ?? []) {
     if (coupon.usedBy === orderNo) coupon.usedBy = undefined
@@ -44,7 +44,7 @@ on('orderClosed', giveBack)
 
 export const couponsBought = ({ memberId, orderNo }: Order): Coupon[] => (memberById(memberId)?.coupons ?? []).filter(({ boughtWith }) => boughtWith === orderNo)
 
-/** Whether all that came with a pack is still there; it goes back as a whole. */
+/** Whether no coupon of a pack was used, since it is refunded as a whole. */
 export const isUnused = (order: Order): boolean => couponsBought(order).every(({ usedBy }) => !usedBy)
 
 on('orderClosed', order => {

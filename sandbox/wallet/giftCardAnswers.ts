@@ -8,7 +8,7 @@ import { state } from '../state'
 import { cardBalance, payFromCard } from './cards'
 import { bindGiftCard, giftCardFor, giftCardsOf } from './giftCards'
 
-/** Cards that are offered together, under a key that whoever gets the link holds. */
+/** Cards that a link offers together, by the key in the link. */
 const kept = state(() => ({ bindings: new Map<string, number[]>(), count: 0 }))
 
 export function offerBinding(cards: GiftCard[], key = `bd${(++kept.count * 7919).toString(36)}${Math.random().toString(36).slice(2)}`): string {
@@ -61,7 +61,7 @@ post<typeof giftCardApi.selectBingingGiftCard>('/corvel/giftCard/giftCardBinding
     return { id, giftCardNo, giftCardType, giftCardName, giftCardPic: mallGoodsPic }
   }))
 
-/** Sent again after its answer was lost, it binds nothing twice. */
+/** Binds cards; a repeated request changes nothing. */
 post<typeof giftCardApi.batchBinging>('/corvel/giftCard/giftCardBuyRecord/batchBinging', ({ member, body }) => {
   const cards = cardsBehind(member, body.bingKey).filter(({ no }) => body.giftCardNos?.includes(no))
   if (!cards.length) refuse(500, '请选择要绑定的礼品卡')

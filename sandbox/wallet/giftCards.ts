@@ -8,25 +8,26 @@ import { state } from '../state'
 import { bindCard } from './cards'
 import { grantCoupon } from './coupons'
 
-/** A card that can be given away until it is bound. */
+/** A gift card; it can be given away until it is bound. */
 export interface GiftCard extends Card {
   id: number
   name: string
   picture: string
-  /** coupons in place of money */
+  /** coupons, if the card has no money */
   pack?: (CouponKind & { count: number })[]
   buyerId?: number
-  /** number of the order that it was bought with */
+  /** number of the order with which it was bought */
   orderNo?: string
   /** YYYY-MM-DD HH:mm:ss */
   boughtAt: string
-  /** what the giver said, and under which name */
+  /** the giver's message */
   words?: string
+  /** the giver's name */
   nickName?: string
   fromCompany?: boolean
-  /** got for a code, not bought */
+  /** received for a code, not bought */
   exchanged?: boolean
-  /** on its way to a friend who hasn't taken it yet */
+  /** offered to a friend who hasn't received it yet */
   offered?: boolean
 }
 
@@ -41,7 +42,7 @@ export function addGiftCard(card: Omit<GiftCard, 'id' | 'no' | 'boughtAt'>): Gif
   return added
 }
 
-/** The newest first. */
+/** The member's cards, newest first. */
 export const giftCardsOf = ({ id }: Member): GiftCard[] => kept.cards.filter(({ holderId }) => holderId === id).reverse()
 
 export const findGiftCard = (no: unknown): GiftCard | undefined => kept.cards.find(one => one.no === String(no))
@@ -50,13 +51,13 @@ export const giftCardsBoughtWith = (orderNo: string): GiftCard[] => kept.cards.f
 /** YYYY-MM-DD HH:mm:ss */
 export const goodUntil = ({ boundAt, boughtAt }: GiftCard): string => chainTime(boundAt ?? boughtAt).add(3, 'year').format('YYYY-MM-DD HH:mm:ss')
 
-/** A card that this member has, or that nobody has yet. */
+/** A card of this member, or one without a holder. */
 export function giftCardFor(member: Member, id: unknown): GiftCard {
   const card = kept.cards.find(one => String(one.id) === String(id))
   return card && [member.id, undefined].includes(card.holderId) ? card : refuse(500, '礼品卡不存在')
 }
 
-/** For good: its money can be spent, its coupons lie among the member's. */
+/** Binds a card, which can't be undone: its money can be spent, and its coupons belong to the member. */
 export function bindGiftCard(member: Member, card: GiftCard): void {
   if (card.boundAt) return
   if (card.offered) refuse(500, '礼品卡正在赠送中，请先取消赠送')

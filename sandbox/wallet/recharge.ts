@@ -21,7 +21,7 @@ import { findStore, metresTo, stores } from '../stores/data'
 import { grantCoupon, isGoodNow } from './coupons'
 import { activityOf, findActivity, isShort, welfareOf } from './rechargeGifts'
 
-/** m; a store farther away is not the customer's */
+/** m; a store farther away isn't used for a recharge */
 const NEAR = 3000
 
 /** fen */
@@ -29,13 +29,13 @@ const tiers = [5000, 10000, 20000, 30000, 50000].map((price, index) => ({ id: 70
 
 // --- what can be recharged ---
 
-/** The unpaid recharge that holds a coupon. */
+/** The unpaid recharge that has used a coupon. */
 function waitingFor({ usedBy }: Coupon): Order | undefined {
   const order = findOrder(usedBy)
   return order?.orderStatus === 0 ? order : undefined
 }
 
-/** One that an unpaid recharge holds can be used on the next. */
+/** Coupons for a recharge, including those of unpaid recharges. */
 function rechargeCoupons(member: Member | undefined): Coupon[] {
   const coupons = member?.coupons.filter(({ scenario }) => scenario === 2) ?? []
   return coupons.filter(coupon => coupon.validTo > clock.text() && (!coupon.usedBy || waitingFor(coupon)))
@@ -85,7 +85,7 @@ const rankRecord = (rank: Rank) => ({
   marketRechargeGiftWelfareVoMap: Object.fromEntries(Object.entries(rank.groups).map(([key, group]) => [key, group.map(welfareRecord)])),
 })
 
-/** The store's own activity counts more than the one that was asked for. */
+/** The gifts for a recharge; an activity of the nearest store replaces the requested one. */
 open.post<typeof api.getRechargeGift>('/corvel/market/marketRechargeGift/getRechargeGift', ({ body }) => {
   const [next] = Number(body.latitude) ? nearest(body) : []
   const store = findStore(body.sceneType && body.shopCode) ?? (next && metresTo(next, body) < NEAR ? next : undefined)
@@ -100,7 +100,7 @@ open.post<typeof api.getRechargeGift>('/corvel/market/marketRechargeGift/getRech
   }
 })
 
-/** The rank that can be had now: the one that was asked for, else a higher one, else -1. */
+/** The id of the requested rank if it is available, else of a higher one, else -1. */
 post<typeof api.nextAvailablePriceRank>('/corvel/market/rechargeGift/marketRechargeGift/nextAvailablePriceRank', ({ body }) => {
   const ranks = findActivity(body.activityId)?.ranks ?? refuse(500, '活动已结束')
   const wanted = ranks.find(({ id }) => id === Number(body.activityRankId)) ?? refuse(500, '活动已更新')
@@ -109,7 +109,7 @@ post<typeof api.nextAvailablePriceRank>('/corvel/market/rechargeGift/marketRecha
 
 // --- recharging ---
 
-/** What comes with a recharge once it is claimed. */
+/** The gifts of a recharge; `granted` once they were claimed. */
 interface Gifts { activity: Activity, rank: Rank, welfare: Welfare[], granted?: ReturnType<typeof awardOf>[] }
 
 const kept = state(() => ({ gifts: new Map<string, Gifts>() }))
@@ -127,7 +127,7 @@ function giftsOf(member: Member, price: number, { activityId, activityRankId, ac
   return rank.left > 0 ? { activity, rank, welfare: welfare! } : undefined
 }
 
-/** The order in which the fields of a recharge are signed. */
+/** The fields of a recharge in the order of the signature. */
 const SIGNED = ['id', 'channel', 'couponBillNoList', 'isVerified', 'isShowModel', 'isHeader', 'shopCode', 'promotionChannel', 'orderSource', 'activityId', 'activityRankId', 'activityWelfareIdList', 'rechargeGray', 'sceneType', 'isEncrypt', 'payType', 'isJava', 'platform']
 
 function checkRecharge({ sign, ...body }: any): void {
@@ -162,7 +162,7 @@ post<typeof api.rechargeConfirm>('/corvel/order/createStoreOrder2', ({ member, b
   return placeToPay(member, order)
 }, { signed: true })
 
-/** A recharge coupon puts something on top. */
+/** A recharge coupon adds money to the balance. */
 on('orderCompleted', (order: Order) => {
   const member = memberById(order.memberId)
   for (const coupon of member?.coupons ?? []) {
@@ -170,7 +170,7 @@ on('orderCompleted', (order: Order) => {
   }
 })
 
-/** Hands out the gifts of a paid recharge; asked again it answers the same. */
+/** Gives the gifts of a paid recharge; a repeated request gets the same answer. */
 post<typeof api.receiveWelfareGrayB>('/corvel//market/rechargeGift/receiveWelfareGrayB', ({ member, body }) => {
   const order = orderOf(member, body.orderNo)
   const gifts = kept.gifts.get(order.orderNo)

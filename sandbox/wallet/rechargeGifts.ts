@@ -1,12 +1,12 @@
 import type { CouponKind } from './coupons'
 import { state } from '../state'
 
-/** What is given for a recharge: an activity has a rank for some amounts, a rank its welfare in groups. */
+/** An activity with gifts for recharges: a rank for each amount, with gifts in groups. */
 export interface Activity {
   id: number
   name: string
   text: string
-  /** only there, whatever was asked for */
+  /** only for this store */
   storeShortCode?: string
   /** only for a member's first recharge */
   first?: boolean
@@ -17,9 +17,9 @@ export interface Rank {
   id: number
   /** fen */
   amount: number
-  /** how often it can still be had */
+  /** number of recharges left */
   left: number
-  /** the one that is chosen when the page opens, and where it stands there: 1 at the left */
+  /** preselected by the app; `position` 1: on the left */
   recommended?: { position: number }
   cornerText?: string
   subhead?: string
@@ -32,10 +32,10 @@ export interface Welfare {
   name: string
   picture: string
   group: string
-  /** 1 one of the group, 2 one or more, 3 all */
+  /** of its group the customer chooses 1 one, 2 one or more; 3 he gets all */
   rule: 1 | 2 | 3
   award: Award
-  /** pieces; too few below `safe` */
+  /** pieces in stock; below `safe` it can't be chosen */
   stock: number
   safe: number
 }

@@ -14,7 +14,7 @@ const drinks = { store: '全部门店', goods: '现制饮品' }
 
 type Given = Partial<Coupon> & Pick<Coupon, 'name'>
 
-/** A coupon of each kind, in every state that a wallet shows. */
+/** A coupon of each kind and in each state. */
 const everyKind = (): Given[] => [
   { name: '外送立减6元券', faceValue: 600, from: 2500, scenario: 1 },
   { name: '充值加赠5元券', faceValue: 500, from: 10000, scenario: 2 },

@@ -13,7 +13,7 @@ const RECHARGE = '/corvel/order/createStoreOrder2'
 const CLAIM = '/corvel//market/rechargeGift/receiveWelfareGrayB'
 const BIND = '/corvel/giftCard/giftCardBuyRecord/batchBinging'
 
-/** 100 yuan with the first of three gifts */
+/** a recharge of 100 yuan with the first of three gifts */
 const wanted = { id: 702, couponBillNoList: [], orderSource: 4, activityId: '32', activityRankId: 322, activityWelfareIdList: [3202], rechargeGray: 1, payType: 2 }
 
 async function ask(mobile: string, path: string, fields: object) {

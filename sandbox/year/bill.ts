@@ -7,7 +7,7 @@ import { clock, DAY } from '../clock'
 import { state } from '../state'
 import { grantCoupon } from '../wallet/coupons'
 
-/** What everybody has who bought something. */
+/** The bill of a member with purchases. */
 const year: AnnualBill = {
   isOldUser: 1,
   isCost: 1,
@@ -32,7 +32,7 @@ const year: AnnualBill = {
   totalCost: 128600,
 }
 
-/** Every way in which a year can be told, by member; sandbox/README.md lists them. */
+/** Differences for each member, so that all versions of the bill can be seen; listed in sandbox/README.md. */
 const bills: Record<string, Partial<AnnualBill>> = {
   13800000001: { preferenceType: 0, preferenceTime: '2022-03-05 06:08:00' },
   13800000003: { isCost: 0, totalCost: 0, goodsHeat: 0, maxGoodsType: undefined },
@@ -45,7 +45,7 @@ const nobody: AnnualBill = { isOldUser: 0, isCost: 0, heatAverage: 8600 }
 
 get<typeof api.getAnnualBill>('/corvel/annualInfo/getAnnualBill', ({ member: { mobile, nickName } }) => ({ memberName: nickName, ...Object.hasOwn(bills, mobile) ? { ...year, ...bills[mobile] } : nobody }))
 
-/** What can be drawn: something that is posted, coupons, thanks. */
+/** The prizes: goods sent by post, coupons, or only a greeting. */
 const prizes: (AnnualBillPrize & { coupon?: Omit<CouponKind, 'name'> })[] = [
   { prizeType: 0, prizeName: '小牛公仔' },
   { prizeType: 3, prizeName: '新年祝福' },
@@ -56,7 +56,7 @@ const prizes: (AnnualBillPrize & { coupon?: Omit<CouponKind, 'name'> })[] = [
 
 const kept = state(() => ({ drawn: {} as Record<number, AnnualBillPrize> }))
 
-/** Drawn once by each member. */
+/** Draws the prize of a member, once. */
 function draw(member: Member): AnnualBillPrize {
   const { coupon, prizeType, prizeName = '' } = prizes[(member.id - 1) % prizes.length]!
   if (coupon) grantCoupon(member, { ...coupon, name: prizeName, validTo: clock.text(30 * DAY) })

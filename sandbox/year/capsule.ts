@@ -14,7 +14,7 @@ const kept = state(() => ({
     { memberId: 4, termMessage: '希望这学期能考过驾照，能跑完人生第一个半程马拉松，能把书架上那些只拆了封的书都读完，也能常常回家陪爸妈吃早饭，听他们说说话。愿一切都来得及，也愿我不着急。', isNew: 1, comment: '', received: { wish: true } },
     { memberId: 5, termMessage: '少喝一点奶茶，多喝一点牛奶。', isNew: 0, comment: '没有做到，但是很开心。', received: { comment: true } },
   ] as Buried[],
-  /** coupons that are left */
+  /** number of coupons left */
   left: 2,
 }))
 
@@ -43,7 +43,7 @@ post<typeof api.updateMsg>(`${path}/update`, ({ member, body }) => {
   Object.assign(capsule, { termMessage: checked(body.termMessage), isNew: Number(body.isNew), comment: body.comment ? checked(body.comment) : '' })
 })
 
-/** One coupon for the wish of this term, one for a comment on the last; nothing more where there is none. */
+/** A coupon for this term's wish, and one for the comment on the last, while there are any. */
 get<typeof api.getTermBeginsPrize>(`${path}/getTermBeginsPrize`, ({ member }) => {
   const capsule = ofMember(member) ?? refuse(500, '您还没有时间胶囊')
   const earned = capsule.isNew === 1 ? 'wish' : 'comment'

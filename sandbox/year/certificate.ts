@@ -9,14 +9,14 @@ interface Donation { userId?: number, nickName?: string, certificateNo?: string,
 const first = 20260001
 
 const kept = state(() => ({
-  /** by the code on the card that comes with a donation */
+  /** by the code of the donation */
   donations: {
     LOVE01: {},
     LOVE02: {},
     LOVE03: { userId: 4, nickName: '周末' },
     LOVE04: { userId: 1, nickName: '林小满', certificateNo: `GY${first}`, receiveTime: '2026-06-14 10:20:30' },
   } as Record<string, Donation>,
-  /** how many certificates were issued */
+  /** number of issued certificates */
   issued: 1,
 }))
 

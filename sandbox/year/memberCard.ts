@@ -3,7 +3,7 @@ import type { MembershipCard } from '../../src/api/records/member'
 import { get, post, refuse } from '../backEnd'
 import { state } from '../state'
 
-/** One a member, by his id. */
+/** The cards by member id, one for each. */
 const kept = state(() => ({ cards: { 4: { memberUrl: '/pictures/year-3-late.svg', addressAddress: '浙江省杭州市西湖区文三路88号A座1201', addressName: '周末', addressMobile: '13800000004' } } as Record<number, MembershipCard> }))
 
 get<typeof api.getMembershipCardInfo>('/corvel/user/membershipCard/getMembershipCardInfo', ({ member }) => kept.cards[member.id] ?? null)

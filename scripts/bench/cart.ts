@@ -17,7 +17,7 @@ function fill(lines: number): Cart {
   return cart
 }
 
-/** Median ms of one change together with the choice of a line's promotion. */
+/** Median in ms of a change of the cart and the choice of a line's promotion. */
 function time(lines: number): number {
   const cart = fill(lines)
   const all = Array.from({ length: 200 }, (_, run) => {

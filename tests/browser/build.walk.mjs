@@ -18,7 +18,7 @@ function build(settings) {
   return spawnSync(process.execPath, ['node_modules/vite/bin/vite.js', 'build', '--outDir', folder, '--logLevel', 'error'], { env: { ...env, ...settings }, encoding: 'utf8' })
 }
 
-/** Each setting that the build asks for. Its back end has another host than the app, but for the fonts, whose host the policy of this server would have to name. */
+/** All settings that the build asks for. The back end gets a host of its own, but not the fonts, which this server's policy would refuse. */
 function settings() {
   const host = served.address.replace('127.0.0.1', 'localhost')
   const names = complaint.split('misspelt')[0].match(/VITE_\w+/g)
@@ -48,7 +48,7 @@ it('takes the settings along, and nothing else of the machine that builds', () =
 })
 
 it('has nothing of the phone and the back end that stand in for real ones', () => {
-  // frames have an attribute of that name
+  // "sandbox" alone is also an attribute of frames
   const left = files.flatMap(file => file.match(/\/sandbox\/|sandbox-|模拟手机|simNumber|确认付款/g) ?? [])
   assert.deepEqual(left, [])
 })
@@ -58,7 +58,7 @@ it('brings the licence of whatever is bundled', () => {
   for (const name of ['@vue/runtime-dom', 'vant', 'leaflet', 'dompurify']) assert.ok(licences.includes(`\n## ${name} - `), name)
 })
 
-/** A glass of milk, up to its payment by Alipay. */
+/** Orders a glass of milk and pays with Alipay. */
 async function buyMilk(customer) {
   await customer.insists(/^添加今日鲜牛奶/, /^增加今日鲜牛奶/)
   await customer.insists('去结算', '应付')
@@ -85,7 +85,7 @@ it('runs on a phone of its own, which takes the payment', () => walk(MENU, async
       permissions: {},
       setUpOneClick() {},
       startPush: async () => 'this phone',
-      // the payment service tells the back end
+      // as a payment service does, this reports the payment to the back end
       requestPayment: async (app, order) => {
         if (app !== 'alipay') throw new Error(app)
         await fetch('/sandbox/payment', { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify({ payment: order, end: 'paid' }) })

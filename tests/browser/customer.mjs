@@ -4,15 +4,15 @@ import { preview } from 'vite'
 import { afterAll, beforeAll } from 'vitest'
 import { openBrowser, openPhone } from '../../scripts/browser.mjs'
 
-/** ms that a customer waits for the next thing; a busy machine takes its time */
+/** ms that a customer waits for something, enough for a busy machine */
 const PATIENCE = 30000
 
-/** The build that customers walk through; a file with one of its own says where it is. */
+/** The build to test; a test file can set its own folder. */
 export const served = { folder: 'dist', address: '' }
 let server, browser
 
 beforeAll(async () => {
-  // the back end is left out while this is set
+  // while this is set, the preview has no sandbox
   delete process.env.VITEST
   server = await preview({ build: { outDir: served.folder }, preview: { port: 4399 }, logLevel: 'error' })
   served.address = server.resolvedUrls.local[0].replace(/\/$/, '')
@@ -24,9 +24,9 @@ afterAll(async () => {
   await server?.close()
 })
 
-/** A customer, who reads what the phone shows and taps on what it says. */
+/** A customer, who reads the texts on the phone and taps them. */
 class Customer {
-  /** requests that are still on their way */
+  /** requests without an answer yet */
   underway = new Set()
 
   constructor(page) {
@@ -35,7 +35,7 @@ class Customer {
     for (const end of ['requestfinished', 'requestfailed']) page.on(end, request => this.underway.delete(request))
   }
 
-  /** Time passes for the phone and for the back end, as fast as both have done their work. */
+  /** Lets time pass for the phone and the back end, once all requests are answered. */
   async pass(ms) {
     while (this.underway.size) await this.page.waitForTimeout(10)
     await Promise.all([this.page.clock.runFor(ms), sandbox('clock', { advance: ms })])
@@ -50,10 +50,10 @@ class Customer {
   async taps(text) { await this.shown(text).tap({ timeout: PATIENCE }) }
   async comesTo(route) { await this.page.waitForURL(url => url.hash.startsWith(`#/${route}`), { timeout: PATIENCE }) }
 
-  /** Waits until no page slides any more: who taps within a frame doesn't notice that the page around it still moves. */
+  /** Waits until no page slides: taps within a frame would otherwise miss their target. */
   async rests() { await this.page.locator('.page-enter-active').first().waitFor({ state: 'detached', timeout: PATIENCE }) }
 
-  /** ms of the phone's time */
+  /** Whether a text appears within `ms` of the phone's time. */
   async seesWithin(ms, text) {
     for (let waited = 0; waited <= ms; waited += 250) {
       if (await this.shown(text).isVisible()) return true
@@ -62,12 +62,12 @@ class Customer {
     return false
   }
 
-  /** Taps until the next thing is seen: whoever meets a failure tries again, by the button for it where there is one. */
+  /** Taps until `next` appears; after a failure, taps the button to try again if there is one. */
   async insists(text, next) {
     for (let tries = 0; tries < 12; tries++) {
       const again = this.shown(/^重新(?:加载|计算)$/)
       await (await again.isVisible() ? again : this.shown(text)).tap({ timeout: 2000 }).catch(() => {})
-      // for so many ms a button takes no second tap
+      // buttons ignore a second tap for that long
       if (await this.seesWithin(2500, next)) return
     }
     throw new Error(`“${text}” never led to “${next}”`)
@@ -76,19 +76,22 @@ class Customer {
   async picture(name) { await this.page.screenshot({ path: `pictures/${name}.png` }) }
 }
 
-/** The back end's controls. */
+/** Calls a control of the sandbox. */
 export function sandbox(path, body = {}) {
   return fetch(`${served.address}/sandbox/${path}`, { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body) })
 }
 
-/** Sends a call to the back end as this member. */
+/** Sends a request to the back end in the name of a member. */
 export async function ask(mobile, path, body) {
   const { java_token: token } = await (await sandbox('login', { mobile })).json()
   const answer = await fetch(`${served.address}${path}`, { method: 'POST', headers: { 'content-type': 'application/json', token }, body: JSON.stringify(body) })
   return (await answer.json()).data
 }
 
-/** Opens the built app on a new phone, signed in `as` a member if one is named, and lets a customer live through the story. `shell` puts a phone of its own on the window. No error may be logged and no request fail meanwhile. */
+/**
+ * Opens the built app on a new phone, signed in `as` a member, and runs a story. `shell`: a phone object for the window.
+ * Fails on logged errors and failed requests.
+ */
 export async function walk(route, story, { as, shell, ...phone } = {}) {
   const stored = as ? await (await sandbox('login', { mobile: as })).json() : {}
   const context = await openPhone(browser, { phone, stored })
@@ -98,7 +101,7 @@ export async function walk(route, story, { as, shell, ...phone } = {}) {
   page.on('pageerror', error => troubles.push(error.message))
   page.on('console', message => message.type() === 'error' && troubles.push(message.text()))
   page.on('requestfailed', request => {
-    // whoever leaves a page early leaves behind what was still on its way
+    // requests are aborted when a page closes
     if (request.failure()?.errorText !== 'net::ERR_ABORTED') troubles.push(`${request.url()} ${request.failure()?.errorText}`)
   })
   page.on('response', response => response.status() >= 400 && troubles.push(`${response.url()} ${response.status()}`))

@@ -20,20 +20,20 @@ it('orders a breakfast by keyboard alone', () => walk('packageOrder/pages/goodsL
 
   await customer.sees(/^添加/)
   await enters(/^添加/)
-  // the next tap puts in another one, and who can't see the bar hears what it says
+  // the focus has moved to the button for one more, and a screen reader gets the new total
   await customer.page.waitForFunction(() => document.activeElement.ariaLabel?.startsWith('增加'))
   await customer.page.getByRole('status').getByText(/^购物车，1件，\d/).waitFor({ state: 'attached' })
-  // the cart bar stands before its sheet, all else behind it
+  // the cart bar stays in reach while the sheet is open, all else doesn't
   await enters(/^购物车/)
   await customer.sees('清空购物车')
   await assert.rejects(reaches(/^搜索商品$/, 12))
   await enters(/^去结算$/)
   await customer.sees('本机号码一键登录')
-  // nothing behind the sheet is reached, and Escape leads back to where it was opened
+  // Escape returns the focus to the element that had it before
   await assert.rejects(reaches(/^去结算$/, 12))
   await keyboard.press('Escape')
   await comesBackTo('去结算')
-  // a sign-in starts at most once a second
+  // a sign-in can only start once a second
   await customer.page.waitForTimeout(1000)
   await keyboard.press('Enter')
   await customer.sees('本机号码一键登录')
@@ -45,7 +45,7 @@ it('orders a breakfast by keyboard alone', () => walk('packageOrder/pages/goodsL
   await customer.sees('微信支付')
   await enters(/^微信支付/)
   await enters(/^立即下单$/)
-  // while the price is being worked out, the button asks for patience
+  // taps again while the price is being calculated
   while (!await customer.seesWithin(2500, '确认付款')) await keyboard.press('Enter')
   await enters(/^确认付款$/)
   await customer.sees('等待门店接单')

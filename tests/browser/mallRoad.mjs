@@ -6,7 +6,7 @@ const phone = { permissions: { location: 'granted', phone: 'ask', camera: 'ask',
 
 const orders = async () => (await ask(MEMBER, '/corvel/mallOrder/queryInfo', { pageNum: 1, pageSize: 50, orderType: 2 })).list
 
-/** Somebody chooses a goods in the mall, signs in for it, and puts it into the cart. */
+/** Chooses a mall goods, signs in for it and adds it to the cart. */
 async function fillCart(customer) {
   await customer.insists('积分商城', /^帆布包$/)
   await customer.insists(/^帆布包$/, '下一步')
@@ -31,7 +31,7 @@ async function pay(customer) {
   await customer.taps('确 定')
   await customer.sees('-12.50元')
   await customer.taps(/^支付宝/)
-  // who can't learn whether a refused order was made is asked
+  // after a lost answer the app may ask whether to order again
   await customer.insists(/^(?:立即支付|再下一单)$/, '确认付款')
   await customer.taps('确认付款')
   await customer.comesTo('packageMall/pages/orderDetail/orderDetail')
@@ -48,7 +48,7 @@ async function askForRefund(customer) {
   await customer.insists('提交', '售后中')
 }
 
-/** The first request of each kind comes to grief in this way. */
+/** Lets the first request to each path fail in this way. */
 async function meets(customer, trouble) {
   const met = new Set()
   await customer.page.route('**/corvel/**', route => {
@@ -59,7 +59,7 @@ async function meets(customer, trouble) {
   })
 }
 
-/** From the mall tab to the money of one line that comes back; each request meets the trouble once. */
+/** Buys goods in the mall and gets a line refunded, while the first request to each path fails. */
 export async function road(trouble) {
   await sandbox('reset')
   const known = (await orders()).length

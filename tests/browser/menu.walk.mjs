@@ -2,7 +2,7 @@ import assert from 'node:assert/strict'
 import { describe, it } from 'vitest'
 import { walk } from './customer.mjs'
 
-/** Opens the menu on a small phone, with an answer of the back end changed on its way. */
+/** Opens the menu on a small phone, with a changed answer of the back end. */
 const menu = (change, story) => walk('', async customer => {
   const { page } = customer
   await page.setViewportSize({ width: 320, height: 568 })
@@ -46,7 +46,7 @@ describe('the menu on a small phone', () => {
   }, async (customer, open) => {
     await open()
     await customer.sees(/^添加草莓鲜牛奶/)
-    // it takes its room from the goods
+    // the banner makes the goods pane smaller
     await customer.page.locator('.banner img').first().waitFor()
     await customer.page.mouse.move(200, 400)
     await customer.page.mouse.wheel(0, 2000)

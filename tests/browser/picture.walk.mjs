@@ -3,7 +3,7 @@ import { Buffer } from 'node:buffer'
 import { it } from 'vitest'
 import { sandbox, walk } from './customer.mjs'
 
-/** What a camera writes into a photo that was taken upright on a phone, at 30° 15′ 30″ N: its pixels lie on their side. */
+/** The EXIF data of a photo taken at 30° 15′ 30″ N, whose pixels must be turned by a quarter. */
 function exif() {
   const entry = (tag, type, count, value) => {
     const bytes = Buffer.alloc(12)
@@ -18,12 +18,12 @@ function exif() {
   const folder = (...entries) => Buffer.concat([Buffer.from([0, entries.length]), ...entries, Buffer.alloc(4)])
   const latitude = Buffer.alloc(24)
   for (const [index, number] of [30, 1, 15, 1, 30, 1].entries()) latitude.writeUInt32BE(number, index * 4)
-  // the first folder begins at 8 and takes 30, so does the second
+  // both folders are 30 bytes long; the first one begins at 8
   const data = Buffer.concat([Buffer.from('Exif\0\0MM\0*\0\0\0\b', 'latin1'), folder(entry(0x0112, 3, 1, 6), entry(0x8825, 4, 1, 38)), folder(entry(1, 2, 2, 'N'), entry(2, 5, 3, 68)), latitude])
   return Buffer.concat([Buffer.from([0xFF, 0xE1, 0, data.length + 2]), data])
 }
 
-/** Red on the left, blue on the right. */
+/** A photo that is red on the left and blue on the right. */
 async function photo(page, width, height) {
   const url = await page.evaluate(([width, height]) => {
     const canvas = Object.assign(document.createElement('canvas'), { width, height })
@@ -38,11 +38,11 @@ async function photo(page, width, height) {
   return Buffer.concat([plain.subarray(0, 2), exif(), plain.subarray(2)])
 }
 
-/** What anybody can see of a picture at its address. */
+/** The published picture with its data. */
 async function published(page, number) {
   const { bytes, ...seen } = await page.evaluate(async number => {
     const file = await (await fetch(`/scrm/file/pictures/${number}`)).blob()
-    // as it lies in the file, whatever that says of turning it
+    // the pixels as they are stored, without turning them
     const image = await createImageBitmap(file, { imageOrientation: 'none' })
     const pen = Object.assign(document.createElement('canvas'), { width: image.width, height: image.height }).getContext('2d')
     pen.drawImage(image, 0, 0)
@@ -58,7 +58,7 @@ it('shows others a picture without its place, upright and no larger than needed'
     const { page } = customer
     const sends = async (buffer, last = '从手机相册选择') => {
       await customer.taps('头像')
-      // the first time the app says why it needs the album
+      // the first time the app explains why it needs the album
       if (last !== '从手机相册选择') await customer.taps('从手机相册选择')
       const [chooser] = await Promise.all([page.waitForEvent('filechooser'), customer.taps(last)])
       await chooser.setFiles({ name: 'IMG_2026.jpg', mimeType: 'image/jpeg', buffer })
@@ -71,7 +71,7 @@ it('shows others a picture without its place, upright and no larger than needed'
     assert.deepEqual(await published(page, 1), { size: [1440, 1920], top: 'red', bottom: 'blue', tellsMore: false })
 
     await customer.pass(3000)
-    // the words on a screenshot stay as sharp as they are
+    // a screenshot keeps its size, so that its text stays sharp
     await sends(await photo(page, 2532, 1170))
     await customer.sees('修改成功')
     assert.deepEqual((await published(page, 2)).size, [1170, 2532])
@@ -79,7 +79,7 @@ it('shows others a picture without its place, upright and no larger than needed'
     await customer.pass(3000)
     await sends(Buffer.from('no picture'))
     await customer.sees('图片无法打开，请重新选择')
-    // nothing has come there
+    // there is no third picture
     const third = await page.request.get(new URL('/scrm/file/pictures/3', page.url()).href)
     assert.doesNotMatch(third.headers()['content-type'], /image|octet/)
   }, { as: '13800000001' })

@@ -26,7 +26,7 @@ async function findStore(customer, located) {
     await customer.page.getByRole('searchbox').or(customer.page.getByRole('textbox')).last().fill('曙光')
     await customer.page.keyboard.press('Enter')
   }
-  // the menu that follows says the name of the store too, and leads to other stores there
+  // the menu also shows the store's name, which opens the list of stores there
   await customer.insists(/曙光路18号/, '搜索商品')
 }
 
@@ -41,7 +41,7 @@ async function fillCart(customer) {
   await customer.sees('购物车，3件')
 }
 
-/** Signs in with the number of the phone as soon as the checkout asks for it. */
+/** Goes to the checkout and signs in with the phone's number. */
 async function goToCheckout(customer) {
   await customer.insists('去结算', '本机号码一键登录')
   await customer.taps('本机号码一键登录')
@@ -104,7 +104,7 @@ describe('a first breakfast', () => {
     await customer.taps('本机号码一键登录')
     await customer.sees('系统繁忙')
     await goToCheckout(customer).catch(async () => { await customer.taps('去结算') })
-    // whether a busy back end has made the order is another story
+    // whether the order exists after a vague failure is tested elsewhere
     await fails('/corvel/order/create', '下单失败')
     await placeOrder(customer)
     await customer.taps('确认付款')

@@ -15,7 +15,7 @@ it('binds a WeChat account to a number on the web sign-in page, and gives the re
   await customer.taps(/^订单$/)
   await customer.taps('登录查看订单')
   await customer.taps('其他方式登录')
-  // the embedded page cannot take the app's place
+  // the frame can't replace the app
   assert.doesNotMatch(await customer.page.locator('iframe').last().getAttribute('sandbox'), /top-navigation/)
   await customer.rests()
   await web.getByText('微信登录').tap()
@@ -28,7 +28,7 @@ it('binds a WeChat account to a number on the web sign-in page, and gives the re
 }))
 
 it('signs in on the packaged page, which closes itself', () => walk('packageMy/pages/privacy-userInfo/privacy-userInfo', async customer => {
-  // an address typed before the app has started is not heard
+  // address changes are only noticed once the app has started
   await customer.page.waitForFunction(() => history.state === 'app')
   await customer.page.evaluate(() => { location.hash = '/packageIndex/pages/web-view/web-view?link=/hybrid/html/noFeelCode.html' })
   const web = customer.page.frameLocator('iframe')

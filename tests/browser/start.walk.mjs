@@ -25,7 +25,7 @@ it('stays on its page when the back key closes what lies over it, also after a r
 it('starts over plain http from another device, whatever has become of its data', () => walk('', async customer => {
   await customer.sees('到店自取')
   await customer.page.waitForLoadState('networkidle')
-  // what browsers keep from addresses that aren't safe
+  // browsers don't offer these on pages without https
   await customer.page.addInitScript(() => {
     for (const [owner, names] of [[Crypto, ['randomUUID', 'subtle']], [Navigator, ['clipboard', 'clearAppBadge', 'setAppBadge']]]) {
       for (const name of names) delete owner.prototype[name]

@@ -22,17 +22,17 @@ function toast(taste: Taste): string {
 function sandwich(taste: Taste): string {
   // one half of a sandwich, seen from its cut side
   const half = [
-    path('M-118 0 0-74 118 0z', fade('down', CRUST[1], CRUST[0])),
-    path('M-98 0 0-62 98 0z', fade('down', '#f6d9a2', '#fff1cf')),
-    path('M-118 0H118V24H-118z', fade('down', '#fffaf0', '#fbe6bd')),
-    path('M-116 24H116V42H-116z', '#fff3c4') + strewn(7, [-96, 28, 190, 8], (x, y) => oval(x, y, 13, 6, '#ffc93c')),
-    path('M-120 42H120V54H-120z', fade('right', lighter(taste.deep, 0.1), taste.deep)),
-    path('M-118 54H118V66H-118z', '#ef7a6a') + line('M-112 58H60', '#ffb3a4', 3),
-    path('M-122 68C-110 60-98 80-84 68-70 60-58 82-44 70-30 60-16 82 0 70 14 60 30 82 44 70 58 60 72 80 86 68 100 60 112 78 122 68V82H-122z', '#7fb83f'),
-    path('M-118 80H118V98C118 104 114 106 110 106H-110C-114 106-118 104-118 98z', fade('down', '#fff3d6', '#f3d39a')),
-    box(-120, -3, 14, 27, 5, CRUST[1]) + box(106, -3, 14, 27, 5, CRUST[1]) + box(-120, 80, 14, 27, 5, CRUST[1]) + box(106, 80, 14, 27, 5, CRUST[1]),
+    path('M-126-8-8-62C2-66 12-66 20-61L126-8z', fade('down', CRUST[1], CRUST[0])),
+    path('M-104-8-4-53C2-56 10-56 16-53L104-8z', fade('down', '#f3cf92', '#ffe9bd')),
+    strewn(9, [-56, -40, 112, 30], (x, y) => oval(x, y, 4, 2, '#d9a05a80')),
+    box(-127, -12, 254, 40, 14, fade('right', CRUST[1], '#fff1cf', '#fffaf0', '#fff1cf', CRUST[1])),
+    path('M-128 30C-116 20-104 44-88 32-72 20-60 46-42 33-26 20-12 46 6 33 22 20 38 46 56 33 72 20 88 44 104 31 114 22 122 30 130 28V48H-130z', fade('down', '#a5cf5a', '#6fa534')),
+    box(-124, 42, 248, 20, 9, fade('down', '#f7a394', '#e2705f')) + line('M-108 49H70', '#ffd0c6', 4),
+    path('M-128 60H128L112 76 84 66 40 82 2 66-46 80-92 66-112 78z', '#ffc93c'),
+    box(-122, 68, 244, 26, 12, fade('down', '#fffdf6', '#f3e6cb')) + [-78, -8, 62].map(x => oval(x, 81, 27, 10, fade('out', '#ffd75e', lighter(taste.deep, 0.1)))).join(''),
+    box(-127, 92, 254, 38, 14, fade('right', CRUST[1], '#fbe6bd', '#fff3d6', '#fbe6bd', CRUST[1])),
   ].join('')
-  return [plate, at(232, 172, half, 0.8, 3), at(180, 222, half, 1), at(314, 308, taste.sign(), 0.85)].join('')
+  return [plate, at(238, 158, half, 0.86, 4), at(180, 214, half, 0.94, -2), at(322, 312, taste.sign(), 0.8)].join('')
 }
 
 function bun(taste: Taste): string {
@@ -67,7 +67,7 @@ function tart(taste: Taste): string {
     oval(-22, -10, 13, 4, '#8a4a1c70') + oval(16, -2, 17, 5, '#8a4a1c80') + oval(28, -15, 9, 3, '#8a4a1c60'),
     line('M-46-14C-36-20-24-22-12-22', '#ffffff90', 4),
   ].join('')
-  return [plate, at(120, 256, one, 0.85), at(272, 254, one, 0.85), at(198, 290, one, 1.05), at(330, 312, taste.sign(), 0.7)].join('')
+  return [plate, at(118, 214, one, 1.12, -3), at(286, 212, one, 1.08, 3), at(200, 258, one, 1.46), at(338, 318, taste.sign(), 0.7)].join('')
 }
 
 function pudding(taste: Taste): string {
@@ -97,18 +97,17 @@ function bowl(taste: Taste): string {
 }
 
 function croissant(taste: Taste): string {
-  const shape = 'M46 290C40 210 104 146 200 146S360 210 354 290C346 318 314 316 300 292 284 264 246 254 200 254S116 264 100 292C86 316 54 318 46 290z'
-  const folds = 'M90 206C104 230 108 262 100 292M128 168C146 196 152 232 146 262M174 148C186 180 188 220 182 254M226 148C214 180 212 220 218 254M272 168C254 196 248 232 254 262M310 206C296 230 292 262 300 292'
-  return [
-    plate,
-    at(0, 20, [
-      path(shape, fade('down', '#f6c474', CRUST[1], CRUST[2])),
-      within(shape, at(4, 0, line(folds, '#ffe3a8', 5)), line(folds, '#a35f22', 5), path('M40 300C60 240 130 224 200 224S340 240 360 300V330H40z', '#8a4a1c26')),
-      line('M78 226C84 208 92 198 102 190M146 172C152 168 158 166 164 164M196 162H208M238 166C246 168 254 172 260 176', '#fff0cc', 7),
-      line('M112 200C140 176 166 214 200 186S262 208 290 196', taste.deep, 8),
-    ].join('')),
-    at(200, 308, taste.sign(), 0.95),
-  ].join('')
+  // segments along a curve, thickest in the middle; drawn from the tips inwards, so that inner ones overlap outer ones
+  const layers = [1, 0.78, 0.52, 0.26].flatMap(far => [-far, far]).concat(0).map(along => {
+    const thick = 84 - 54 * Math.abs(along) ** 1.5
+    return at(Math.round(200 + 136 * along), Math.round(226 + 62 * along ** 2), [
+      oval(0, 3, 40 - 10 * Math.abs(along), thick, darker(CRUST[2], 0.25)),
+      oval(0, 0, 38 - 10 * Math.abs(along), thick - 3, fade('down', '#ffd58c', '#eba650', CRUST[1], CRUST[2])),
+      line(`M-12 ${-thick * 0.62}C-8 ${-thick * 0.78} 4 ${-thick * 0.8} 12 ${-thick * 0.66}`, '#fff0cc', 6),
+      [-16, 0, 16].map(fold => line(`M${fold} ${-thick * 0.4}C${fold * 1.3} 0 ${fold * 1.2} ${thick * 0.3} ${fold * 0.7} ${thick * 0.66}`, '#a35f2255', 3)).join(''),
+    ].join(''), 1, Math.round(56 * along))
+  }).join('')
+  return [plate, layers, strewn(7, [110, 322, 180, 16], (x, y) => oval(x, y, 4, 2, CRUST[1])), at(214, 322, taste.sign(), 0.8)].join('')
 }
 
 function roll(taste: Taste): string {

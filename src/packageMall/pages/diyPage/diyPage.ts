@@ -16,6 +16,9 @@ import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
+/** Maximum wait, in ms, for late code and pictures */
+const LONGEST = 800
+
 /** ms until pop-ups may open, so that the customer first sees the page */
 const ARRIVAL = 600
 
@@ -29,6 +32,8 @@ export class DiyPage extends Page {
 
   pageInfo: DecorationPage = {}
   failure = ''
+  /** what can be bought, claimed and done: its code comes while the page is still asked for */
+  private modules = Promise.allSettled([import('@/features/decoration/DiyGoodsList.vue'), import('@/features/decoration/DiyReceiveCoupon.vue'), import('@/features/decoration/DiyTaskList.vue')])
   forceUpdates = false
   private reading = newest()
 
@@ -96,9 +101,16 @@ export class DiyPage extends Page {
     if (!answer) return
     this.failure = answer.data ? '' : answer.message
     if (!answer.data) return
+    if (!this.pageInfo.diypagePageDetailDTOList) await this.settle(answer.data)
     this.pageInfo = answer.data
     if (this.pageType !== MALL_HOME) shell.setTitle(this.named.name ?? '', this)
     void this.shopper.check()
+  }
+
+  /** What comes late would push down all that lies below it: code, and pictures of coupons, whose height nobody tells. */
+  private async settle({ diypagePageDetailDTOList: modules = [] }: DecorationPage) {
+    const pictures = modules.filter(({ moduleCode }) => moduleCode === 'receive').flatMap(({ data = [] }) => data.map(({ picUrl = '' }) => picUrl))
+    await Promise.race([this.wait(LONGEST), Promise.allSettled([this.modules, ...pictures.map(src => Object.assign(new Image(), { src }).decode?.())])])
   }
 
   onPageScroll() {

@@ -33,7 +33,7 @@ const defaultFunctions: LinkItem[] = [
 ]
 
 /** ms for which the lower half of the tab waits for the data above it */
-const WAITS = 1000
+const WAITS = 1500
 
 /** The home tab: greets the member and leads into ordering. */
 export class Index extends Page {

@@ -179,7 +179,7 @@ export class Placing extends Model {
       deliveryTime: this.deliveryTime(),
       integralFlag: price.integralFlag,
       integral: price.totalPoint,
-      uniqueId: pay.uniqueId,
+      uniqueId: payType === pay.payType ? pay.uniqueId : '',
       memberBuyFlag: entry.memberBuyFlag,
       ...entry.club,
       ...plan.wanted(),

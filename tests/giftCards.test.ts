@@ -10,6 +10,7 @@ import { describe, expect, it } from 'vitest'
 import { signOut } from '@/common/session'
 import { keepOrders, placedOrders } from '@/features/payment/placedOrders'
 import * as shell from '@/shell'
+import { systemBack } from '@/shell/address'
 import { handTo, openCard } from '@/simulated/people'
 import { simulated } from '@/simulated/phone'
 import { customer, ended, openApp, startAtNoon, wait } from './app'
@@ -339,6 +340,7 @@ describe('a card on its way to a friend', () => {
     await customer.taps('立即领取')
     await customer.sees('已收到好友的礼品卡')
     expect(customer.text()).not.toContain('已被领取')
+    await systemBack()
     await customer.taps('重新加载')
     await customer.sees('立即使用')
   })

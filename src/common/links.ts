@@ -1,4 +1,4 @@
-import type { JumpLink } from '@/api/records/decoration'
+import type { JumpLink, LinkItem } from '@/api/records/decoration'
 import type { Route } from '@/pageTable'
 import type { Query } from '@/shell'
 import { globalData } from '@/globalData'
@@ -43,6 +43,12 @@ export async function openWebPage(link: string): Promise<void> {
 export function pageOf(link: string): Route | undefined {
   const target = meant(link)
   return isWeb(target) ? WEB_PAGE : shell.readLink(target).route
+}
+
+/** What a picture that leads somewhere is called, for who can't see it: by its own name, or by the page that it opens. */
+export function nameOfLink({ name, jumpUrl, jumpUrlH5 }: LinkItem): string {
+  const row = pageTable.get(pageOf(jumpUrl || jumpUrlH5 || '') ?? '')
+  return name || row?.title.trim() || row?.name || '查看详情'
 }
 
 /** Opens a web address as such, whatever field it came in, and hands any other link to `open`. */

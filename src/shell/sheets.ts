@@ -19,8 +19,8 @@ function cover(): void {
   const next = new Set<HTMLElement>()
   for (const { entry, element } of new Map(sheets.map(sheet => [sheet.entry, sheet])).values()) {
     const sheet = entry && element()
-    // names the sheet by its first heading
-    const title = sheet?.querySelector('h1, h2, h3')
+    // names the sheet by its first heading, or by its first words
+    const title = sheet?.ariaLabel ? undefined : sheet?.querySelector('h1, h2, h3') ?? sheet?.querySelector('b, p')
     if (title) sheet!.setAttribute('aria-labelledby', title.id ||= `title-${++titles}`)
     const free = `.van-overlay, ${sheet?.dataset.beside ?? 'script'}`
     for (let at = sheet; at?.parentElement && !at.matches('.stack-page, [aria-busy="true"]'); at = at.parentElement) {

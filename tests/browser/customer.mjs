@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict'
 import process from 'node:process'
+import axe from 'axe-core'
 import { preview } from 'vite'
 import { afterAll, beforeAll } from 'vitest'
 import { openBrowser, openPhone } from '../../scripts/browser.mjs'
@@ -71,6 +72,18 @@ class Customer {
       if (await this.seesWithin(2500, next)) return
     }
     throw new Error(`“${text}” never led to “${next}”`)
+  }
+
+  /** Checks the current screen with axe-core: names, roles and contrast. */
+  async isForAll() {
+    if (!await this.page.evaluate('"axe" in window')) await this.page.evaluate(axe.source)
+    const faults = await this.page.evaluate(async () => {
+      // contrast is only right once animations have ended
+      await Promise.all(document.getAnimations().filter(({ effect }) => Number.isFinite(effect.getComputedTiming().endTime)).map(({ finished }) => finished.catch(() => {})))
+      const { violations } = await window.axe.run('.desk', { resultTypes: ['violations'], rules: { 'heading-order': { enabled: false } } })
+      return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))
+    })
+    assert.deepEqual(faults, [])
   }
 
   async picture(name) { await this.page.screenshot({ path: `pictures/${name}.png` }) }

@@ -7,22 +7,26 @@ const phone = { permissions: { location: 'granted', phone: 'ask', camera: 'ask',
 const orders = async () => (await ask(MEMBER, '/corvel/mallOrder/queryInfo', { pageNum: 1, pageSize: 50, orderType: 2 })).list
 
 /** Chooses a mall goods, signs in for it and adds it to the cart. */
-async function fillCart(customer) {
+async function fillCart(customer, look) {
   await customer.insists('积分商城', /^帆布包$/)
   await customer.insists(/^帆布包$/, '下一步')
   await customer.taps('下一步')
+  await look()
   await customer.insists('加入购物车', '颜色')
+  await look()
   await customer.taps('草莓粉')
   await customer.insists(/^确定$/, '本机号码一键登录')
   await customer.taps('本机号码一键登录')
   await customer.insists(/^(?:本机号码一键登录|确定|加入购物车)$/, '加入购物车成功')
 }
 
-async function goToCheckout(customer) {
+async function goToCheckout(customer, look) {
   await customer.insists(/^购物车/, '快递商品')
   await customer.insists('快递商品', '草莓粉')
+  await look()
   await customer.taps('全选')
   await customer.insists(/^结算$/, /12.5元券可用|点击重试/)
+  await look()
 }
 
 async function pay(customer) {
@@ -65,14 +69,16 @@ export async function road(trouble) {
   const known = (await orders()).length
   await walk('', async customer => {
     if (trouble) await meets(customer, trouble)
-    await fillCart(customer)
-    await goToCheckout(customer)
+    const look = async () => trouble || customer.isForAll()
+    await fillCart(customer, look)
+    await goToCheckout(customer, look)
     await pay(customer)
     const [{ orderNo, orderStatus, realTotalMoney }, ...others] = await orders()
     assert.deepEqual([orderStatus, realTotalMoney, others.length], [1, 7150, known])
     await sandbox('ship', { orderNo })
     await sandbox('ship', { orderNo })
     await customer.sees('城际速递')
+    await look()
     await askForRefund(customer)
     await sandbox('refund', { orderNo })
     await customer.sees('售后完成')

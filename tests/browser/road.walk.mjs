@@ -30,11 +30,14 @@ async function findStore(customer, located) {
   await customer.insists(/曙光路18号/, '搜索商品')
 }
 
-async function fillCart(customer) {
+/** `look`: also at each page and sheet on the way */
+async function fillCart(customer, look = () => {}) {
   await customer.insists(/^添加今日鲜牛奶/, /^增加今日鲜牛奶/)
   await customer.taps(/^增加今日鲜牛奶/)
   await customer.taps(/^鲜奶茶$/)
+  await look()
   await customer.insists(/^招牌鲜奶茶$/, '加入购物车')
+  await look()
   await customer.taps('大杯')
   await customer.taps('半糖')
   await customer.taps('加入购物车')
@@ -56,13 +59,23 @@ async function placeOrder(customer) {
 
 describe('a first breakfast', () => {
   it('from the first start to the collected order', () => road(async customer => {
+    const look = () => customer.isForAll()
     await findStore(customer, true)
-    await fillCart(customer)
+    await fillCart(customer, look)
+    await customer.taps(/^购物车/)
+    await customer.sees('清空购物车')
+    await look()
     await goToCheckout(customer)
+    await look()
+    await customer.taps(/张可用$/)
+    await customer.sees('卡/券')
+    await look()
+    await customer.taps('关闭')
     await placeOrder(customer)
     await customer.taps('确认付款')
     await customer.sees('支付成功')
     await customer.comesTo('packageOrder/pages/orderDetail/orderDetail')
+    await look()
     await sandbox('clock', { advance: 7000 })
     await sandbox('clock', { advance: 15000 })
     await customer.sees('待取餐')

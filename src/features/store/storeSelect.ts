@@ -26,7 +26,7 @@ const KEPT = 5
 /** The map marker of a store; converts its position from BD-09 to GCJ-02. */
 export function storeMarker(store: StoreInfo, id: number, callout = true): MapMarker {
   const [longitude, latitude] = bd09togcj02(store.longitude, store.latitude)
-  return { id, longitude, latitude, picture: 'store', callout: callout ? [store.storeName] : undefined }
+  return { id, longitude, latitude, picture: 'store', name: store.storeName, callout: callout ? [store.storeName] : undefined }
 }
 
 /** Lets a customer choose the store to order from. */

@@ -294,17 +294,20 @@ describe('a goods of the mall', () => {
     await customer.sees(`应付：${amount}`)
   })
 
-  it('shows its points beside a goods at a member price, too', async () => {
+  it.each([
+    ['a member price', '0', true],
+    ['its usual price', '1', false],
+  ])('shows its points beside a goods at %s, too', async (_, memberBuyFlag, memberDiscount) => {
     const customer = await openApp(DETAIL, { ...me, query: { g: 7006 } })
     await customer.taps('积分兑换')
     await customer.taps('确定')
     await customer.comesTo(CHECKOUT)
     const [umbrella] = lines()
     const biscuits = { goodsId: 7010, goodsType: 1, saleType: 1, skuId: 701000, skuCode: 'M701000', quantity: 1, storeCode: '-1' }
-    await shell.open(CHECKOUT, { ...query(), memberBuyFlag: '0', data: encodeURIComponent(JSON.stringify([{ ...umbrella, quantity: 2 }, biscuits])) })
+    await shell.open(CHECKOUT, { ...query(), memberBuyFlag, data: encodeURIComponent(JSON.stringify([{ ...umbrella, quantity: 2 }, biscuits])) })
     const { price } = shell.pages().at(-1)!.page as SubmitOrder
     await vi.waitFor(() => expect(price.preview?.orderGoodsDTOList).toHaveLength(2))
-    expect(price).toMatchObject({ memberDiscount: true, totalPoint: 600, integralFlag: 1 })
+    expect(price).toMatchObject({ memberDiscount, totalPoint: 600, integralFlag: 1 })
   })
 
   it('is bought from a list of goods too, without any store', async () => {

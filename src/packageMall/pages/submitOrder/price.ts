@@ -35,10 +35,9 @@ export class Price extends Model {
 
   /** a member price is used, which may also cost points */
   readonly memberDiscount = derived(() => !this.entry.memberBuyFlag && this.lines.some(({ memberLevel }) => !!memberLevel))
-  /** the points of an exchange in the same order are in `integral` */
-  private readonly memberPoints = derived(() => this.memberDiscount ? this.lines.reduce((sum, { pointCost, integral = 0, quantity }) => sum + (pointCost || integral) * quantity, 0) : 0)
-  readonly integralFlag = derived(() => this.memberPoints > 0 ? 1 : this.entry.integralFlag)
-  readonly totalPoint = derived(() => this.memberDiscount ? this.memberPoints : this.preview?.integral ?? 0)
+  /** the points of an exchange beside a member price are in `integral` */
+  readonly totalPoint = derived(() => this.memberDiscount ? this.lines.reduce((sum, { pointCost, integral = 0, quantity }) => sum + (pointCost || integral) * quantity, 0) : this.preview?.integral ?? 0)
+  readonly integralFlag = derived(() => this.totalPoint ? 1 : this.entry.integralFlag)
 
   /** what the screen shows; before the order is priced, the price that the customer saw earlier */
   readonly shown = derived((): Shown => {

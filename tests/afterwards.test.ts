@@ -41,7 +41,7 @@ describe('the result of a payment in a store', () => {
     const customer = await payInStore(MEMBER, 1250)
     control.next('/corvel/market/marketPointCardJoinRecord/getByOrderNo', 'busy')
     await wait(600)
-    // nobody who has paid reads of what the app asks by itself
+    // no message about a failed request that the app made by itself
     expect(customer.text()).not.toContain('系统繁忙')
     await customer.sees('消费成功累计：4单')
     await customer.taps('继续消费')

@@ -168,7 +168,7 @@ describe('the checkout of the mall', () => {
     const exchange = findGoods(7005)!.exchange!
     onTestFinished(() => { exchange.points = 800 })
     const customer = await checkOut([line(7005, { activityId: 901, activityType: 4, pointsExchangeType: 0 })], { shown: '总计800积分' })
-    // it has nothing to pay
+    // the order costs only points, so the card has nothing to pay
     await customer.taps('联谊卡')
     await wait(500)
     exchange.points = 1200

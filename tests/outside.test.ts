@@ -24,7 +24,7 @@ const CARD_ADDRESS = 'packageActivity/pages/vipCard/selectAddr/selectAddr'
 const GOODS = 'packageMall/pages/goodsDetail/goodsDetail'
 const WEB = 'packageIndex/pages/web-view/web-view'
 const mobile = '13800000001'
-/** names a stranger's WeChat account, which must not be bound to the number of whoever opens the link */
+/** data of a link with a stranger's WeChat account, which must not be bound to the mobile number of the customer who opens it */
 const takeover = recordText({ mobile, ticket: 'solved', vxOpenId: 'stranger' })
 
 describe('who comes by a link', () => {

@@ -7,7 +7,7 @@ import { onReset } from '../state'
 import '../lotteries/prizes'
 import '../orders/seed'
 
-/** What each member has today, in fen and points. The difference to all entries in the ledger becomes an old first entry. */
+/** What each member has today, in fen and points. The difference to all entries in the ledger is booked as a correction 200 days ago. */
 const today: Record<number, Record<'balance' | 'points' | 'growth', number>> = {
   1: { balance: 26850, points: 1280, growth: 32000 },
   3: { balance: 1999, points: 86, growth: 5000 },

@@ -11,7 +11,7 @@ import { guestKeys } from '@/stored'
  */
 const present = () => Object.fromEntries(guestKeys.map(key => [key, shell.storage.get(key)]))
 
-/** Who had sent the member before a link or card opened the app and maybe named another sender; kept until his sign-in is known to hold. */
+/** `sentBy` from before a link or card opened the app, which can name another sender; kept until the back end accepts the sign-in. */
 let earlier: Stored['sentBy'] | undefined
 export function noteEntry(): void { earlier = shell.storage.get('sentBy') || {} }
 

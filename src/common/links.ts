@@ -45,7 +45,7 @@ export function pageOf(link: string): Route | undefined {
   return isWeb(target) ? WEB_PAGE : shell.readLink(target).route
 }
 
-/** What a picture that leads somewhere is called, for who can't see it: by its own name, or by the page that it opens. */
+/** The name of a linked picture for screen readers: its own, or that of the page that it opens. */
 export function nameOfLink({ name, jumpUrl, jumpUrlH5 }: LinkItem): string {
   const row = pageTable.get(pageOf(jumpUrl || jumpUrlH5 || '') ?? '')
   return name || row?.title.trim() || row?.name || '查看详情'

@@ -70,7 +70,7 @@ const newStart = () => throttle(() => {
 })
 let start = newStart()
 
-/** Starts a sign-in, one at a time and at most one a second. Who has declined is only asked again after another tap. */
+/** Starts a sign-in, one at a time and at most one a second. Once the customer has declined, it starts only after another tap. */
 export function getLoginToken_ali(): void {
   if (wanted) start()
 }

@@ -18,7 +18,7 @@ async function load(): Promise<DOMPurify> {
   own.addHook('uponSanitizeAttribute', (_, attribute) => {
     if (attribute.attrName === 'style') attribute.attrValue = safeStyle(attribute.attrValue)
   })
-  // a picture of which nobody has said what it shows is passed over
+  // screen readers skip pictures without a description
   own.addHook('afterSanitizeAttributes', element => { if (element instanceof HTMLImageElement) element.alt ||= '' })
   return own
 }

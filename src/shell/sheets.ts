@@ -14,7 +14,7 @@ let behind = new Set<HTMLElement>()
 let titles = 0
 const changes = new MutationObserver(cover)
 
-/** Makes all that lies behind the last sheet of each page inert, but for its shade and what its `data-beside` selects. */
+/** Makes all behind the last sheet of each page inert, except its overlay, what its `data-beside` selects, and the title bar of a busy page. */
 function cover(): void {
   const next = new Set<HTMLElement>()
   for (const { entry, element } of new Map(sheets.map(sheet => [sheet.entry, sheet])).values()) {

@@ -30,7 +30,7 @@ async function findStore(customer, located) {
   await customer.insists(/曙光路18号/, '搜索商品')
 }
 
-/** `look`: also at each page and sheet on the way */
+/** `look`: called at each page and sheet on the way */
 async function fillCart(customer, look = () => {}) {
   await customer.insists(/^添加今日鲜牛奶/, /^增加今日鲜牛奶/)
   await customer.taps(/^增加今日鲜牛奶/)

@@ -28,7 +28,7 @@ export const offersOthers = ({ clubTogetherDetail }: ClubTogetherPageInfo, stand
 
 export type Act = 'invite' | 'join' | 'parcels' | 'home' | 'reopen' | 'alone'
 
-/** What a visitor of the group can do. Members come here only to follow it. */
+/** The buttons for a customer who opens the group, whether he is a member or not. */
 export function actsOf(info: ClubTogetherPageInfo, standing: Standing): Act[] {
   const activity = info.clubTogetherDetail?.status
   if (standing === 'forming' && activity === 2) return [isIn(info) ? 'invite' : 'join']

@@ -70,7 +70,7 @@ export class MenuCart extends Model {
     return this.shopCode && storeCode && storeCode !== this.shopCode ? { storeCode, distanceStr } as StoreInfo : undefined
   }
 
-  /** Takes the cart along to this page's new store; a page that had none takes the stored cart. */
+  /** Takes the cart along to this page's new store. A page that had no store takes the stored cart only if it is for the new one. */
   bring(): void {
     const { shopCode, distance } = this.store
     const kept = keptCart()

@@ -84,7 +84,7 @@ export class PayChoice extends Model {
   /** fen to pay now */
   readonly due = derived(() => this.payGroupType ? this.getPrePrice : this.totalMoney)
 
-  /** fen that a payment app pays after the friendship card; not part of any order record, since the card's balance can change */
+  /** fen that a payment app pays after the friendship card; orders don't contain this amount, and the card's balance can change */
   readonly leftToApp = derived(() => this.uniqueId && paymentApp(this.payType) ? this.mixedPaymentMoney : 0)
 
   /** the friendship card can't pay alone, and no payment app was chosen for the rest */

@@ -53,7 +53,7 @@ function leavePage(page: OpenPage): void {
 
 const frontPage = () => shell.pages().at(-1)?.page
 
-/** What was done counts, however long nobody answers; that is told once. */
+/** Reports a task as done, again and again until the back end answers. Only the first failure shows a message. */
 async function report(joinId: number | string): Promise<Answer<TaskCompletion>> {
   let answer = await getActivityCard({ joinId })
   for (let pause = 1000; !answer.code; pause *= 2) {

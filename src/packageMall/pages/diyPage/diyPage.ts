@@ -32,7 +32,7 @@ export class DiyPage extends Page {
 
   pageInfo: DecorationPage = {}
   failure = ''
-  /** what can be bought, claimed and done: its code comes while the page is still asked for */
+  /** code of the goods, coupons and tasks, loaded at the same time as the page's data */
   private modules = Promise.allSettled([import('@/features/decoration/DiyGoodsList.vue'), import('@/features/decoration/DiyReceiveCoupon.vue'), import('@/features/decoration/DiyTaskList.vue')])
   forceUpdates = false
   private reading = newest()
@@ -107,7 +107,7 @@ export class DiyPage extends Page {
     void this.shopper.check()
   }
 
-  /** What comes late would push down all that lies below it: code, and pictures of coupons, whose height nobody tells. */
+  /** Waits for code and for pictures of coupons, since their height is unknown and they would push down all below them. */
   private async settle({ diypagePageDetailDTOList: modules = [] }: DecorationPage) {
     const pictures = modules.filter(({ moduleCode }) => moduleCode === 'receive').flatMap(({ data = [] }) => data.map(({ picUrl = '' }) => picUrl))
     await Promise.race([this.wait(LONGEST), Promise.allSettled([this.modules, ...pictures.map(src => Object.assign(new Image(), { src }).decode?.())])])

@@ -191,6 +191,16 @@ describe('the checkout of the mall', () => {
     await customer.sees('确认付款')
   })
 
+  it('leads back to the goods, whatever the back end has against them', async () => {
+    const customer = await checkOut([line(7001)])
+    await shell.open(CHECKOUT, shell.pages()[0]!.query)
+    control.next(PREVIEW, { code: 500, message: '该商品仅限新用户购买' }, 2)
+    await customer.taps('支付宝支付')
+    await customer.sees('该商品仅限新用户购买 重新计算')
+    await customer.taps('重新选购')
+    await vi.waitFor(() => expect(shell.pages()).toHaveLength(1))
+  })
+
   it('takes nothing from a balance before the customer has seen what that pays', async () => {
     const customer = await checkOut([line(7016), line(7001)], { shown: '商品已下架' })
     await customer.taps('立即支付')

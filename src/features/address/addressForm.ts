@@ -152,7 +152,7 @@ export class AddressForm extends Model {
     Object.assign(this.detailInfo, { address: `${place.business.replace(regionText(place), '')}${name}`, provinceCode: '', cityCode: '', districtCode: '' })
   }
 
-  // --- into the book and out of it -----------------------------------------------------------
+  // --- saving and deleting -------------------------------------------------------------------
 
   formSubmit = locked(async () => {
     if (this.finished) return

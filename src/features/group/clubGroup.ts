@@ -68,7 +68,7 @@ export class ClubGroup extends Model {
     this.loadLater()
   }
 
-  // --- to the goods ---
+  // --- opening the goods ---
 
   private openGoods(wanted: object) {
     void this.page.open('packageMall/pages/goodsDetail/goodsDetail', { toClubDetailObj: recordText(wanted) })

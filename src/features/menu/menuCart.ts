@@ -49,7 +49,7 @@ export class MenuCart extends Model {
     super()
   }
 
-  // --- the one cart --------------------------------------------------------------------------
+  // --- the stored cart, shared by all pages --------------------------------------------------
 
   /** Takes the stored cart if it belongs to this store, else starts a new one. True: some of its goods were ordered meanwhile. */
   take(): boolean {

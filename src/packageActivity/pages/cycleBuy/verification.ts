@@ -37,7 +37,7 @@ export class Verification extends OrderWatch<Records> {
     this.code.stop()
   }
 
-  // --- what was collected ---
+  // --- collected goods ---
 
   protected read(options: ReadOptions) { return zqgVerificationRecordList({ orderNo: this.orderNo, paging: false, ...options, isShowModel: !!this.orderInfo }) }
   protected hasEnded = () => false

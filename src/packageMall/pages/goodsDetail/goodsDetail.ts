@@ -143,7 +143,7 @@ export class GoodsDetail extends Page {
     if (this.offersGroups) void this.others.load({ clubTogetherId: this.purchase.group!.id, filterUnProcessClub: true, goodsId: this.goodsId, sortByEndTime: true })
   }
 
-  // --- where it goes ---
+  // --- delivery address or pick-up store ---
 
   private findDestination() {
     const { lng: longitude, lat: latitude } = this.location
@@ -192,7 +192,7 @@ export class GoodsDetail extends Page {
     void this.open('packageMall/pages/selectAddress/selectAddressApp', { ...this.sku, needStock: this.purchase.quantity })
   }
 
-  // --- what is told of it ---
+  // --- benefits, comments, subscription ---
 
   async showBenefits() {
     const { benefits } = this

@@ -206,7 +206,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
 
   showRefundMag() { void this.toast('我们将会在1-3个工作日处理完成', { duration: 3000 }) }
 
-  // --- elsewhere ---
+  // --- other pages ---
 
   makePhone = makePhone
   jumpWechatKf() { void openServiceChat('mallOrder') }

@@ -62,7 +62,7 @@ export class GroupGoodsDetail extends Page {
     }
   }
 
-  // --- what belongs to it --------------------------------------------------------------------
+  // --- goods of the set meal -----------------------------------------------------------------
 
   requiredClick() { void this.toast('必选商品不可取消') }
 

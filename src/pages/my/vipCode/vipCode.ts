@@ -132,7 +132,7 @@ export class VipCode extends Page {
     this.card = card
   }
 
-  // --- what the chain shows here ---
+  // --- decoration ---
 
   async getDecorationByType() {
     const { code, data, message } = await getDecorationByType({ pageType: 3, pageId: idOf(this.pageId), isShowModel: true, isQuiet: true })

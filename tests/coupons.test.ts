@@ -168,6 +168,23 @@ describe('a coupon', () => {
     await customer.comesTo(DETAIL)
   })
 
+  it.each(['is answered', 'isn\'t answered'])('isn\'t said to be gone by a slow answer that comes after the order with it, which %s', async how => {
+    const customer = await checkOut({ stored: { couponBillNoToUse: COUPON } })
+    await customer.sees('应付：￥22.00')
+    control.next('/corvel/coupon/couponQueryWithUnavailable', { delay: 1500 })
+    control.next('/corvel/order/create', how === 'is answered' ? { delay: 100 } : { done: 'none' })
+    control.next('/corvel/mallOrder/queryInfo', { delay: 3000 })
+    await customer.taps('-5.00元')
+    await customer.taps('关闭')
+    await customer.taps('立即下单')
+    for (let tenths = 0; tenths < 20; tenths++) {
+      await wait(100)
+      expect(customer.text()).not.toContain('所选优惠券已不可用')
+    }
+    expect(coupon().usedBy).toBeDefined()
+    await customer.comesTo(DETAIL)
+  })
+
   it('goes from a recharge to the order that it pays, however late that is paid', async () => {
     const customer = await checkOut({ stored: { couponBillNoToUse: COUPON } })
     book(member(), 'balance', -26850, 'refund')

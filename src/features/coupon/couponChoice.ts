@@ -145,7 +145,10 @@ export class CouponChoice extends Model {
   }
 
   /** To be called once the order is placed: the used coupon isn't applied by itself again, even if a refund returns it. */
-  ordered(): void { if (this.coupon && this.coupon === this.known) this.forgetWanted() }
+  ordered(): void {
+    this.drop()
+    if (this.coupon && this.coupon === this.known) this.forgetWanted()
+  }
 
   private use(coupon: string, giftCard?: OfferedGiftCard) {
     // the open sheet marks it too, unless the customer has marked something else there
@@ -164,6 +167,8 @@ export class CouponChoice extends Model {
 
   /** The chosen coupon or card can't be used any more, as it was used elsewhere or the order has changed. */
   private lose(what: string) {
+    // the order that is being placed has used it
+    if (this.page.held) return
     void this.page.toast(`所选${what}已不可用`)
     this.use('')
   }

@@ -41,6 +41,12 @@ describe('the time capsule', () => {
     expect(customer.at()).toBe(WISH)
     await customer.taps('放入时间胶囊')
     await customer.comesTo(WELFARE)
+    // nothing stops the music on a page outside
+    expect(globalData.innerAudioContext).not.toBe('')
+    await customer.taps('领取开学福利')
+    await customer.taps('去充值')
+    await customer.comesTo('packageMy/pages/my-rechargePage/my-rechargePage')
+    expect(globalData.innerAudioContext).toBe('')
   })
 
   it('is opened by a guest once he has signed in', async () => {

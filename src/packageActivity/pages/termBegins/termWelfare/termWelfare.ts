@@ -21,6 +21,7 @@ export class TermWelfare extends Page {
 
   goOn() {
     this.capsule.closePrize()
+    endMusic()
     void this.open('packageMy/pages/my-rechargePage/my-rechargePage')
   }
 

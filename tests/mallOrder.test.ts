@@ -118,8 +118,7 @@ describe('the checkout of the mall', () => {
 
   it('recharges what a balance lacks that alone may pay', async () => {
     const customer = await checkOut([line(7006, { activityId: 902, activityType: 4, pointsExchangeType: 1 })], { as: POOR, shown: '支付后账户内剩余' })
-    await customer.taps('立即支付')
-    await customer.sees('积分不足，还需要214积分')
+    await customer.sees('还需要214积分')
     book(findMember(POOR)!, 'points', 300, 'activity')
     await customer.taps('立即支付')
     await customer.sees('¥10.00')

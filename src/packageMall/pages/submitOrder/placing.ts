@@ -26,7 +26,6 @@ import { takeFromCart } from '@/features/mall/cartTurn'
 import { checkSkus } from '@/features/mall/checkSkus'
 import { merged } from '@/features/mall/merged'
 import { settleLines } from '@/features/mall/settle'
-import { purse } from '@/features/member/purse'
 import { openUnpaid, payTypeList, placeOrder, tellPayment } from '@/features/payment/checkout'
 import { payOrder, PayType } from '@/features/payment/payment'
 import { mallPaymentOf } from '@/features/payment/paymentEnd'
@@ -94,8 +93,6 @@ export class Placing extends Model {
     if (refusal && !aboutGoods) return this.page.toast(refusal)
     const wanted = aboutGoods ? undefined : this.orderRequest()
     const { shown } = price
-    const tooFew = await purse.refuse(wanted?.integral ?? 0)
-    if (tooFew) return this.page.toast(tooFew)
     if (!await plan.checkIventory()) return
     const { data: check, message } = await checkSkus(entry.lines)
     if (!check) return this.page.toast(message)

@@ -161,6 +161,37 @@ const fileList: Plugin = {
   },
 }
 
+/**
+ * Shared modules would be hundreds of small files, for which a slow network needs long. So all that these entries import
+ * lies in one file each: a module in the first one whose entries all import it.
+ */
+const FILES = {
+  base: ['src/main.ts', 'hybrid/html/noFeelCode.ts'],
+  signIn: ['hybrid/html/noFeelCode.ts'],
+  first: ['src/main.ts'],
+  menu: ['src/packageOrder/pages/goodsList/goodsList.vue'],
+  checkout: ['src/packageOrder/pages/orderSubmit/orderSubmit.vue'],
+}
+
+/** All modules that an entry imports, with what these import. */
+const imported = new Map<string, Set<string>>()
+function importedBy(entry: string, graph: Rolldown.ChunkingContext): Set<string> {
+  const known = imported.get(entry)
+  if (known) return known
+  const start = fileURLToPath(new URL(entry, import.meta.url))
+  const modules = new Set([start])
+  // this also visits what it adds
+  for (const module of modules) graph.getModuleInfo(module)?.importedIds.forEach(id => modules.add(id))
+  // these run, or style the whole window, as soon as they are loaded
+  for (const module of modules) if (module === start || module.includes('/hybrid/')) modules.delete(module)
+  imported.set(entry, modules)
+  return modules
+}
+const files = Object.entries(FILES).map(([file, entries]) => ({
+  debugName: file,
+  name: (id: string, graph: Rolldown.ChunkingContext) => entries.every(entry => importedBy(entry, graph).has(id)) ? file : null,
+}))
+
 export default defineConfig({
   resolve: { alias },
   plugins: [
@@ -186,7 +217,10 @@ export default defineConfig({
     chunkSizeWarningLimit: 700,
     license: { fileName: 'licences.md' },
     // the copy of the page for the test environment isn't part of a release
-    rolldownOptions: { input: ['index.html', 'hybrid/html/noFeelCode.html', ...(process.env.VITE_TEST_BUILD ? ['hybrid/html/noFeelCodeTest.html'] : [])] },
+    rolldownOptions: {
+      input: ['index.html', 'hybrid/html/noFeelCode.html', ...(process.env.VITE_TEST_BUILD ? ['hybrid/html/noFeelCodeTest.html'] : [])],
+      output: { codeSplitting: { groups: files } },
+    },
   },
   test: {
     environment: 'happy-dom',

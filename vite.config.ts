@@ -183,7 +183,9 @@ function importedBy(entry: string, graph: Rolldown.ChunkingContext): Set<string>
   // this also visits what it adds
   for (const module of modules) graph.getModuleInfo(module)?.importedIds.forEach(id => modules.add(id))
   // these run, or style the whole window, as soon as they are loaded
-  for (const module of modules) if (module === start || module.includes('/hybrid/')) modules.delete(module)
+  for (const module of modules) {
+    if (module === start || module.includes('/hybrid/')) modules.delete(module)
+  }
   imported.set(entry, modules)
   return modules
 }

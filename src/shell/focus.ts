@@ -1,5 +1,5 @@
 import { onMounted, onUnmounted, watch } from 'vue'
-import { painted } from './painted'
+import { nextPaint } from './painted'
 
 /** The element with the focus; none for a field, since giving it back would open the phone's keyboard. */
 function focused(): HTMLElement | undefined {
@@ -33,8 +33,8 @@ export function holdFocus(shown: () => boolean, element: () => HTMLElement | nul
 export function keepFocus(shown: () => boolean, page: () => HTMLElement | null): void {
   let left: HTMLElement | undefined
   const take = () => { if (shown() && !page()?.contains(document.activeElement)) focus(left ?? page()) }
-  // not earlier: focusing forces a layout before the first page is complete
-  onMounted(() => void painted.then(take))
+  // not earlier: focusing forces a layout before the page is complete
+  onMounted(() => void nextPaint().then(take))
   watch(shown, top => { if (!top) left = focused() }, { flush: 'sync' })
   watch(shown, take, { flush: 'post' })
 }

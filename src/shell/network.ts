@@ -30,6 +30,10 @@ export function setNetwork(replacement?: Fetch): void {
   send = replacement ?? ((url, init) => fetch(url, init))
 }
 
+let running = 0
+/** Whether an answer or a file is on its way. */
+export const isWaiting = (): boolean => running > 0
+
 /** Rejects if there is no complete answer within `timeout`; `alive` starts that time anew. */
 async function within<T>(timeout: number, work: (signal: AbortSignal, alive: () => void) => Promise<T>): Promise<T> {
   const controller = new AbortController()
@@ -42,9 +46,11 @@ async function within<T>(timeout: number, work: (signal: AbortSignal, alive: () 
     }
     alive()
   })
+  running++
   try {
     return await Promise.race([work(controller.signal, alive), late])
   } finally {
+    running--
     clearTimeout(timer)
   }
 }

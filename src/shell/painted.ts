@@ -1,5 +1,8 @@
-/** Resolves once the first page is on the screen, for everything that it doesn't need. Never in a hidden window, which isn't painted. */
-export const painted = new Promise<void>(resolve => {
+/** Resolves once the screen has been painted, or after 300 ms, since a hidden window isn't painted. */
+export const nextPaint = () => new Promise<void>(resolve => {
   requestAnimationFrame(() => setTimeout(resolve))
   setTimeout(resolve, 300)
 })
+
+/** Resolves once the first page is on the screen, for everything that it doesn't need. */
+export const painted = nextPaint()

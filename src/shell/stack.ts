@@ -5,6 +5,7 @@ import type { PageRow, Route } from '@/pageTable'
 import { markRaw, reactive, ref, shallowReactive, shallowRef, watch } from 'vue'
 import { HOME, pageTable } from '@/pageTable'
 import { block, tellFault, toast, turnTo } from './messages'
+import { screenLoaded } from './pictures'
 import { findRoute, fromOutside, fullPath, splitLink, toQuery } from './route'
 
 /** One open page: what it was opened with, its screen and, once set up, its behaviour. */
@@ -37,7 +38,13 @@ export class StackEntry {
   ready(): void {
     run(this.page.value, 'onReady')
     this.drawn()
-    whenIdle(() => this.page.value?.leadsTo?.forEach(route => void Promise.resolve(screenOf(route)).catch(() => {})))
+    whenIdle(() => void this.loadNext())
+  }
+
+  /** Loads the code of the pages that are probably opened next. It leaves the line to what this page shows. */
+  private async loadNext(): Promise<void> {
+    await screenLoaded()
+    this.page.value?.leadsTo?.forEach(route => void Promise.resolve(screenOf(route)).catch(() => {}))
   }
 
   show(): void {

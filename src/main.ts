@@ -4,6 +4,7 @@ import { installComponents } from './components'
 import { watchBrowseTasks } from './features/task/residenceTime'
 import { askPrivacy, privacyAsked } from './shell'
 import { readAddress, watchAddress } from './shell/address'
+import { lateComponent } from './shell/late'
 import { setNetwork } from './shell/network'
 import { addNumberFaces } from './shell/numberFaces'
 import { painted } from './shell/painted'
@@ -11,7 +12,6 @@ import { takePhone } from './shell/phone'
 import Phone from './shell/Phone.vue'
 import { replaceMissingPictures } from './shell/pictures'
 import { simulatePhone } from './simulated/phone'
-import Surroundings from './simulated/Surroundings.vue'
 import './styles/base.css'
 
 // requests wait until the first page is on the screen, so that their answers don't delay it
@@ -30,7 +30,7 @@ const simulates = import.meta.env.DEV || !import.meta.env.VITE_API_HOST
 async function startApp() {
   takePhone(window.phone ?? (simulates ? simulatePhone() : (await import('./shell/browserPhone')).browserPhone))
   replaceMissingPictures()
-  const app = createApp(Phone, simulates && !window.phone ? { around: Surroundings } : undefined)
+  const app = createApp(Phone, simulates && !window.phone ? { around: lateComponent(() => painted.then(() => import('./simulated/Surroundings.vue'))) } : undefined)
   installComponents(app)
   app.mount('#app')
   void painted.then(addNumberFaces)

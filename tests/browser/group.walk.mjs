@@ -17,7 +17,7 @@ it('leaves the words of a row free of them, too', () => walk('packageMall/pages/
   await customer.taps('暂不开启')
   const row = customer.page.getByText('2条评价')
   await customer.page.waitForFunction(words => {
-    const { right } = words.getBoundingClientRect()
-    return right <= document.querySelector('nav > div').getBoundingClientRect().left
+    const [row, floating] = [words, document.querySelector('nav > div')].map(element => element.getBoundingClientRect())
+    return row.right <= floating.left || row.bottom <= floating.top || row.top >= floating.bottom
   }, await row.elementHandle(), { timeout: 15000 })
 }))

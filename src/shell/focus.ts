@@ -1,4 +1,4 @@
-import { onMounted, onUnmounted, watch } from 'vue'
+import { nextTick, onMounted, onUnmounted, watch } from 'vue'
 import { nextPaint } from './painted'
 
 /** The element with the focus; none for a field, since giving it back would open the phone's keyboard. */
@@ -23,7 +23,8 @@ export function holdFocus(shown: () => boolean, element: () => HTMLElement | nul
   }
   watch(shown, open => { if (open) before = focused() }, { immediate: true, flush: 'sync' })
   const leave = () => { changed(); focus(before) }
-  watch(shown, open => open ? take() : leave(), { flush: 'post' })
+  // a sheet that was open before is visible again only after this flush
+  watch(shown, open => open ? void nextTick(take) : leave(), { flush: 'post' })
   // for elements that exist only while they are open
   onMounted(() => { if (shown()) take() })
   onUnmounted(() => { if (shown()) leave() })

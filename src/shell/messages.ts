@@ -1,6 +1,7 @@
 import type { Component } from 'vue'
 import type { IconName } from '@/styles/icons'
 import { computed, reactive, shallowRef, toRaw } from 'vue'
+import { prompt } from './privacy'
 
 export interface ToastOptions {
   /** drawn above the text */
@@ -141,7 +142,7 @@ export function block(title: string): () => void {
 export const covers = computed(() => messages.blocks.filter(({ asker }) => asker === front.value))
 
 /** Whether a dialog or a question is open. */
-export const isAsking = (): boolean => !!(messages.modal ?? messages.question)
+export const isAsking = (): boolean => !!(messages.modal ?? messages.question ?? prompt.answer)
 
 /** Whether the page in front is covered. */
 export const waiting = (): boolean => covers.value.length > 0

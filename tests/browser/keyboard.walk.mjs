@@ -24,8 +24,11 @@ it('orders a breakfast by keyboard alone', () => walk('packageOrder/pages/goodsL
   await customer.page.waitForFunction(() => document.activeElement.ariaLabel?.startsWith('增加'))
   await customer.page.getByRole('status').getByText(/^购物车，1件，\d/).waitFor({ state: 'attached' })
   // the cart bar stays in reach while the sheet is open, all else doesn't
-  await enters(/^购物车/)
-  await customer.sees('清空购物车')
+  for (let times = 0; times < 2; times++) {
+    await enters(/^购物车/)
+    await customer.page.waitForFunction(() => document.activeElement.matches('[role="dialog"]'))
+    if (!times) await keyboard.press('Escape')
+  }
   await assert.rejects(reaches(/^搜索商品$/, 12))
   await enters(/^去结算$/)
   await customer.sees('本机号码一键登录')

@@ -67,14 +67,15 @@ const today = () => chainTime(control.clock.now() - 3600000).format('YYYY-MM-DD 
 
 describe('the checkout of the mall', () => {
   it('pays from the balance what is collected at a store', async () => {
-    const customer = await checkOut([line(7001)])
+    const customer = await checkOut([line(7001, { quantity: 4 })])
     await customer.sees('曙光路店')
     await customer.types('请填写电话', '13900000000')
     await customer.types('留言建议提前协商(50字以内)', '要礼品袋')
     await customer.taps('立即支付')
     await customer.sees('支付成功')
+    expect(customer.text()).not.toContain('余额不足')
     await customer.comesTo(DETAIL)
-    expect(placed()).toMatchObject([{ orderStatus: 1, realTotalMoney: 4900, payType: 1, mobile: '13900000000', orderRemarks: '要礼品袋', deliveryTime: expect.stringMatching(/00:00:00$/) }])
+    expect(placed()).toMatchObject([{ orderStatus: 1, realTotalMoney: 19600, payType: 1, mobile: '13900000000', orderRemarks: '要礼品袋', deliveryTime: expect.stringMatching(/00:00:00$/) }])
     await shell.back()
     await customer.comesTo(LIST)
   })

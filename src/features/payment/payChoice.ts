@@ -51,10 +51,12 @@ export class PayChoice extends Model {
   /** undefined until known */
   isLogin: boolean | undefined = undefined
   userId: number | string = ''
+  /** fen that the member had when the order was placed */
+  private had: number | undefined = undefined
   /** a guest, or a member without a balance account */
   private hasNoAccount = false
   /** fen; undefined: unknown */
-  readonly balance = derived(() => purse.balance ?? (this.hasNoAccount ? 0 : undefined))
+  readonly balance = derived(() => this.had ?? purse.balance ?? (this.hasNoAccount ? 0 : undefined))
   untold = false
   /** why the customer or his balance couldn't be loaded */
   failure = ''
@@ -177,6 +179,12 @@ export class PayChoice extends Model {
   tapCard(): void {
     if (this.payType === PayType.friendshipCard) this.payTypeChange(PayType.balance)
     else this.payTypeChange(PayType.friendshipCard, this.selectCardEquityItem)
+  }
+
+  /** There is an order: the screen shows how that is paid, whatever is left of the balance afterwards. */
+  ordered(): void {
+    this.had = this.balance
+    this.coupons?.ordered()
   }
 
   payGroupTypeChange(group: '' | '11'): void {

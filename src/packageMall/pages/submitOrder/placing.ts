@@ -197,7 +197,7 @@ export class Placing extends Model {
     this.orderNo = orderNo
     if (recharge) globalData.orderSubmitEndFlg = true
     void takeFromCart(orderNo)
-    this.page.coupons.ordered()
+    this.page.pay.ordered()
     // not awaited, since the payment may take long and the button must not stay locked
     if (answer.data) void this.confirm(answer.data, orderRequest.realTotalMoney > 0 ? orderRequest.payType : PayType.balance, recharge > 0)
     else void this.openFound(recharge > 0)

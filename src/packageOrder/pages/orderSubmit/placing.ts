@@ -149,7 +149,7 @@ export class Placing extends Model {
     this.orderNo = orderNo
     globalData.orderSubmitEndFlg = true
     takeOrdered(orderNo)
-    this.page.coupons.ordered()
+    this.page.pay.ordered()
     // not awaited, since the payment may take long and the button must not stay locked
     if (answer.data) void this.confirm(answer.data, orderRequest.realTotalMoney > 0 ? orderRequest.payType : PayType.balance, !!recharge)
     else void this.goDetail()

@@ -144,11 +144,14 @@ export class CouponChoice extends Model {
     this.applied = ''
   }
 
-  /** To be called once the order is placed: the used coupon isn't applied by itself again, even if a refund returns it. */
-  ordered(): void {
-    this.drop()
-    if (this.coupon && this.coupon === this.known) this.forgetWanted()
+  /** To be called before the order is sent: what it uses is gone in answers that are still on their way. */
+  ordering(): void {
+    this.readingCoupons.drop()
+    this.readingCards.drop()
   }
+
+  /** To be called once the order is placed: the used coupon isn't applied by itself again, even if a refund returns it. */
+  ordered(): void { if (this.coupon && this.coupon === this.known) this.forgetWanted() }
 
   private use(coupon: string, giftCard?: OfferedGiftCard) {
     // the open sheet marks it too, unless the customer has marked something else there
@@ -167,8 +170,6 @@ export class CouponChoice extends Model {
 
   /** The chosen coupon or card can't be used any more, as it was used elsewhere or the order has changed. */
   private lose(what: string) {
-    // the order that is being placed has used it
-    if (this.page.held) return
     void this.page.toast(`所选${what}已不可用`)
     this.use('')
   }
@@ -178,8 +179,7 @@ export class CouponChoice extends Model {
 
   /** Ignores the answers that are still on their way. */
   drop(): void {
-    this.readingCoupons.drop()
-    this.readingCards.drop()
+    this.ordering()
     this.askingCoupons = this.askingCards = false
   }
 

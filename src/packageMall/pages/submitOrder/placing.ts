@@ -189,6 +189,7 @@ export class Placing extends Model {
     const { recharge, address, ...orderRequest } = wanted
     const { cartsId, goodsList: mallCartsDetailBOList } = this.page.entry
     const sent = { ...sentOrder(wanted), ...cartsId && { mallCart: { cartsId, mallCartsDetailBOList } } }
+    this.page.coupons.ordering()
     const answer = await placeOrder(this.page, orderRequest, sent, { create: orderCreate, createRecharged: rechargeAndUseBalanceToOrder })
     if (answer.left) return
     const orderNo = answer.found ?? answer.data?.orderSn

@@ -141,6 +141,7 @@ export class Placing extends Model {
       if (this.page.failure) return
       if (pay.leftToApp !== leftToApp) return this.page.toast('支付金额有变动，请重新确认')
     }
+    this.page.coupons.ordering()
     const answer = await placeOrder(this.page, orderRequest, sent, { create: createOrder, createRecharged: submitOrder })
     if (answer.left) return
     const orderNo = answer.found ?? answer.data?.orderSn

@@ -253,6 +253,15 @@ describe('the member levels', () => {
     await customer.taps('重新加载')
     await customer.sees('升级黑金还需余额消费180元')
   })
+
+  it('open at the member\'s own level also where that comes later by itself', async () => {
+    const opening = openApp(LEVELS, { as: GOLD })
+    control.next('/corvel/member/memberInfo', 'none')
+    const customer = await opening
+    await customer.sees('重新加载')
+    await customer.sees('升级黑金还需余额消费180元')
+    await customer.sees('领取 (2/2)')
+  })
 })
 
 describe('records', () => {

@@ -33,7 +33,11 @@ export class MyLevelGrowth extends Page {
   private untold = ''
   readonly known = derived(() => !!this.growth.data && !!purse.standing.data)
   readonly failure = derived(() => this.known ? '' : this.growth.failure || this.untold)
-  type: ProgressType = purse.level === 4 ? 'relegation' : 'upgrade'
+  private chosen: ProgressType | undefined = undefined
+
+  /** the highest level can only be kept */
+  get type(): ProgressType { return this.chosen ?? (purse.level === 4 ? 'relegation' : 'upgrade') }
+  set type(type: ProgressType) { this.chosen = type }
 
   choosingMonth = false
   /** the text to explain: 1 growth in 365 days, 2 since the last change of level */
@@ -59,7 +63,6 @@ export class MyLevelGrowth extends Page {
     this.untold = ''
     const { data, message } = await purse.standing.read()
     this.untold = data ? '' : message
-    if (purse.level === 4) this.type = 'relegation'
   }
 
   chooseMonth(month: string) {

@@ -18,8 +18,8 @@ import { topEquityList } from './equity'
 export class MyLevel extends Page {
   leadsTo = ['packageMy/pages/my-level/my-level-explain', 'packageIndex/pages/myLevelGrowth/myLevelGrowth', 'pages/my/vipCode/vipCode'] as const
 
-  /** the level on the screen */
-  levelNumber = purse.level || 1
+  /** a level to which the customer has swiped */
+  private chosen: number | undefined = undefined
   /** benefits by level, beginning with level 1; undefined until loaded */
   private confiDate: LevelEquityConfig[] | undefined = undefined
   private failures = { levels: '', member: '' }
@@ -42,6 +42,8 @@ export class MyLevel extends Page {
 
   readonly userLevelInfoResponse = derived(() => purse.standing.data?.userLevelInfoResponse)
   readonly userLevel = derived(() => this.userLevelInfoResponse?.level ?? 1)
+  /** the level on the screen; the member's own at first, whenever that is known */
+  readonly levelNumber = derived(() => this.chosen ?? this.userLevel)
   private readonly config = derived(() => this.confiDate?.[this.levelNumber - 1])
   /** empty until it is known which benefits are hidden from the member */
   readonly equities = derived(() => this.userCoupons ? topEquityList(this.levelNumber, this.config, this.userCoupons) : [])
@@ -61,7 +63,7 @@ export class MyLevel extends Page {
   async getMemberInfo() {
     const { data, message } = await purse.standing.read()
     this.failures.member = data ? '' : message
-    if (data) this.levelNumber = this.userLevel
+    if (data) this.chosen = undefined
   }
 
   async loadMyLevelEquity() {
@@ -85,7 +87,7 @@ export class MyLevel extends Page {
   /** The customer has swiped to another level. */
   swiperChange(index: number) {
     if (this.levelNumber === index + 1) return
-    this.levelNumber = index + 1
+    this.chosen = index + 1
     void this.loadUserCoupons()
   }
 

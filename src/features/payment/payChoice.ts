@@ -38,7 +38,7 @@ const nothing: Way = { payType: '', payGroupType: '' }
 
 /**
  * How an order is paid: from the balance, after a recharge, with a friendship card, or by a payment app.
- * The page that creates it calls `load()` and `price()`, and places `PayChoice.vue` and
+ * The page that creates it calls `load()`, `price()` and `ordered()`, and places `PayChoice.vue` and
  * `PayBar.vue`. This class holds the data and the customer's choice; `payWay` decides how to pay.
  */
 export class PayChoice extends Model {

@@ -4,17 +4,17 @@ import { Pager } from './pager'
 
 interface Row { name: number, state: string }
 
-/** A list of the back end, which others change, and the pages that were asked for. */
+/** A list of the back end, which others change. */
 function listOf(count: number) {
   const rows = Array.from({ length: count }, (_, name): Row => ({ name, state: 'old' }))
-  const asked: number[] = []
-  const control = { failing: false }
+  const control = { failing: false, miscounting: false }
+  let asked = 0
   const read = async ({ pageNum, pageSize }: PageNumber) => {
-    asked.push(pageNum)
+    asked++
     const answer = { ok: !control.failing, code: control.failing ? 0 : 200, message: control.failing ? '请求失败' : '' }
-    return control.failing ? answer : { ...answer, data: { list: rows.slice((pageNum - 1) * pageSize, pageNum * pageSize).map(row => ({ ...row })), total: rows.length } }
+    return control.failing ? answer : { ...answer, data: { list: rows.slice((pageNum - 1) * pageSize, pageNum * pageSize).map(row => ({ ...row })), total: control.miscounting ? 100 + asked : rows.length } }
   }
-  return { rows, asked, control, pager: new Pager<Row>(read) }
+  return { rows, control, pager: new Pager<Row>(read) }
 }
 
 const changes: [string, (rows: Row[]) => unknown][] = [
@@ -61,5 +61,13 @@ describe('a list', () => {
     control.failing = false
     await pager.more()
     expect(pager.list).toEqual(rows)
+  })
+
+  it('ends, though the back end counts otherwise each time', async () => {
+    const { rows, control, pager } = listOf(15)
+    control.miscounting = true
+    await pager.start()
+    for (let tries = 0; tries < 20; tries++) await pager.more()
+    expect(pager).toMatchObject({ ended: true, list: rows })
   })
 })

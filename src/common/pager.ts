@@ -77,7 +77,9 @@ export class Pager<T> extends Model {
     const pages = Array.from({ length: last + 1 - first }, (_, index) => this.read({ pageNum: first + index, pageSize: this.pageSize }))
     const answers = await Promise.all(pages)
     const end = answers.at(-1)!
-    return answers.find(({ data }) => !data) ?? { ...end, data: { ...end.data, list: answers.flatMap(({ data }) => data!.list ?? []) } }
+    // after an empty page there is nothing, whatever the total says
+    const more = end.data?.list?.length ? {} : { hasNextPage: false }
+    return answers.find(({ data }) => !data) ?? { ...end, data: { ...end.data, ...more, list: answers.flatMap(({ data }) => data!.list ?? []) } }
   }
 
   /** Adds the next page, or puts all pages from the first one on in place of the list. */
@@ -99,6 +101,6 @@ export class Pager<T> extends Model {
     this.list = first > 1 ? [...this.list, ...rows] : rows
     this.total = total ?? this.list.length
     this.pages = last
-    this.ended = !rows.length || !(hasNextPage ?? (total === undefined ? rows.length >= (last + 1 - first) * this.pageSize : this.list.length < this.total))
+    this.ended = !(hasNextPage ?? (total === undefined ? rows.length >= (last + 1 - first) * this.pageSize : this.list.length < this.total))
   }
 }

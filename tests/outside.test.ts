@@ -117,7 +117,7 @@ describe('a web page', () => {
     vi.spyOn(HTMLIFrameElement.prototype, 'setAttribute')
     await openApp(HOME)
     await ended(openCard({ title: '', path: `/${WEB}?link=${encodeURIComponent(link)}` }))
-    expect(document.querySelector('.stack-page:not([inert]) h1')!.textContent).toBe(title)
+    expect(document.querySelector('.stack-page:not([inert]) h1')?.textContent ?? '').toBe(title)
     expect(rights().includes('allow-same-origin')).toBe(trusted)
   })
 

@@ -40,6 +40,7 @@ it.each<[says: string, more: Partial<MallOrder>]>([
   ['订单已取消 已成功退款:已退回', { orderStatus: 6, textTip: '已退回' }],
   ['等待支付', { ...group(1), ...express, orderStatus: 0 }],
   ['', { ...group(2), ...express, orderStatus: 3 }],
+  ['', { ...group(1), ...splits(1), orderStatus: 5, oldStatus: 1 }],
   ['待提货 商品已送达门店，请尽快前去门店完成提货', { ...group(2), orderStatus: 3 }],
 ])('says “%s”', (says, more) => {
   const { title = '', text } = headOf(order(more), warehouseOf(order(more))) ?? {}

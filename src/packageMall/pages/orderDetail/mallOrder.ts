@@ -83,7 +83,7 @@ export function headOf(order: MallOrder, warehouse: Warehouse): Head | undefined
   const express = isExpress(order)
   const state = order.orderStatus
   // the group shows its own state, but not an open payment or what the store does
-  if (clubOf(order) && (express ? state !== 0 : [-1, 1, 6].includes(state))) return undefined
+  if (clubOf(order) && (express ? state !== 0 : [-1, 1, 6].includes(standsAt(order)))) return undefined
   if (express && state === 3) {
     if (isRefused(order)) return refusal(order)
     return order.mallOrderExpressDeliveryDTOList?.length ? undefined : { title: '商品打包中' }

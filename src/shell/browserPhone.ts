@@ -1,7 +1,6 @@
 import type { Phone, Position } from './phone'
 import { version } from '../../package.json'
 import { pickPictures, saveFile } from './files'
-import { toGcj02 } from './gcj02'
 import { modal, toast } from './messages'
 
 const cannot = (what: string): Promise<void> => toast(`浏览器中无法${what}，请使用手机App`, { duration: 3000 })
@@ -11,7 +10,9 @@ const PATIENCE = 15000
 
 async function getPosition(): Promise<Position> {
   const { coords } = await new Promise<GeolocationPosition>((resolve, reject) => navigator.geolocation.getCurrentPosition(resolve, reject, { timeout: PATIENCE, maximumAge: 60000 }))
-  return toGcj02(coords)
+  const { default: { GCJ02, transform, WGS84 } } = await import('gcoord')
+  const [longitude, latitude] = transform([coords.longitude, coords.latitude], WGS84, GCJ02)
+  return { latitude, longitude }
 }
 
 /**

@@ -1,6 +1,6 @@
 import { control } from '@sandbox/control'
 import { findOrder } from '@sandbox/orders/order'
-import { describe, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
 
@@ -104,14 +104,29 @@ describe('an evaluation', () => {
     await customer.comesTo(DETAIL)
   })
 
-  it('shows up to nine pictures, none of them too large', async () => {
-    const customer = await evaluate()
-    let chosen: File[] = []
+  let chosen: File[] = []
+  const picture = (size = 1) => new File([new Uint8Array(size)], 'milk.png', { type: 'image/png' })
+  beforeEach(() => {
     vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
       Object.defineProperty(this, 'files', { value: chosen })
       this.dispatchEvent(new Event('change'))
     })
-    const picture = (size = 1) => new File([new Uint8Array(size)], 'milk.png', { type: 'image/png' })
+  })
+
+  it('is sent with the picture that was still on its way', async () => {
+    const customer = await evaluate()
+    await customer.types('宝贝满足您的期待吗？说说他们的优点和美中不足的地方吧！', '奶香很浓')
+    chosen = [picture()]
+    control.next('/scrm/*', { delay: 3000 })
+    await customer.taps('上传图片')
+    await customer.sees('正在上传')
+    await customer.taps('提交')
+    await wait(5000)
+    expect(findOrder(FINISHED)!.commentDTO!.picUrlList).toMatch(/\S/)
+  })
+
+  it('shows up to nine pictures, none of them too large', async () => {
+    const customer = await evaluate()
     chosen = [picture(), picture(10485761)]
     await customer.taps('上传图片')
     await customer.sees('第2张图片大小不能超过10M')

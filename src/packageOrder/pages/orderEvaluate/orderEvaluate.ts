@@ -29,6 +29,7 @@ export class OrderEvaluate extends Page {
   content = ''
   picUrlList: string[] = []
 
+  private uploads: Promise<unknown> = Promise.resolve()
   private sent = false
   /** nothing would be lost by leaving the page */
   readonly pageType = derived(() => this.sent || (!this.content && !this.picUrlList.length))
@@ -56,7 +57,8 @@ export class OrderEvaluate extends Page {
     const files = await shell.choosePictures(left)
     const tooLarge = files.findIndex(({ size }) => size > LARGEST)
     if (tooLarge >= 0) return this.toast(`第${tooLarge + 1}张图片大小不能超过10M`)
-    await Promise.all(files.map(file => this.upload(file)))
+    this.uploads = Promise.all(files.map(file => this.upload(file)))
+    await this.uploads
   }
 
   private async upload(file: File) {
@@ -79,6 +81,7 @@ export class OrderEvaluate extends Page {
   post = held(this, async () => {
     if (!this.content.trim()) return this.toast('请填写评价内容')
     if (!isSignedIn()) return getLoginToken_ali()
+    await this.uploads
     const { compliance, deliveryServer, serviceSAttitude: serviceAttritude, content: orderComment, orderNo } = this
     const send = this.orderFlag ? orderCreateComment : setComment
     const { ok, message } = await send({ compliance, deliveryServer, serviceAttritude, orderComment, orderNo, picUrlList: this.picUrlList.join(','), ...USUAL, isQuiet: true })

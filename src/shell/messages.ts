@@ -158,6 +158,7 @@ export function dismiss(): boolean {
 export function clearMessages(): void {
   clearTimeout(toastTimer)
   Object.assign(messages, { toast: undefined, modal: undefined, blocks: [], question: undefined })
+  prompt.answer = undefined
   modals = questions = Promise.resolve()
   notices.clear()
 }

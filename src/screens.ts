@@ -9,6 +9,8 @@ export function screenOf(route: Route): Component | Promise<Component> {
 }
 
 async function load(route: Route): Promise<Component> {
+  // many links lead there, and its code needn't wait for the list of all pages
+  if (route === 'packageOrder/pages/goodsList/goodsList') return (await import('./packageOrder/pages/goodsList/goodsList.vue')).default
   const { built } = await import('./builtScreens')
   return (await built[`./${route}.vue`]!()).default
 }

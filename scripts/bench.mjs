@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process'
-import { mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import path from 'node:path'
 import process from 'node:process'
@@ -144,12 +144,52 @@ const longest = await page.evaluate(async () => {
 tell('the longest task while scrolling through the whole menu', longest, 50, 'ms')
 await context.close()
 
-// --- all pages, from the tap that opens them to their first content ---
-const routes = readdirSync('src', { recursive: true }).flatMap(file => file.match(/^((?:package\w+\/)?pages\/.*\/[a-z][^/]*)\.vue$/)?.[1] ?? []).filter(route => route !== 'pages/index/index/index')
+// --- the menu over a mobile network, with the CPU slowed down four times ---
+/** how much later an answer comes (ms), and bytes a second */
+const mobile = { offline: false, latency: 165, downloadThroughput: 1_000_000, uploadThroughput: 170_000 }
+const [key, cert] = ['key.pem', 'cert.pem'].map(file => path.join(empty, file))
+// browsers speak HTTP/2 only to a server with a certificate
+spawnSync('openssl', ['req', '-x509', '-newkey', 'rsa:2048', '-nodes', '-subj', '/CN=localhost', '-keyout', key, '-out', cert])
+const secure = await preview({ preview: { port: 4297, https: { key: readFileSync(key), cert: readFileSync(cert) } }, logLevel: 'error' })
+servers.push(secure)
+
+const over4G = secure.resolvedUrls.local[0]
+const anyPhone = await openPhone(browser)
+// this server has a back end of its own
+const member = await (await anyPhone.request.post(`${over4G}sandbox/login`, { data: { mobile: '13800000001' } })).json()
+await anyPhone.close()
+
+/** ms from the tap on the home tab, as soon as it can be read, to the goods of the nearest store */
+async function firstOrder() {
+  const phone = await openPhone(browser, { scale: 1, stored: { ...member, locationAuth: 1, latitude: 30.25961, longitude: 120.13026 } })
+  const page = await phone.newPage()
+  const session = await phone.newCDPSession(page)
+  await session.send('Network.enable')
+  await session.send('Network.emulateNetworkConditions', mobile)
+  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await page.goto(over4G)
+  await page.waitForSelector('.order b')
+  const time = await page.evaluate(() => new Promise(resolve => {
+    const start = performance.now()
+    const look = () => document.querySelector('.menu-panes .goods article') ? resolve(performance.now() - start) : requestAnimationFrame(look)
+    document.querySelector('.order b').click()
+    look()
+  }))
+  await phone.close()
+  return time
+}
+const firstOrders = []
+for (let run = 0; run < 5; run++) firstOrders.push(await firstOrder())
+tell('from a tap on "到店自取" to the goods, over 4G and HTTP/2', median(firstOrders) / 1000, 4, 's')
+
+// --- all pages, from the tap that opens them to their content ---
+/** these draw nothing */
+const blank = ['packageMy/pages/my-gift/my-gift', 'packageMy/pages/vitalityPoint/vitalityPoint', 'packageIndex/pages/kvoInternalWebWiew/kvoInternalWebWiew']
+const routes = readdirSync('src', { recursive: true }).flatMap(file => file.match(/^((?:package\w+\/)?pages\/.*\/[a-z][^/]*)\.vue$/)?.[1] ?? []).filter(route => route !== 'pages/index/index/index' && !blank.includes(route))
 await sandbox('reset')
 const tokens = await (await sandbox('login', { mobile: '13800000001' })).json()
 
-/** ms; undefined for a page that only opens another one */
+/** ms until something other than a skeleton is drawn; 0 for a page that only opens another one */
 async function wait(route) {
   const phone = await openPhone(browser, { scale: 1, stored: { ...tokens, locationAuth: 1, latitude: 30.25961, longitude: 120.13026 } })
   const page = await phone.newPage()
@@ -162,8 +202,10 @@ async function wait(route) {
     const start = performance.now()
     const look = () => {
       const time = performance.now() - start
-      if (document.querySelector(`[data-route="${route}"] .stack-page__body > * *`)) resolve(time)
-      else if (time > 3000) resolve(0)
+      const body = document.querySelector(`[data-route="${route}"] .stack-page__body`)
+      if (body?.querySelector(':scope > * *') && !body.querySelector('.skeleton')) resolve(time)
+      else if (time > 3000 && document.querySelector('.stack-page:not([inert])').dataset.route !== route) resolve(0)
+      else if (time > 15000) resolve(time)
       else requestAnimationFrame(look)
     }
     location.hash = `/${route}?shopSn=310038883&orderNo=1&pageCid=301`
@@ -178,7 +220,7 @@ for (const route of routes) once.push({ route, time: await wait(route) })
 const slowest = []
 for (const { route, time } of once.toSorted((a, b) => b.time - a.time).slice(0, 5)) slowest.push({ route, time: median([time, await wait(route), await wait(route)]) })
 slowest.sort((a, b) => b.time - a.time)
-tell(`from a tap to the first content of the slowest of ${routes.length} pages`, slowest[0].time, 300, 'ms')
+tell(`from a tap to the content of the slowest of ${routes.length} pages`, slowest[0].time, 1000, 'ms')
 console.log(slowest.slice(0, 3).map(({ route, time }) => `       ${Math.round(time)} ms ${route}`).join('\n'))
 
 await browser.close()

@@ -64,6 +64,9 @@ it('without a network that is tried less and less often, and only while the page
   expect(await tries(100_000)).toBe(0)
   await shell.back(2)
   expect(await tries(100_000)).toBe(0)
+  // the pay code asks anew every 10 s, and for the balance as well
+  await shell.open('pages/my/vipCode/vipCode')
+  expect(await tries(100_000)).toBeLessThan(15)
   await shell.open('packageMy/pages/my-recharge/my-recharge')
   await wait(100)
   shell.storage.remove('java_token')

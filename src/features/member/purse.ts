@@ -27,27 +27,32 @@ class Holding<T> extends Model {
   private asked = 0
   /** number of the newest request that was answered */
   private answered = 0
+  /** until the next repetition */
+  private pause = SOON
   private stop = () => {}
 
   constructor(private readonly ask: (options: Options) => Promise<Answer<T>>) { super() }
 
   get data(): T | undefined { return this.kept?.owner === mainToken() ? this.kept.data : undefined }
 
-  async read(options: Options = {}, pause = SOON): Promise<Answer<T>> {
+  async read(options: Options = {}): Promise<Answer<T>> {
     const page = shell.pages().at(-1)?.page
+    // a page that asks every few seconds does so quietly
+    if (!options.isQuiet) this.pause = SOON
     const [mine, owner] = [++this.asked, mainToken()]
     const answer = await this.ask(options)
     if (answer.data && mine > this.answered) { this.answered = mine; this.kept = { owner, data: answer.data } }
     this.stop()
-    if (page && !answer.code && this.data === undefined) this.insist(page, pause)
+    if (page && !answer.code && this.data === undefined) this.insist(page)
     return answer
   }
 
-  private insist(page: Page, pause: number): void {
-    this.stop = page.after(pause, () => {
+  private insist(page: Page): void {
+    this.stop = page.after(this.pause, () => {
       if (!isSignedIn()) return
-      if (page.inFront && shell.running.front) void this.read({ isUnseen: true }, Math.min(2 * pause, LATE))
-      else this.insist(page, pause)
+      if (!page.inFront || !shell.running.front) return this.insist(page)
+      this.pause = Math.min(2 * this.pause, LATE)
+      void this.read({ isQuiet: true })
     })
   }
 

@@ -224,6 +224,8 @@ export const simulated = /* @__PURE__ */ reactive({
 } as PhoneState & Phone)
 
 export function simulatePhone(): Phone {
+  Object.assign(simulated, newPhone(), stored(), deeds)
+  // from here on, since each field above would be written by itself
   watch(simulated, () => store.set(KEY, JSON.stringify(simulated)), { flush: 'sync' })
-  return Object.assign(simulated, newPhone(), stored(), deeds)
+  return simulated
 }

@@ -14,6 +14,7 @@ const at = (ms: number) => new Date(NOON + ms).toUTCString()
 it.each([
   ['a phone that is right', [[at(0), 300]], 0],
   ['one that is 20 minutes fast', [[at(-1200000), 0]], -1199500],
+  ['in whole ms', [[at(-1200000), 301]], -1199349],
   ['an answer that took long, which says little', [[at(-3000), 20000]], 0],
   ['one that was put right meanwhile', [[at(3600000), 0], [at(0), 0]], 0],
   ['no header', [[null, 0]], 0],

@@ -8,7 +8,8 @@ export const now = (): number => Date.now() + ahead
 
 /** Sets the clock by the `Date` header of an answer; `asked` and `answered`: ms of the phone's clock around the request. */
 export function heedDate(date: string | null, asked: number, answered = Date.now()): void {
-  const seems = Date.parse(date ?? '') + 500 - (asked + answered) / 2
+  // in whole ms, since numbers of gifts and carts are made of the time
+  const seems = Math.round(Date.parse(date ?? '') + 500 - (asked + answered) / 2)
   // the header has whole seconds and the answer took its time: a smaller difference says nothing
   const doubt = 1000 + (answered - asked) / 2
   if (Math.abs(seems - ahead) > doubt) ahead = Math.abs(seems) > doubt ? seems : 0

@@ -38,6 +38,7 @@ export class Result extends Page {
   }
 
   toLottery() {
-    return this.open('packageActivity/pages/lottery/lottery/lottery', { activityId: this.outcome.data?.marketPayPolitelyVotePrizeDTO?.lotteryActivityId })
+    const activityId = this.outcome.data?.marketPayPolitelyVotePrizeDTO?.lotteryActivityId
+    if (activityId) return this.open('packageActivity/pages/lottery/lottery/lottery', { activityId })
   }
 }

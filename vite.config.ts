@@ -8,7 +8,7 @@ import { getRequestListener } from '@hono/node-server'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
-import { createServer, loadEnv, runnerImport } from 'vite'
+import { createServer, runnerImport } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { WebSocketServer } from 'ws'
 import { checkSettings } from './scripts/settings.ts'
@@ -119,32 +119,33 @@ const firstPicture: Plugin = {
   },
 }
 
-const settings = loadEnv('production', fileURLToPath(new URL('.', import.meta.url)), 'VITE_')
-const hosts = (...names: string[]) => [...new Set(names.flatMap(name => settings[name] ? ` ${new URL(settings[name]).origin}` : []))].join('')
-
 /** The content security policy; README.md has it for the real server, with the settings whose hosts must be added. */
-const POLICY = [
-  `default-src 'self'`,
-  `script-src 'self'${hosts('VITE_CAPTCHA_SCRIPT')}`,
-  `style-src 'self' 'unsafe-inline'`,
-  `img-src 'self' data: blob: http: https:`,
-  `media-src 'self'${hosts('VITE_STATIC_HOST', 'VITE_YEAR_MUSIC', 'VITE_SCHOOL_MUSIC')}`,
-  `font-src 'self' data:${hosts('VITE_STATIC_HOST')}`,
-  // posters are saved from blob: addresses, and the app checks whether web pages answer
-  `connect-src 'self' data: blob: http: https:${hosts('VITE_WS_ADDRESS')}`,
-  `frame-src 'self' http: https:`,
-  `object-src 'none'`,
-  `base-uri 'none'`,
-  `form-action 'self'`,
-  `frame-ancestors 'self'`,
-].join('; ')
+function policy(settings: Record<string, string>): string {
+  const hosts = (...names: string[]) => [...new Set(names.flatMap(name => settings[name] ? ` ${new URL(settings[name]).origin}` : []))].join('')
+  return [
+    `default-src 'self'`,
+    `script-src 'self'${hosts('VITE_CAPTCHA_SCRIPT')}`,
+    `style-src 'self' 'unsafe-inline'`,
+    `img-src 'self' data: blob: http: https:`,
+    `media-src 'self'${hosts('VITE_STATIC_HOST', 'VITE_YEAR_MUSIC', 'VITE_SCHOOL_MUSIC')}`,
+    `font-src 'self' data:${hosts('VITE_STATIC_HOST')}`,
+    // posters are saved from blob: addresses, and the app checks whether web pages answer
+    `connect-src 'self' data: blob: http: https:${hosts('VITE_WS_ADDRESS')}`,
+    `frame-src 'self' http: https:`,
+    `object-src 'none'`,
+    `base-uri 'none'`,
+    `form-action 'self'`,
+    `frame-ancestors 'self'`,
+  ].join('; ')
+}
 
 /** Sends the headers of a real server in a preview. Comes after the sandbox, whose answers are from other servers. */
 const served: Plugin = {
   name: 'served',
-  configurePreviewServer({ middlewares }) {
+  configurePreviewServer({ config, middlewares }) {
+    const sent = policy(config.env)
     middlewares.use((request, response, next) => {
-      response.setHeader('content-security-policy', POLICY)
+      response.setHeader('content-security-policy', sent)
       if (request.url!.startsWith('/assets/')) response.setHeader('cache-control', 'public, max-age=31536000, immutable')
       next()
     })

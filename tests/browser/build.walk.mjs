@@ -27,7 +27,7 @@ function settings() {
 }
 
 beforeAll(() => {
-  complaint = build({ VITE_API_HOST: '', VITE_ENCRYPT_KEI: '0123456789abcdef', VITE_ENCRYPT_IV: '0123456789abcdef' }).stderr
+  complaint = build({ VITE_API_HOST: '', VITE_FRONT_END_HOST: 'https://pages.example/', VITE_CHAT_ADDRESS: 'chat.example', VITE_ENCRYPT_KEI: '0123456789abcdef', VITE_ENCRYPT_IV: '0123456789abcdef' }).stderr
   const { status, stderr } = build({ ...settings(), VITE_ENCRYPT_IV: '0123456789abcdef', VITE_OF_THE_MACHINE: 'nobody else\'s business' })
   assert.equal(status, 0, stderr)
   files = readdirSync(folder, { recursive: true, withFileTypes: true }).filter(file => file.isFile()).map(({ parentPath, name }) => readFileSync(path.join(parentPath, name), 'utf8'))
@@ -35,10 +35,12 @@ beforeAll(() => {
 
 afterAll(() => rmSync(folder, { recursive: true }))
 
-it('asks in one go for all that it isn\'t told of a real back end', () => {
+it('asks in one go for all that it isn\'t told of a real back end, or told wrong', () => {
   const [missing, strange] = complaint.split('misspelt')
   for (const name of ['VITE_API_HOST', 'VITE_ENCRYPT_KEY', 'VITE_MAP_TILES']) assert.match(missing, new RegExp(`${name}\n`))
   assert.doesNotMatch(missing, /VITE_ENCRYPT_IV|VITE_YEAR_MUSIC/)
+  assert.match(missing, /VITE_FRONT_END_HOST .*without a path or a slash\n/)
+  assert.match(missing, /VITE_CHAT_ADDRESS .*https:\/\/\n/)
   assert.match(strange, /VITE_ENCRYPT_KEI\n/)
 })
 

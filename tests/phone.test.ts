@@ -43,6 +43,17 @@ it('another phone takes a payment, and one that it refuses can be made again', a
   }
 })
 
+it('who can\'t use the one-click sign-in, since the phone fails, gets the web page', async () => {
+  const customer = await openApp('pages/my/my-index/my-index')
+  takePhone({ ...simulated, getNumberToken: async () => { throw new Error('the client isn\'t ready') } })
+  try {
+    await customer.taps('登录')
+    await customer.comesTo('packageIndex/pages/loginWebWiew/loginWebWiew')
+  } finally {
+    takePhone(simulated)
+  }
+})
+
 it.each([
   ['stays', true],
   ['has gone back meanwhile', false],

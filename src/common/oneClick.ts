@@ -42,7 +42,11 @@ export async function signIn(token: string): Promise<void> {
 
 /** One attempt: with the phone's own number, else on the web sign-in page. */
 async function aliGetLoginToken(): Promise<void> {
-  const result = await shell.phone.getNumberToken([{ name: '《Brenvo会员协议》', address: USER_AGREEMENT_URL() }, { name: '《隐私政策》', address: PRIVATE_HTML_URL() }])
+  const agreements = [{ name: '《Brenvo会员协议》', address: USER_AGREEMENT_URL() }, { name: '《隐私政策》', address: PRIVATE_HTML_URL() }]
+  const result = await shell.phone.getNumberToken(agreements).catch(error => {
+    console.warn('one-click sign-in', error)
+    return { code: 'failed' } as const
+  })
   if (result.code === 'closed') return giveUp()
   if (result.code !== '600000') return openWebSignIn()
   await signIn(result.token)

@@ -45,7 +45,7 @@ export class MenuDelivery extends Model {
     }
   }
 
-  /** Delivers to another address; if that needs another store, asks first. */
+  /** Delivers to another address, once the customer has agreed to the store that does it. */
   private async choose(address: DeliveryAddress): Promise<boolean> {
     const { page } = this
     const store = await findDelivering(page, address)

@@ -39,7 +39,7 @@ function cover(): void {
   if (sheets.length) changes.observe(document.body, { childList: true, subtree: true, attributeFilter: ['aria-busy'] })
   else changes.disconnect()
   // the focused element has gone, or the page was held while the sheet opened
-  if (document.activeElement === document.body) topSheet()?.element()?.focus({ preventScroll: true })
+  if (document.activeElement?.matches('body, .stack-page')) topSheet()?.element()?.focus({ preventScroll: true })
 }
 
 /** While `shown`, the back key closes this sheet in place of its page, and all behind `element` is out of reach. */

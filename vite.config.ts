@@ -217,6 +217,8 @@ export default defineConfig({
   build: {
     // the oldest web views; the `lib` in tsconfig.json fits them
     target: ['ios15.5', 'chrome105'],
+    // it would run only after the files that it is to load early
+    modulePreload: { polyfill: false },
     chunkSizeWarningLimit: 700,
     license: { fileName: 'licences.md' },
     // the copy of the page for the test environment isn't part of a release

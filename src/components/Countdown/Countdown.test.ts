@@ -61,6 +61,18 @@ it('does not lose the time that the app spent in the back', async () => {
   expect(cells()).toBe('04 : 59')
 })
 
+it('goes on when the clock turns out to have been fast, in place of asking all the time', async () => {
+  const { cells, timeup } = place({ endTime: '2024-05-01 12:20:00' })
+  vi.setSystemTime(timeOf('2024-05-01 12:20:00'))
+  vi.advanceTimersByTime(1000)
+  expect(timeup).toHaveBeenCalledTimes(1)
+  vi.setSystemTime(timeOf('2024-05-01 12:01:00'))
+  vi.advanceTimersByTime(60_000)
+  await nextTick()
+  expect(cells()).toBe('18 : 00')
+  expect(timeup).toHaveBeenCalledTimes(1)
+})
+
 it('takes a duration that arrives later, but only the first', async () => {
   const { given, cells } = place({ minute: 0 })
   given.minute = 5

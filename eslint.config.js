@@ -54,6 +54,10 @@ export default antfu({
     ignores: features.map(feature => `src/features/${feature}/**`),
     rules: { 'no-restricted-imports': ['error', { patterns: [{ group: ['@/**'], message: 'Say in eslint.config.js where this folder stands' }] }] },
   },
+  {
+    files: ['{src,sandbox,tests}/**/*.ts'],
+    rules: { 'style/max-len': ['error', { code: 160, ignoreStrings: true, ignoreTemplateLiterals: true, ignoreRegExpLiterals: true }] },
+  },
   { files: ['src/**/*.ts', 'sandbox/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...fields] } },
   {
     // TypeScript knows these, but the oldest web views (`build.target` in vite.config.ts) don't

@@ -14,7 +14,11 @@ const USER = '/corvel/user/getRedisByUserInfo'
 const MEMBER = '13800000001'
 
 async function ask(path: string, body?: object, token = '') {
-  const answer = await app.request(path, { method: body ? 'POST' : 'GET', headers: { token, 'content-type': 'application/json' }, body: body && JSON.stringify(body) })
+  const answer = await app.request(path, {
+    method: body ? 'POST' : 'GET',
+    headers: { token, 'content-type': 'application/json' },
+    body: body && JSON.stringify(body),
+  })
   return await answer.json()
 }
 

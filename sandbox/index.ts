@@ -116,7 +116,8 @@ app.post('/sandbox/scan', async c => {
 
 app.notFound(c => c.json({ code: 404, message: `沙箱没有这个接口：${c.req.method} ${c.req.path}`, data: null }))
 
-const own = /^\/(?:corvel|scrm|Login|Order|User|Store|qrcode|user|webKvo|sandbox|kvo-login-h5|(?:kvo\w+|\w*agreement|cardrules|uploadImage)\.html|scrm-h5|captcha|chat|distribution-h5|pictures|tiles|music|css-ttf)(?:\/|$)/
+const own
+  = /^\/(?:corvel|scrm|Login|Order|User|Store|qrcode|user|webKvo|sandbox|kvo-login-h5|(?:kvo\w+|\w*agreement|cardrules|uploadImage)\.html|scrm-h5|captcha|chat|distribution-h5|pictures|tiles|music|css-ttf)(?:\/|$)/
 
 /** Whether a request is for the back end or the front end's pages; all others are for the app itself. */
 export const handles = (path: string): boolean => own.test(path)

@@ -84,7 +84,11 @@ export interface Order extends Omit<OrderDetail, 'kvoOrderGoodsList' | 'detailGr
   /** the stock that it has taken */
   takes: { sku: number, pieces: number }[]
   /** only for a mall order: extra fields of its record */
-  mall?: Pick<OrderListItem, 'oldStatus' | 'mallOrderSapDeliveryRecordInfo'> & Pick<MallOrder, 'mallOrderSapDeliveryRecordInfo' | 'mallOrderExpressDeliveryDTOList'> & { /** of the plan of a subscription */ zqgOrderNo?: string, /** points that it cost */ integral?: number } & Record<string, unknown>
+  mall?: Pick<OrderListItem, 'oldStatus' | 'mallOrderSapDeliveryRecordInfo'>
+    & Pick<MallOrder, 'mallOrderSapDeliveryRecordInfo' | 'mallOrderExpressDeliveryDTOList'> & {
+      /** of the plan of a subscription */ zqgOrderNo?: string
+      /** points that it cost */ integral?: number
+    } & Record<string, unknown>
   /** only for a recharge that pays an order: creates that order after the payment */
   then?: () => Order
   /** when its present state began, and when it changes by itself; undefined: it doesn't */

@@ -33,8 +33,18 @@ spawnSync(process.execPath, ['node_modules/vite/bin/vite.js', 'build', '--logLev
 const empty = mkdtempSync(path.join(tmpdir(), 'empty-'))
 writeFileSync(path.join(empty, 'index.html'), '<!doctype html><div id="app"></div><script type="module" src="./main.js"></script>')
 writeFileSync(path.join(empty, 'main.js'), 'import { createApp, h } from "vue"; createApp({ render: () => h("p", { class: "drawn" }, "x") }).mount("#app")')
-await build({ root: empty, configFile: false, logLevel: 'error', plugins: [vue()], resolve: { alias: { vue: path.join(root, 'node_modules/vue/dist/vue.runtime.esm-bundler.js') } }, define: { __VUE_OPTIONS_API__: 'true', __VUE_PROD_DEVTOOLS__: 'false', __VUE_PROD_HYDRATION_MISMATCH_DETAILS__: 'false' } })
-const servers = [await preview({ preview: { port: 4299 }, logLevel: 'error' }), await preview({ root: empty, configFile: false, preview: { port: 4298 }, logLevel: 'error' })]
+await build({
+  root: empty,
+  configFile: false,
+  logLevel: 'error',
+  plugins: [vue()],
+  resolve: { alias: { vue: path.join(root, 'node_modules/vue/dist/vue.runtime.esm-bundler.js') } },
+  define: { __VUE_OPTIONS_API__: 'true', __VUE_PROD_DEVTOOLS__: 'false', __VUE_PROD_HYDRATION_MISMATCH_DETAILS__: 'false' },
+})
+const servers = [
+  await preview({ preview: { port: 4299 }, logLevel: 'error' }),
+  await preview({ root: empty, configFile: false, preview: { port: 4298 }, logLevel: 'error' }),
+]
 const [app, bare] = servers.map(server => server.resolvedUrls.local[0].replace(/\/$/, ''))
 const browser = await openBrowser()
 
@@ -84,8 +94,10 @@ tell('compressed bytes until the first page is drawn', home.bytes / 1000, 100, '
 tell('time to that page in proportion to an empty one', home.time / nothing.time, 2, 'times')
 
 // --- the menu, with the CPU slowed down four times ---
-const sandbox = (control, body = {}) => fetch(`${app}/sandbox/${control}`, { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body) })
-const menu = goods => sandbox('next', { path: '/corvel/goods/getGoodsCategoryByShopCode/V2', times: 99, end: { code: 200, message: '', data: largeMenu(goods) } })
+const sandbox = (control, body = {}) =>
+  fetch(`${app}/sandbox/${control}`, { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body) })
+const menu = goods =>
+  sandbox('next', { path: '/corvel/goods/getGoodsCategoryByShopCode/V2', times: 99, end: { code: 200, message: '', data: largeMenu(goods) } })
 const address = `${app}/#/packageOrder/pages/goodsList/goodsList?shopSn=310038883`
 
 function largeMenu(count) {
@@ -93,7 +105,16 @@ function largeMenu(count) {
     id,
     categoryName: `分类${id}`,
     groupBigPic: '/pictures/icon-milk.svg',
-    goodsDetailList: Array.from({ length: count / 30 }, (_, index) => ({ id: id * 1000 + index + 1, goodsName: `商品${id}-${index}`, goodsPictureUrlList: ['/pictures/drink-milk.svg'], defaultPrice: '8.80', hasSpec: 0, goodsStock: 99, marketFullMinusActivityList: index % 3 ? [] : [{ activityId: 1, goodsMark: '2件8折', fullMinusActivityType: 1, fullMinusType: 1, fullMinusCount: 2, fullMinusDiscount: 0.8 }] })),
+    goodsDetailList: Array.from({ length: count / 30 }, (_, index) => ({
+      id: id * 1000 + index + 1,
+      goodsName: `商品${id}-${index}`,
+      goodsPictureUrlList: ['/pictures/drink-milk.svg'],
+      defaultPrice: '8.80',
+      hasSpec: 0,
+      goodsStock: 99,
+      marketFullMinusActivityList:
+        index % 3 ? [] : [{ activityId: 1, goodsMark: '2件8折', fullMinusActivityType: 1, fullMinusType: 1, fullMinusCount: 2, fullMinusDiscount: 0.8 }],
+    })),
   }))
   return { goodsCategoryDTOList, shopCode: '8883', shopId: 1 }
 }
@@ -125,7 +146,13 @@ const taps = await page.evaluate(async () => {
     const plus = [...document.querySelectorAll('.goods .plus')].at(0) ?? document.querySelector('.add')
     const start = performance.now()
     plus.click()
-    await new Promise(resolve => requestAnimationFrame(() => { const channel = new MessageChannel(); channel.port1.onmessage = resolve; channel.port2.postMessage(0) }))
+    await new Promise(resolve =>
+      requestAnimationFrame(() => {
+        const channel = new MessageChannel()
+        channel.port1.onmessage = resolve
+        channel.port2.postMessage(0)
+      }),
+    )
     painted.push(performance.now() - start)
     await wait(80)
   }
@@ -185,7 +212,9 @@ tell('from a tap on "到店自取" to the goods, over 4G and HTTP/2', median(fir
 // --- all pages, from the tap that opens them to their content ---
 /** these draw nothing */
 const blank = ['packageMy/pages/my-gift/my-gift', 'packageMy/pages/vitalityPoint/vitalityPoint', 'packageIndex/pages/kvoInternalWebWiew/kvoInternalWebWiew']
-const routes = readdirSync('src', { recursive: true }).flatMap(file => file.match(/^((?:package\w+\/)?pages\/.*\/[a-z][^/]*)\.vue$/)?.[1] ?? []).filter(route => route !== 'pages/index/index/index' && !blank.includes(route))
+const routes = readdirSync('src', { recursive: true })
+  .flatMap(file => file.match(/^((?:package\w+\/)?pages\/.*\/[a-z][^/]*)\.vue$/)?.[1] ?? [])
+  .filter(route => route !== 'pages/index/index/index' && !blank.includes(route))
 await sandbox('reset')
 const tokens = await (await sandbox('login', { mobile: '13800000001' })).json()
 
@@ -218,7 +247,8 @@ async function wait(route) {
 const once = []
 for (const route of routes) once.push({ route, time: await wait(route) })
 const slowest = []
-for (const { route, time } of once.toSorted((a, b) => b.time - a.time).slice(0, 5)) slowest.push({ route, time: median([time, await wait(route), await wait(route)]) })
+for (const { route, time } of once.toSorted((a, b) => b.time - a.time).slice(0, 5))
+  slowest.push({ route, time: median([time, await wait(route), await wait(route)]) })
 slowest.sort((a, b) => b.time - a.time)
 tell(`from a tap to the content of the slowest of ${routes.length} pages`, slowest[0].time, 1000, 'ms')
 console.log(slowest.slice(0, 3).map(({ route, time }) => `       ${Math.round(time)} ms ${route}`).join('\n'))

@@ -10,10 +10,24 @@ export async function openBrowser() {
 
 /** Opens a phone with this data. `stored`: keys of the phone's store; `phone`: state of the simulated phone, by default with consent to the privacy policy. */
 export async function openPhone(browser, { stored = {}, phone: { privacyAgreed = true, ...phone } = {}, scale = 2 } = {}) {
-  const context = await browser.newContext({ viewport: PHONE, deviceScaleFactor: scale, hasTouch: true, isMobile: true, locale: 'zh-CN', ignoreHTTPSErrors: true })
+  const context = await browser.newContext({
+    viewport: PHONE,
+    deviceScaleFactor: scale,
+    hasTouch: true,
+    isMobile: true,
+    locale: 'zh-CN',
+    ignoreHTTPSErrors: true,
+  })
   await context.addInitScript(({ stored, phone }) => {
     if (localStorage.getItem('phone')) return
-    localStorage.setItem('phone', JSON.stringify({ termsAccepted: true, permissions: { location: 'granted', phone: 'granted', camera: 'granted', album: 'granted', notification: 'granted' }, ...phone }))
+    localStorage.setItem(
+      'phone',
+      JSON.stringify({
+        termsAccepted: true,
+        permissions: { location: 'granted', phone: 'granted', camera: 'granted', album: 'granted', notification: 'granted' },
+        ...phone,
+      }),
+    )
     for (const [key, value] of Object.entries(stored)) localStorage.setItem(`app:${key}`, JSON.stringify(value))
     sessionStorage.setItem('page', JSON.stringify({ address: location.hash }))
   }, { stored: { ...privacyAgreed && { privacyConsent: true }, ...stored }, phone })

@@ -46,7 +46,8 @@ export async function findChromium() {
   console.log('Installing Chromium …')
   const sudo = process.getuid?.() === 0 ? [] : ['sudo', '-n']
   const apt = (...args) => runs([...sudo, 'apt-get', ...args][0], [...sudo, 'apt-get', ...args].slice(1))
-  if (existsSync('/usr/bin/apt-get') && apt('update') && apt('install', '-y', '--no-install-recommends', 'chromium', 'fonts-noto-cjk') && onPath()) return onPath()
+  if (existsSync('/usr/bin/apt-get') && apt('update') && apt('install', '-y', '--no-install-recommends', 'chromium', 'fonts-noto-cjk') && onPath())
+    return onPath()
   const cli = createRequire(import.meta.url).resolve('playwright-core/cli.js')
   if (runs(process.execPath, [cli, 'install', 'chromium'])) return chromium.executablePath()
   throw new Error('No Chromium: install one, or name it in the variable CHROMIUM_PATH.')

@@ -42,7 +42,10 @@ const { openBrowser, openPhone, PHONE } = await import('./browser.mjs')
 const server = values.server ? undefined : await (await import('vite')).createServer({ server: { port: 5199 }, logLevel: 'error' })
 await server?.listen()
 const address = values.server ?? server.resolvedUrls.local[0].replace(/\/$/, '')
-const post = (path, body) => fetch(`${address}/sandbox/${path}`, { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body ?? {}) }).then(answer => answer.json())
+const post = (path, body) =>
+  fetch(`${address}/sandbox/${path}`, { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify(body ?? {}) }).then(answer =>
+    answer.json(),
+  )
 
 await mkdir('pictures', { recursive: true })
 const browser = await openBrowser()

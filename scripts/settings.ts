@@ -32,7 +32,8 @@ export const checkSettings: Plugin = {
     if (!set.length && mode === 'production') return logger.info(`A build for the sandbox: no setting names another back end.${hint}`)
     const missing = known.filter(name => !env[name] && !WITH_DEFAULT.includes(name))
     const wrong = set.flatMap(name => fault(name, env[name]) ? `${name} ${fault(name, env[name])}` : [])
-    const complaint = lines('A build for a real back end needs these settings, which src/config.ts explains:', missing) + lines('These settings can\'t work:', wrong)
+    const complaint
+      = lines('A build for a real back end needs these settings, which src/config.ts explains:', missing) + lines('These settings can\'t work:', wrong)
     if (complaint) throw new Error(complaint + hint)
   },
 }

@@ -128,7 +128,13 @@ function onNotification({ notificationEventType, extras }: PushNotification): vo
 async function readVersionPolicy() {
   const { platform } = shell.systemInfo()
   const { version, versionCode, deviceId } = shell.appInfo()
-  const { ok, code, data } = await compressAppVersionSettingInfo({ versionNumber: version, type: platform, deviceNumber: deviceId, versionId: versionCode, isShowModel: true })
+  const { ok, code, data } = await compressAppVersionSettingInfo({
+    versionNumber: version,
+    type: platform,
+    deviceNumber: deviceId,
+    versionId: versionCode,
+    isShowModel: true,
+  })
   if (!ok) return console.warn('version policy', code)
   const fileInfo = data?.fileInfo
   const policy: VersionPolicy = { ...data, fileInfo: typeof fileInfo === 'string' ? recordOf(fileInfo) : fileInfo }

@@ -18,7 +18,10 @@ export const STATIC_HOST = () => import.meta.env.VITE_STATIC_HOST || origin()
 export const LEGACY_BASE_URL = () => import.meta.env.VITE_LEGACY_BASE_URL || `${origin()}/webKvo`
 
 /** Whether an address belongs to the chain, by these settings. */
-export const isOurs = (address: string) => [origin, JAVA_HTTP_REQUEST_URL, FRONT_END_HOST, STATIC_HOST, LEGACY_BASE_URL, CHAT_ADDRESS].some(ours => new URL(ours()).origin === new URL(address, origin()).origin)
+export const isOurs = (address: string) =>
+  [origin, JAVA_HTTP_REQUEST_URL, FRONT_END_HOST, STATIC_HOST, LEGACY_BASE_URL, CHAT_ADDRESS].some(
+    ours => new URL(ours()).origin === new URL(address, origin()).origin,
+  )
 
 export const LOGIN_HTML_URL = () => `${FRONT_END_HOST()}/kvo-login-h5/prod4/#/`
 export const PRIVATE_HTML_URL = () => `${FRONT_END_HOST()}/kvoPrivateNewProd.html`
@@ -49,11 +52,17 @@ export const ENCRYPT_KEY = () => import.meta.env.VITE_ENCRYPT_KEY || 'sandbox-ke
 export const ENCRYPT_IV = () => import.meta.env.VITE_ENCRYPT_IV || 'sandbox-iv-00001'
 
 /** Keys for the one-click sign-in, by system. */
-export const ONE_CLICK_AUTH = { ios: () => import.meta.env.VITE_ONE_CLICK_IOS || 'sandbox-ios', android: () => import.meta.env.VITE_ONE_CLICK_ANDROID || 'sandbox-android' }
+export const ONE_CLICK_AUTH = {
+  ios: () => import.meta.env.VITE_ONE_CLICK_IOS || 'sandbox-ios',
+  android: () => import.meta.env.VITE_ONE_CLICK_ANDROID || 'sandbox-android',
+}
 
 /** The captcha service: the script of its widget, and the ids of the app's two checks. */
 export const CAPTCHA_SCRIPT = () => import.meta.env.VITE_CAPTCHA_SCRIPT || `${origin()}/captcha/widget.js`
-export const CAPTCHA_CHECKS = { seamless: () => import.meta.env.VITE_CAPTCHA_SEAMLESS || 'sandbox-seamless', puzzle: () => import.meta.env.VITE_CAPTCHA_PUZZLE || 'sandbox-puzzle' }
+export const CAPTCHA_CHECKS = {
+  seamless: () => import.meta.env.VITE_CAPTCHA_SEAMLESS || 'sandbox-seamless',
+  puzzle: () => import.meta.env.VITE_CAPTCHA_PUZZLE || 'sandbox-puzzle',
+}
 
 /** The test number of the app stores, which needs no picture captcha. */
 export const REVIEW_NUMBER = () => import.meta.env.VITE_REVIEW_NUMBER || '13800000000'

@@ -30,7 +30,10 @@ const simulates = import.meta.env.DEV || !import.meta.env.VITE_API_HOST
 async function startApp() {
   takePhone(window.phone ?? (simulates ? simulatePhone() : (await import('./shell/browserPhone')).browserPhone))
   replaceMissingPictures()
-  const app = createApp(Phone, simulates && !window.phone ? { around: lateComponent(() => painted.then(() => import('./simulated/Surroundings.vue'))) } : undefined)
+  const app = createApp(
+    Phone,
+    simulates && !window.phone ? { around: lateComponent(() => painted.then(() => import('./simulated/Surroundings.vue'))) } : undefined,
+  )
   installComponents(app)
   app.mount('#app')
   void painted.then(addNumberFaces)

@@ -76,7 +76,11 @@ const rows = [
   ['packageActivity/pages/vipCard/selectAddr/selectAddr', '填写收货地址', { handedOver: 'packageActivity/pages/vipCard/uploadCard/uploadCard' }],
   ['packageActivity/pages/vipCard/succDone/succDone', '卡片制作中', { handedOver: 'packageActivity/pages/vipCard/vipCardIndex/vipCardIndex' }],
   ['packageActivity/pages/certificate/certificateIndex/certificateIndex', '公益证书活动'],
-  ['packageActivity/pages/certificate/certificateDetail/certificateDetail', '', { name: '公益证书', colour: '#F7D768', handedOver: 'packageActivity/pages/certificate/certificateIndex/certificateIndex' }],
+  [
+    'packageActivity/pages/certificate/certificateDetail/certificateDetail',
+    '',
+    { name: '公益证书', colour: '#F7D768', handedOver: 'packageActivity/pages/certificate/certificateIndex/certificateIndex' },
+  ],
   ['packageActivity/pages/vote/vote/vote', 'Brenvo早餐厨神挑战赛'],
   ['packageActivity/pages/vote/result/result', 'Brenvo早餐厨神挑战赛'],
   ['packageActivity/pages/termBegins/termLast/index', '', { name: '上个学期的你说', colour: '#2dad67' }],
@@ -119,7 +123,11 @@ const rows = [
   ['packageMy/pages/myUnsubscribe/myUnsubscribe', '账号注销'],
   ['packageMy/pages/my-gift/my-gift', ' ', { bar: 'none' }],
   ['packageMy/pages/my-redemption/my-redemption', '兑换中心'],
-  ['packageMy/pages/my-rechargeFinish/my-rechargeFinish', ' ', { name: '充值成功', bar: 'none', handedOver: 'packageMy/pages/my-rechargePage/my-rechargePage' }],
+  [
+    'packageMy/pages/my-rechargeFinish/my-rechargeFinish',
+    ' ',
+    { name: '充值成功', bar: 'none', handedOver: 'packageMy/pages/my-rechargePage/my-rechargePage' },
+  ],
   ['packageMy/pages/my-level/my-level', '', { name: '会员等级', bar: 'none' }],
   ['packageMy/pages/my-level/my-level-explain', '会员等级说明&积分说明'],
   ['packageMy/pages/my-task/my-task', '活动中心'],
@@ -204,17 +212,36 @@ export const pageTable: ReadonlyMap<string, PageRow> = new Map(table.map(([route
  * The query fields that a link may contain. All others, such as where to deliver or which card pays, are only passed
  * between pages: they are removed from links and not shown in the address bar.
  */
-export const linkFields: ReadonlySet<string> = new Set([
-  // printed codes and scenes
-  ['q', 'scene', 'qrCode', 'qrType', 'charitableCode', 'exchangeCode', 'lotteryCode', 'lotteryId', 'skuId', 'skuCode', 'goodsGroupId', 'goodsGroupParam'],
-  // the campaign or person that brought the customer
-  ['qd', 'aType', 'termQd', 'dcType', 'channel', 'outItemId', 'registerId', 'cardDetailId', 'parentPageName'],
-  ['distributionInviteUserId', 'user', 'userId', 'mobile', 'shareMobile', 'inviterMobile', 'inviteFlag', 'inviteUserName'],
-  // a store, and the part of its menu to show
-  ['shopSn', 'shopCode', 'shopId', 'city', 'Inv', 'Inj', 'naviType', 'navitype', 'indexFlag', 'tipsIndex', 'sType', 'sId', 'sIndex', 'infoId', 'infoWrapIndex', 'infoIndex'],
-  // a decorated page, a tab, a web page
-  ['p', 'pType', 'pageCid', 'pageType', 'pageId', 'type', 'navType', 'activeIndex', 'jumpType', 'parentId', 'categoryId', 'isBirthday', 'isIndex', 'link'],
-  // the subject of the page
-  ['id', 'g', 'goodsId', 'groupId', 'itemId', 'activityId', 'code', 'aId', 'voteId', 'gpId', 'clubGroupId', 'popupPointCard', 'giftId', 'bindId', 'ids'],
-  ['orderNo', 'orderFlag', 'zqg', 'status', 'joinId', 'giftCardNo', 'giveKey', 'friendShipCardNo'],
-].flat())
+export const linkFields: ReadonlySet<string> = new Set(
+  [
+    // printed codes and scenes
+    ['q', 'scene', 'qrCode', 'qrType', 'charitableCode', 'exchangeCode', 'lotteryCode', 'lotteryId', 'skuId', 'skuCode', 'goodsGroupId', 'goodsGroupParam'],
+    // the campaign or person that brought the customer
+    ['qd', 'aType', 'termQd', 'dcType', 'channel', 'outItemId', 'registerId', 'cardDetailId', 'parentPageName'],
+    ['distributionInviteUserId', 'user', 'userId', 'mobile', 'shareMobile', 'inviterMobile', 'inviteFlag', 'inviteUserName'],
+    // a store, and the part of its menu to show
+    [
+      'shopSn',
+      'shopCode',
+      'shopId',
+      'city',
+      'Inv',
+      'Inj',
+      'naviType',
+      'navitype',
+      'indexFlag',
+      'tipsIndex',
+      'sType',
+      'sId',
+      'sIndex',
+      'infoId',
+      'infoWrapIndex',
+      'infoIndex',
+    ],
+    // a decorated page, a tab, a web page
+    ['p', 'pType', 'pageCid', 'pageType', 'pageId', 'type', 'navType', 'activeIndex', 'jumpType', 'parentId', 'categoryId', 'isBirthday', 'isIndex', 'link'],
+    // the subject of the page
+    ['id', 'g', 'goodsId', 'groupId', 'itemId', 'activityId', 'code', 'aId', 'voteId', 'gpId', 'clubGroupId', 'popupPointCard', 'giftId', 'bindId', 'ids'],
+    ['orderNo', 'orderFlag', 'zqg', 'status', 'joinId', 'giftCardNo', 'giveKey', 'friendShipCardNo'],
+  ].flat(),
+)

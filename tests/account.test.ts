@@ -493,7 +493,10 @@ describe('the profile', () => {
     await customer.taps('头像')
     await customer.taps('从手机相册选择')
   }
-  const album = { stored: { albumAuth: 1 }, phone: { permissions: { location: 'ask', phone: 'ask', camera: 'ask', album: 'granted', notification: 'ask' } } } as const
+  const album = {
+    stored: { albumAuth: 1 },
+    phone: { permissions: { location: 'ask', phone: 'ask', camera: 'ask', album: 'granted', notification: 'ask' } },
+  } as const
 
   it('takes a picture of the member', async () => {
     await openApp(PROFILE, { as: '13800000001' })

@@ -134,7 +134,13 @@ describe('a delivery', () => {
 })
 
 describe('the menu of a delivery', () => {
-  const openMenu = (more = {}) => openApp(MENU, { as: RICH, phone: { permissions }, stored: { locationAuth: 1, orderType: '3', ...place }, query: { shopSn: STORE, addressName: place.address_detail, ...more } })
+  const openMenu = (more = {}) =>
+    openApp(MENU, {
+      as: RICH,
+      phone: { permissions },
+      stored: { locationAuth: 1, orderType: '3', ...place },
+      query: { shopSn: STORE, addressName: place.address_detail, ...more },
+    })
   const pieces = () => (shell.pages().at(-1)!.page as GoodsList).cart.totalNum
 
   it('changes its address, and gives up a cart only for another store, when told to', async () => {
@@ -207,7 +213,11 @@ describe('the menu of a delivery', () => {
   it('offers in place of a closed store only those that deliver there', async () => {
     const customer = await openMenu({ addrInfo: JSON.stringify(book(RICH).find(({ id }) => id === 13)), addressName: '绍兴鲁迅故里' })
     await customer.sees('配送')
-    control.next('/corvel/store/queryByStoreCode', { code: 200, message: '', data: { storeCode: STORE, isSupportDelivery: 0, longitude: 120.14, latitude: 30.26 } })
+    control.next('/corvel/store/queryByStoreCode', {
+      code: 200,
+      message: '',
+      data: { storeCode: STORE, isSupportDelivery: 0, longitude: 120.14, latitude: 30.26 },
+    })
     void (shell.pages()[0]!.page as GoodsList).store.queryByStoreCode()
     await customer.taps('本店已休息')
     await customer.sees('附近没有其他门店')
@@ -458,7 +468,11 @@ describe('the address book', () => {
 describe('the mall\'s address book', () => {
   it('writes a street once where the map knows no name', async () => {
     const customer = await openApp(MALL_FORM, { as: NEW, ...located })
-    control.next('/corvel/store/getCurrentCity', { code: 200, message: '', data: { shop_province: '浙江省', shop_city: '杭州市', shop_area: '上城区', shop_address: '浙江省杭州市上城区东坡路9号' } })
+    control.next('/corvel/store/getCurrentCity', {
+      code: 200,
+      message: '',
+      data: { shop_province: '浙江省', shop_city: '杭州市', shop_area: '上城区', shop_address: '浙江省杭州市上城区东坡路9号' },
+    })
     await customer.taps('在地图上选择')
     await customer.sees('东坡路9号')
     await customer.taps('确定')

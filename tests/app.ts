@@ -103,7 +103,10 @@ export function startAtNoon(): void {
 export const wait = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 
 /** Whether an element itself is visible; its parents must be checked, too. Elements behind a sheet or on a held page count as visible. */
-const shown = (element: Element) => (element as HTMLElement).style?.display !== 'none' && !element.classList.value.includes('leave-active') && (!element.matches('.stack-page') || (element as HTMLElement).dataset.route === customer.at())
+const shown = (element: Element) =>
+  (element as HTMLElement).style?.display !== 'none'
+  && !element.classList.value.includes('leave-active')
+  && (!element.matches('.stack-page') || (element as HTMLElement).dataset.route === customer.at())
 
 const said = (text: string | null) => (text ?? '').replace(/\s+/g, ' ').trim()
 
@@ -166,7 +169,10 @@ export const customer = {
     await nextTick()
   },
   async types(placeholder: string, text: string): Promise<void> {
-    const field = await until(`no field “${placeholder}”`, () => [...document.querySelectorAll<HTMLInputElement>(`.phone [placeholder="${placeholder}"]`)].findLast(field => !field.closest('[inert], .page-leave-active')))
+    const field = await until(`no field “${placeholder}”`, () =>
+      [...document.querySelectorAll<HTMLInputElement>(`.phone [placeholder="${placeholder}"]`)].findLast(
+        field => !field.closest('[inert], .page-leave-active'),
+      ))
     field.value = text
     field.dispatchEvent(new Event('input', { bubbles: true }))
     await nextTick()

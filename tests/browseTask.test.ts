@@ -128,7 +128,11 @@ it('reports again what was seen on a decorated page that another one has opened'
   const customer = await start()
   const { data: joinId } = await getTaskActivity({ activityId: 601 })
   control.next(PATH, 'busy', 3)
-  await openTarget(shell.pages().at(-1)!.page!, { activityType: 'browse', shareUrl: '/packageMall/pages/diyPage/diyPage?id=1', previewTime: 10 }, Number(joinId))
+  await openTarget(
+    shell.pages().at(-1)!.page!,
+    { activityType: 'browse', shareUrl: '/packageMall/pages/diyPage/diyPage?id=1', previewTime: 10 },
+    Number(joinId),
+  )
   await wait(25_000)
   await shell.back()
   await customer.sees('积分+10')

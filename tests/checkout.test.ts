@@ -55,7 +55,13 @@ async function checkOut(...cart: Parameters<typeof fillCart>) {
 
 const placed = (mobile: string) => allOrders().filter(({ memberId, takes }) => memberId === findMember(mobile)?.id && takes.length)
 
-const lost = [['silence', 'none'], ['a gateway\'s page', 'text'], ['an empty success', { code: 200, message: 'success' }], ['a refusal without a word', { code: 500, message: '' }], ['a busy back end', 'busy']] as const
+const lost = [
+  ['silence', 'none'],
+  ['a gateway\'s page', 'text'],
+  ['an empty success', { code: 200, message: 'success' }],
+  ['a refusal without a word', { code: 500, message: '' }],
+  ['a busy back end', 'busy'],
+] as const
 
 describe('the checkout', () => {
   it('pays from the balance and shows the order', async () => {
@@ -611,7 +617,10 @@ describe('an order is known by what it says itself', () => {
   })
 
   it('and the home tab tells of it for two hours, however long the app is open', async () => {
-    const customer = await openApp(HOME, { as: RICH, stored: { placedOrders: [{ since: Date.now(), orderNo: 'mm1', sent: { route: DETAIL, amount: 880, record: {} } }] } })
+    const customer = await openApp(HOME, {
+      as: RICH,
+      stored: { placedOrders: [{ since: Date.now(), orderNo: 'mm1', sent: { route: DETAIL, amount: 880, record: {} } }] },
+    })
     await customer.sees('您刚才提交的订单在这里')
     shell.running.front = false
     await wait(1000)
@@ -933,7 +942,9 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
 
   it('and every notice on the price can be read', async () => {
     const customer = await checkOut(RICH)
-    const { data } = await (await import('@/api/store')).getOrderInfo({ shopCode: '8883', orderType: 1, preGoodsBOList: JSON.parse(shell.storage.get('cartData')).cartDataTemp })
+    const { data } = await (
+      await import('@/api/store')
+    ).getOrderInfo({ shopCode: '8883', orderType: 1, preGoodsBOList: JSON.parse(shell.storage.get('cartData')).cartDataTemp })
     control.next('/corvel/order/preCreate', { code: 200, message: 'success', data: { ...data, tips: '部分商品已换购', payMultipleChoice: '余额支付更优惠' } })
     await customer.taps('微信支付')
     await customer.sees('部分商品已换购')

@@ -22,7 +22,10 @@ startAtNoon()
 
 /** The query in the link of a group. */
 const link = (gpId?: string) => ({ activityId: 61, goodsId: 6100, gpId, shopCode: '310038883' })
-const placed = () => allOrders().filter(({ orderType, memberId, createTime, detailGroupDTOList: [line] }) => orderType === 5 && memberId === 1 && line!.gpId !== 'G62' && createTime)
+const placed = () =>
+  allOrders().filter(
+    ({ orderType, memberId, createTime, detailGroupDTOList: [line] }) => orderType === 5 && memberId === 1 && line!.gpId !== 'G62' && createTime,
+  )
 const coupons = () => usableCoupons(findMember(ME)!).filter(({ name, boughtWith }) => name === COUPON && boughtWith === placed()[0]?.orderNo).length
 
 /** Opens a group as a member, and goes on to the checkout. */
@@ -106,7 +109,9 @@ it('a printed code of a campaign leads to its goods, whatever they are called', 
   await customer.taps('重新加载')
   await customer.taps('重新开团')
   await customer.comesTo(CHECKOUT)
-  expect(JSON.parse(shell.pages().at(-1)!.query.cart!)).toMatchObject([{ goodsId: 6201, groupType: 7, activityId: 62, name: expect.stringContaining('& 50%少糖') }])
+  expect(JSON.parse(shell.pages().at(-1)!.query.cart!)).toMatchObject([
+    { goodsId: 6201, groupType: 7, activityId: 62, name: expect.stringContaining('& 50%少糖') },
+  ])
   await customer.sees('应付：￥12.90')
 })
 

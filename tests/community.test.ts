@@ -276,7 +276,10 @@ describe('a benefit for photos', () => {
 })
 
 describe('the group of a store', () => {
-  const located = { phone: { permissions: { location: 'granted', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } }, stored: { locationAuth: 1 } } as const
+  const located = {
+    phone: { permissions: { location: 'granted', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } },
+    stored: { locationAuth: 1 },
+  } as const
   const code = () => document.querySelector<HTMLImageElement>('[alt=福利群二维码]')?.src ?? ''
 
   it('is the nearest one, or that of a store that was looked for', async () => {

@@ -294,7 +294,10 @@ describe('a friendship card', () => {
   })
 
   it('pays, though the coupon that was to be used is found by now', async () => {
-    const customer = await checkOut({ stored: { couponBillNoToUse: COUPON }, before: () => control.next('/corvel/coupon/couponQueryWithUnavailable', { delay: 2000 }) })
+    const customer = await checkOut({
+      stored: { couponBillNoToUse: COUPON },
+      before: () => control.next('/corvel/coupon/couponQueryWithUnavailable', { delay: 2000 }),
+    })
     await customer.taps('联谊卡支付')
     await wait(3000)
     await customer.taps('立即下单')
@@ -329,7 +332,11 @@ describe('a friendship card', () => {
 })
 
 describe('the goods of a printed code', () => {
-  const open = (goodsId: number, skuId: number) => openApp(CHECKOUT, { as: MEMBER, query: { q: encodeURIComponent(encodeURIComponent(`https://x.example/?qrType=1&shopCode=${STORE}&goodsId=${goodsId}&skuId=${skuId}`)) } })
+  const open = (goodsId: number, skuId: number) =>
+    openApp(CHECKOUT, {
+      as: MEMBER,
+      query: { q: encodeURIComponent(encodeURIComponent(`https://x.example/?qrType=1&shopCode=${STORE}&goodsId=${goodsId}&skuId=${skuId}`)) },
+    })
 
   it('are ordered under the best promotion, or without', async () => {
     const customer = await open(103, 10300)

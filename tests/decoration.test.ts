@@ -15,7 +15,11 @@ const mall = { showMemberLevelTimes: getDate() }
 
 /** Replaces the next decorated page by these modules. */
 function arrange(...modules: object[]) {
-  control.next('/corvel/decoration/diypagePage/*', { code: 200, message: '', data: { name: '活动', diypagePageDetailDTOList: modules.map((module, index) => ({ moduleKey: `m${index}`, ...module })) } }, 9)
+  control.next(
+    '/corvel/decoration/diypagePage/*',
+    { code: 200, message: '', data: { name: '活动', diypagePageDetailDTOList: modules.map((module, index) => ({ moduleKey: `m${index}`, ...module })) } },
+    9,
+  )
 }
 
 it('a task asks a guest to sign in before anything else', async () => {
@@ -45,7 +49,15 @@ describe('goods of a decorated page', () => {
 
   it('show what they cost now, and vanish when they are off the shelf', async () => {
     const customer = await openApp(DIY, { query: { p: 7 } })
-    arrange({ moduleCode: 'goods', showType: 0, data: [{ goodsId: 7013, goodsName: '老麦片', status: 1, salePrice: 1 }, { goodsId: 7016, goodsName: '旧款杯垫', status: 1 }, { goodsId: 1, goodsName: '只在页面上', status: 1, salePrice: 1990 }] })
+    arrange({
+      moduleCode: 'goods',
+      showType: 0,
+      data: [
+        { goodsId: 7013, goodsName: '老麦片', status: 1, salePrice: 1 },
+        { goodsId: 7016, goodsName: '旧款杯垫', status: 1 },
+        { goodsId: 1, goodsName: '只在页面上', status: 1, salePrice: 1990 },
+      ],
+    })
     await shell.relaunch(DIY, { p: 7 })
     await customer.sees('早餐麦片')
     expect(customer.text()).toMatch(/限时特惠.*折后.*36起/)
@@ -98,7 +110,11 @@ describe('goods of a decorated page', () => {
 
   it('leave nothing behind, though one is listed twice and two lists have one key', async () => {
     const customer = await openApp(DIY, { query: { p: 7 } })
-    const list = (moduleKey: string, ...names: string[]) => ({ moduleCode: 'goods', moduleKey, data: names.map(goodsName => ({ goodsId: goodsName.charCodeAt(0), goodsName, status: 1 })) as object[] })
+    const list = (moduleKey: string, ...names: string[]) => ({
+      moduleCode: 'goods',
+      moduleKey,
+      data: names.map(goodsName => ({ goodsId: goodsName.charCodeAt(0), goodsName, status: 1 })) as object[],
+    })
     const arranged = async (...diypagePageDetailDTOList: DecorationModule[]) => {
       (shell.pages().at(-1)!.page as DiyPage).pageInfo = { diypagePageDetailDTOList }
       await wait(100)

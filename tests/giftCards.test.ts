@@ -27,7 +27,8 @@ const me = { as: GIVER }
 startAtNoon()
 
 const cardsOf = (mobile: string) => giftCardsOf(findMember(mobile)!)
-const newCard = (more: Fields = {}) => addGiftCard({ name: '谢谢你礼品卡', picture: '/pictures/card-thanks-osmanthus.svg', value: 5000, holderId: 1, buyerId: 1, ...more })
+const newCard = (more: Fields = {}) =>
+  addGiftCard({ name: '谢谢你礼品卡', picture: '/pictures/card-thanks-osmanthus.svg', value: 5000, holderId: 1, buyerId: 1, ...more })
 
 /** Gives the phone to a friend, who opens the last shared card. */
 async function opensCard(mobile: string) {
@@ -222,7 +223,11 @@ describe('a card on its way to a friend', () => {
     await customer.taps('立即领取')
     const { java_token: token } = control.login(OTHER)
     const key = simulated.cards[0]!.path.split('giveKey=')[1]
-    await backEnd.request(`/corvel/giftCard/giftCardGiveRecord/receive?giftCardGiveKey=${key}`, { method: 'POST', headers: { token }, body: JSON.stringify({ isJava: true }) })
+    await backEnd.request(`/corvel/giftCard/giftCardGiveRecord/receive?giftCardGiveKey=${key}`, {
+      method: 'POST',
+      headers: { token },
+      body: JSON.stringify({ isJava: true }),
+    })
     await customer.taps('立即领取')
     await customer.sees('礼品卡已被领取')
     await customer.seesNo('不可撤销说明')
@@ -446,7 +451,10 @@ describe('an order of gift cards', () => {
   it('that was paid after something else had been ordered is shown in place of another one', async () => {
     await orders('取消付款')
     await customer.sees('已取消支付')
-    keepOrders([...placedOrders(), { since: Date.now(), orderNo: 'mm1', sent: { route: 'packageOrder/pages/orderDetail/orderDetail', amount: 880, record: {} }, settled: true }])
+    keepOrders([
+      ...placedOrders(),
+      { since: Date.now(), orderNo: 'mm1', sent: { route: 'packageOrder/pages/orderDetail/orderDetail', amount: 880, record: {} }, settled: true },
+    ])
     await ended(shell.open(RECORD, { orderNo: allOrders()[0]!.orderNo }))
     await customer.taps('重新支付')
     control.next('/corvel/order/get', { delay: 8000 })

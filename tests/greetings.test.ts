@@ -14,7 +14,10 @@ const [LEVEL, CAMPAIGNS, CARD, BIRTHDAY] = ['13800000007', '13800000004', '13800
 const LIST = '/corvel/decoration/diypagePopup/selectDecoration'
 
 /** number of open pop-ups, without those that are just closing */
-const open = () => [...document.querySelectorAll<HTMLElement>('.phone .van-popup')].filter(({ style, classList }) => style.display !== 'none' && !classList.value.includes('leave-active')).length
+const open = () =>
+  [...document.querySelectorAll<HTMLElement>('.phone .van-popup')].filter(
+    ({ style, classList }) => style.display !== 'none' && !classList.value.includes('leave-active'),
+  ).length
 const settled = (ms = 80) => wait(ms)
 
 // first, since the apps of other tests would get the new version as well
@@ -35,7 +38,11 @@ it('a newer version is offered as soon as the app hears of it, once, and install
 describe('what the home tab says by itself', () => {
   it('comes one after the other, never two at once', async () => {
     const customer = await openApp(HOME, { as: CAMPAIGNS, stored: { privacyConsent: false, privateCont: 'Onlysee' } })
-    control.next('/corvel/miniapp/collect/point/card/view/rewardListNoView', { code: 200, message: '', data: [{ popupType: 1, prizeList: [{ id: 1, type: 1, couponsName: '早餐券' }] }] }, 9)
+    control.next(
+      '/corvel/miniapp/collect/point/card/view/rewardListNoView',
+      { code: 200, message: '', data: [{ popupType: 1, prizeList: [{ id: 1, type: 1, couponsName: '早餐券' }] }] },
+      9,
+    )
     await customer.sees('Brenvo隐私政策提示')
     await settled()
     expect(open()).toBe(1)
@@ -143,7 +150,19 @@ describe('a new level', () => {
     [1, 2, 'Ossel粉会员'],
   ])('is no news to whoever has had it before, but its coupons are (%i after %i)', async (level, beforeLevel, name) => {
     const customer = await openApp(HOME)
-    control.next('/corvel/member/memberInfo', { code: 200, message: '', data: { level, userLevelInfoResponse: { level, beforeLevel }, waitReceiveLevelBenefitsResponse: { isShowBirthdayPopup: 1, levelBenefitsCouponList: [{ couponType: 1, faceValue: 500, couponName: '月度礼券' }] } } }, 9)
+    control.next(
+      '/corvel/member/memberInfo',
+      {
+        code: 200,
+        message: '',
+        data: {
+          level,
+          userLevelInfoResponse: { level, beforeLevel },
+          waitReceiveLevelBenefitsResponse: { isShowBirthdayPopup: 1, levelBenefitsCouponList: [{ couponType: 1, faceValue: 500, couponName: '月度礼券' }] },
+        },
+      },
+      9,
+    )
     shell.storage.setAll(control.login(LEVEL))
     await shell.relaunch(HOME)
     await customer.sees('月度礼券')

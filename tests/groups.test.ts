@@ -17,7 +17,11 @@ const GROUP = 'packageMall/pages/groupDetails/groupDetails'
 const INVITATION = 'packageMall/pages/groupBuy/groupBuyDetail/groupBuyDetail'
 const LOOK = '/corvel/app/mallClubTogetherOrder/showClubTogetherPageInfo'
 
-const me = { as: '13800000001', phone: { permissions: { location: 'granted', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } }, stored: { locationAuth: 1 } } as const
+const me = {
+  as: '13800000001',
+  phone: { permissions: { location: 'granted', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } },
+  stored: { locationAuth: 1 },
+} as const
 const line = () => JSON.parse(decodeURIComponent(shell.pages().at(-1)!.query.data!))[0]
 
 startAtNoon()
@@ -25,7 +29,15 @@ startAtNoon()
 /** Another member joins a group of three, or opens one. */
 async function joins(mobile: string, clubGroupId?: unknown) {
   const { java_token: token } = control.login(mobile)
-  const body = mallOrder({ preGoodsBOList: [{ goodsId: 7008, skuCode: 'M700801', quantity: 1 }], clubTogetherId: 55, ladderId: 550, clubGroupId, mobile, payType: '2', realTotalMoney: clubGroupId ? 5271 : 4792 })
+  const body = mallOrder({
+    preGoodsBOList: [{ goodsId: 7008, skuCode: 'M700801', quantity: 1 }],
+    clubTogetherId: 55,
+    ladderId: 550,
+    clubGroupId,
+    mobile,
+    payType: '2',
+    realTotalMoney: clubGroupId ? 5271 : 4792,
+  })
   const answer = await backEnd.request('/corvel/mallOrder/v2/create', { method: 'POST', headers: { token }, body: JSON.stringify(body) })
   const { data } = await answer.json() as any
   control.order(data.orderSn, { orderStatus: 1 })
@@ -108,7 +120,14 @@ it.each([
 ])('tells who pays later on %s that his group was full, once', async (_, route, pay) => {
   const customer = await openApp('pages/index/index/index', me)
   const { java_token: token } = control.login(me.as)
-  const body = mallOrder({ preGoodsBOList: [{ goodsId: 7008, skuCode: 'M700801', quantity: 1 }], clubTogetherId: 55, ladderId: 550, clubGroupId: 'g1', payType: '2', realTotalMoney: 5271 })
+  const body = mallOrder({
+    preGoodsBOList: [{ goodsId: 7008, skuCode: 'M700801', quantity: 1 }],
+    clubTogetherId: 55,
+    ladderId: 550,
+    clubGroupId: 'g1',
+    payType: '2',
+    realTotalMoney: 5271,
+  })
   const answer = await backEnd.request('/corvel/mallOrder/v2/create', { method: 'POST', headers: { token }, body: JSON.stringify(body) })
   const { data: { orderSn: orderNo } } = await answer.json() as any
   await joins('13800000004', 'g1')

@@ -42,7 +42,10 @@ const opens = (path: string) => ended(openCard({ title: '', path, picture: '' })
 /** Collects the requests to a path. */
 function told(path: string) {
   const asked = vi.spyOn(backEnd, 'request')
-  return () => asked.mock.calls.filter(([url]) => String(url).includes(path)).map(([url, init]) => init?.body ? JSON.parse(String(init.body)) : Object.fromEntries(new URL(String(url), location.origin).searchParams))
+  return () =>
+    asked.mock.calls
+      .filter(([url]) => String(url).includes(path))
+      .map(([url, init]) => (init?.body ? JSON.parse(String(init.body)) : Object.fromEntries(new URL(String(url), location.origin).searchParams)))
 }
 
 describe('on a phone where somebody\'s sign-in has expired', () => {

@@ -26,7 +26,13 @@ describe('the home tab', () => {
 
   it.each([
     ['到店自取', 'the nearest store\'s menu', 'packageOrder/pages/goodsList/goodsList', { shopSn: '310038883', indexFlag: '3' }, '1'],
-    ['外送到家', 'the menu of a store that delivers', 'packageOrder/pages/goodsList/goodsList', { shopSn: '310038883', addressName: near.address_detail, tipsIndex: '7' }, '3'],
+    [
+      '外送到家',
+      'the menu of a store that delivers',
+      'packageOrder/pages/goodsList/goodsList',
+      { shopSn: '310038883', addressName: near.address_detail, tipsIndex: '7' },
+      '3',
+    ],
     ['积分商城', 'the mall', DIY, { pageType: '2' }, ''],
   ])('%s leads to %s', async (entry, _, route, query, orderType) => {
     const customer = await openApp(HOME, { as: '13800000001', stored: near })
@@ -68,7 +74,11 @@ describe('the home tab', () => {
   it('draws a banner whose address comes encoded', async () => {
     const customer = await openApp(HOME)
     const picUrl = '/pictures/%E5%A5%B6.svg'
-    control.next('/corvel/decoration/*', { code: 200, message: '', data: { diypagePageDetailDTOList: [{ moduleKey: 'top', moduleCode: 'banner_index', showType: 1, data: [{ picUrl, name: '鲜奶' }] }] } })
+    control.next('/corvel/decoration/*', {
+      code: 200,
+      message: '',
+      data: { diypagePageDetailDTOList: [{ moduleKey: 'top', moduleCode: 'banner_index', showType: 1, data: [{ picUrl, name: '鲜奶' }] }] },
+    })
     await shell.relaunch(HOME)
     await customer.sees('到店自取')
     await vi.waitFor(() => expect(document.querySelector('.banner img')?.getAttribute('src')).toBe(picUrl))

@@ -28,9 +28,24 @@ describe('a link of the back end', () => {
     ['the menu', { jumpPageType: 1, basePageType: 4, jumpUrl: `/${MENU}?shopSn=310038883` }, MENU, { shopSn: '310038883' }],
     ['the my tab', { jumpPageType: 1, basePageType: 2, jumpUrl: '/pages/my/my-index/my-index' }, 'pages/my/my-index/my-index'],
     ['the order tab', { jumpPageType: 1, basePageType: 8, jumpUrl: '/pages/order/orderList/orderList' }, 'pages/order/orderList/orderListApp'],
-    ['a web page', { jumpPageType: 7, jumpType: 2, jumpUrl: '', jumpUrlH5: 'HTTPS://x.example/?a=1&b=2#c' }, WEB, { link: 'HTTPS%3A%2F%2Fx.example%2F%3Fa%3D1%26b%3D2%23c' }],
-    ['a web page that stands where a page should', { jumpPageType: 9, jumpUrl: ' https://x.example/?from=pages/index/index/index' }, WEB, { link: 'https%3A%2F%2Fx.example%2F%3Ffrom%3Dpages%2Findex%2Findex%2Findex' }],
-    ['a page though a line break was copied along', { jumpPageType: 9, jumpUrl: '/packageMall/pages/evaluationList/evaluationList?goodsId=7001\n' }, 'packageMall/pages/evaluationList/evaluationList', { goodsId: '7001' }],
+    [
+      'a web page',
+      { jumpPageType: 7, jumpType: 2, jumpUrl: '', jumpUrlH5: 'HTTPS://x.example/?a=1&b=2#c' },
+      WEB,
+      { link: 'HTTPS%3A%2F%2Fx.example%2F%3Fa%3D1%26b%3D2%23c' },
+    ],
+    [
+      'a web page that stands where a page should',
+      { jumpPageType: 9, jumpUrl: ' https://x.example/?from=pages/index/index/index' },
+      WEB,
+      { link: 'https%3A%2F%2Fx.example%2F%3Ffrom%3Dpages%2Findex%2Findex%2Findex' },
+    ],
+    [
+      'a page though a line break was copied along',
+      { jumpPageType: 9, jumpUrl: '/packageMall/pages/evaluationList/evaluationList?goodsId=7001\n' },
+      'packageMall/pages/evaluationList/evaluationList',
+      { goodsId: '7001' },
+    ],
     ['the store picker in place of a menu without a store', { jumpPageType: 1, jumpUrl: `/${MENU}` }, PICKER, { tipsIndex: '3' }],
     ['a web page where no other app is named', { jumpPageType: 7, jumpType: 1, jumpUrlH5: 'https://x.example/' }, WEB, { link: 'https%3A%2F%2Fx.example%2F' }],
   ])('leads to %s', async (_, link, route, query = {}) => {
@@ -180,7 +195,13 @@ describe('the web-view page', () => {
 
   it('is shown safely where the app is', () => {
     vi.stubGlobal('location', { protocol: 'https:' })
-    expect(['http://x.example/?a=http://b', 'HTTPS://x.example/', '/hybrid/page.html', '/\\x.example', '%2F%09%2Fx.example'].map(webAddress)).toEqual(['https://x.example/?a=http://b', 'HTTPS://x.example/', '/hybrid/page.html', '', ''])
+    expect(['http://x.example/?a=http://b', 'HTTPS://x.example/', '/hybrid/page.html', '/\\x.example', '%2F%09%2Fx.example'].map(webAddress)).toEqual([
+      'https://x.example/?a=http://b',
+      'HTTPS://x.example/',
+      '/hybrid/page.html',
+      '',
+      '',
+    ])
     vi.unstubAllGlobals()
   })
 

@@ -278,9 +278,14 @@ it('offers points no second time while nobody knows whether they have arrived', 
 
 describe('a prize by post', () => {
   /** whether the umbrella still has no address */
-  const waiting = () => prizesOf(findMember(BUSY)!).some(({ receiveType, addressName, activityStatus }) => receiveType === 2 && !addressName && activityStatus === 2)
+  const waiting = () =>
+    prizesOf(findMember(BUSY)!).some(({ receiveType, addressName, activityStatus }) => receiveType === 2 && !addressName && activityStatus === 2)
 
-  it.each([['saves', undefined], ['saves without a word', 'none'], ['saves and calls itself busy', 'busy']] as const)('goes to an address that the back end %s', async (_, end) => {
+  it.each([
+    ['saves', undefined],
+    ['saves without a word', 'none'],
+    ['saves and calls itself busy', 'busy'],
+  ] as const)('goes to an address that the back end %s', async (_, end) => {
     const customer = await open(BUSY)
     await customer.taps('我的奖品')
     await customer.taps('领取奖品')

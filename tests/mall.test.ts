@@ -22,7 +22,10 @@ const WEB_PICKER = 'packageMall/pages/selectAddress/selectAddress'
 const UPDATE = '/corvel/mall/mallCarts/updateBatchCarts'
 const CHECK = '/corvel/mall/mallGoodsDetail/checkStockAndUpDownStatus'
 
-const located = { phone: { permissions: { location: 'granted', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } }, stored: { locationAuth: 1 } } as const
+const located = {
+  phone: { permissions: { location: 'granted', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } },
+  stored: { locationAuth: 1 },
+} as const
 const me = { as: '13800000001', ...located }
 const query = () => shell.pages().at(-1)!.query
 const lines = () => JSON.parse(decodeURIComponent(query().data!))
@@ -77,7 +80,11 @@ describe('a goods of the mall', () => {
   })
 
   it('starts a sign-in at the tap of who isn\'t signed in any more, then is sent to his own address', async () => {
-    const customer = await openApp(DETAIL, { phone: { ...located.phone, simNumber: me.as }, stored: { locationAuth: 1, java_token: 'expired' }, query: { goodsId: 7002 } })
+    const customer = await openApp(DETAIL, {
+      phone: { ...located.phone, simNumber: me.as },
+      stored: { locationAuth: 1, java_token: 'expired' },
+      query: { goodsId: 7002 },
+    })
     await customer.taps('立即购买')
     await customer.sees('送至浙江省杭州市西湖区曙光路122号')
     await customer.taps('确定')
@@ -208,7 +215,15 @@ describe('a goods of the mall', () => {
   })
 
   it('joins the group of a friend, in its size only', async () => {
-    const toClubDetailObj = JSON.stringify({ goodsId: 7008, clubGroupId: 'g1', ladderId: 551, ladderNum: 5, openGroup: 2, groupToDetailFlag: true, nickName: '小&满' })
+    const toClubDetailObj = JSON.stringify({
+      goodsId: 7008,
+      clubGroupId: 'g1',
+      ladderId: 551,
+      ladderNum: 5,
+      openGroup: 2,
+      groupToDetailFlag: true,
+      nickName: '小&满',
+    })
     const customer = await openApp(DETAIL, { ...me, query: { toClubDetailObj } })
     await customer.sees('拼团享优惠')
     await customer.sees('和小&满一起拼')
@@ -332,7 +347,11 @@ describe('a goods of the mall', () => {
     const customer = await openApp(DETAIL, { ...me, query: { g: 7001 } })
     await customer.taps('已选：草莓粉；单只')
     const { java_token: token } = control.login(me.as)
-    await backEnd.request('/corvel/mall/mallCarts/addToCarts', { method: 'POST', headers: { token }, body: '{"isJava":true,"userId":1,"cartsSource":3,"goodsType":1,"goodsId":7002,"skuId":700200,"skuCode":"M700200","quantity":3}' })
+    await backEnd.request('/corvel/mall/mallCarts/addToCarts', {
+      method: 'POST',
+      headers: { token },
+      body: '{"isJava":true,"userId":1,"cartsSource":3,"goodsType":1,"goodsId":7002,"skuId":700200,"skuCode":"M700200","quantity":3}',
+    })
     control.next('/corvel/mall/mallCarts/addToCarts', 'none')
     await customer.taps('加入购物车')
     await customer.sees('请求失败')
@@ -691,7 +710,12 @@ it('what customers say comes page by page, also after a page was lost', async ()
 describe('the store picker of the mall', () => {
   const store = { storeCode: '3111', storeName: 'Brenvo鲜奶吧(黄龙时代店)' }
   it.each([
-    ['the cart', PICKER, { mallCartFlag: true, oldStoreCode: '8883', checkOrderFlag: true }, { chooseStore: JSON.stringify({ ...store, oldStoreCode: '8883' }) }],
+    [
+      'the cart',
+      PICKER,
+      { mallCartFlag: true, oldStoreCode: '8883', checkOrderFlag: true },
+      { chooseStore: JSON.stringify({ ...store, oldStoreCode: '8883' }) },
+    ],
     ['the checkout', WEB_PICKER, { mallCartFlag: true, checkOrderFlag: true }, { orderChooseStore: '3111' }],
     ['a goods', PICKER, { goodsId: 7001, skuCode: 'M700100' }, { ...store, storeDistance: 768, storeHasStock: true, goodsId: '7001' }],
   ] as const)('hands a store to %s', async (_, route, mode, choice) => {

@@ -42,7 +42,11 @@ interface Wanted { as?: string, express?: boolean, query?: object, stored?: Part
 
 /** Opens the checkout with these goods. */
 async function checkOut(lines: MallCheckoutItem[], { as = RICH, express, query, stored, shown = '应付：￥' }: Wanted = {}) {
-  const customer = await openApp(CHECKOUT, { as, stored, query: { data: encodeURIComponent(JSON.stringify(lines)), isDelivery: express ? 1 : 0, memberBuyFlag: 1, ...query } })
+  const customer = await openApp(CHECKOUT, {
+    as,
+    stored,
+    query: { data: encodeURIComponent(JSON.stringify(lines)), isDelivery: express ? 1 : 0, memberBuyFlag: 1, ...query },
+  })
   await customer.sees(shown)
   return customer
 }
@@ -75,7 +79,9 @@ describe('the checkout of the mall', () => {
     await customer.sees('支付成功')
     expect(customer.text()).not.toContain('余额不足')
     await customer.comesTo(DETAIL)
-    expect(placed()).toMatchObject([{ orderStatus: 1, realTotalMoney: 19600, payType: 1, mobile: '13900000000', orderRemarks: '要礼品袋', deliveryTime: expect.stringMatching(/00:00:00$/) }])
+    expect(placed()).toMatchObject([
+      { orderStatus: 1, realTotalMoney: 19600, payType: 1, mobile: '13900000000', orderRemarks: '要礼品袋', deliveryTime: expect.stringMatching(/00:00:00$/) },
+    ])
     await shell.back()
     await customer.comesTo(LIST)
   })

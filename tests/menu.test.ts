@@ -40,7 +40,10 @@ describe('the menu', () => {
     const customer = await openMenu()
     await customer.sees('今日鲜牛奶 260ml')
     const page = shell.pages().at(-1)!.page as GoodsList
-    page.goodsArray = page.goodsArray.map(one => ({ ...one, goodsDetailList: one.goodsDetailList?.map(goods => goods.goodsGroupId ? { ...goods, id: 101 } : goods) }))
+    page.goodsArray = page.goodsArray.map(one => ({
+      ...one,
+      goodsDetailList: one.goodsDetailList?.map(goods => (goods.goodsGroupId ? { ...goods, id: 101 } : goods)),
+    }))
     page.goodsSwiperClick({ goodsId: 101, goodsType: 2 })
     await customer.comesTo('packageOrder/pages/groupGoodsDetail/groupGoodsDetail')
   })

@@ -104,7 +104,9 @@ describe('permissions', () => {
   ] as const)('are explained before the system asks, which iOS does itself: %s %s', async (platform, button, expected) => {
     const answers: string[] = []
     const dialog = ref<InstanceType<typeof AppAuth>>()
-    const host = createApp(() => h(AppAuth, { ref: dialog, authTitle: '开启相机权限', onAuthSubmit: () => answers.push('yes'), onAuthClose: () => answers.push('no') }))
+    const host = createApp(() =>
+      h(AppAuth, { ref: dialog, authTitle: '开启相机权限', onAuthSubmit: () => answers.push('yes'), onAuthClose: () => answers.push('no') }),
+    )
     const element = document.createElement('div')
     host.mount(element)
     simulated.platform = platform

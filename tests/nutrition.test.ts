@@ -45,7 +45,8 @@ describe('the nutrition calculator', () => {
     await customer.taps('设置年龄')
     await customer.sees('2026年')
     const wheel = document.querySelector('.van-picker-column')!
-    const touch = (kind: string, clientY: number) => wheel.dispatchEvent(Object.assign(new Event(kind, { bubbles: true, cancelable: true }), { touches: [{ clientX: 0, clientY }] }))
+    const touch = (kind: string, clientY: number) =>
+      wheel.dispatchEvent(Object.assign(new Event(kind, { bubbles: true, cancelable: true }), { touches: [{ clientX: 0, clientY }] }))
     touch('touchstart', 0)
     touch('touchmove', 10)
     touch('touchmove', 80)

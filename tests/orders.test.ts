@@ -48,7 +48,12 @@ it('who pays again on a slow network can go to another tab, and isn\'t led into 
 
 describe('an order that looks unpaid', () => {
   const UNPAID = 'mm88830001'
-  const open = (route: Route, known: Partial<PlacedOrder>) => openApp(route, { as: '13800000005', query: { orderNo: UNPAID }, stored: { placedOrders: [{ since: Date.now(), orderNo: UNPAID, app: 'wxpay', ...known }] } })
+  const open = (route: Route, known: Partial<PlacedOrder>) =>
+    openApp(route, {
+      as: '13800000005',
+      query: { orderNo: UNPAID },
+      stored: { placedOrders: [{ since: Date.now(), orderNo: UNPAID, app: 'wxpay', ...known }] },
+    })
 
   it.each([
     [LIST, '取消订单', '立即支付'],
@@ -368,7 +373,11 @@ describe('a store order', () => {
 
   it('still shows a reward after the phone was locked', async () => {
     const customer = await openApp(LIST, { as: '13800000005' })
-    control.next('/corvel/miniapp/collect/point/card/view/rewardListNoView', { code: 200, message: '', data: [{ popupType: 1, prizeList: [{ id: 1, type: 1, couponsName: '早餐券' }] }] })
+    control.next('/corvel/miniapp/collect/point/card/view/rewardListNoView', {
+      code: 200,
+      message: '',
+      data: [{ popupType: 1, prizeList: [{ id: 1, type: 1, couponsName: '早餐券' }] }],
+    })
     await shell.open(DETAIL, { orderNo: 'mm88830004' })
     await wait(2000)
     await customer.sees('早餐券')
@@ -383,7 +392,11 @@ describe('a store order', () => {
 
   it('opens the link of a reward on top of itself', async () => {
     const customer = await openApp(LIST, { as: '13800000005' })
-    control.next('/corvel/miniapp/collect/point/card/view/rewardListNoView', { code: 200, message: '', data: [{ popupType: 2, popupPicture: '/pictures/gift-tote.svg', popupLink: '/packageMy/pages/my-coupon/my-coupon?x=1' }] }, 9)
+    control.next(
+      '/corvel/miniapp/collect/point/card/view/rewardListNoView',
+      { code: 200, message: '', data: [{ popupType: 2, popupPicture: '/pictures/gift-tote.svg', popupLink: '/packageMy/pages/my-coupon/my-coupon?x=1' }] },
+      9,
+    )
     await shell.open(DETAIL, { orderNo: 'mm88830004' })
     await wait(2000)
     await customer.taps('奖励')

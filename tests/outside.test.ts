@@ -34,7 +34,12 @@ describe('who comes by a link', () => {
     ['says himself where to deliver', `${MENU}?shopSn=310038883&addressName=X&addrInfo=${recordText({ id: 1, address: 'X' })}`, MENU, { shopSn: '310038883' }],
     ['pays with a card of his own', `pages/my/vipCode/vipCode?cradItem=${recordText({ cardId: 1, cardNo: '668800000011' })}`, 'pages/my/vipCode/vipCode'],
     ['chooses what to buy', `${CHECKOUT}?shopSn=310038883`, MENU, { shopSn: '310038883' }],
-    ['pays what a printed code names', `${CHECKOUT}?q=https%253A%252F%252Fx.example%252F%253FqrType%253D1&shopName=X`, CHECKOUT, { q: 'https%3A%2F%2Fx.example%2F%3FqrType%3D1' }],
+    [
+      'pays what a printed code names',
+      `${CHECKOUT}?q=https%253A%252F%252Fx.example%252F%253FqrType%253D1&shopName=X`,
+      CHECKOUT,
+      { q: 'https%3A%2F%2Fx.example%2F%3FqrType%3D1' },
+    ],
     ['types his own number for a sign-in', `${CODE}?data=${takeover}`, NUMBER],
     ['binds no account of a stranger', 'packageIndex/pages/tripartiteWebView/tripartiteWebView', 'packageIndex/pages/loginWebWiew/loginWebWiew'],
     ['has a card of his own made from the beginning', `${CARD_ADDRESS}?from=AddressSelect&vipAddr=X&vipName=X&addrPhone=1&cardImg=X`, CARD_FACE],

@@ -21,11 +21,18 @@ const MEMBER = '13800000001'
 const PACK = '/corvel/market/marketTicketActivity/getByIdIgnoreDelete'
 const CREATE = '/corvel/order/createCouponOrder'
 
-const located = { stored: { locationAuth: 1 } as Partial<Stored>, phone: { permissions: { location: 'granted', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } } } as const
-const nowhere = { stored: { locationAuth: 1 } as Partial<Stored>, phone: { permissions: { location: 'denied', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } } } as const
+const located = {
+  stored: { locationAuth: 1 } as Partial<Stored>,
+  phone: { permissions: { location: 'granted', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } },
+} as const
+const nowhere = {
+  stored: { locationAuth: 1 } as Partial<Stored>,
+  phone: { permissions: { location: 'denied', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } },
+} as const
 type Customer = Awaited<ReturnType<typeof openApp>>
 
-const packOrders = () => allOrders().filter(({ orderType, memberId, detailGroupDTOList: [line] }) => orderType === 4 && memberId === 1 && [11, 12].includes(Number(line?.activityId)))
+const packOrders = () =>
+  allOrders().filter(({ orderType, memberId, detailGroupDTOList: [line] }) => orderType === 4 && memberId === 1 && [11, 12].includes(Number(line?.activityId)))
 const teas = () => findMember(MEMBER)!.coupons.filter(({ name, usedBy, validTo }) => name === '鲜奶茶兑换券' && !usedBy && timeOf(validTo) > Date.now())
 
 async function choosePayment(customer: Customer, way: string) {

@@ -31,13 +31,25 @@ it('another phone takes a payment, and one that it refuses can be made again', a
     // as a payment service does, this reports the payment to the back end
     requestPayment.mockImplementation(async (_, order) => {
       const { prepayid: payment } = order as Exclude<typeof order, string>
-      await backEnd.request('/sandbox/payment', { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify({ payment, end: 'paid' }) })
+      await backEnd.request('/sandbox/payment', {
+        method: 'POST',
+        headers: { 'content-type': 'application/json' },
+        body: JSON.stringify({ payment, end: 'paid' }),
+      })
     })
     await shell.relaunch('pages/order/orderList/orderListApp')
     await customer.taps('立即支付')
     await customer.sees('成功充值100元')
     expect(findMember(MEMBER)!.balance).toBe(37350)
-    expect(requestPayment).toHaveBeenLastCalledWith('wxpay', { appid: 'sandbox', noncestr: 'sandbox', package: 'Sign=Sandbox', partnerid: 'sandbox', prepayid: expect.stringContaining('pay-2'), timestamp: expect.stringMatching(/^\d{10}$/), sign: 'sandbox' })
+    expect(requestPayment).toHaveBeenLastCalledWith('wxpay', {
+      appid: 'sandbox',
+      noncestr: 'sandbox',
+      package: 'Sign=Sandbox',
+      partnerid: 'sandbox',
+      prepayid: expect.stringContaining('pay-2'),
+      timestamp: expect.stringMatching(/^\d{10}$/),
+      sign: 'sandbox',
+    })
   } finally {
     takePhone(simulated)
   }

@@ -117,7 +117,11 @@ describe('the search', () => {
     const customer = await openSearch()
     await customer.taps('返回')
     await customer.sees('预计到手 ￥8.8')
-    control.next('/corvel/store/queryByStoreCode', { code: 200, message: '', data: { storeCode: STORE, isBusiness: 1, openTime: '13:00-14:00', longitude: 120.14, latitude: 30.26 } })
+    control.next('/corvel/store/queryByStoreCode', {
+      code: 200,
+      message: '',
+      data: { storeCode: STORE, isBusiness: 1, openTime: '13:00-14:00', longitude: 120.14, latitude: 30.26 },
+    })
     await customer.taps('搜索商品')
     await customer.finds('鲜奶小馒头')
     await customer.sees('￥7.00')
@@ -213,7 +217,8 @@ describe('the search', () => {
 })
 
 describe('a code on a shelf', () => {
-  const scan = (goodsId: number | '', shopCode = STORE) => shell.relaunch(SCAN, { q: encodeURIComponent(encodeURIComponent(`https://m.example/?shopCode=${shopCode}&goodsId=${goodsId}`)) })
+  const scan = (goodsId: number | '', shopCode = STORE) =>
+    shell.relaunch(SCAN, { q: encodeURIComponent(encodeURIComponent(`https://m.example/?shopCode=${shopCode}&goodsId=${goodsId}`)) })
 
   it('shows the goods that it names, next to what was scanned before', async () => {
     const customer = await openApp('pages/index/index/index', { as: '13800000001' })

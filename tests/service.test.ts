@@ -36,7 +36,15 @@ describe('the service chat', () => {
     expect(Object.values(told().fields)).toEqual(Array.from({ length: 7 }).fill('-'))
   })
 
-  const member = { memberId: 9, userNickName: '小满 & 100%', availablePoints: 0, balance: 12.5, memberLevel: 5, memberFrozenStatus: false, recentlyConsumeDate: null }
+  const member = {
+    memberId: 9,
+    userNickName: '小满 & 100%',
+    availablePoints: 0,
+    balance: 12.5,
+    memberLevel: 5,
+    memberFrozenStatus: false,
+    recentlyConsumeDate: null,
+  }
   it.each([
     ['-', { code: 200, message: '', data: member }, [9, '小满 & 100%', '-', 12.5, '-', '冻结', '-']],
     ['0', { code: 200, message: '', data: member }, [9, '小满 & 100%', '0', 12.5, '-', '冻结', '-']],

@@ -66,7 +66,11 @@ describe('with the number of the phone', () => {
   it('shows on the my tab what has waited for the member', async () => {
     const customer = await openApp('pages/my/my-index/my-index')
     await customer.sees('立即登录')
-    control.next('/corvel/miniapp/collect/point/card/view/rewardListNoView', { code: 200, message: '', data: [{ popupType: 1, prizeList: [{ id: 1, type: 1, couponsName: '早餐券' }] }] })
+    control.next('/corvel/miniapp/collect/point/card/view/rewardListNoView', {
+      code: 200,
+      message: '',
+      data: [{ popupType: 1, prizeList: [{ id: 1, type: 1, couponsName: '早餐券' }] }],
+    })
     await customer.taps('立即登录')
     await customer.taps('本机号码一键登录')
     await customer.sees('早餐券')
@@ -236,7 +240,16 @@ describe('on the web sign-in page', () => {
     await customer.taps('继续')
     await customer.comesTo(BINDING)
     const { link } = shell.pages().at(-1)!.page as unknown as { link: string }
-    expect(JSON.parse(decodeURIComponent(link.split('initData=')[1]!))).toEqual({ shopId: '', promotionChannel: '', activityType: '', activityId: '', cardDetailId: '', inviterMobile: '', registerType: 9, vxOpenId: 'wechat-owner' })
+    expect(JSON.parse(decodeURIComponent(link.split('initData=')[1]!))).toEqual({
+      shopId: '',
+      promotionChannel: '',
+      activityType: '',
+      activityId: '',
+      cardDetailId: '',
+      inviterMobile: '',
+      registerType: 9,
+      vxOpenId: 'wechat-owner',
+    })
     post(signedIn('13800000001'))
     await customer.sees(OLD_MEMBER)
     expect(openRoutes()).toEqual([ORDERS])
@@ -398,7 +411,11 @@ describe('another member, who signs in on the same phone', () => {
     ['a withdrawal of earnings', 'packageDist/pages/withdraw/withdraw', { token: 'of the former' }],
     ['a menu that delivers to an address', 'packageOrder/pages/goodsList/goodsList', { shopSn: '310033111', addressName: '湖滨花园' }],
     ['a yearly bill, to which he has not agreed', 'packageActivity/pages/bill/billSwiper/billSwiper', {}],
-    ['a card of his own that goes to an address', 'packageActivity/pages/vipCard/selectAddr/selectAddr', { vipAddr: '湖滨花园', vipName: '林小满', addrPhone: FORMER, cardImg: '/a.svg' }],
+    [
+      'a card of his own that goes to an address',
+      'packageActivity/pages/vipCard/selectAddr/selectAddr',
+      { vipAddr: '湖滨花园', vipName: '林小满', addrPhone: FORMER, cardImg: '/a.svg' },
+    ],
     ['an address', 'packageMy/pages/addressAdd/addressAdd', { id: '11' }],
     ['a task', 'packageActivity/pages/pointCard/pointCard', { joinId: '7' }],
     ['whatever a later version opens', 'pages/my/vipCode/vipCode', { something: 'new' }],
@@ -413,7 +430,11 @@ describe('another member, who signs in on the same phone', () => {
     const goods = await openApp('packageMall/pages/goodsDetail/goodsDetail', { as: FORMER, query: { id: '7010' } })
     await next()
     await goods.sees('黄油曲奇礼盒')
-    const menu = await openApp('packageOrder/pages/goodsList/goodsList', { as: FORMER, stored: { orderType: '1' }, query: { shopSn: '310038883', distance: '120m' } })
+    const menu = await openApp('packageOrder/pages/goodsList/goodsList', {
+      as: FORMER,
+      stored: { orderType: '1' },
+      query: { shopSn: '310038883', distance: '120m' },
+    })
     await menu.sees('曙光路店')
     await next()
     await menu.sees('曙光路店')
@@ -444,7 +465,13 @@ describe('another member, who signs in on the same phone', () => {
     await customer.sees('银卡会员')
     await wait(500)
     expect(customer.text()).not.toContain('湖滨花园')
-    expect((['userIDs', 'birthday', 'addrIn', 'addrInfo', 'cartDataStorage'] as const).map(key => shell.storage.get(key))).toEqual([NEXT, findMember(NEXT)!.birthday, '', '', ''])
+    expect((['userIDs', 'birthday', 'addrIn', 'addrInfo', 'cartDataStorage'] as const).map(key => shell.storage.get(key))).toEqual([
+      NEXT,
+      findMember(NEXT)!.birthday,
+      '',
+      '',
+      '',
+    ])
   })
 })
 
@@ -475,7 +502,15 @@ it('shows a new member of the home tab what he has got, as soon as it can be had
 })
 
 it('forgets the member at sign-out, and all that he has chosen', async () => {
-  const his: Partial<Stored> = { userIDs: '13800000001', userInfoData: { mobile: '13800000001' }, cartDataStorage: '[]', addressLocationInfo: '湖滨花园', couponBillNoToUse: 'C1', prizesSeen: ['mm1'], ajoinId: 7 }
+  const his: Partial<Stored> = {
+    userIDs: '13800000001',
+    userInfoData: { mobile: '13800000001' },
+    cartDataStorage: '[]',
+    addressLocationInfo: '湖滨花园',
+    couponBillNoToUse: 'C1',
+    prizesSeen: ['mm1'],
+    ajoinId: 7,
+  }
   await openApp(HOME, { as: '13800000001', stored: { ...his, locationAuth: 1 } })
   // left by an earlier version of the app
   localStorage.setItem('app:totalList', '[{"name":"林小满"}]')

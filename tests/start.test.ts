@@ -51,7 +51,13 @@ it('tells a mistake of a page that nobody waited for', async () => {
 
 it('takes a sign-in and an order on a phone whose store is full', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
-  vi.spyOn(window, 'localStorage', 'get').mockReturnValue({ getItem: () => null, setItem: () => { throw new Error('full') }, removeItem: () => {} } as unknown as Storage)
+  vi.spyOn(window, 'localStorage', 'get').mockReturnValue({
+    getItem: () => null,
+    setItem: () => {
+      throw new Error('full')
+    },
+    removeItem: () => {},
+  } as unknown as Storage)
   const customer = await openApp('packageOrder/pages/goodsList/goodsList', { query: { shopSn: '310038883' }, stored: { locationAuth: 1 } })
   await customer.taps('添加今日鲜牛奶 260ml')
   await customer.taps('去结算')

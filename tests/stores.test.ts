@@ -16,7 +16,10 @@ const WEB_SEARCH = 'packageIndex/pages/storeSearch/storeSearch'
 const MENU = 'packageOrder/pages/goodsList/goodsList'
 const PACK = 'packageActivity/pages/couponGroup/detail/detail'
 
-const located = { phone: { permissions: { location: 'granted', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } }, stored: { locationAuth: 1 } } as const
+const located = {
+  phone: { permissions: { location: 'granted', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } },
+  stored: { locationAuth: 1 },
+} as const
 const query = () => shell.pages().at(-1)!.query
 const page = () => shell.pages().at(-1)!.page as StoreSearch
 const count = (text: string, part: string) => text.split(part).length - 1

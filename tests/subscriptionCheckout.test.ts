@@ -20,10 +20,33 @@ const HOME = { id: 11, name: '林小满', mobile: MEMBER, estate: '黄龙时代�
 /** The query of the checkout for a subscription: some bottles a day for a week, delivered or collected. */
 async function chosen(isDelivery: 0 | 1, deliveryNum = 2) {
   const { java_token: token } = control.login(MEMBER)
-  const choice = { activityId: 81, goodsId: 7018, skuId: 701800, deliveryType: isDelivery, shopCode: HOME.shopCode, deliveryRule: 'EVERY_DAY', cycle: 7, deliveryNum, deliveryTimeMode: 1, needSave: true }
+  const choice = {
+    activityId: 81,
+    goodsId: 7018,
+    skuId: 701800,
+    deliveryType: isDelivery,
+    shopCode: HOME.shopCode,
+    deliveryRule: 'EVERY_DAY',
+    cycle: 7,
+    deliveryNum,
+    deliveryTimeMode: 1,
+    needSave: true,
+  }
   const answer = await backEnd.request('/corvel/zqg/activity/info/calculatePurchaseNum', { method: 'POST', headers: { token }, body: JSON.stringify(choice) })
   const { data: { purchaseNum, zqgOrderNo } } = await answer.json() as any
-  const line = { goodsId: 7018, goodsName: '每日鲜牛奶 周期购', goodsType: 1, quantity: purchaseNum, salePrice: 880, skuCode: 'M701800', storeCode: isDelivery ? HOME.shopCode : '8883', storeName: HOME.shopName, activityId: '', activityType: '', deliveryAddressId: HOME.id }
+  const line = {
+    goodsId: 7018,
+    goodsName: '每日鲜牛奶 周期购',
+    goodsType: 1,
+    quantity: purchaseNum,
+    salePrice: 880,
+    skuCode: 'M701800',
+    storeCode: isDelivery ? HOME.shopCode : '8883',
+    storeName: HOME.shopName,
+    activityId: '',
+    activityType: '',
+    deliveryAddressId: HOME.id,
+  }
   return { data: encodeURIComponent(JSON.stringify([line])), addrInfo: encodeURIComponent(JSON.stringify(HOME)), isDelivery, zqg: zqgOrderNo }
 }
 

@@ -16,7 +16,10 @@ const COUNT = '/corvel/zqg/activity/info/calculatePurchaseNum'
 const OFFERS = '/corvel/zqg/activity/info/queryZqgSkuList'
 const FAILED = { code: 500, message: '系统繁忙' }
 
-const located = { phone: { permissions: { location: 'granted', phone: 'granted', camera: 'ask', album: 'ask', notification: 'ask' } }, stored: { locationAuth: 1 } } as const
+const located = {
+  phone: { permissions: { location: 'granted', phone: 'granted', camera: 'ask', album: 'ask', notification: 'ask' } },
+  stored: { locationAuth: 1 },
+} as const
 const me = { as: '13800000001', ...located }
 const topPage = () => shell.pages().at(-1)!
 const handed = (key: string) => JSON.parse(decodeURIComponent(topPage().query[key]!))
@@ -55,7 +58,16 @@ describe('a subscription', () => {
     expect(shell.pages()).toHaveLength(2)
     const [line] = handed('data')
     const address = handed('addrInfo')
-    expect(line).toMatchObject({ goodsId: 7105, quantity: 14, salePrice: 370, storeCode: address.shopCode, storeName: address.shopName, deliveryAddressId: address.id, activityId: '', activityType: '' })
+    expect(line).toMatchObject({
+      goodsId: 7105,
+      quantity: 14,
+      salePrice: 370,
+      storeCode: address.shopCode,
+      storeName: address.shopName,
+      deliveryAddressId: address.id,
+      activityId: '',
+      activityType: '',
+    })
     expect(topPage().query).toMatchObject({ isDelivery: '1', zqg: expect.stringMatching(/./) })
   })
 
@@ -237,7 +249,11 @@ describe('the page of subscriptions', () => {
     await customer.seesNo('选择收货地址')
     expect(subscription.places.address).toMatchObject({ id: 12 })
     subscription.close()
-    control.next('/corvel/zqg/common/listUserAddress', { code: 200, message: '', data: [{ ...subscription.places.address, supportDelivery: false, zqgStoreStoreResult: null }] })
+    control.next('/corvel/zqg/common/listUserAddress', {
+      code: 200,
+      message: '',
+      data: [{ ...subscription.places.address, supportDelivery: false, zqgStoreStoreResult: null }],
+    })
     subscription.open({ ...subscription.sku!, activityId: 83 })
     await customer.sees('当前位置附近暂无可配送门店，敬请期待')
     expect(subscription.places.address).toMatchObject({ id: 12, supportDelivery: false })

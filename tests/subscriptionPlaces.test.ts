@@ -17,7 +17,14 @@ import { openApp, startAtNoon, wait } from './app'
 const RICH = '13800000001'
 const NEW = '13800000002'
 const STORES = '/corvel/zqg/activity/info/storeList'
-const here: Partial<Stored> = { locationAuth: 1, latitude: 30.25961, longitude: 120.13026, city: '杭州市', address: '浙江省杭州市西湖区', address_detail: '浙江省杭州市西湖区曙光路122号' }
+const here: Partial<Stored> = {
+  locationAuth: 1,
+  latitude: 30.25961,
+  longitude: 120.13026,
+  city: '杭州市',
+  address: '浙江省杭州市西湖区',
+  address_detail: '浙江省杭州市西湖区曙光路122号',
+}
 
 /** Replaces the pages that sell and change subscriptions. */
 class Subscription extends Page {
@@ -127,7 +134,10 @@ describe('the address of a subscription', () => {
   })
 
   it('can be where the customer is, though the app hasn\'t looked for him yet', async () => {
-    const { customer, page: { places } } = await open(RICH, { stored: { locationAuth: 1 }, phone: { permissions: { ...simulated.permissions, location: 'granted' } } })
+    const {
+      customer,
+      page: { places },
+    } = await open(RICH, { stored: { locationAuth: 1 }, phone: { permissions: { ...simulated.permissions, location: 'granted' } } })
     await places.find()
     void places.open()
     await customer.taps('曙光路122号')
@@ -141,7 +151,13 @@ describe('the address of a subscription', () => {
   ])('is where the customer is when the book is empty, and says whether %s there', async (_, position, served) => {
     const { page: { places } } = await open(NEW, { stored: { ...here, ...position } })
     await places.find()
-    expect(places.address).toEqual({ city: '杭州市', address: '浙江省杭州市西湖区', addressInfo: '曙光路122号', ...served, ...'shopName' in served && { shopCode: '310038883', openTime: expect.any(String) } })
+    expect(places.address).toEqual({
+      city: '杭州市',
+      address: '浙江省杭州市西湖区',
+      addressInfo: '曙光路122号',
+      ...served,
+      ...('shopName' in served && { shopCode: '310038883', openTime: expect.any(String) }),
+    })
   })
 
   it('can be a place that is found by its name; what fails is told and changes nothing', async () => {

@@ -33,7 +33,8 @@ async function comeBack() {
 
 /** Taps the button of a task. */
 async function actOn(name: string) {
-  const button = () => [...document.querySelectorAll('.phone .task')].find(({ textContent }) => textContent!.includes(name))?.querySelector<HTMLElement>('.act button')
+  const button = () =>
+    [...document.querySelectorAll('.phone .task')].find(({ textContent }) => textContent!.includes(name))?.querySelector<HTMLElement>('.act button')
   await expect.poll(button).toBeTruthy()
   button()!.click()
 }
@@ -120,7 +121,11 @@ describe('a task', () => {
 
   it('offers a reward that nobody has yet', async () => {
     const customer = await openApp(DETAIL, { as: '13800000005', query: { joinId: 8 } })
-    control.next('/corvel/miniapp/collect/point/card/view/reward/*', { code: 200, message: '', data: [{ id: 31, rewardName: '任意饮品8折券', rewardCount: 20, receiveNumber: null }] })
+    control.next('/corvel/miniapp/collect/point/card/view/reward/*', {
+      code: 200,
+      message: '',
+      data: [{ id: 31, rewardName: '任意饮品8折券', rewardCount: 20, receiveNumber: null }],
+    })
     await customer.taps('领取奖励')
     await customer.sees('剩余：20份')
     await customer.taps('选择奖励')

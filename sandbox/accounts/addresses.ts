@@ -15,19 +15,108 @@ const near = { province: '浙江省', city: '杭州市', district: '西湖区', 
 const books = state(() => ({
   count: 100,
   delivery: new Map<number, DeliveryAddress[]>([
-    [1, [
-      { id: 11, name: '林小满', mobile: '13800000001', tag: '公司', estate: '黄龙时代广场', business: '浙江省杭州市西湖区曙光路122号', address: 'A&B座=3#1室 50%折后再右转', default: true, ...near },
-      { id: 12, name: '林小满', mobile: '13800000001', tag: '家', estate: '湖滨花园', business: '浙江省杭州市上城区东坡路7号', address: '7幢2单元1201', ...near, district: '上城区', longitude: 120.1402, latitude: 30.2633 },
-      { id: 14, name: '林小满', mobile: '13800000001', estate: '浙江大学玉泉校区', business: '浙江省杭州市西湖区浙大路38号', address: '教工路门岗旁5幢', ...near, longitude: 120.12385, latitude: 30.26372 },
-      { id: 13, name: '林妈妈', mobile: '13800000099', tag: '家', estate: '绍兴鲁迅故里', business: '浙江省绍兴市越城区鲁迅中路241号', address: '12号', ...near, city: '绍兴市', district: '越城区', longitude: 120.6511, latitude: 30.0714 },
-    ]],
-    [5, [
-      { id: 51, name: '常来来', mobile: '13800000005', tag: '家', estate: '黄龙时代广场', business: '浙江省杭州市西湖区曙光路122号', address: 'A座301', default: true, ...near },
-      { id: 52, name: '常来来', mobile: '13800000005', tag: '公司', estate: '浙江大学玉泉校区', business: '浙江省杭州市西湖区浙大路38号', address: '行政楼2层', ...near, longitude: 120.12385, latitude: 30.26372 },
-    ]],
+    [
+      1,
+      [
+        {
+          id: 11,
+          name: '林小满',
+          mobile: '13800000001',
+          tag: '公司',
+          estate: '黄龙时代广场',
+          business: '浙江省杭州市西湖区曙光路122号',
+          address: 'A&B座=3#1室 50%折后再右转',
+          default: true,
+          ...near,
+        },
+        {
+          id: 12,
+          name: '林小满',
+          mobile: '13800000001',
+          tag: '家',
+          estate: '湖滨花园',
+          business: '浙江省杭州市上城区东坡路7号',
+          address: '7幢2单元1201',
+          ...near,
+          district: '上城区',
+          longitude: 120.1402,
+          latitude: 30.2633,
+        },
+        {
+          id: 14,
+          name: '林小满',
+          mobile: '13800000001',
+          estate: '浙江大学玉泉校区',
+          business: '浙江省杭州市西湖区浙大路38号',
+          address: '教工路门岗旁5幢',
+          ...near,
+          longitude: 120.12385,
+          latitude: 30.26372,
+        },
+        {
+          id: 13,
+          name: '林妈妈',
+          mobile: '13800000099',
+          tag: '家',
+          estate: '绍兴鲁迅故里',
+          business: '浙江省绍兴市越城区鲁迅中路241号',
+          address: '12号',
+          ...near,
+          city: '绍兴市',
+          district: '越城区',
+          longitude: 120.6511,
+          latitude: 30.0714,
+        },
+      ],
+    ],
+    [
+      5,
+      [
+        {
+          id: 51,
+          name: '常来来',
+          mobile: '13800000005',
+          tag: '家',
+          estate: '黄龙时代广场',
+          business: '浙江省杭州市西湖区曙光路122号',
+          address: 'A座301',
+          default: true,
+          ...near,
+        },
+        {
+          id: 52,
+          name: '常来来',
+          mobile: '13800000005',
+          tag: '公司',
+          estate: '浙江大学玉泉校区',
+          business: '浙江省杭州市西湖区浙大路38号',
+          address: '行政楼2层',
+          ...near,
+          longitude: 120.12385,
+          latitude: 30.26372,
+        },
+      ],
+    ],
   ]),
   mall: new Map<number, MallAddress[]>([
-    [1, [{ id: 21, name: '林小满', mobile: '13800000001', province: '浙江省', provinceCode: '330000', city: '杭州市', cityCode: '330100', district: '西湖区', districtCode: '330106', address: '黄龙时代广场A座301', defaultAddressValue: true }]],
+    [
+      1,
+      [
+        {
+          id: 21,
+          name: '林小满',
+          mobile: '13800000001',
+          province: '浙江省',
+          provinceCode: '330000',
+          city: '杭州市',
+          cityCode: '330100',
+          district: '西湖区',
+          districtCode: '330106',
+          address: '黄龙时代广场A座301',
+          defaultAddressValue: true,
+        },
+      ],
+    ],
   ]),
 }))
 
@@ -70,13 +159,30 @@ export const addressOf = (member: Member, id: unknown) => find(books.delivery, m
 const fields = ({ name, mobile, tag, estate, business, address, longitude, latitude, default: isDefault }: any): Omit<DeliveryAddress, 'id'> => {
   const place = placeAt({ longitude, latitude }) ?? refuse(500, '请在地图上选择收货地址')
   if (!String(business).includes(place.city)) refuse(500, '收货地址与所选位置不符')
-  return { name, mobile, tag, estate, business, address, longitude: Number(longitude), latitude: Number(latitude), default: !!isDefault, province: place.province, city: place.city, district: place.area }
+  return {
+    name,
+    mobile,
+    tag,
+    estate,
+    business,
+    address,
+    longitude: Number(longitude),
+    latitude: Number(latitude),
+    default: !!isDefault,
+    province: place.province,
+    city: place.city,
+    district: place.area,
+  }
 }
 
 // null for a guest, too
-open.get<typeof api.getDefaultAddress>('/corvel/user/address/getDefaultAddress', ({ member }) => (member && ownOf(books.delivery, member).find(address => address.default)) ?? null)
+open.get<typeof api.getDefaultAddress>(
+  '/corvel/user/address/getDefaultAddress',
+  ({ member }) => (member && ownOf(books.delivery, member).find(address => address.default)) ?? null,
+)
 get<typeof api.getAddressInfo>('/corvel/user/address/get', ({ member, body }) => addressOf(member, body.id) ?? refuse(500, '地址不存在'))
-post<typeof api.createAddress>('/corvel/user/address/create', ({ member, body }) => save(books.delivery, member, { id: ++books.count, ...fields(body) }, 'default'))
+post<typeof api.createAddress>('/corvel/user/address/create', ({ member, body }) =>
+  save(books.delivery, member, { id: ++books.count, ...fields(body) }, 'default'))
 post<typeof api.updateAddress>('/corvel/user/address/update', ({ member, body }) => {
   const { id } = addressOf(member, body.id) ?? refuse(500, '地址不存在')
   save(books.delivery, member, { id, ...fields(body) }, 'default')
@@ -117,14 +223,41 @@ post<typeof api.getPersonalNearAddressList>('/corvel/user/address/getPersonalNea
 export const mallAddressesOf = (member: Member) => ownOf(books.mall, member)
 export const mallAddressOf = (member: Member, id: unknown) => find(books.mall, member, id)
 
-const parcel = ({ name, mobile, province, provinceCode, city, cityCode, district, districtCode, address, longitude, latitude, defaultAddressValue }: any): Omit<MallAddress, 'id'> => {
+const parcel = ({
+  name,
+  mobile,
+  province,
+  provinceCode,
+  city,
+  cityCode,
+  district,
+  districtCode,
+  address,
+  longitude,
+  latitude,
+  defaultAddressValue,
+}: any): Omit<MallAddress, 'id'> => {
   if (!province || !city) refuse(500, '请选择所在地区')
   if (!isNamed({ [provinceCode]: province, [cityCode]: city, [districtCode]: district })) refuse(500, '所在地区有误，请重新选择')
-  return { name, mobile, province, provinceCode, city, cityCode, district, districtCode, address, longitude, latitude, defaultAddressValue: !!defaultAddressValue }
+  return {
+    name,
+    mobile,
+    province,
+    provinceCode,
+    city,
+    cityCode,
+    district,
+    districtCode,
+    address,
+    longitude,
+    latitude,
+    defaultAddressValue: !!defaultAddressValue,
+  }
 }
 
 get<typeof mallApi.getPersonalAddressList>('/corvel/user/mallAddress/getPersonalAddressList', ({ member }) => ownOf(books.mall, member))
-post<typeof mallApi.createAdd>('/corvel/user/mallAddress/create', ({ member, body }) => save(books.mall, member, { id: ++books.count, ...parcel(body) }, 'defaultAddressValue'))
+post<typeof mallApi.createAdd>('/corvel/user/mallAddress/create', ({ member, body }) =>
+  save(books.mall, member, { id: ++books.count, ...parcel(body) }, 'defaultAddressValue'))
 post<typeof mallApi.updateAdd>('/corvel/user/mallAddress/update', ({ member, body }) => {
   const { id } = mallAddressOf(member, body.id) ?? refuse(500, '地址不存在')
   save(books.mall, member, { id, ...parcel(body) }, 'defaultAddressValue')

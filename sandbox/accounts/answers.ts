@@ -16,9 +16,15 @@ const profile = ({ id, mobile, nickName, memberName = '', mailbox = '', regularA
 
 open.get<typeof api.getbaseUserInfo>('/corvel/user/get', ({ member }) => member ? profile(member) : {})
 post<typeof api.getRedisByUserInfo>('/corvel/user/getRedisByUserInfo', ({ member }) => profile(member))
-open.post<typeof api.getUserInfo>('/corvel/user/getUserInfo/V2', ({ member }) => member
-  ? { user: profile(member), balanceResult: member.balance === null ? undefined : { balance: toYuan(member.balance) }, memberIntegralDTO: { integral: member.points }, couponSum: usableCoupons(member).length }
-  : { user: {} })
+open.post<typeof api.getUserInfo>('/corvel/user/getUserInfo/V2', ({ member }) =>
+  member
+    ? {
+        user: profile(member),
+        balanceResult: member.balance === null ? undefined : { balance: toYuan(member.balance) },
+        memberIntegralDTO: { integral: member.points },
+        couponSum: usableCoupons(member).length,
+      }
+    : { user: {} })
 get<typeof api.getUserInfoSetting>('/corvel/user/getUserInfoSetting', ({ member }) => ({ user: profile(member), modifyBirthday: !member.birthday }))
 /** The numbers of the fields in the list of collected data. */
 const collected: Record<string, number> = { headPortrait: 1, nickName: 2, memberName: 4, birthday: 5 }
@@ -36,13 +42,22 @@ post<typeof api.unBind>('/corvel/user/unbindMobile', ({ member }) => {
 })
 get<typeof api.getUserInfoAPI>('/corvel/user/service/getUserInfo', ({ member, body }) => {
   if (body.mobile !== member.mobile) refuse(500, '用户不存在')
-  return { memberId: member.id, userNickName: member.nickName, availablePoints: member.points, balance: toYuan(member.balance ?? 0), memberLevel: member.level, memberFrozenStatus: true, recentlyConsumeDate: '' }
+  return {
+    memberId: member.id,
+    userNickName: member.nickName,
+    availablePoints: member.points,
+    balance: toYuan(member.balance ?? 0),
+    memberLevel: member.level,
+    memberFrozenStatus: true,
+    recentlyConsumeDate: '',
+  }
 })
 
 // --- what a member has ---
 
 // 402 for a guest, too
-open.get<typeof api.getBalance>('/corvel/user/balance/getBalance', ({ member }) => !member || member.balance === null ? refuse(402, '未开通余额账户') : { balance: yuanText(member.balance) })
+open.get<typeof api.getBalance>('/corvel/user/balance/getBalance', ({ member }) =>
+  !member || member.balance === null ? refuse(402, '未开通余额账户') : { balance: yuanText(member.balance) })
 get<typeof api.getUserLogOnBalanceAPI>('/corvel/user/getUserLogOnBalance', ({ member }) => ({ balance: toYuan(member.balance ?? 0) }))
 get<typeof api.getIntegral>('/corvel/user/integral/getIntegral', ({ member }) => ({ integral: member.points, integralAble: member.points }))
 get<typeof couponApi.getUserCouponSumPointsAPI>('/corvel/coupon/getUserCouponSumPoints', ({ member }) => {
@@ -60,8 +75,17 @@ get<typeof couponApi.getUserCouponSumPointsAPI>('/corvel/coupon/getUserCouponSum
 const REGISTERED = 1286
 
 /** The coupons for a member's birthday; face value in yuan, or the factor paid. */
-const birthdayCoupons = (member: Member) => member.coupons.filter(({ name }) => name.startsWith('生日礼'))
-  .map(({ name, couponType, faceValue, validTo, usedBy }) => ({ name, couponType, faceValue: faceValue / 100, useScope: '全部门店', validTime: `至${validTo.slice(0, 10)}`, usedBy }))
+const birthdayCoupons = (member: Member) =>
+  member.coupons
+    .filter(({ name }) => name.startsWith('生日礼'))
+    .map(({ name, couponType, faceValue, validTo, usedBy }) => ({
+      name,
+      couponType,
+      faceValue: faceValue / 100,
+      useScope: '全部门店',
+      validTime: `至${validTo.slice(0, 10)}`,
+      usedBy,
+    }))
 
 get<typeof api.getUserInfoBar>('/corvel/user/getHomePageUserData/V2', ({ member }) => ({
   headPortrait: member.headPortrait,
@@ -72,7 +96,8 @@ get<typeof api.getUserInfoBar>('/corvel/user/getHomePageUserData/V2', ({ member 
   unusableCouponReturnList: birthdayCoupons(member).filter(({ usedBy }) => !usedBy),
   usableCouponReturnList: birthdayCoupons(member).filter(({ usedBy }) => usedBy),
 }))
-open.get<typeof activApi.getHomePageUserData>('/corvel/user/getHomePageUserData', ({ member }) => member ? { birthday: member.birthday, balance: toYuan(member.balance ?? 0), integralAble: member.points } : { birthday: '' })
+open.get<typeof activApi.getHomePageUserData>('/corvel/user/getHomePageUserData', ({ member }) =>
+  member ? { birthday: member.birthday, balance: toYuan(member.balance ?? 0), integralAble: member.points } : { birthday: '' })
 open.get<typeof api.getShowMember>('/corvel/member/showMember', () => 1)
 
 open.get<typeof api.getGrayscaleResultByIP>('/corvel/grayscaleCheck/getGrayscaleResultByIP', () => true)

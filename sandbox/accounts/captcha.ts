@@ -51,7 +51,9 @@ function draw(digits: string): string {
   header.set([8, 3], 8)
   const colours = Buffer.from('fff6d9e0b54a6e635c', 'hex')
   const signature = Buffer.from('89504e470d0a1a0a', 'hex')
-  return Buffer.concat([signature, chunk('IHDR', header), chunk('PLTE', colours), chunk('IDAT', deflateSync(pixels)), chunk('IEND', Buffer.alloc(0))]).toString('base64')
+  return Buffer.concat([signature, chunk('IHDR', header), chunk('PLTE', colours), chunk('IDAT', deflateSync(pixels)), chunk('IEND', Buffer.alloc(0))]).toString(
+    'base64',
+  )
 }
 
 open.post<typeof api.getImageCaptcha>('/corvel/public/sms/getImageCaptcha', () => {

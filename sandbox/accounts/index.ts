@@ -39,7 +39,12 @@ const seeded = (): Member[] => [
     nickName: '林小满',
     birthday: '1994-05-20',
     gender: 2,
-    coupons: [coupon('C1001', '鲜奶茶立减券', 1, 500, 2000), coupon('C1002', '早餐8.5折券', 2, 85, 0), coupon('C1003', '生日免单券', 6, 0, 0), coupon('C1004', '鲜奶茶立减券', 1, 500, 2000)],
+    coupons: [
+      coupon('C1001', '鲜奶茶立减券', 1, 500, 2000),
+      coupon('C1002', '早餐8.5折券', 2, 85, 0),
+      coupon('C1003', '生日免单券', 6, 0, 0),
+      coupon('C1004', '鲜奶茶立减券', 1, 500, 2000),
+    ],
     favourites: ['310038883'],
   }),
   newMember(2, '13800000002', { nickName: '阿树' }),
@@ -50,7 +55,11 @@ const seeded = (): Member[] => [
     nickName: '寿星',
     birthday: `1995-${clock.text().slice(5, 10)}`,
     gender: 2,
-    coupons: [coupon('C6001', '生日礼·全场8.5折券', 2, 85, 0), coupon('C6002', '生日礼·鲜奶茶立减券', 1, 1000, 0), { ...coupon('C6003', '生日礼·任意饮品兑换券', 6, 0, 0), usedBy: 'mm0' }],
+    coupons: [
+      coupon('C6001', '生日礼·全场8.5折券', 2, 85, 0),
+      coupon('C6002', '生日礼·鲜奶茶立减券', 1, 1000, 0),
+      { ...coupon('C6003', '生日礼·任意饮品兑换券', 6, 0, 0), usedBy: 'mm0' },
+    ],
   }),
   newMember(7, '13800000007', { nickName: '高升', birthday: '1992-03-03', gender: 1 }),
 ]

@@ -35,7 +35,10 @@ export function publishPolicy(changeTips: number): void {
   policy.versions.push({ ...current(), id: current().id + 1, effectiveTime: clock.text(), changeTips })
 }
 
-open.get<typeof api.getCurrent>('/corvel/privacyPolicy/getCurrent', ({ member, client }) => ({ ...current(), isRead: policy.read.has(reader(member, client)) ? 1 : 0 }))
+open.get<typeof api.getCurrent>('/corvel/privacyPolicy/getCurrent', ({ member, client }) => ({
+  ...current(),
+  isRead: policy.read.has(reader(member, client)) ? 1 : 0,
+}))
 open.get<typeof activApi.historyList>('/corvel/privacyPolicy/getHistoryList', () => [...policy.versions].reverse())
 open.post<typeof api.updateUserPrivacyRecord>('/corvel/privacyPolicy/updateUserPrivacyRecord', ({ member, client, body }) => {
   if (Number(body.id) === current().id) policy.read.add(reader(member, client))
@@ -70,6 +73,8 @@ const periods: Record<string, number> = { 1: 7, 2: 30, 3: 91, 4: 365 }
 
 post<typeof api.queryUserInfoCollectRecord>('/corvel/privacyPolicy/queryUserInfoCollectRecord', ({ member, body }) => {
   const [from, to] = [clock.text(-(periods[body.timeType] ?? 7) * DAY).slice(0, 10), clock.text().slice(0, 10)]
-  const found = ledger.records.filter(one => one.memberId === member.id && one.infoType === String(body.infoType) && one.createTime >= from && one.createTime < to)
+  const found = ledger.records.filter(
+    one => one.memberId === member.id && one.infoType === String(body.infoType) && one.createTime >= from && one.createTime < to,
+  )
   return pageOf(found.sort((a, b) => b.createTime.localeCompare(a.createTime)), body)
 })

@@ -8,7 +8,15 @@ import { provenBy } from './sms'
 
 function login(member: Member, existed: boolean): LoginResult & { legacyToken: string } {
   const { token, java_token } = signIn(member.mobile)
-  return { token: java_token, legacyToken: token, mobile: member.mobile, vxOpenId: `open-${member.id}`, unionId: `union-${member.id}`, isRegister: existed, isAuth: true }
+  return {
+    token: java_token,
+    legacyToken: token,
+    mobile: member.mobile,
+    vxOpenId: `open-${member.id}`,
+    unionId: `union-${member.id}`,
+    isRegister: existed,
+    isAuth: true,
+  }
 }
 
 /** The mobile number that a sign-in proves, by the SIM card or by a code from a text message. */

@@ -38,7 +38,10 @@ function isRight(mobile: unknown, code: unknown): boolean {
   const sent = sms.codes.get(String(mobile))
   return !!sent && sent.until > clock.now() && sent.code === String(code)
 }
-open.post<typeof api.checkVerificationNew>('/corvel/public/sms/checkVerificationNew', ({ body }) => isRight(body.mobile, body.verification) || refuse(500, '验证码错误或已失效'))
+open.post<typeof api.checkVerificationNew>(
+  '/corvel/public/sms/checkVerificationNew',
+  ({ body }) => isRight(body.mobile, body.verification) || refuse(500, '验证码错误或已失效'),
+)
 
 /** Returns the number that a code proves; each code can be used once. */
 export function provenBy(mobile: unknown, code: unknown): string {

@@ -32,11 +32,13 @@ const channels = new Map<string, { activityId: number | string, activityStatus: 
   ['milk', { activityId: 12, activityStatus: 1 }],
 ])
 open.post<typeof activApi.getActivityPromotion>('/corvel/activity/getActivityPromotion', ({ body }) => channels.get(String(body.id)) ?? refuse(500, '活动不存在'))
-open.post<typeof activApi.marketActivityDataAdd>('/corvel/activity/marketActivityDataAdd', ({ body }) => demand(body, { activityType: Number(body.activityType) }))
+open.post<typeof activApi.marketActivityDataAdd>('/corvel/activity/marketActivityDataAdd', ({ body }) =>
+  demand(body, { activityType: Number(body.activityType) }))
 
 // --- gifts for new members ---
 
-open.post<typeof activApi.getActivityOngoing>('/corvel/activity/marketRegisterActivity/getActivityOngoing', ({ body }) => String(body.shopCode) === '8883' ? { img: '/pictures/poster-newcomer.svg', activityId: 88 } : null)
+open.post<typeof activApi.getActivityOngoing>('/corvel/activity/marketRegisterActivity/getActivityOngoing', ({ body }) =>
+  String(body.shopCode) === '8883' ? { img: '/pictures/poster-newcomer.svg', activityId: 88 } : null)
 
 const welcome: RegisterCoupon[] = [
   { couponType: 1, faceValue: 5, name: '新人鲜奶茶立减券', validTime: '30天内有效', useScope: '全部门店', useScopeList: { store: '全部门店', goods: '鲜奶茶' }, couponSum: 2 },
@@ -60,17 +62,18 @@ post<typeof api.getRegisterCoupon>('/corvel/activity/joinRegisterActivity', ({ m
 
 // --- notices for some customers ---
 
-open.get<typeof activApi.getAppNotice>('/corvel/market/crowd/operation/getAppNotice', ({ member }) => member?.mobile !== '13800000004' || kept.seenNotices.has(member.id)
-  ? null
-  : {
-      id: 31,
-      startTime: clock.text(-DAY),
-      endTime: clock.text(DAY),
-      noticeStyle: 1,
-      picture: '/pictures/drink-taro-taroballs.svg',
-      title: '芋泥波波鲜奶回归',
-      content: '黑金会员今日尝鲜，点击去看看',
-      ejectPageUrl: JSON.stringify({ jumpUrl: '/pages/index/index/index' }),
-      jumpPageUrl: JSON.stringify({ jumpUrl: '/packageOrder/pages/goodsList/goodsList?shopSn=310038883' }),
-    })
+open.get<typeof activApi.getAppNotice>('/corvel/market/crowd/operation/getAppNotice', ({ member }) =>
+  member?.mobile !== '13800000004' || kept.seenNotices.has(member.id)
+    ? null
+    : {
+        id: 31,
+        startTime: clock.text(-DAY),
+        endTime: clock.text(DAY),
+        noticeStyle: 1,
+        picture: '/pictures/drink-taro-taroballs.svg',
+        title: '芋泥波波鲜奶回归',
+        content: '黑金会员今日尝鲜，点击去看看',
+        ejectPageUrl: JSON.stringify({ jumpUrl: '/pages/index/index/index' }),
+        jumpPageUrl: JSON.stringify({ jumpUrl: '/packageOrder/pages/goodsList/goodsList?shopSn=310038883' }),
+      })
 post<typeof activApi.updateAppNotice>('/corvel/market/crowd/operation/updateAppNotice', ({ member }) => { kept.seenNotices.add(member.id) })

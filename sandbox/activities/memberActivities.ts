@@ -14,7 +14,10 @@ const activities = [
 const kept = state(() => ({ joined: new Set<string>() }))
 
 /** Shown by the activity centre, which reads them from the decoration of the home tab. */
-export const activityLinks: LinkItem[] = activities.map(({ id, name, picture }) => ({ ...link(`banner-${picture}`, `/packageMy/pages/my-task/my-task-detail?activityId=${id}`), name }))
+export const activityLinks: LinkItem[] = activities.map(({ id, name, picture }) => ({
+  ...link(`banner-${picture}`, `/packageMy/pages/my-task/my-task-detail?activityId=${id}`),
+  name,
+}))
 
 const find = (id: unknown) => activities.find(one => one.id === Number(id)) ?? refuse(500, '活动不存在')
 

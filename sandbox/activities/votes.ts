@@ -9,7 +9,15 @@ import { state } from '../state'
 import { grantCoupon } from '../wallet/coupons'
 
 /** Two cooks, of whom the members choose one. */
-interface Vote { id: number, startTime: string, endTime: string, /** votes for each option */ counts: [number, number], /** what each member has voted for */ sides: Map<number, number[]>, chances: Map<number, number>, /** winners who have got their draw */ thanked: Set<number> }
+interface Vote {
+  id: number
+  startTime: string
+  endTime: string
+  /** votes for each option */ counts: [number, number]
+  /** what each member has voted for */ sides: Map<number, number[]>
+  chances: Map<number, number>
+  /** winners who have got their draw */ thanked: Set<number>
+}
 
 /** id of the lottery for the winners */
 const LOTTERY = 8
@@ -45,7 +53,14 @@ const RULES = '<p><b>投票机会</b></p><p>活动期间单笔实付满100元，
 
 open.post<typeof activApi.getVoteById>('/corvel/activity/getByActivityId', ({ member, body }): VoteActivity => {
   const { startTime, endTime, chances } = voteOf(body.voteId)
-  return { startTime, endTime, background: '/pictures/ground-breakfast.svg', numberTimes: member && (chances.get(member.id) ?? 0), marketPayPolitelyVoteDetailDTOList: options, protocolDTO: { protocolContent: RULES } }
+  return {
+    startTime,
+    endTime,
+    background: '/pictures/ground-breakfast.svg',
+    numberTimes: member && (chances.get(member.id) ?? 0),
+    marketPayPolitelyVoteDetailDTOList: options,
+    protocolDTO: { protocolContent: RULES },
+  }
 })
 
 const presents: CouponKind[] = [
@@ -90,7 +105,13 @@ open.post<typeof activApi.voteResult>('/corvel/activity/getVoteResult', ({ membe
     endTime,
     background: '/pictures/ground-breakfast.svg',
     voteResult: hasWon ? 1 : 2,
-    marketPayPolitelyVoteDetailDTO: { result: draw ? 3 : 1, voteDetailName: winner.voteDetailName, number: Math.max(first, second), winPic: winner.background, drawPicture: '/pictures/strip-bakery.svg' },
+    marketPayPolitelyVoteDetailDTO: {
+      result: draw ? 3 : 1,
+      voteDetailName: winner.voteDetailName,
+      number: Math.max(first, second),
+      winPic: winner.background,
+      drawPicture: '/pictures/strip-bakery.svg',
+    },
     marketPayPolitelyVotePrizeDTO: { awardName: '会员日幸运转盘抽奖', lotteryActivityId: LOTTERY },
   }
 })

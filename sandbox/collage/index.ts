@@ -48,7 +48,13 @@ open.post<typeof collageApi.getInCollage>('/corvel/marketGpbuyingUnion/getGpbuyi
 
 open.post<typeof collageApi.getMarketGpbuyingActivity>('/corvel/marketGpbuyingUnion/getMarketGpbuyingActivity', ({ body }) => {
   const activity = activityOf(body.id) ?? refuse(500, '活动不存在')
-  return { endTime: activity.endTime, expireDay: 0, expireHour: LIFE / 3600000, expireMin: 0, marketGpbuyingGoodsDetailList: [{ goodsId: detailIdOf(activity) }] }
+  return {
+    endTime: activity.endTime,
+    expireDay: 0,
+    expireHour: LIFE / 3600000,
+    expireMin: 0,
+    marketGpbuyingGoodsDetailList: [{ goodsId: detailIdOf(activity) }],
+  }
 })
 
 /** Only paid orders that weren't refunded have a group. */

@@ -33,7 +33,18 @@ const NEWCOMER = { indexBackPic: '/pictures/strip-newcomer.svg', kvoBackPic: '/p
 /** Listed in sandbox/README.md. */
 const benefits: Benefit[] = [
   { code: 'SQ01', id: 801, ...GROUND, gifts: [milk, breakfast] },
-  { code: 'SQ02', id: 802, ...GROUND, gifts: [milk, brought, mall, { ...mall, name: '社群专享·牛奶杯兑换券', couponType: 6, faceValue: 0, url: '/packageMall/pages/goodsDetail/goodsDetail?g=7001' }, { ...milk, name: '社群专享·充值加赠20元券', faceValue: 2000, from: 30000, scenario: 2 }] },
+  {
+    code: 'SQ02',
+    id: 802,
+    ...GROUND,
+    gifts: [
+      milk,
+      brought,
+      mall,
+      { ...mall, name: '社群专享·牛奶杯兑换券', couponType: 6, faceValue: 0, url: '/packageMall/pages/goodsDetail/goodsDetail?g=7001' },
+      { ...milk, name: '社群专享·充值加赠20元券', faceValue: 2000, from: 30000, scenario: 2 },
+    ],
+  },
   { code: 'SQ03', id: 803, ...GROUND, gifts: [milk], stock: 1 },
   { code: 'SQ04', id: 804, ...GROUND, gifts: [milk], status: 3 },
   { code: 'SQ05', id: 805, ...GROUND, gifts: [brought], level: 4 },
@@ -53,16 +64,29 @@ const kept = state(() => ({
 export const benefitOf = (code: unknown): Benefit => benefits.find(one => one.code === code) ?? refuse(500, '活动不存在')
 
 const PLACES = ['到店可用', '外送可用', '充值可用', '商城可用']
-const RULES = '<p><b>一、活动对象</b></p><p>已加入门店福利群的会员，每人限领一次。<\\/p><p><b>二、使用说明</b></p><p>优惠券自领取之日起30天内有效，每单限用一张，不与其他优惠同享。<\\/p><p><b>三、其他</b></p><p>优惠券数量有限，先到先得。<\\/p>'
+const RULES
+  = '<p><b>一、活动对象</b></p><p>已加入门店福利群的会员，每人限领一次。<\\/p><p><b>二、使用说明</b></p><p>优惠券自领取之日起30天内有效，每单限用一张，不与其他优惠同享。<\\/p><p><b>三、其他</b></p><p>优惠券数量有限，先到先得。<\\/p>'
 
-export function shownTo(member: Member | undefined, { id, status = 2, gifts, stock: _, level = 0, newcomers: __, code: ___, ...more }: Benefit): CommunityActivity {
+export function shownTo(
+  member: Member | undefined,
+  { id, status = 2, gifts, stock: _, level = 0, newcomers: __, code: ___, ...more }: Benefit,
+): CommunityActivity {
   return {
     ...more,
     id,
     activityStatus: status,
     context: RULES,
     levelLimitFlag: !member || member.level >= level,
-    couponsDTOList: gifts.map(({ name, couponType, faceValue, scenario = 0, url, num = 1 }) => ({ name, couponType, faceValue, num, url, writeOffScenario: scenario, ableChannels: PLACES[scenario], validTime: '领取后30天内有效' })),
+    couponsDTOList: gifts.map(({ name, couponType, faceValue, scenario = 0, url, num = 1 }) => ({
+      name,
+      couponType,
+      faceValue,
+      num,
+      url,
+      writeOffScenario: scenario,
+      ableChannels: PLACES[scenario],
+      validTime: '领取后30天内有效',
+    })),
   }
 }
 

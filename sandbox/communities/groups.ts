@@ -16,7 +16,11 @@ export function communityOf(store: Store): StoreCommunityInfo {
   const kind = stores.indexOf(store) % 6
   if (!hasGroup(store) || kind === 3) return { basicSetting: { posterUrl } }
   const byGuide = kind === 1
-  return { basicSetting: { posterUrl, guideSwitch: 1, guideTo: byGuide ? 1 : 2 }, [byGuide ? 'guideQrCode' : 'groupChatQrCode']: `/pictures/code-group${posterUrl ? '' : `-${store.storeShortCode}`}.svg`, groupSwitch: 1 }
+  return {
+    basicSetting: { posterUrl, guideSwitch: 1, guideTo: byGuide ? 1 : 2 },
+    [byGuide ? 'guideQrCode' : 'groupChatQrCode']: `/pictures/code-group${posterUrl ? '' : `-${store.storeShortCode}`}.svg`,
+    groupSwitch: 1,
+  }
 }
 
 const kept = state(() => ({ /** since when each member is in a group */ joined: new Map<number, string>() }))

@@ -15,8 +15,10 @@ open.get<typeof storeApi.queryNearlyStoreWithCommunity>('/corvel/store/queryNear
   nearest(body, stores.filter(hasGroup)).slice(0, 10).map(store => seenFrom(store, body, member)))
 
 open.get<typeof activApi.getScrmActivity>('/corvel/communityActivity/getByRequestCode', ({ member, body }) => shownTo(member, benefitOf(body.requestCode)))
-get<typeof activApi.receiveScrmActivity>('/corvel/communityActivity/joinActivity', ({ member, body }) => claim(member, benefitOf(body.requestCode), '已领取过社群新人礼'))
-post<typeof activApi.joinActivityAppletUpload>('/corvel/communityActivity/joinActivityAppletUpload', ({ member, body }) => sendPictures(member, benefitOf(body.requestCode), body.uploadPicList ?? []))
+get<typeof activApi.receiveScrmActivity>('/corvel/communityActivity/joinActivity', ({ member, body }) =>
+  claim(member, benefitOf(body.requestCode), '已领取过社群新人礼'))
+post<typeof activApi.joinActivityAppletUpload>('/corvel/communityActivity/joinActivityAppletUpload', ({ member, body }) =>
+  sendPictures(member, benefitOf(body.requestCode), body.uploadPicList ?? []))
 
 /** true: excluded from the giveaway, which is for members without purchases. */
 get<typeof api.isExistMobile>('/corvel/user/isExistMobile', ({ member }) => member.growth > 0)

@@ -9,11 +9,17 @@ const TASKS = '/packageDist/pages/taskCenter/taskCenter'
 const MALL = '/packageMall/pages/diyPage/diyPage?pageType=2'
 const INVITE = '/packageMy/pages/my-invite/my-invite'
 
-export const payCode: DecorationPage = { diypagePageDetailDTOList: [
-  module('top', 'swiper', { data: [link('banner-recharge', RECHARGE), link('banner-member', '/packageMy/pages/my-level/my-level')], maxHeight: 170, style: { borderRadius: 12 } }),
-  // the second of exactly two entries is the text that runs across the page
-  module('news', 'vipCode_broadcast', { data: [{ picUrl: picture('icon-bell') }, { contentText: '会员日余额支付，积分加倍到账' }] }),
-] }
+export const payCode: DecorationPage = {
+  diypagePageDetailDTOList: [
+    module('top', 'swiper', {
+      data: [link('banner-recharge', RECHARGE), link('banner-member', '/packageMy/pages/my-level/my-level')],
+      maxHeight: 170,
+      style: { borderRadius: 12 },
+    }),
+    // the second of exactly two entries is the text that runs across the page
+    module('news', 'vipCode_broadcast', { data: [{ picUrl: picture('icon-bell') }, { contentText: '会员日余额支付，积分加倍到账' }] }),
+  ],
+}
 
 export const paymentResult: DecorationPage = { diypagePageDetailDTOList: [
   strip('recharge', 'strip-recharge', RECHARGE),
@@ -21,17 +27,24 @@ export const paymentResult: DecorationPage = { diypagePageDetailDTOList: [
   strip('mall', 'strip-mall', MALL),
 ] }
 
-export const taskCentre: DecorationPage = { pageInfo: { name: '任务中心' }, diypagePageDetailDTOList: [
-  module('top', 'swiper', { data: [link('banner-pointcard', '/packageActivity/pages/pointCard/pointCard?popupPointCard=51'), link('banner-invite', INVITE)], maxHeight: 170, style: { comPadding: 10, borderRadius: 12 } }),
-  module('gap', 'divider', { style: { height: 10 } }),
-  module('tasks', 'task', { data: [{ name: '每日任务' }] }),
-  module('line', 'divider', { style: { height: 16, lineStyle: 'border:1px dashed #e0d6c8;width:90%' } }),
-  module('challenges', 'task', { data: [{ name: '更多任务' }] }),
-  module('gap1', 'divider', { style: { height: 10 } }),
-  strip('activities', 'strip-member', '/packageMy/pages/my-task/my-task'),
-  module('gap2', 'divider', { style: { height: 10 } }),
-  strip('lottery', 'strip-lottery', '/packageActivity/pages/lottery/lottery/lottery?activityId=8'),
-] }
+export const taskCentre: DecorationPage = {
+  pageInfo: { name: '任务中心' },
+  diypagePageDetailDTOList: [
+    module('top', 'swiper', {
+      data: [link('banner-pointcard', '/packageActivity/pages/pointCard/pointCard?popupPointCard=51'), link('banner-invite', INVITE)],
+      maxHeight: 170,
+      style: { comPadding: 10, borderRadius: 12 },
+    }),
+    module('gap', 'divider', { style: { height: 10 } }),
+    module('tasks', 'task', { data: [{ name: '每日任务' }] }),
+    module('line', 'divider', { style: { height: 16, lineStyle: 'border:1px dashed #e0d6c8;width:90%' } }),
+    module('challenges', 'task', { data: [{ name: '更多任务' }] }),
+    module('gap1', 'divider', { style: { height: 10 } }),
+    strip('activities', 'strip-member', '/packageMy/pages/my-task/my-task'),
+    module('gap2', 'divider', { style: { height: 10 } }),
+    strip('lottery', 'strip-lottery', '/packageActivity/pages/lottery/lottery/lottery?activityId=8'),
+  ],
+}
 
 /** `index` 7 marks the entry with a dot for a new privacy policy; url 1 calls the customer service. */
 const services: [name: string, icon: string, url: string | number, more?: object][] = [
@@ -52,9 +65,20 @@ const services: [name: string, icon: string, url: string | number, more?: object
   ['关于', 'info', '/packageMy/pages/my-about/my-about', { index: 7 }],
 ]
 
-export const myTab: DecorationPage = { diypagePageDetailDTOList: [
-  module('services', 'my_index', { data: services.map(([name, icon, url, more], index) => ({ name, icon: picture(`icon-${icon}`), url, show: true, index: index < 6 ? index : index + 2, ...more })) }),
-] }
+export const myTab: DecorationPage = {
+  diypagePageDetailDTOList: [
+    module('services', 'my_index', {
+      data: services.map(([name, icon, url, more], index) => ({
+        name,
+        icon: picture(`icon-${icon}`),
+        url,
+        show: true,
+        index: index < 6 ? index : index + 2,
+        ...more,
+      })),
+    }),
+  ],
+}
 
 /** Benefits without a description here get it from another endpoint. */
 const benefits: [name: string, icon: string, minLevel: number, description: string][] = [

@@ -15,7 +15,10 @@ function pitch(note: string): number {
 }
 
 const tongue = (hertz: number, time: number) => 2 * Math.PI * hertz * time
-const ring = (hertz: number, time: number) => Math.sin(tongue(hertz, time)) * Math.exp(-2.4 * time) + 0.3 * Math.sin(tongue(2 * hertz, time)) * Math.exp(-4.5 * time) + 0.12 * Math.sin(tongue(5.4 * hertz, time)) * Math.exp(-14 * time)
+const ring = (hertz: number, time: number) =>
+  Math.sin(tongue(hertz, time)) * Math.exp(-2.4 * time)
+  + 0.3 * Math.sin(tongue(2 * hertz, time)) * Math.exp(-4.5 * time)
+  + 0.12 * Math.sin(tongue(5.4 * hertz, time)) * Math.exp(-14 * time)
 
 function wave(samples: Float32Array): ArrayBuffer {
   const file = new DataView(new ArrayBuffer(44 + 2 * samples.length))

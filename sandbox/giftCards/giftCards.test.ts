@@ -14,8 +14,32 @@ async function ask(mobile: string, path: string, fields: object) {
 
 beforeEach(() => control.reset())
 
-const money = { giftCardType: 1, giftCardId: 103, giftCardGroupName: '节日与生日', goodsName: '金榜题名礼品卡', quantity: 2, parValue: 100, totalMoney: 10000, payType: '1', surfacePic: '/pictures/card-study-muscat.svg', sharePic: '/pictures/card-study-muscat.svg' }
-const pack = { giftCardType: 2, giftCardId: 301, giftCardGroupName: '早餐套餐', goodsName: '早餐礼品卡', goodsSkuCode: 'LPK3', mallGoodsId: 3, quantity: 2, parValue: 257.6, totalMoney: 25760, payType: '2', surfacePic: '/pictures/card-morning-corn.svg', sharePic: '/pictures/card-morning-corn.svg' }
+const money = {
+  giftCardType: 1,
+  giftCardId: 103,
+  giftCardGroupName: '节日与生日',
+  goodsName: '金榜题名礼品卡',
+  quantity: 2,
+  parValue: 100,
+  totalMoney: 10000,
+  payType: '1',
+  surfacePic: '/pictures/card-study-muscat.svg',
+  sharePic: '/pictures/card-study-muscat.svg',
+}
+const pack = {
+  giftCardType: 2,
+  giftCardId: 301,
+  giftCardGroupName: '早餐套餐',
+  goodsName: '早餐礼品卡',
+  goodsSkuCode: 'LPK3',
+  mallGoodsId: 3,
+  quantity: 2,
+  parValue: 257.6,
+  totalMoney: 25760,
+  payType: '2',
+  surfacePic: '/pictures/card-morning-corn.svg',
+  sharePic: '/pictures/card-morning-corn.svg',
+}
 
 it.each<[string, object, string | undefined]>([
   ['two cards', money, undefined],

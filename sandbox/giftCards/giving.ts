@@ -12,7 +12,14 @@ import { bindGiftCard, findGiftCard, giftCardsBoughtWith, goodUntil } from '../w
 import { couponRecords } from './products'
 
 /** A card that was given to a friend, found by the key in its link. */
-interface Gift { id: number, card: GiftCard, giver: Member, words: string, time: string, /** 0 taken back, 1 can be received, 2 was received */ state: 0 | 1 | 2 }
+interface Gift {
+  id: number
+  card: GiftCard
+  giver: Member
+  words: string
+  time: string
+  /** 0 taken back, 1 can be received, 2 was received */ state: 0 | 1 | 2
+}
 
 const kept = state(() => ({ gifts: new Map<string, Gift>() }))
 

@@ -71,12 +71,17 @@ const pictureOf = (name: string) => `/pictures/${name}.svg`
 export const findProduct = (id: unknown): Product | undefined => kept.groups.flatMap(({ products }) => products).find(one => String(one.id) === String(id))
 
 export const shopRecord = (): GiftCardShop => ({
-  giftGroupDTOList: kept.groups.map(({ id, name, products }) => ({ id, name, giftCardDTOList: products.map(({ id, name, faces }) => ({ id, name, surfacePic: pictureOf(faces[0]![1]) })) })),
+  giftGroupDTOList: kept.groups.map(({ id, name, products }) => ({
+    id,
+    name,
+    giftCardDTOList: products.map(({ id, name, faces }) => ({ id, name, surfacePic: pictureOf(faces[0]![1]) })),
+  })),
   giftGroupList: kept.groups.map(({ id, hidden }) => ({ id, showStatus: hidden ? 0 : 1 })),
   giftGroupPosterList: ['banner-giftcard', 'banner-breakfast'].map(name => ({ posterPic: pictureOf(name) })),
 })
 
-export const couponRecords = (coupons: Pack['coupons'] = []) => coupons.map(({ name, count }) => ({ couponsName: name, validDate: '领取后365天内有效', issueQty: count }))
+export const couponRecords = (coupons: Pack['coupons'] = []) =>
+  coupons.map(({ name, count }) => ({ couponsName: name, validDate: '领取后365天内有效', issueQty: count }))
 
 export const skuOf = ({ id }: Pack): string => `LPK${id}`
 

@@ -46,13 +46,22 @@ const turns = [4, 1, 5, 2, 3, 0, 6, 7]
 const lottery = (id: number, name: string, activityStatus: number, days: number, more: Partial<Lottery> = {}): Lottery =>
   ({ id, name, activityCode: `CJ${id}`, activityStatus, endTime: clock.text(days * DAY), cells: cells(), drawn: 0, ...more })
 
-const kept = state(() => ({ lotteries: [
-  lottery(8, '会员日幸运转盘', 2, 20, { accessRules: 2, shareFlag: 1, shareTitle: '来试试手气，把鲜牛奶带回家', sharepicUrl: '/pictures/banner-lottery.svg', integralRuleSwitch: 1, integralRuleContent: { integralNumForOneTimes: 10 } }),
-  lottery(9, '新店开业抽奖', 2, 20, { blacklistType: 1 }),
-  lottery(10, '冬日抽奖', 1, 40),
-  lottery(11, '早餐抽奖', 3, 20),
-  lottery(12, '秋日抽奖', 4, -11),
-] }))
+const kept = state(() => ({
+  lotteries: [
+    lottery(8, '会员日幸运转盘', 2, 20, {
+      accessRules: 2,
+      shareFlag: 1,
+      shareTitle: '来试试手气，把鲜牛奶带回家',
+      sharepicUrl: '/pictures/banner-lottery.svg',
+      integralRuleSwitch: 1,
+      integralRuleContent: { integralNumForOneTimes: 10 },
+    }),
+    lottery(9, '新店开业抽奖', 2, 20, { blacklistType: 1 }),
+    lottery(10, '冬日抽奖', 1, 40),
+    lottery(11, '早餐抽奖', 3, 20),
+    lottery(12, '秋日抽奖', 4, -11),
+  ],
+}))
 
 export const lotteryById = (id: unknown): Lottery | undefined => kept.lotteries.find(one => String(one.id) === String(id))
 export const lotteryByCode = (code: unknown): Lottery | undefined => kept.lotteries.find(({ activityCode }) => activityCode === code)

@@ -26,7 +26,12 @@ export const prizesOf = (member: { id: number }, lottery?: Lottery): PrizeRecord
   .map(({ memberId: _, points: __, ...record }) => ({ ...record, activityStatus: lotteryById(record.activityId)!.activityStatus }))
   .reverse()
 
-export const winnersOf = (lottery: Lottery) => kept.records.filter(({ activityId }) => activityId === lottery.id).slice(-10).reverse().map(({ memberId, prizeName }) => ({ mobile: memberById(memberId)!.mobile.replace(/(?<=^\d{3})\d{4}/, '****'), prizeName }))
+export const winnersOf = (lottery: Lottery) =>
+  kept.records
+    .filter(({ activityId }) => activityId === lottery.id)
+    .slice(-10)
+    .reverse()
+    .map(({ memberId, prizeName }) => ({ mobile: memberById(memberId)!.mobile.replace(/(?<=^\d{3})\d{4}/, '****'), prizeName }))
 
 function credit(member: Member, record: Won): void {
   if (record.receivingStatus === 1) refuse(500, '该奖品已领取')
@@ -57,11 +62,15 @@ export function win(member: Member, { id: activityId }: Lottery, { name, picture
   return record
 }
 
-const recordOf = (member: Member, id: unknown) => kept.records.find(one => one.memberId === member.id && [one.id, one.recordId].includes(Number(id))) ?? refuse(500, '奖品不存在')
+const recordOf = (member: Member, id: unknown) =>
+  kept.records.find(one => one.memberId === member.id && [one.id, one.recordId].includes(Number(id))) ?? refuse(500, '奖品不存在')
 
 export const claimPoints = (member: Member, id: unknown): void => credit(member, recordOf(member, id))
 
-type Address = Pick<PrizeRecord, 'addressName' | 'addressMobile' | 'addressProvince' | 'addressCity' | 'addressDistrict' | 'addressBusiness' | 'addressEstate' | 'addressAddress'>
+type Address = Pick<
+  PrizeRecord,
+  'addressName' | 'addressMobile' | 'addressProvince' | 'addressCity' | 'addressDistrict' | 'addressBusiness' | 'addressEstate' | 'addressAddress'
+>
 
 /** Sets the delivery address of a prize; possible once. */
 export function sendTo(member: Member, id: unknown, address: Address): void {
@@ -86,7 +95,16 @@ onReset(() => {
     clock.at(clock.now() - days * DAY, () => { id = win(memberById(memberId)!, lottery, lottery.cells[cell]!).id })
     return id
   }
-  const home = { addressName: '常来来', addressMobile: '13800000005', addressProvince: '浙江省', addressCity: '杭州市', addressDistrict: '西湖区', addressBusiness: '浙江省杭州市西湖区曙光路122号', addressEstate: '黄龙时代广场', addressAddress: 'A座301' }
+  const home = {
+    addressName: '常来来',
+    addressMobile: '13800000005',
+    addressProvince: '浙江省',
+    addressCity: '杭州市',
+    addressDistrict: '西湖区',
+    addressBusiness: '浙江省杭州市西湖区曙光路122号',
+    addressEstate: '黄龙时代广场',
+    addressAddress: 'A座301',
+  }
   const owner = memberById(5)!
   give(2, 4, today, 4)
   for (const cell of [0, 2, 7]) give(5, 30, past, cell)

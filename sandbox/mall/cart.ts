@@ -25,7 +25,13 @@ function sixty(): Line[] {
     const goodsId = [7001, 7002, 7003, 7010, 7012, 7013, 7014, 7015, 7016, 7017, 7019, 7001][index % 12]!
     const goods = findGoods(goodsId)!
     const variants = variantsOf(goods)
-    return { id: 10 + index, goodsId, skuCode: variants[Math.floor(index / 12) % variants.length]!.code, quantity: 1 + index % 4, storeCode: goods.express ? '-1' : codes[Math.floor(index / 12) % 3]! }
+    return {
+      id: 10 + index,
+      goodsId,
+      skuCode: variants[Math.floor(index / 12) % variants.length]!.code,
+      quantity: 1 + (index % 4),
+      storeCode: goods.express ? '-1' : codes[Math.floor(index / 12) % 3]!,
+    }
   })
 }
 
@@ -78,7 +84,10 @@ function lineFor(line: Line, member: Member): MallCartLine {
     saleType: whole.saleType,
     // only running discounts are named in a cart
     timeLimitDiscountMallVOList: running(sku?.timeLimitDiscountMallVOList).map(({ id, label, vipRank }) => ({ id, label, vipRank })),
-    activityGoodPolitelyVOSList: goods.id === 7010 ? [{ gifts: [{ goodsId: 7002, goodsName: '帆布包', specGroupItemString: '原色', skuId: 700200, picUrl: picture('gift-tote'), price: 3900 }] }] : [],
+    activityGoodPolitelyVOSList:
+      goods.id === 7010
+        ? [{ gifts: [{ goodsId: 7002, goodsName: '帆布包', specGroupItemString: '原色', skuId: 700200, picUrl: picture('gift-tote'), price: 3900 }] }]
+        : [],
   }
 }
 
@@ -93,7 +102,10 @@ post<typeof mallApi.getUserCarts>('/corvel/mall/mallCarts/getUserCarts', ({ memb
   const lines = cartOf(member)
   const head = { cartsId: idOf(member), totalCount: pieces(lines) }
   if (body.countOnly) return head
-  const [express, atStore] = [true, false].map(byExpress => lines.filter(({ goodsId }) => (placeOf(findGoods(goodsId)!, '8883') === '-1') === byExpress)) as [Line[], Line[]]
+  const [express, atStore] = [true, false].map(byExpress => lines.filter(({ goodsId }) => (placeOf(findGoods(goodsId)!, '8883') === '-1') === byExpress)) as [
+    Line[],
+    Line[],
+  ]
   return {
     ...head,
     totalPrice: 0,
@@ -121,7 +133,10 @@ post<typeof mallApi.addToCarts>('/corvel/mall/mallCarts/addToCarts', ({ member, 
     skuId: goods.pack ? 0 : variant.id,
     storeName: findStore(body.storeCode)?.storeName,
   })
-  carts.lines.set(member.id, merged([...cartOf(member), { id: ++carts.count, goodsId: goods.id, skuCode: variant.code, quantity, storeCode: placeOf(goods, body.storeCode) }]))
+  carts.lines.set(
+    member.id,
+    merged([...cartOf(member), { id: ++carts.count, goodsId: goods.id, skuCode: variant.code, quantity, storeCode: placeOf(goods, body.storeCode) }]),
+  )
   return null
 })
 
@@ -136,7 +151,12 @@ post<typeof mallApi.updateBatchCarts>('/corvel/mall/mallCarts/updateBatchCarts',
     if (!(line.quantity >= 1)) refuse(500, '商品数量有误')
     demand(line, { skuId: variant.id })
   }
-  carts.lines.set(member.id, merged(sent.map(({ id, goodsId, skuCode, quantity, storeCode }) => ({ id, goodsId, skuCode, quantity, storeCode: placeOf(findGoods(goodsId)!, storeCode) }))))
+  carts.lines.set(
+    member.id,
+    merged(
+      sent.map(({ id, goodsId, skuCode, quantity, storeCode }) => ({ id, goodsId, skuCode, quantity, storeCode: placeOf(findGoods(goodsId)!, storeCode) })),
+    ),
+  )
   return null
 })
 

@@ -9,7 +9,11 @@ beforeEach(() => control.reset())
 
 async function ask(path: string, body: object, mobile = '13800000001') {
   const { java_token: token } = control.login(mobile)
-  const answer = await app.request(`/corvel/${path}`, { method: 'POST', headers: { token }, body: JSON.stringify({ isJava: true, orderType: 1, shopCode: '8883', ...body }) })
+  const answer = await app.request(`/corvel/${path}`, {
+    method: 'POST',
+    headers: { token },
+    body: JSON.stringify({ isJava: true, orderType: 1, shopCode: '8883', ...body }),
+  })
   return await answer.json() as { code: number, message: string, data: any }
 }
 const line = (goodsId: number, more: object = {}) => ({ preGoodsBOList: [{ goodsId, skuCode: `M${goodsId}00`, quantity: 1, salePrice: 1, ...more }] })
@@ -46,7 +50,16 @@ it('takes goods and points with the order, and gives them back with it', async (
   expect(await stock()).toMatchObject({ stock: 39, userBuyCount: 1 })
   const { java_token: token } = control.login(member.mobile)
   const record = await app.request(`/corvel/mallOrder/get?isJava=true&orderNo=${data.orderSn}`, { headers: { token } })
-  expect(await record.json()).toMatchObject({ data: { orderStatus: 1, realTotalMoney: '29.90', goodsType: '0', integral: 300, orderSkuDTOList: [{ goodsId: 7006, price: '￥79.00', activityPrice: '￥29.90' }], mallOrderSapSplitList: [{ status: 1 }] } })
+  expect(await record.json()).toMatchObject({
+    data: {
+      orderStatus: 1,
+      realTotalMoney: '29.90',
+      goodsType: '0',
+      integral: 300,
+      orderSkuDTOList: [{ goodsId: 7006, price: '￥79.00', activityPrice: '￥29.90' }],
+      mallOrderSapSplitList: [{ status: 1 }],
+    },
+  })
   control.order(data.orderSn, { orderStatus: 6 })
   expect([member.points, member.balance]).toEqual([points, balance])
   expect(await stock()).toMatchObject({ stock: 40, userBuyCount: 0 })
@@ -81,7 +94,11 @@ it('pays an order from a balance that is filled in the same step', async () => {
   const recharge = findOrder(data.orderSn)!
   expect(recharge.productOrderNo).toBeTruthy()
   expect(await ask('mallOrder/v2/create', bought)).toMatchObject({ code: 9002, data: recharge.productOrderNo })
-  await app.request('/sandbox/payment', { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify({ payment: data.tradeNo, end: 'paid' }) })
+  await app.request('/sandbox/payment', {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ payment: data.tradeNo, end: 'paid' }),
+  })
   control.clock.advance(2000)
   expect(findOrder(recharge.productOrderNo)).toMatchObject({ orderStatus: 1, payType: 1 })
   expect(findMember('13800000001')!.balance).toBe(26850 + 4000 - 29900)

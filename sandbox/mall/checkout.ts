@@ -83,7 +83,8 @@ post<typeof mallApi.orderPreCreate>('/corvel/mallOrder/preCreate', ({ member, bo
 })
 
 /** 1: by a payment app, 2: from the balance. */
-post<typeof mallApi.orderAmountCalculation>('/corvel/mallOrder/amountCalculation', ({ member, body }) => (member.balance ?? 0) >= priceOrder(member, body).realTotalMoney ? 2 : 1)
+post<typeof mallApi.orderAmountCalculation>('/corvel/mallOrder/amountCalculation', ({ member, body }) =>
+  (member.balance ?? 0) >= priceOrder(member, body).realTotalMoney ? 2 : 1)
 
 const pickUpDays = () => Array.from({ length: 7 }, (_, index) => chainTime(clock.now()).add(index + 1, 'day'))
 
@@ -137,7 +138,7 @@ function make(member: Member, body: any) {
     deliveryTime: body.deliveryTime,
     mobile: body.addressMobile || member.mobile,
     orderRemarks: body.orderRemarks,
-    ...receiver && addressOnOrder(receiver),
+    ...(receiver && addressOnOrder(receiver)),
     realTotalMoney: priced.realTotalMoney,
     discountAmount: priced.discountAmount + priced.memberDiscountAmount,
     couponFee: priced.couponFee,
@@ -145,8 +146,22 @@ function make(member: Member, body: any) {
     giftCardAmount: priced.giftCardAmount,
     byApp: byApp(member, body, priced.realTotalMoney) || undefined,
     deliverMoney: priced.deliverMoney,
-    kvoOrderGoodsList: priced.lines.map(({ goods, variant, quantity, unit, points }) => ({ goodsName: goods.goodsName, goodsImgUrl: picture(variant.picture), price: variant.price, activityPrice: unit, quantity, specGroupItemName: variant.names.join('|'), skuCode: variant.code, goodsType: goods.pack ? 2 : 1, integral: points * quantity || undefined })),
-    mall: { integral: priced.points, zqgOrderNo: plan?.orderNo, ...body.clubTogetherId && { clubTogetherId: body.clubTogetherId, clubGroupId: body.clubGroupId, ladderId: body.ladderId } },
+    kvoOrderGoodsList: priced.lines.map(({ goods, variant, quantity, unit, points }) => ({
+      goodsName: goods.goodsName,
+      goodsImgUrl: picture(variant.picture),
+      price: variant.price,
+      activityPrice: unit,
+      quantity,
+      specGroupItemName: variant.names.join('|'),
+      skuCode: variant.code,
+      goodsType: goods.pack ? 2 : 1,
+      integral: points * quantity || undefined,
+    })),
+    mall: {
+      integral: priced.points,
+      zqgOrderNo: plan?.orderNo,
+      ...(body.clubTogetherId && { clubTogetherId: body.clubTogetherId, clubGroupId: body.clubGroupId, ladderId: body.ladderId }),
+    },
   })
   return { order, plan, address, ...priced }
 }

@@ -30,7 +30,14 @@ function memberPrices(goods: Goods, price: number, several: boolean, member?: Me
   const share = member && goods.member?.[member.level]
   if (!share) return {}
   const memberPrice = percent(price, share)
-  return { memberLevel: member.level, memberPrice, memberPriceName: `${yuanText(memberPrice, { short: true })}${several ? '起' : ''}`, discount: share / 10, memberType: 1, pointCost: goods.memberPoints }
+  return {
+    memberLevel: member.level,
+    memberPrice,
+    memberPriceName: `${yuanText(memberPrice, { short: true })}${several ? '起' : ''}`,
+    discount: share / 10,
+    memberType: 1,
+    pointCost: goods.memberPoints,
+  }
 }
 
 export function discountsOf({ discount }: Goods): MallDiscount[] {
@@ -71,7 +78,11 @@ function skuOf(goods: Goods, variant: Variant, member?: Member): MallGoodsSku {
 
 const boughtBy = (member: Member | undefined, goods: Goods): number => sold.bought.get(`${member?.id}-${goods.id}`) ?? 0
 
-export const limitOf = (goods: Goods, member?: Member) => ({ buyLimitFlag: goods.limit ? 1 : 0, buyLimitCount: goods.limit ?? 0, userBuyCount: boughtBy(member, goods) })
+export const limitOf = (goods: Goods, member?: Member) => ({
+  buyLimitFlag: goods.limit ? 1 : 0,
+  buyLimitCount: goods.limit ?? 0,
+  userBuyCount: boughtBy(member, goods),
+})
 
 function groupOf({ group, id, goodsName, pictures }: Goods, variants: Variant[]): MallGoods['clubTogetherMallDetail'] {
   if (!group) return undefined
@@ -96,7 +107,8 @@ function groupOf({ group, id, goodsName, pictures }: Goods, variants: Variant[])
   }
 }
 
-const text = (goods: Goods) => `<p>${goods.goodsName}，Brenvo会员商城出品。</p><p><img src="${picture(goods.pictures[0]!)}" style="max-width:100%;"></p><p>下单前请核对规格；不支持七天无理由退货的商品会在此说明。</p>`
+const text = (goods: Goods) =>
+  `<p>${goods.goodsName}，Brenvo会员商城出品。</p><p><img src="${picture(goods.pictures[0]!)}" style="max-width:100%;"></p><p>下单前请核对规格；不支持七天无理由退货的商品会在此说明。</p>`
 
 /** A goods as this customer sees it. */
 export function goodsFor(goods: Goods, member?: Member): MallGoods {
@@ -105,7 +117,13 @@ export function goodsFor(goods: Goods, member?: Member): MallGoods {
   const [first] = skus as [MallGoodsSku]
   const { id, goodsName, description, sellingPointsLabelList, customizeLabelList, salesVolumeStr, couponInfoList, exchange, distItem, specs } = goods
   const stock = variants.reduce((sum, variant) => sum + stockOf(variant), 0)
-  const pack = goods.pack && { stockWithLock: first.stockWithLock, goodsSkuCode: first.skuCode, activityPrice: first.activityPrice, activityGoodRecordMallVO: discountsOf(goods), couponInfoList }
+  const pack = goods.pack && {
+    stockWithLock: first.stockWithLock,
+    goodsSkuCode: first.skuCode,
+    activityPrice: first.activityPrice,
+    activityGoodRecordMallVO: discountsOf(goods),
+    couponInfoList,
+  }
   return {
     ...{ id, goodsName, description, sellingPointsLabelList, customizeLabelList, salesVolumeStr, distItem },
     goodsType: goods.pack ? 2 : 1,
@@ -125,7 +143,13 @@ export function goodsFor(goods: Goods, member?: Member): MallGoods {
     deliveryType: goods.express ? 2 : 1,
     pointsActivityInfo: exchange && {
       ...exchange,
-      dtoList: variants.map(variant => ({ skuCode: variant.code, pointCost: exchange.points, additionalCost: exchange.cash, stockWithLock: Math.min(exchange.stock, stockOf(variant)), status: 1 })),
+      dtoList: variants.map(variant => ({
+        skuCode: variant.code,
+        pointCost: exchange.points,
+        additionalCost: exchange.cash,
+        stockWithLock: Math.min(exchange.stock, stockOf(variant)),
+        status: 1,
+      })),
     },
     clubTogetherMallDetail: groupOf(goods, variants),
     ...pack,
@@ -136,16 +160,18 @@ const known = (id: unknown) => findGoods(id) ?? refuse(500, '商品不存在')
 
 open.get<typeof mallApi.getGoodsById>('/corvel/mall/mallGoodsDetail/getGoodsById', ({ member, body }) => goodsFor(known(body.id), member))
 
-open.post<typeof mallApi.checkStockAndUpDownStatus>('/corvel/mall/mallGoodsDetail/checkStockAndUpDownStatus', ({ member, body }) => body.skuList.map(({ goodsId, skuCode }: { goodsId: unknown, skuCode: string }) => {
-  const goods = findGoods(goodsId)
-  const variant = goods && variantsOf(goods).find(({ code }) => code === skuCode)
-  return { goodsId, skuCode, status: variant && !goods.offShelf ? 1 : 0, stock: variant ? stockOf(variant) : 0, ...goods && limitOf(goods, member) }
-}))
+open.post<typeof mallApi.checkStockAndUpDownStatus>('/corvel/mall/mallGoodsDetail/checkStockAndUpDownStatus', ({ member, body }) =>
+  body.skuList.map(({ goodsId, skuCode }: { goodsId: unknown, skuCode: string }) => {
+    const goods = findGoods(goodsId)
+    const variant = goods && variantsOf(goods).find(({ code }) => code === skuCode)
+    return { goodsId, skuCode, status: variant && !goods.offShelf ? 1 : 0, stock: variant ? stockOf(variant) : 0, ...(goods && limitOf(goods, member)) }
+  }))
 
 // --- member prices ---
 
 const levels = [['Ossel粉会员', 0], ['银卡会员', 1], ['金卡会员', 200], ['黑金会员', 500]] as const
-open.get<typeof mallApi.getUserLevelConfig>('/corvel/scrm/user/level/config', () => levels.map(([, upgradeLevelConsume], index) => ({ level: index + 1, upgradeLevelConsume })))
+open.get<typeof mallApi.getUserLevelConfig>('/corvel/scrm/user/level/config', () =>
+  levels.map(([, upgradeLevelConsume], index) => ({ level: index + 1, upgradeLevelConsume })))
 open.post<typeof mallApi.getMemberPriceByGoodsId>('/corvel/mall/mallGoodsMember/getMemberPriceByGoodsId', ({ body }) => {
   const goods = known(body.goodsId)
   return {
@@ -157,7 +183,8 @@ open.post<typeof mallApi.getMemberPriceByGoodsId>('/corvel/mall/mallGoodsMember/
     })),
   }
 })
-open.get<typeof api.queryVipRank>('/corvel/member/queryVipRank', ({ member, body }) => member && member.mobile === body.phone ? { level: member.level } : refuse(500, '会员信息获取失败'))
+open.get<typeof api.queryVipRank>('/corvel/member/queryVipRank', ({ member, body }) =>
+  member && member.mobile === body.phone ? { level: member.level } : refuse(500, '会员信息获取失败'))
 /** true for staff of the chain. */
 open.get<typeof mallApi.checkUserBlacklist>('/corvel/mall/checkUserBlacklist', ({ member }) => member?.mobile === '13800000003')
 

@@ -77,14 +77,27 @@ function buyFor(orderNo: string, ladderId: number, clubGroupId?: string) {
   const [store] = stores as [typeof stores[0]]
   const mall = { clubTogetherId: 55, ladderId, clubGroupId }
   const { realTotalMoney } = priceOrder(undefined, { ...mall, preGoodsBOList: [{ goodsId: goods.id, skuCode: variant!.code, quantity: 1 }] })
-  const order = addOrder(newOrder(memberById(5), store, {
-    orderNo,
-    orderType: 1,
-    payType: 2,
-    realTotalMoney,
-    kvoOrderGoodsList: [{ goodsName: goods.goodsName, goodsImgUrl: picture(variant!.picture), price: variant!.price, activityPrice: realTotalMoney, quantity: 1, specGroupItemName: variant!.names.join('|'), skuCode: variant!.code, goodsType: 1 }],
-    mall,
-  }))
+  const order = addOrder(
+    newOrder(memberById(5), store, {
+      orderNo,
+      orderType: 1,
+      payType: 2,
+      realTotalMoney,
+      kvoOrderGoodsList: [
+        {
+          goodsName: goods.goodsName,
+          goodsImgUrl: picture(variant!.picture),
+          price: variant!.price,
+          activityPrice: realTotalMoney,
+          quantity: 1,
+          specGroupItemName: variant!.names.join('|'),
+          skuCode: variant!.code,
+          goodsType: 1,
+        },
+      ],
+      mall,
+    }),
+  )
   enter(order, { orderStatus: 1 })
 }
 
@@ -161,7 +174,8 @@ open.post<typeof clubTogetherApi.showClubTogetherPageInfo>('/corvel/app/mallClub
   return pageOf(group, member)
 })
 
-open.post<typeof clubTogetherApi.listOrderByGoodsIdAndExtraCond>('/corvel//app/mallClubTogetherOrder/listOrderByGoodsIdAndExtraCond', ({ body }): OpenClub[] => book.groups
-  .filter(group => group.goods.id === Number(body.goodsId) && isForming(group))
-  .map(group => ({ orderList: ordersIn(group), lastCount: freeIn(group), endTime: group.endTime }))
-  .sort((a, b) => (body.sortByLastNumAndEndTime ? a.lastCount - b.lastCount : 0) || a.endTime.localeCompare(b.endTime)))
+open.post<typeof clubTogetherApi.listOrderByGoodsIdAndExtraCond>('/corvel//app/mallClubTogetherOrder/listOrderByGoodsIdAndExtraCond', ({ body }): OpenClub[] =>
+  book.groups
+    .filter(group => group.goods.id === Number(body.goodsId) && isForming(group))
+    .map(group => ({ orderList: ordersIn(group), lastCount: freeIn(group), endTime: group.endTime }))
+    .sort((a, b) => (body.sortByLastNumAndEndTime ? a.lastCount - b.lastCount : 0) || a.endTime.localeCompare(b.endTime)))

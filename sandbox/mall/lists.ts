@@ -9,17 +9,56 @@ import { goodsFor, running } from './goods'
 
 /** A goods as a list shows it to this customer, without discounts that haven't begun yet. */
 function tileOf(goods: Goods, member?: Member): MallGoodsTile {
-  const { id, goodsSkuInfoList = [], activityGoodRecordMallVO, goodsPictureUrlList, goodsStock, activityPrice, clubTogetherMallDetail: group, ...whole } = goodsFor(goods, member)
+  const {
+    id,
+    goodsSkuInfoList = [],
+    activityGoodRecordMallVO,
+    goodsPictureUrlList,
+    goodsStock,
+    activityPrice,
+    clubTogetherMallDetail: group,
+    ...whole
+  } = goodsFor(goods, member)
   const prices = goodsSkuInfoList.flatMap(sku => running(sku.timeLimitDiscountMallVOList).length ? sku.activityPrice ?? [] : [])
-  const { goodsName, goodsType, status, saleType, salePrice, scribedPrice, salesVolumeStr, memberLevel, memberPrice, memberPriceName, memberType, discount, pointCost } = whole
+  const {
+    goodsName,
+    goodsType,
+    status,
+    saleType,
+    salePrice,
+    scribedPrice,
+    salesVolumeStr,
+    memberLevel,
+    memberPrice,
+    memberPriceName,
+    memberType,
+    discount,
+    pointCost,
+  } = whole
   return {
-    ...{ goodsName, goodsType, status, saleType, salePrice, scribedPrice, salesVolumeStr, memberLevel, memberPrice, memberPriceName, memberType, discount, pointCost },
+    ...{
+      goodsName,
+      goodsType,
+      status,
+      saleType,
+      salePrice,
+      scribedPrice,
+      salesVolumeStr,
+      memberLevel,
+      memberPrice,
+      memberPriceName,
+      memberType,
+      discount,
+      pointCost,
+    },
     goodsId: id,
     goodsPic: goodsPictureUrlList?.[0],
     stockStatus: goodsStock > 0 ? 0 : 1,
     activityMinPrice: prices.length ? Math.min(...prices) : activityPrice,
-    minClubTogetherPrice: Number(group?.status) === 2 ? Math.min(...group!.goodSkuList!.map(({ groupPrice, captainPrice }) => captainPrice ?? groupPrice)) : undefined,
-    showPointsActivityPrice: goods.exchange && `${goods.exchange.points}积分${goods.exchange.cash ? `+￥${yuanText(goods.exchange.cash, { short: true })}` : ''}`,
+    minClubTogetherPrice:
+      Number(group?.status) === 2 ? Math.min(...group!.goodSkuList!.map(({ groupPrice, captainPrice }) => captainPrice ?? groupPrice)) : undefined,
+    showPointsActivityPrice:
+      goods.exchange && `${goods.exchange.points}积分${goods.exchange.cash ? `+￥${yuanText(goods.exchange.cash, { short: true })}` : ''}`,
     goodsSkuInfoList: goodsSkuInfoList.map(sku => ({ timeLimitDiscountMallVOList: running(sku.timeLimitDiscountMallVOList) })),
     timeLimitDiscountMallVOList: running(activityGoodRecordMallVO),
   }
@@ -32,7 +71,10 @@ open.post<typeof mallApi.queryGoodsListInfo>('/corvel/mall/mallGoodsDetail/query
 /** Searches by a part of the name, or by the id of a goods. */
 open.post<typeof mallApi.searchList>('/corvel/mall/mallGoodsDetail/searchList', ({ member, body }) => {
   const word = String(body.codeOrName ?? '').trim().toLowerCase()
-  const found = catalogue.filter(({ id, goodsName, offShelf, pack }) => !offShelf && (goodsName.toLowerCase().includes(word) || String(id) === word) && (!body.goodsType || Number(body.goodsType) === (pack ? 2 : 1)))
+  const found = catalogue.filter(
+    ({ id, goodsName, offShelf, pack }) =>
+      !offShelf && (goodsName.toLowerCase().includes(word) || String(id) === word) && (!body.goodsType || Number(body.goodsType) === (pack ? 2 : 1)),
+  )
   return pageOf(found.map(goods => tileOf(goods, member)), body)
 })
 

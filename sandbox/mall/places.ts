@@ -29,16 +29,19 @@ function storesWith({ goodsId, skuCode, needStock, ...place }: Asked, wanted = (
 }
 
 open.get<typeof mallApi.queryNearlyStore>('/corvel/mall/mallGoodsShopRelation/queryNearlyStore', ({ body }) => storesWith(body))
-get<typeof mallApi.queryCollectStore>('/corvel/mall/mallGoodsShopRelation/queryCollectStore', ({ member, body }) => storesWith(body, code => member.favourites.includes(code)))
+get<typeof mallApi.queryCollectStore>('/corvel/mall/mallGoodsShopRelation/queryCollectStore', ({ member, body }) =>
+  storesWith(body, code => member.favourites.includes(code)))
 
 open.post<typeof mallApi.getMallUserDefaultAddress>('/corvel/mall/mallCarts/getMallUserDefaultAddress', ({ member }): MallAddress | null => {
   const home = member && mallAddressesOf(member).find(({ defaultAddressValue }) => defaultAddressValue)
   return home ? { ...home, address: `${regionText(home)}${home.address}`, enableDelivery: true } : null
 })
-open.get<typeof mallApi.getAddressByLocation>('/corvel/mall/mallCarts/getAddressByLocation', ({ body }) => Number(body.latitude) ? { id: 0, address: '浙江省杭州市西湖区曙光路122号', enableDelivery: true } : null)
+open.get<typeof mallApi.getAddressByLocation>('/corvel/mall/mallCarts/getAddressByLocation', ({ body }) =>
+  Number(body.latitude) ? { id: 0, address: '浙江省杭州市西湖区曙光路122号', enableDelivery: true } : null)
 
 /** Fresh goods can't be sent to the far west. */
-const isReached = ({ province = '' }: MallAddress, ids: unknown[]) => !/新疆|西藏/.test(province) || !ids.some(id => findGoods(id)?.pictures[0]?.startsWith('gift-hamper'))
+const isReached = ({ province = '' }: MallAddress, ids: unknown[]) =>
+  !/新疆|西藏/.test(province) || !ids.some(id => findGoods(id)?.pictures[0]?.startsWith('gift-hamper'))
 
 post<typeof mallApi.listMallAddressByUserId>('/corvel/mall/mallCarts/listMallAddressByUserId', ({ member, body }) => {
   const all = mallAddressesOf(member)

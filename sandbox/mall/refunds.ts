@@ -22,17 +22,25 @@ const kept = state(() => ({ lines: new Map<string, Map<number, LineRefund>>() })
 export const lineRefunds = ({ orderNo }: Order): Map<number, LineRefund> => kept.lines.get(orderNo) ?? new Map()
 
 /** The amount that can be refunded of an order, or of one line. */
-const moneyOf = (order: Order, id?: number) => refundOf({
-  money: paidMoney(order),
-  freight: order.deliverMoney ?? 0,
-  lines: order.kvoOrderGoodsList.map(({ activityPrice, price, quantity }, index) => ({ money: (activityPrice ?? price) * quantity, refuseStatus: lineRefunds(order).get(index + 1)?.status })),
-}, id ? id - 1 : undefined).money
+const moneyOf = (order: Order, id?: number) =>
+  refundOf(
+    {
+      money: paidMoney(order),
+      freight: order.deliverMoney ?? 0,
+      lines: order.kvoOrderGoodsList.map(({ activityPrice, price, quantity }, index) => ({
+        money: (activityPrice ?? price) * quantity,
+        refuseStatus: lineRefunds(order).get(index + 1)?.status,
+      })),
+    },
+    id ? id - 1 : undefined,
+  ).money
 
 const orderById = (member: Member, id: unknown) => ordersOf(member).find(order => order.mall && idOf(order) === Number(id)) ?? refuse(500, '订单不存在')
 
 /** For the last reason the customer must write a text. */
 const names = ['不想要了', '商品信息拍错', '地址或电话填写错误', '没用或少用优惠', '缺货', '商品与描述不符', '商品破损或质量问题', '其他原因']
-get<typeof mallApi.selectRefuseReason>('/corvel/mallOrder/mallOrder/order/selectRefuseReason', (): RefundReason[] => names.map((name, index) => ({ code: index + 1, name })))
+get<typeof mallApi.selectRefuseReason>('/corvel/mallOrder/mallOrder/order/selectRefuseReason', (): RefundReason[] =>
+  names.map((name, index) => ({ code: index + 1, name })))
 
 /** Only subscriptions have refund data; sent deliveries aren't refunded. */
 post<typeof cycleBuyApi.findRefundInfoByOrderNo>('/corvel/mallOrder/findRefundInfoByOrderNo', ({ member, body }) => {
@@ -74,7 +82,8 @@ function apply(member: Member, body: any): void {
   kept.lines.set(order.orderNo, new Map([...own, [id, { money, status: 0 }]]))
 }
 post<typeof mallApi.orderRefund>('/corvel/mallOrder/createReturnApply', ({ member, body }) => apply(member, body))
-post<typeof cycleBuyApi.userApplyRefund>('/corvel/mallOrder/userApplyRefund', ({ member, body }) => body.startTime ? apply(member, body) : refuse(500, '请选择退款开始期次'))
+post<typeof cycleBuyApi.userApplyRefund>('/corvel/mallOrder/userApplyRefund', ({ member, body }) =>
+  body.startTime ? apply(member, body) : refuse(500, '请选择退款开始期次'))
 
 /** Accepts a requested refund, or refuses it with a reason. */
 export function decideRefund(orderNo: string, turnDownReason?: string): void {

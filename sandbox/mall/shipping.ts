@@ -40,7 +40,8 @@ on('orderPaid', order => {
   clock.after(0, () => {
     for (const { skuCode = '', quantity } of packs) {
       for (const { couponsName: name, couponType, faceValue = 0, issueQty } of findGoods(skuCode.slice(1, -2))?.couponInfoList ?? []) {
-        for (let n = 0; n < issueQty * quantity; n++) grantCoupon(member, { name, couponType: Number(couponType), faceValue, from: 0, validTo: clock.text(90 * DAY), boughtWith: order.orderNo })
+        for (let n = 0; n < issueQty * quantity; n++)
+          grantCoupon(member, { name, couponType: Number(couponType), faceValue, from: 0, validTo: clock.text(90 * DAY), boughtWith: order.orderNo })
       }
     }
     enter(order, { orderStatus: 4 })

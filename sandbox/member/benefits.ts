@@ -34,9 +34,15 @@ export const pools: Record<string, Pool> = {
 const fetched = state(() => ({ times: new Map<string, number>() }))
 
 /** The start of the present week (Monday) or month. */
-const termOf = ({ renewed }: Pool) => renewed === 'month' ? chainTime(clock.now()).startOf('month') : chainTime(clock.now()).startOf('day').subtract((chainTime(clock.now()).day() + 6) % 7, 'day')
+const termOf = ({ renewed }: Pool) =>
+  renewed === 'month'
+    ? chainTime(clock.now()).startOf('month')
+    : chainTime(clock.now())
+        .startOf('day')
+        .subtract((chainTime(clock.now()).day() + 6) % 7, 'day')
 const keyOf = (member: Member | undefined, id: string, code: string) => `${member?.id} ${code} ${termOf(pools[id]!).format('YYYY-MM-DD')}`
-const validTime = (pool: Pool) => `${termOf(pool).format('YYYY-MM-DD')} 00:00:00-${termOf(pool).add(1, pool.renewed).subtract(1, 'day').format('YYYY-MM-DD')} 23:59:59`
+const validTime = (pool: Pool) =>
+  `${termOf(pool).format('YYYY-MM-DD')} 00:00:00-${termOf(pool).add(1, pool.renewed).subtract(1, 'day').format('YYYY-MM-DD')} 23:59:59`
 
 open.get<typeof api.getUserCouponsPoolList>('/corvel/decoration/diypagePage/getUserCouponsPoolListNew', ({ member }) => {
   const answer: EquityCouponPool = {}
@@ -66,7 +72,13 @@ post<typeof couponApi.getuserEquityCouponReceive>('/corvel/coupon/userEquityCoup
   const times = (fetched.times.get(key) ?? 0) + 1
   if (times > coupon.times) refuse(500, '您已领取过该优惠券')
   fetched.times.set(key, times)
-  grantCoupon(member, { name: coupon.name, couponType: coupon.couponType, faceValue: (coupon.faceValue ?? 0) * 100, from: 0, validTo: validTime(pool).slice(20) })
+  grantCoupon(member, {
+    name: coupon.name,
+    couponType: coupon.couponType,
+    faceValue: (coupon.faceValue ?? 0) * 100,
+    from: 0,
+    validTo: validTime(pool).slice(20),
+  })
   return refuse(200, '领取成功', coupon.times - times)
 })
 
@@ -75,7 +87,8 @@ const descriptions: Record<string, string> = {
   5: '<p>新品上市前可到店免费试饮一杯。</p>',
   6: '<p>您的来电与留言优先接听、优先处理。<br><a href="/pages/my/vipCode/vipCode">到店请出示会员码</a></p>',
 }
-open.get<typeof api.getuserEquityDescription>('/corvel/equity/getById', ({ body }) => descriptions[body.id] ? { description: '', equityPool: { description: descriptions[body.id] } } : refuse(500, '权益不存在'))
+open.get<typeof api.getuserEquityDescription>('/corvel/equity/getById', ({ body }) =>
+  descriptions[body.id] ? { description: '', equityPool: { description: descriptions[body.id] } } : refuse(500, '权益不存在'))
 
 const guide = `
 <h3>会员等级</h3>

@@ -73,7 +73,13 @@ function earned({ amount, orderNo }: Entry) {
   const more = amount - plain
   return [
     { integralType: 1, integralTypeName: '余额积分特权', changeCount: plain },
-    ...(more > 0 ? [more === plain ? { integralType: 2, integralTypeName: '黑金生日周2倍', changeCount: more } : { integralType: 3, integralTypeName: '金卡生日周1.5倍', changeCount: more }] : []),
+    ...(more > 0
+      ? [
+          more === plain
+            ? { integralType: 2, integralTypeName: '黑金生日周2倍', changeCount: more }
+            : { integralType: 3, integralTypeName: '金卡生日周1.5倍', changeCount: more },
+        ]
+      : []),
   ]
 }
 

@@ -25,7 +25,8 @@ const LEVELS = [4, 3, 2, 1]
 export function standingOf(member: { id: number }): Standing {
   const entries = entriesOf(member, 'growth').reverse()
   const between = (from: string, to: string) => entries.filter(({ time }) => time > from && time <= to).reduce((sum, { amount }) => sum + amount, 0)
-  const earned = (time: string) => LEVELS.find(level => between(chainTime(time).subtract(365, 'day').format(FORMAT), time) >= MemberLevel[level]!.from * 100) ?? 1
+  const earned = (time: string) =>
+    LEVELS.find(level => between(chainTime(time).subtract(365, 'day').format(FORMAT), time) >= MemberLevel[level]!.from * 100) ?? 1
 
   let [level, before, since] = [1, 1, entries[0]?.time ?? clock.text()]
   const end = () => {

@@ -90,6 +90,11 @@ export function scan({ code, amount, store: storeCode = '310038883', recharge }:
   if (!recharge) purse.take(order)
   enter(order, { orderStatus: 4 })
   // this message has the number without "pos" at its beginning
-  if (!recharge) push(member, { code: 200, data: { orderNo: order.orderNo.slice(3), amount: yuanText(amount), shopName: store.storeName, flag: String(purse.payType === 1), marketPayCouponVOS: [] } })
+  if (!recharge) {
+    push(member, {
+      code: 200,
+      data: { orderNo: order.orderNo.slice(3), amount: yuanText(amount), shopName: store.storeName, flag: String(purse.payType === 1), marketPayCouponVOS: [] },
+    })
+  }
   return order
 }

@@ -22,7 +22,10 @@ const contents: Record<string, Record<number, number>> = {
 /** Varies the values a little, so that no two goods are equal. */
 function holds(id: number, category: string): NutrientValue[] {
   const size = 0.85 + id % 7 * 0.06
-  return Object.entries(contents[category] ?? {}).map(([type, amount]) => ({ nutrientType: Number(type), nutrientStandard: Math.round(amount * size * 10) / 10 }))
+  return Object.entries(contents[category] ?? {}).map(([type, amount]) => ({
+    nutrientType: Number(type),
+    nutrientStandard: Math.round(amount * size * 10) / 10,
+  }))
 }
 
 /** Ids of goods without data. */
@@ -64,10 +67,14 @@ post<typeof storeApi.addUserBrowsingRecord>(`${path}/addUserBrowsingRecord`, ({ 
 }, { reason: 'errorMessage' })
 open.get<typeof storeApi.selectSpecification>(`${path}/selectSpecification`, () => ({
   specificationTitle: '营养计算器说明',
-  specificationContent: '一、营养成分以门店标准配方、最小规格计算，实际含量会因批次和制作略有不同。\n\n二、百分比是所选商品与您当餐所需营养的比值：早餐和晚餐各按全天的三成计算，午餐按四成计算。\n\n三、反式脂肪、钠和糖以不超过为宜，其余营养以足够为宜。\n\n四、本计算器仅供参考，不能代替医生或营养师的建议。',
+  specificationContent:
+    '一、营养成分以门店标准配方、最小规格计算，实际含量会因批次和制作略有不同。\n\n二、百分比是所选商品与您当餐所需营养的比值：早餐和晚餐各按全天的三成计算，午餐按四成计算。\n\n三、反式脂肪、钠和糖以不超过为宜，其余营养以足够为宜。\n\n四、本计算器仅供参考，不能代替医生或营养师的建议。',
 }))
 
-get<typeof storeApi.getByUserPhone>('/corvel/userAgeAndGenderInfo/getByUserPhone', ({ member }) => kept.identities.find(({ memberId }) => memberId === member.id) ?? {})
+get<typeof storeApi.getByUserPhone>(
+  '/corvel/userAgeAndGenderInfo/getByUserPhone',
+  ({ member }) => kept.identities.find(({ memberId }) => memberId === member.id) ?? {},
+)
 post<typeof storeApi.createUserAgeSex>('/corvel/userAgeAndGenderInfo/create', ({ member, body }) => {
   const [age, gender] = [Number(body.age), Number(body.gender)]
   if (!(age >= 1900 && age <= Number(clock.text().slice(0, 4))) || ![1, 2].includes(gender)) refuse(500, '请选择出生年份和性别')
@@ -76,7 +83,17 @@ post<typeof storeApi.createUserAgeSex>('/corvel/userAgeAndGenderInfo/create', ({
 })
 
 /** kcal and mg of calcium for one day, by lowest age */
-const needs: [from: number, male: number, female: number, calcium: number][] = [[65, 1900, 1550, 800], [50, 1950, 1600, 800], [18, 2150, 1700, 800], [15, 2450, 2000, 1000], [12, 2300, 1950, 1000], [9, 2000, 1700, 1000], [7, 1500, 1350, 800], [4, 1300, 1250, 600], [0, 1000, 900, 500]]
+const needs: [from: number, male: number, female: number, calcium: number][] = [
+  [65, 1900, 1550, 800],
+  [50, 1950, 1600, 800],
+  [18, 2150, 1700, 800],
+  [15, 2450, 2000, 1000],
+  [12, 2300, 1950, 1000],
+  [9, 2000, 1700, 1000],
+  [7, 1500, 1350, 800],
+  [4, 1300, 1250, 600],
+  [0, 1000, 900, 500],
+]
 
 open.post<typeof storeApi.getByAgeRange>('/corvel/ageStandardNutrition/getByAgeRange', ({ body }) => {
   const [, male, female, calcium] = needs.find(([from]) => Number(body.age) >= from) ?? refuse(500, '没有该年龄的标准')

@@ -32,7 +32,14 @@ function setMealLine({ goodsId, quantity, preGoodsGroupBOList = [] }: Sent, stor
     price,
     attributeId: [],
     goodsStock: 99,
-    preGoodsGroupBOList: parts.map(({ one, specs, sku, quantity: pieces }) => ({ goodsId: one.id, goodsName: one.name, specGroupItemId: specs, attributeId: [], quantity: pieces, goodsStock: sku?.stock ?? 0 })),
+    preGoodsGroupBOList: parts.map(({ one, specs, sku, quantity: pieces }) => ({
+      goodsId: one.id,
+      goodsName: one.name,
+      specGroupItemId: specs,
+      attributeId: [],
+      quantity: pieces,
+      goodsStock: sku?.stock ?? 0,
+    })),
   }
 }
 
@@ -76,7 +83,9 @@ export function cartOf(sent: OrderLine[], store: Store): Cart {
       : entry)
   }
   const settled = settle(cart)
-  const short = Object.values(settled).flatMap(({ goodsInfoData }) => Object.values(goodsInfoData)).find(({ quantity, goodsStockMax = 0 }) => quantity > goodsStockMax)
+  const short = Object.values(settled)
+    .flatMap(({ goodsInfoData }) => Object.values(goodsInfoData))
+    .find(({ quantity, goodsStockMax = 0 }) => quantity > goodsStockMax)
   if (short) refuse(500, NO_STOCK)
   return settled
 }

@@ -8,5 +8,9 @@ open.post<typeof storeApi.getGoodsByKey>('/corvel/goods/goodsShopRelation/search
   const words = String(body.keyword ?? '').trim().toLowerCase()
   const bought = new Map((member ? ordersOf(member) : []).flatMap(({ createTime, kvoOrderGoodsList }) =>
     kvoOrderGoodsList.map(({ skuCode }) => [String(skuCode), { createTime }] as const)).reverse())
-  return menuOf({ body: { shopCode: body.storeCode } }).goodsCategoryDTOList.flatMap(({ goodsDetailList = [] }) => goodsDetailList).filter(({ goodsName }) => goodsName.toLowerCase().includes(words)).map(goods => ({ ...goods, stockStatus: goods.stockStatus ?? (goods.goodsStock > 0 ? 1 : 0), orderLatelyBuyDTO: bought.get(String(goods.id)) }))
+  return menuOf({ body: { shopCode: body.storeCode } })
+    .goodsCategoryDTOList
+    .flatMap(({ goodsDetailList = [] }) => goodsDetailList)
+    .filter(({ goodsName }) => goodsName.toLowerCase().includes(words))
+    .map(goods => ({ ...goods, stockStatus: goods.stockStatus ?? (goods.goodsStock > 0 ? 1 : 0), orderLatelyBuyDTO: bought.get(String(goods.id)) }))
 })

@@ -21,7 +21,10 @@ const dearer = ({ id }: Store): number => id % 4 ? 0 : 100
 /** All variants of a goods that a store sells. */
 export function skusOf(one: Goods, store: Store): GoodsSku[] {
   const combinations = one.specs.reduce<{ ids: number[], names: string[], price: number }[]>(
-    (all, group) => all.flatMap(({ ids, names, price }) => group.specGroupItemList.map(({ id, itemValue }, index) => ({ ids: [...ids, id], names: [...names, itemValue], price: price + group.extra[index]! }))),
+    (all, group) =>
+      all.flatMap(({ ids, names, price }) =>
+        group.specGroupItemList.map(({ id, itemValue }, index) => ({ ids: [...ids, id], names: [...names, itemValue], price: price + group.extra[index]! })),
+      ),
     [{ ids: [], names: [], price: one.price + dearer(store) }],
   )
   return combinations.map(({ ids, names, price }, index) => ({
@@ -32,7 +35,10 @@ export function skusOf(one: Goods, store: Store): GoodsSku[] {
     stock: stockOf(one, store, one.id * 100 + index),
     logoutStatus: 0,
     picUrl: picture(one.picture),
-    marketTimeLimitDiscountList: one.limited?.map(discount => ({ ...discount, activityPrice: discount.activityPrice && discount.activityPrice + price - one.price })),
+    marketTimeLimitDiscountList: one.limited?.map(discount => ({
+      ...discount,
+      activityPrice: discount.activityPrice && discount.activityPrice + price - one.price,
+    })),
     marketFullMinusActivityList: one.fullMinus,
   }))
 }

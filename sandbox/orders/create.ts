@@ -128,7 +128,10 @@ function takesOf(cart: Cart, store: Store): Order['takes'] {
     return one && skusOf(one, store).find(({ specGroupItem }) => !specs.length || specGroupItem === specs.join(','))?.id
   }
   return orderLines(cart).flatMap(line => {
-    const parts = 'preGoodsGroupBOList' in line && line.preGoodsGroupBOList ? line.preGoodsGroupBOList : [{ goodsId: line.goodsId, specGroupItemId: line.specGroupItemId, quantity: 1 }]
+    const parts
+      = 'preGoodsGroupBOList' in line && line.preGoodsGroupBOList
+        ? line.preGoodsGroupBOList
+        : [{ goodsId: line.goodsId, specGroupItemId: line.specGroupItemId, quantity: 1 }]
     return parts.flatMap(part => {
       const id = sku(part.goodsId, part.specGroupItemId)
       return id ? [{ sku: id, pieces: part.quantity * line.quantity }] : []

@@ -70,7 +70,13 @@ function entryOf(order: Order): OrderListItem {
     expensesAmount: order.deliverMoney,
     totalAmount: record.totalAmount,
     orderDetailDTOList: [
-      ...order.kvoOrderGoodsList.map(({ goodsImgUrl, goodsName, quantity, specGroupItemName, integral }) => ({ goodsImgUrl, goodsName, quantity, specGroupItemName, integral })),
+      ...order.kvoOrderGoodsList.map(({ goodsImgUrl, goodsName, quantity, specGroupItemName, integral }) => ({
+        goodsImgUrl,
+        goodsName,
+        quantity,
+        specGroupItemName,
+        integral,
+      })),
       ...order.detailGroupDTOList.map(({ surfacePic = '', goodsName, quantity }) => ({ goodsImgUrl: surfacePic, goodsName, quantity })),
     ],
     commentDTO: order.commentDTO,

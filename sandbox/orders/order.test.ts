@@ -15,7 +15,8 @@ const member = () => findMember('13800000001')!
 beforeEach(() => control.reset())
 
 /** An unpaid order of the member for 31 yuan. */
-const order = (more: Partial<Order>) => addOrder({ ...findOrder('mm88830001')!, orderNo: 'new', memberId: 1, store, course: undefined, realTotalMoney: 3100, ...more })
+const order = (more: Partial<Order>) =>
+  addOrder({ ...findOrder('mm88830001')!, orderNo: 'new', memberId: 1, store, course: undefined, realTotalMoney: 3100, ...more })
 
 const has = () => {
   const { balance, points, growth, coupons } = member()
@@ -27,7 +28,13 @@ it('takes what an order costs, gives what it earns, and undoes all of it once wh
   expect(before).toMatchObject({ balance: 26850, points: 1280, growth: 32000 })
   payFromBalance(member(), order({ payType: 1, takes: [{ sku: 40600, pieces: 2 }], couponBillNoList: ['C1001'] }))
   control.order('new', { orderStatus: 4 })
-  expect(has()).toEqual({ balance: before.balance! - 3100, points: before.points + 3, growth: before.growth + 3100, coupons: before.coupons - 1, rolls: before.rolls - 2 })
+  expect(has()).toEqual({
+    balance: before.balance! - 3100,
+    points: before.points + 3,
+    growth: before.growth + 3100,
+    coupons: before.coupons - 1,
+    rolls: before.rolls - 2,
+  })
 
   control.clock.advance(1000)
   control.order('new', { orderStatus: 5 })

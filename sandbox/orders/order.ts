@@ -74,7 +74,9 @@ export function addOrder(order: Order): Order {
 const isDelivery = (order: Order) => Number(order.orderType) === 3
 const byRider = (order: Order) => !order.mall && isDelivery(order) && order.orderDeliverType === 1
 /** The line of an order that recharges the balance. */
-export const rechargeLines = (fen: number): OrderGoodsLine[] => [{ goodsName: '余额充值', goodsImgUrl: '/pictures/coins.svg', price: fen, quantity: 1, skuCode: '10' }]
+export const rechargeLines = (fen: number): OrderGoodsLine[] => [
+  { goodsName: '余额充值', goodsImgUrl: '/pictures/coins.svg', price: fen, quantity: 1, skuCode: '10' },
+]
 export const isRecharge = ({ kvoOrderGoodsList: [first] }: Order) => first?.skuCode === '10'
 /** Whether an order is a recharge, card or pack, and not food or goods. */
 export const isPurchaseOfValue = (order: Order): boolean => order.orderType >= 4 || isRecharge(order)
@@ -109,9 +111,19 @@ export function enter(order: Order, state: State): void {
 /** Later states of an order, each with the ms until then. */
 type Course = [ms: number, state: State][]
 
-const collected: Course = [[6000, { orderStatus: 2, orderCount: 2, cupCount: 3 }], [7000, { orderCount: 1, cupCount: 1 }], [7000, { orderStatus: 3, orderCount: 0, cupCount: 0 }]]
+const collected: Course = [
+  [6000, { orderStatus: 2, orderCount: 2, cupCount: 3 }],
+  [7000, { orderCount: 1, cupCount: 1 }],
+  [7000, { orderStatus: 3, orderCount: 0, cupCount: 0 }],
+]
 const broughtByStore: Course = [[6000, { orderStatus: 2 }], [14000, { orderStatus: 6 }], [28000, { orderStatus: 7 }]]
-const broughtByRider: Course = [[6000, { orderStatus: 2 }], [6000, { deliverStatus: 3 }], [20000, { deliverStatus: 4 }], [8000, { orderStatus: 6 }], [40000, { orderStatus: 7 }]]
+const broughtByRider: Course = [
+  [6000, { orderStatus: 2 }],
+  [6000, { deliverStatus: 3 }],
+  [20000, { deliverStatus: 4 }],
+  [8000, { orderStatus: 6 }],
+  [40000, { orderStatus: 7 }],
+]
 
 /** Changes the state of an order by itself, until somebody else changes it. */
 function follow(order: Order, [next, ...rest]: Course): void {

@@ -27,7 +27,19 @@ const earned = state(() => ({
   won: new Set<string>(),
   /** notices that a member gets once */
   notices: new Map<number, RewardNotice[]>([
-    [3, [{ popupType: 1, prizeList: [{ id: 1, type: 1, couponsName: '鲜奶茶立减5元券' }, { id: 2, type: 2, lotteryName: LOTTERY.name, lotteryId: LOTTERY.id }, { id: 3, type: 3, integral: 20 }] }]],
+    [
+      3,
+      [
+        {
+          popupType: 1,
+          prizeList: [
+            { id: 1, type: 1, couponsName: '鲜奶茶立减5元券' },
+            { id: 2, type: 2, lotteryName: LOTTERY.name, lotteryId: LOTTERY.id },
+            { id: 3, type: 3, integral: 20 },
+          ],
+        },
+      ],
+    ],
   ]),
 }))
 

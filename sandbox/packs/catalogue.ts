@@ -91,6 +91,10 @@ export function recordOf(pack: Pack, member?: Member): MarketTicketActivity {
       type: gift ? 2 : 1,
     })),
     buyNotice: '<p>1. 每位会员限购一份，付款后券即刻到账，可在“卡包”中查看。<\\/p><p>2. 券未使用时可申请全额退款；使用任意一张后不可退款。<\\/p>',
-    protocol: { protocolName: 'Brenvo购券协议', protocolContent: '<p>一、本券包为预付费商品，购买前请仔细阅读。<\\/p><p>二、券包内各券在有效期内使用，逾期失效。<\\/p><p>三、券包未使用的，可通过订单页申请退款，款项原路退回。<\\/p>' },
+    protocol: {
+      protocolName: 'Brenvo购券协议',
+      protocolContent:
+        '<p>一、本券包为预付费商品，购买前请仔细阅读。<\\/p><p>二、券包内各券在有效期内使用，逾期失效。<\\/p><p>三、券包未使用的，可通过订单页申请退款，款项原路退回。<\\/p>',
+    },
   }
 }

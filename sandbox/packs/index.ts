@@ -13,4 +13,5 @@ open.get<typeof activApi.getCouponList>('/corvel/market/marketPages/getById', ({
   })
 })
 
-open.get<typeof activApi.getCouponDetail>('/corvel/market/marketTicketActivity/getByIdIgnoreDelete', ({ member, body }) => recordOf(findPack(body.id) ?? refuse(500, '活动不存在'), member))
+open.get<typeof activApi.getCouponDetail>('/corvel/market/marketTicketActivity/getByIdIgnoreDelete', ({ member, body }) =>
+  recordOf(findPack(body.id) ?? refuse(500, '活动不存在'), member))

@@ -17,7 +17,11 @@ import { findPack, packOf, salesStatus } from './catalogue'
 /** The fields of an order for a pack. */
 export function packed({ id, name, pictures: [picture], price }: Pack): Pick<Order, 'orderType' | 'realTotalMoney' | 'detailGroupDTOList'> {
   const goodsImgUrl = `/pictures/${picture}.svg`
-  return { orderType: 4, realTotalMoney: price, detailGroupDTOList: [{ activityId: id, goodsName: name, goodsImgUrl, surfacePic: goodsImgUrl, price, quantity: 1 }] }
+  return {
+    orderType: 4,
+    realTotalMoney: price,
+    detailGroupDTOList: [{ activityId: id, goodsName: name, goodsImgUrl, surfacePic: goodsImgUrl, price, quantity: 1 }],
+  }
 }
 
 const refusals = ['', '活动已结束', '已售完', '您已购买', '活动未开始', '活动已暂停']
@@ -59,7 +63,14 @@ post<typeof api.userCreateOrderReturnApply>('/corvel/order/orderReturnApply/user
   if (order.refuseStatus !== undefined) refuse(500, '退款申请已提交，请勿重复申请')
   if (!isRefundable(order)) refuse(500, order.orderStatus === 4 ? '券已使用，无法退款' : '当前订单状态不支持退款')
   // a text is only allowed for reason 0
-  demand(body, { returnType: 1, refuseResult: 1, returnStatus: 0, oldStatus: 1, refuseOriginator: 1, refuseReasonDesc: Number(body.refuseReasonType) ? '' : body.refuseReasonDesc })
+  demand(body, {
+    returnType: 1,
+    refuseResult: 1,
+    returnStatus: 0,
+    oldStatus: 1,
+    refuseOriginator: 1,
+    refuseReasonDesc: Number(body.refuseReasonType) ? '' : body.refuseReasonDesc,
+  })
   Object.assign(order, { refundStatus: 0, refuseStatus: 0, turnDownReason: undefined })
 })
 

@@ -46,5 +46,10 @@ post<typeof activApi.cyclePickUpCreate>('/corvel/order/cyclePickUpCreate', ({ me
   if (!(body.pickUpTime?.slice(0, 10) >= earliestPickUp(pickUpMode, goods.stock, clock.now()))) refuse(500, '需要重新选择首次自提时间')
   demand(body, { goodsName: goods.goodsName })
   // the app sends one day more than the customer has chosen
-  kept.plans.set(order.orderNo, { goods, pickUpMode, pickUpTime: body.pickUpTime, customizeDays: pickUpMode === 4 ? Number(body.customizeDays) - 1 : undefined })
+  kept.plans.set(order.orderNo, {
+    goods,
+    pickUpMode,
+    pickUpTime: body.pickUpTime,
+    customizeDays: pickUpMode === 4 ? Number(body.customizeDays) - 1 : undefined,
+  })
 })

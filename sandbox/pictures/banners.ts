@@ -41,41 +41,110 @@ function stage(width: number, height: number, { hue }: Topic): string {
     path(`M0 0H${width}V${height}H0z`, fade('right', lighter(hue, 0.72), lighter(hue, 0.4), hue)),
     oval(width * 0.78, height * 0.5, height * 0.62, height * 0.62, '#ffffff38') + oval(width * 0.78, height * 0.5, height * 0.44, height * 0.44, '#ffffff40'),
     oval(width * 0.06, height * 1.05, width * 0.22, height * 0.26, '#ffffff50'),
-    strewn(12, [width * 0.45, 10, width * 0.53, height * 0.8], (x, y, i) => i % 3 ? oval(x, y, 3 + i % 4, 3 + i % 4, '#ffffffa0') : line(`M${x} ${y}l7 5`, '#ffffffc0', 5)),
+    strewn(12, [width * 0.45, 10, width * 0.53, height * 0.8], (x, y, i) =>
+      i % 3 ? oval(x, y, 3 + (i % 4), 3 + (i % 4), '#ffffffa0') : line(`M${x} ${y}l7 5`, '#ffffffc0', 5)),
   ].join('')
 }
 
 /** Up to three goods: the first in front, the others smaller behind it. */
 function group([front, left, right]: Topic['goods'], x: number, floor: number, size: number): string {
-  const place = (name: string | undefined, shift: number, scale: number) => name ? at(x + (shift - 200 * scale) * size, floor - 350 * scale * size, goodsAlone(name)!, scale * size) : ''
+  const place = (name: string | undefined, shift: number, scale: number) =>
+    name ? at(x + (shift - 200 * scale) * size, floor - 350 * scale * size, goodsAlone(name)!, scale * size) : ''
   const alone = !right
   return place(right, 150, 0.7) + place(left, alone ? -120 : -150, 0.74) + place(front, alone ? 50 : 0, 1)
 }
 
 const ink = (it: Topic) => darker(it.hue, 0.78)
-const button = (x: number, y: number, size: number, it: Topic) => at(x, y, box(0, 0, 44 + it.button.length * 26, 54, 27, ink(it)) + words(22, 36, 26, '#ffffff', it.button, 'font-weight="600"'), size)
+const button = (x: number, y: number, size: number, it: Topic) =>
+  at(x, y, box(0, 0, 44 + it.button.length * 26, 54, 27, ink(it)) + words(22, 36, 26, '#ffffff', it.button, 'font-weight="600"'), size)
 
-const announced = (it: Topic) => at(300, 76, badge(), 0.8) + words(300, 184, it.title.length > 8 ? 52 : 60, ink(it), it.title, `${BOLD} ${MIDDLE}`) + words(300, 236, 28, ink(it), it.line, `${MIDDLE} opacity=".75"`)
+const announced = (it: Topic) =>
+  at(300, 76, badge(), 0.8)
+  + words(300, 184, it.title.length > 8 ? 52 : 60, ink(it), it.title, `${BOLD} ${MIDDLE}`)
+  + words(300, 236, 28, ink(it), it.line, `${MIDDLE} opacity=".75"`)
 
 const forms: Record<string, (it: Topic) => string> = {
   /** 710 by 349: cards on the home tab and decorated pages */
-  banner: it => picture(710, 349, stage(710, 349, it), group(it.goods, 528, 322, 0.74), words(40, 128, it.title.length > 7 ? 42 : 50, ink(it), it.title, BOLD), words(40, 176, 25, ink(it), it.line, 'opacity=".75"'), button(40, 216, 1, it)),
+  banner: it =>
+    picture(
+      710,
+      349,
+      stage(710, 349, it),
+      group(it.goods, 528, 322, 0.74),
+      words(40, 128, it.title.length > 7 ? 42 : 50, ink(it), it.title, BOLD),
+      words(40, 176, 25, ink(it), it.line, 'opacity=".75"'),
+      button(40, 216, 1, it),
+    ),
   /** 750 by 700: the top of the home tab, which covers its lower edge */
-  hero: it => picture(750, 700, stage(750, 700, it), group(it.goods, 385, 612, 1.15), words(48, 164, 58, ink(it), it.title, BOLD), words(48, 218, 30, ink(it), it.line, 'opacity=".75"')),
+  hero: it =>
+    picture(
+      750,
+      700,
+      stage(750, 700, it),
+      group(it.goods, 385, 612, 1.15),
+      words(48, 164, 58, ink(it), it.title, BOLD),
+      words(48, 218, 30, ink(it), it.line, 'opacity=".75"'),
+    ),
   /** 686 by 220: between other content */
-  strip: it => picture(686, 220, stage(686, 220, it), group(it.goods, 540, 206, 0.46), words(32, 96, it.title.length > 8 ? 36 : 42, ink(it), it.title, BOLD), words(32, 140, 23, ink(it), it.line, 'opacity=".75"')),
+  strip: it =>
+    picture(
+      686,
+      220,
+      stage(686, 220, it),
+      group(it.goods, 540, 206, 0.46),
+      words(32, 96, it.title.length > 8 ? 36 : 42, ink(it), it.title, BOLD),
+      words(32, 140, 23, ink(it), it.line, 'opacity=".75"'),
+    ),
   /** 600 by 800: pop-ups */
-  poster: it => picture(600, 800, stage(600, 800, it), announced(it), group(it.goods, 300, 652, 1.06), button(300 - (44 + it.button.length * 26) * 0.65, 690, 1.3, it)),
+  poster: it =>
+    picture(600, 800, stage(600, 800, it), announced(it), group(it.goods, 300, 652, 1.06), button(300 - (44 + it.button.length * 26) * 0.65, 690, 1.3, it)),
   /** 600 by 960: to share; the white area at 56, 720 is for a QR code of 200 */
-  share: it => picture(600, 960, stage(600, 960, it), announced(it), group(it.goods, 300, 640, 1), box(32, 696, 536, 248, 32, '#ffffff'), words(286, 812, 38, ink(it), '长按识别二维码', BOLD), words(286, 864, 26, ink(it), '来奶吧坐坐')),
+  share: it =>
+    picture(
+      600,
+      960,
+      stage(600, 960, it),
+      announced(it),
+      group(it.goods, 300, 640, 1),
+      box(32, 696, 536, 248, 32, '#ffffff'),
+      words(286, 812, 38, ink(it), '长按识别二维码', BOLD),
+      words(286, 864, 26, ink(it), '来奶吧坐坐'),
+    ),
   /** 558 by 558: the upper part of an invitation */
-  square: it => picture(558, 558, stage(558, 558, it), words(279, 92, 50, ink(it), it.title, `${BOLD} ${MIDDLE}`), words(279, 140, 26, ink(it), it.line, MIDDLE), group(it.goods, 279, 510, 0.94)),
+  square: it =>
+    picture(
+      558,
+      558,
+      stage(558, 558, it),
+      words(279, 92, 50, ink(it), it.title, `${BOLD} ${MIDDLE}`),
+      words(279, 140, 26, ink(it), it.line, MIDDLE),
+      group(it.goods, 279, 510, 0.94),
+    ),
   /** 608 by 140: behind a name on its left */
   head: it => picture(608, 140, stage(608, 140, it), group(it.goods, 500, 132, 0.3)),
   /** 750 by 1400: a whole page */
-  page: it => picture(750, 1400, stage(750, 1400, it), at(375, 150, badge(), 1.1), words(375, 300, 76, ink(it), it.title, `${BOLD} ${MIDDLE}`), words(375, 366, 34, ink(it), it.line, `${MIDDLE} opacity=".75"`), group(it.goods, 375, 1120, 1.55)),
+  page: it =>
+    picture(
+      750,
+      1400,
+      stage(750, 1400, it),
+      at(375, 150, badge(), 1.1),
+      words(375, 300, 76, ink(it), it.title, `${BOLD} ${MIDDLE}`),
+      words(375, 366, 34, ink(it), it.line, `${MIDDLE} opacity=".75"`),
+      group(it.goods, 375, 1120, 1.55),
+    ),
   /** 750 by 1624: the background of a page */
-  ground: it => picture(750, 1624, path('M0 0H750V1624H0z', fade('down', it.hue, lighter(it.hue, 0.5), lighter(it.hue, 0.78))), [520, 380, 240].map(size => oval(375, 640, size, size, '#ffffff28')).join(''), strewn(30, [20, 20, 710, 1580], (x, y, i) => oval(x, y, 3 + i % 4 * 2, 3 + i % 4 * 2, '#ffffff90')), words(375, 230, 76, ink(it), it.title, `${BOLD} ${MIDDLE}`), words(375, 290, 30, ink(it), it.line, MIDDLE), group(it.goods, 375, 1570, 0.8)),
+  ground: it =>
+    picture(
+      750,
+      1624,
+      path('M0 0H750V1624H0z', fade('down', it.hue, lighter(it.hue, 0.5), lighter(it.hue, 0.78))),
+      [520, 380, 240].map(size => oval(375, 640, size, size, '#ffffff28')).join(''),
+      strewn(30, [20, 20, 710, 1580], (x, y, i) => oval(x, y, 3 + (i % 4) * 2, 3 + (i % 4) * 2, '#ffffff90')),
+      words(375, 230, 76, ink(it), it.title, `${BOLD} ${MIDDLE}`),
+      words(375, 290, 30, ink(it), it.line, MIDDLE),
+      group(it.goods, 375, 1570, 0.8),
+    ),
 }
 
 export function banner(form: string, name: string): string | undefined {
@@ -92,5 +161,14 @@ const headings: Record<string, [title: string, line: string]> = {
 /** 710 by 76, transparent: the heading of a section. */
 export function heading(name: string): string | undefined {
   const [title, line] = headings[name] ?? []
-  return title && picture(710, 76, path('M6 24a8 8 0 0 1 16 0v28a8 8 0 0 1-16 0z', '#ffd24a'), words(36, 51, 36, '#2c2420', title, BOLD), words(52 + title.length * 36, 50, 24, '#776d66', line!))
+  return (
+    title
+    && picture(
+      710,
+      76,
+      path('M6 24a8 8 0 0 1 16 0v28a8 8 0 0 1-16 0z', '#ffd24a'),
+      words(36, 51, 36, '#2c2420', title, BOLD),
+      words(52 + title.length * 36, 50, 24, '#776d66', line!),
+    )
+  )
 }

@@ -35,9 +35,27 @@ const energies: Record<string, { hue: string, lines: [x: number, y: number, text
   a: { hue: '#e8501f', lines: spent(690, 1120, '累计起来可支持我跑完'), scene: () => at(380, 1350, larkAs('g')) },
   b: { hue: '#3b82c6', lines: spent(690, 1120, '累计起来，可支持我游玩'), scene: () => at(370, 1350, thingAlone('entry-delivery')!, 0.95) },
   c: { hue: '#4fa08a', lines: spent(690, 1120, '累计起来，足够全力奔跑'), scene: () => at(380, 1350, larkAs('e')) },
-  d: { hue: '#a67fbe', lines: spent(685, 1123, '累计起来足够照亮'), scene: () => oval(628, 1629, 330, 230, fade('out', '#ffe28a90', '#ffe28a00', '#ffe28a00')) + at(310, 1366, front('#f5b81f'), 1.05) },
-  e: { hue: '#d9506e', lines: [...spent(665, 1204, '累计起来, 足够使'), [140, 976, '你知道吗？']], scene: () => [190, 390, 590].map((x, i) => at(x, 1390, goodsAlone(['drink-cocoa-hot', 'drink-plain-hot', 'drink-strawberry-hot'][i]!)!, 0.88)).join('') },
-  f: { hue: '#5fa8c8', lines: [[140, 690, '这一年，很多人在奶吧相遇'], [140, 800, '都带走了一点热乎乎的力气'], [140, 991, '平均每人在Brenvo补充的能量'], [140, 1101, '可以支持你全力奔跑'], [140, 1211, '新的一年，等你来补充能量']], scene: () => at(380, 1350, larkAs('j')) },
+  d: {
+    hue: '#a67fbe',
+    lines: spent(685, 1123, '累计起来足够照亮'),
+    scene: () => oval(628, 1629, 330, 230, fade('out', '#ffe28a90', '#ffe28a00', '#ffe28a00')) + at(310, 1366, front('#f5b81f'), 1.05),
+  },
+  e: {
+    hue: '#d9506e',
+    lines: [...spent(665, 1204, '累计起来, 足够使'), [140, 976, '你知道吗？']],
+    scene: () => [190, 390, 590].map((x, i) => at(x, 1390, goodsAlone(['drink-cocoa-hot', 'drink-plain-hot', 'drink-strawberry-hot'][i]!)!, 0.88)).join(''),
+  },
+  f: {
+    hue: '#5fa8c8',
+    lines: [
+      [140, 690, '这一年，很多人在奶吧相遇'],
+      [140, 800, '都带走了一点热乎乎的力气'],
+      [140, 991, '平均每人在Brenvo补充的能量'],
+      [140, 1101, '可以支持你全力奔跑'],
+      [140, 1211, '新的一年，等你来补充能量'],
+    ],
+    scene: () => at(380, 1350, larkAs('j')),
+  },
 }
 
 function spent(count: number, figure: number, text: string): [number, number, string][] {
@@ -47,14 +65,20 @@ function spent(count: number, figure: number, text: string): [number, number, st
 const night = (hue: string, share: number) => mix(hue, '#1c1f45', share)
 
 /** The sky of a bill, with the sun for the energy; the text starts on the left. */
-const sky = (hue: string, sun: number, stars = ''): string => [
-  path('M0 0H1125V2275H0z', fade('down', mix(hue, '#14163a', 0.86), night(hue, 0.74), night(hue, 0.45))),
-  stars,
-  at(930, sun, oval(0, 0, 150, 150, '#fdd23e30') + oval(0, 0, 104, 104, fade('down', '#ffe98a', '#fdd23e')) + path('M14-70-40 14H-4L-14 70 40-14H4z', '#ffffff')),
-].join('')
+const sky = (hue: string, sun: number, stars = ''): string =>
+  [
+    path('M0 0H1125V2275H0z', fade('down', mix(hue, '#14163a', 0.86), night(hue, 0.74), night(hue, 0.45))),
+    stars,
+    at(
+      930,
+      sun,
+      oval(0, 0, 150, 150, '#fdd23e30') + oval(0, 0, 104, 104, fade('down', '#ffe98a', '#fdd23e')) + path('M14-70-40 14H-4L-14 70 40-14H4z', '#ffffff'),
+    ),
+  ].join('')
 
 /** The drawing of the comparison, on a hill whose top is at 1690. */
-const land = (hue: string, scene: () => string): string => oval(562, 1980, 900, 290, night(hue, 0.36)) + path('M0 1980H1125V2920H0z', night(hue, 0.36)) + scene()
+const land = (hue: string, scene: () => string): string =>
+  oval(562, 1980, 900, 290, night(hue, 0.36)) + path('M0 1980H1125V2920H0z', night(hue, 0.36)) + scene()
 
 /** The background of an energy bill, 1125 by 2275; the white area at 462, 1765 is for a QR code of 196. "a-sky" and "a-land" are the two parts for a page. */
 export function energy(name: string): string | undefined {

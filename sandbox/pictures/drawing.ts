@@ -25,14 +25,17 @@ export function picture(width: number, height: number, ...parts: string[]): stri
 export const path = (d: string, fill: string, more = ''): string => `<path d="${d}" fill="${fill}" ${more}/>`
 export const line = (d: string, colour: string, width: number, more = ''): string =>
   `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" ${more}/>`
-export const oval = (x: number, y: number, rx: number, ry: number, fill: string, more = ''): string => `<ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${ry}" fill="${fill}" ${more}/>`
+export const oval = (x: number, y: number, rx: number, ry: number, fill: string, more = ''): string =>
+  `<ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${ry}" fill="${fill}" ${more}/>`
 export const box = (x: number, y: number, width: number, height: number, round: number, fill: string, more = ''): string =>
   `<rect x="${x}" y="${y}" width="${width}" height="${height}" rx="${round}" fill="${fill}" ${more}/>`
-export const at = (x: number, y: number, body: string, size = 1, turn = 0): string => `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${size})">${body}</g>`
+export const at = (x: number, y: number, body: string, size = 1, turn = 0): string =>
+  `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${size})">${body}</g>`
 export const shadow = (x: number, y: number, rx: number, ry = rx / 7): string => oval(x, y, rx, ry, fade('out', '#3c281840', '#3c281800'))
 
 /** A star with four points, for a reflection of light. */
-export const spark = (x: number, y: number, fill = '#ffffff', size = 1): string => at(x, y, path('M0-9 2.5-2.5 9 0 2.5 2.5 0 9-2.5 2.5-9 0-2.5-2.5z', fill), size)
+export const spark = (x: number, y: number, fill = '#ffffff', size = 1): string =>
+  at(x, y, path('M0-9 2.5-2.5 9 0 2.5 2.5 0 9-2.5 2.5-9 0-2.5-2.5z', fill), size)
 /** Text on a line that begins at x, or is centred there with MIDDLE. */
 export const words = (x: number, y: number, size: number, colour: string, text: string, more = ''): string =>
   `<text x="${x}" y="${y}" font-size="${size}" fill="${colour}" font-family="PingFang SC, Noto Sans SC, Noto Sans CJK SC, Microsoft YaHei, sans-serif" ${more}>${text}</text>`
@@ -63,12 +66,13 @@ const hues = ['#ffd24a', '#7fb83f', '#f58a80', '#5fa8c8', '#a67fbe', '#f2932c', 
 export const hueOf = (name: string): string => hues[(/^\d+$/.test(name) ? Number(name) : hash(name)) % hues.length]!
 
 /** Things scattered in an area, always in the same places. */
-export function strewn(count: number, [left, top, width, height]: [number, number, number, number], draw: (x: number, y: number, index: number) => string): string {
-  return Array.from({ length: count }, (_, i) => draw(
-    Math.round(left + width * ((0.5 + i * 0.754878) % 1)),
-    Math.round(top + height * ((0.5 + i * 0.56984) % 1)),
-    i,
-  )).join('')
+export function strewn(
+  count: number,
+  [left, top, width, height]: [number, number, number, number],
+  draw: (x: number, y: number, index: number) => string,
+): string {
+  return Array.from({ length: count }, (_, i) =>
+    draw(Math.round(left + width * ((0.5 + i * 0.754878) % 1)), Math.round(top + height * ((0.5 + i * 0.56984) % 1)), i)).join('')
 }
 
 /** The chain's logo: a lark in the shape of a drop of milk, 100 wide around its centre. */

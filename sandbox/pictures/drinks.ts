@@ -16,16 +16,20 @@ const GLASS = fade('right', '#5a463226', '#ffffff00', '#ffffff55', '#ffffff00', 
 /** Things at the bottom of a cup or floating on top. */
 const toppings: Record<string, (y: number) => string> = {
   pearl: y => strewn(26, [150, y - 44, 100, 50], (x, top) => oval(x, top, 9, 9, fade('out', '#8a5a3c', '#2e1a12', '#1e110c'))),
-  beans: y => strewn(30, [148, y - 36, 104, 44], (x, top, i) => oval(x, top, 8.5, 6, fade('out', '#c06a5c', '#7a2c28'), `transform="rotate(${i * 41} ${x} ${top})"`)),
+  beans: y =>
+    strewn(30, [148, y - 36, 104, 44], (x, top, i) => oval(x, top, 8.5, 6, fade('out', '#c06a5c', '#7a2c28'), `transform="rotate(${i * 41} ${x} ${top})"`)),
   oats: y => strewn(34, [148, y - 36, 104, 44], (x, top, i) => oval(x, top, 7, 4, i % 2 ? '#d9b070' : '#efd9a6', `transform="rotate(${i * 41} ${x} ${top})"`)),
-  taroballs: y => strewn(16, [150, y - 40, 100, 44], (x, top, i) => oval(x, top, 11, 9, fade('out', ...(i % 2 ? ['#e2cdec', '#a67fbe'] : ['#ffd9a0', '#ec9a3a'])))),
+  taroballs: y =>
+    strewn(16, [150, y - 40, 100, 44], (x, top, i) => oval(x, top, 11, 9, fade('out', ...(i % 2 ? ['#e2cdec', '#a67fbe'] : ['#ffd9a0', '#ec9a3a'])))),
 }
 
-const ice = strewn(7, [142, 150, 100, 46], (x, y, i) => box(x, y, 30, 27, 6, '#ffffff66', `stroke="#ffffffaa" stroke-width="2" transform="rotate(${i * 37 - 20} ${x + 15} ${y + 13})"`))
+const ice = strewn(7, [142, 150, 100, 46], (x, y, i) =>
+  box(x, y, 30, 27, 6, '#ffffff66', `stroke="#ffffffaa" stroke-width="2" transform="rotate(${i * 37 - 20} ${x + 15} ${y + 13})"`))
 
 /** Syrup that runs down the inside of the glass. */
 function syrup(colour: string, top: number): string {
-  const run = (x: number, length: number, width: number) => line(`M${x} ${top}C${x + 9} ${top + length * 0.3} ${x - 9} ${top + length * 0.6} ${x + 3} ${top + length}`, `${colour}b0`, width)
+  const run = (x: number, length: number, width: number) =>
+    line(`M${x} ${top}C${x + 9} ${top + length * 0.3} ${x - 9} ${top + length * 0.6} ${x + 3} ${top + length}`, `${colour}b0`, width)
   return run(143, 96, 15) + run(166, 52, 11) + run(192, 124, 13) + run(220, 66, 12) + run(246, 106, 15)
 }
 
@@ -35,11 +39,15 @@ function cup({ taste, second, toppings: names }: Drink, dome = false): string {
   const under = second ?? taste
   const floats = names.includes('foam')
   return [
-    line(dome ? 'M214 130 224 40' : 'M212 128 226 36 258 28', fade('right', '#ffffff', '#ffffff', '#f0e6d6'), 11) + line(dome ? 'M214 130 224 40' : 'M212 128 226 36 258 28', darker(taste.deep, 0.1), 7),
+    line(dome ? 'M214 130 224 40' : 'M212 128 226 36 258 28', fade('right', '#ffffff', '#ffffff', '#f0e6d6'), 11)
+    + line(dome ? 'M214 130 224 40' : 'M212 128 226 36 258 28', darker(taste.deep, 0.1), 7),
     path(cupShape, '#ffffffb0'),
     within(
       cupShape,
-      path('M120 150H280V360H120z', fade('down', floats ? '#fffaf0' : taste.colour, taste.colour, second ? under.colour : taste.colour, second ? under.deep : lighter(taste.deep, 0.35))),
+      path(
+        'M120 150H280V360H120z',
+        fade('down', floats ? '#fffaf0' : taste.colour, taste.colour, second ? under.colour : taste.colour, second ? under.deep : lighter(taste.deep, 0.35)),
+      ),
       dome || second ? '' : ice,
       dome ? syrup(taste.deep, 140) : '',
       floats ? path('M120 146H280V186C262 200 248 182 228 192 206 204 196 184 174 192 154 200 142 186 120 192z', fade('down', '#fffdf8', '#fff3d8')) : '',
@@ -51,7 +59,11 @@ function cup({ taste, second, toppings: names }: Drink, dome = false): string {
     at(200, 252, badge(), 0.56),
     dome
       ? path('M132 124C134 66 170 56 200 56S266 66 268 124z', '#ffffff70', 'stroke="#ffffffc0" stroke-width="2"')
-      + within('M132 124C134 66 170 56 200 56S266 66 268 124z', path('M140 128C134 108 152 96 164 100 164 82 186 72 198 80 212 68 236 82 234 98 252 96 266 110 260 128z', fade('down', '#ffffff', '#f6ead6')), line('M156 112C176 100 184 118 204 106S232 112 246 108M178 92C194 84 206 98 224 90', `${taste.deep}cc`, 6))
+      + within(
+        'M132 124C134 66 170 56 200 56S266 66 268 124z',
+        path('M140 128C134 108 152 96 164 100 164 82 186 72 198 80 212 68 236 82 234 98 252 96 266 110 260 128z', fade('down', '#ffffff', '#f6ead6')),
+        line('M156 112C176 100 184 118 204 106S232 112 246 108M178 92C194 84 206 98 224 90', `${taste.deep}cc`, 6),
+      )
       + line('M148 108C152 86 162 74 176 68', '#ffffffd0', 5)
       : '',
     box(122, 117, 156, 17, 8, fade('down', '#ffffff', '#ede5d8')),
@@ -67,7 +79,10 @@ function bottle({ taste, second }: Drink): string {
     path(bottleShape, '#ffffffc0'),
     within(
       bottleShape,
-      path('M130 130H270V352H130z', fade('down', lighter(taste.colour, 0.2), taste.colour, second?.colour ?? taste.colour, second?.deep ?? darker(taste.colour, 0.06))),
+      path(
+        'M130 130H270V352H130z',
+        fade('down', lighter(taste.colour, 0.2), taste.colour, second?.colour ?? taste.colour, second?.deep ?? darker(taste.colour, 0.06)),
+      ),
       oval(200, 131, 28, 5, '#ffffff'),
       path('M130 222H270V308H130z', '#ffffff'),
       path('M130 296H270V308H130z', label),
@@ -75,7 +90,10 @@ function bottle({ taste, second }: Drink): string {
       path(bottleShape, GLASS),
     ),
     line('M152 206V320', '#ffffffb0', 7),
-    path('M168 76C168 70 172 66 178 66H222C228 66 232 70 232 76V102H168z', fade('right', darker(label, 0.08), lighter(label, 0.25), label, darker(label, 0.15))),
+    path(
+      'M168 76C168 70 172 66 178 66H222C228 66 232 70 232 76V102H168z',
+      fade('right', darker(label, 0.08), lighter(label, 0.25), label, darker(label, 0.15)),
+    ),
     [178, 189, 200, 211, 222].map(x => line(`M${x} 74V98`, '#ffffff40', 2)).join(''),
     box(165, 97, 70, 8, 4, darker(label, 0.12)),
   ].join('')
@@ -98,7 +116,8 @@ function yoghurt({ taste, toppings: names }: Drink): string {
     oval(200, 186, 92, 22, '#ffffff'),
     oval(200, 186, 84, 17, fade('down', '#fffdf8', lighter(taste.colour, 0.2))),
     line('M140 188C166 176 180 196 204 186S246 180 262 188', `${taste.deep}90`, 8),
-    strewn(names.includes('oats') ? 26 : 9, [146, 176, 108, 16], (x, y, i) => oval(x, y, 6, 3.6, i % 2 ? '#cf9c55' : '#e9c98c', `transform="rotate(${i * 50} ${x} ${y})"`)),
+    strewn(names.includes('oats') ? 26 : 9, [146, 176, 108, 16], (x, y, i) =>
+      oval(x, y, 6, 3.6, i % 2 ? '#cf9c55' : '#e9c98c', `transform="rotate(${i * 50} ${x} ${y})"`)),
     at(176, 162, taste.sign(), 0.95, -8),
     at(200, 232, badge(), 0.4),
   ].join('')

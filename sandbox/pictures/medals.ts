@@ -12,7 +12,10 @@ export function medal(name: string): string | undefined {
   if (!level || !metal) return undefined
   const dark = step === 4
   const [cloth, ink] = dark ? ['#ffe2a0', '#3d3430'] : [lighter(metal, 0.78), darker(metal, 0.78)]
-  const stars = Array.from({ length: step }, (_, i) => `<g transform="rotate(${(i - (step - 1) / 2) * 27}) translate(0 -53)">${path(star, dark ? '#ffd24a' : '#ffffff')}</g>`).join('')
+  const stars = Array.from(
+    { length: step },
+    (_, i) => `<g transform="rotate(${(i - (step - 1) / 2) * 27}) translate(0 -53)">${path(star, dark ? '#ffd24a' : '#ffffff')}</g>`,
+  ).join('')
   return picture(
     200,
     200,

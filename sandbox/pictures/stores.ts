@@ -1,16 +1,33 @@
 import { at, badge, box, darker, fade, hash, hueOf, lighter, MIDDLE, mix, oval, path, picture, shadow, words } from './drawing'
 
-export const tree = (x: number, size: number, colour = '#7fb46a') => at(x, 316, box(-5, -40, 10, 44, 3, '#8a6a4a') + oval(0, -76, 38, 46, fade('out', lighter(colour, 0.3), colour)) + oval(-24, -52, 24, 24, colour) + oval(26, -54, 24, 26, darker(colour, 0.06)), size)
+export const tree = (x: number, size: number, colour = '#7fb46a') =>
+  at(
+    x,
+    316,
+    box(-5, -40, 10, 44, 3, '#8a6a4a')
+    + oval(0, -76, 38, 46, fade('out', lighter(colour, 0.3), colour))
+    + oval(-24, -52, 24, 24, colour)
+    + oval(26, -54, 24, 26, darker(colour, 0.06)),
+    size,
+  )
 
 /** A store front, 300 wide around x = 240, standing on y = 318. */
 export function front(hue: string, flip = false): string {
-  const stripes = Array.from({ length: 9 }, (_, i) => path(`M${100 + i * 31.2} 146H${100 + (i + 1) * 31.2}L${96 + (i + 1) * 32}.2 186A16 15 0 0 1 ${96 + i * 32} 186z`, i % 2 ? '#fffdf6' : hue)).join('')
-  const door = [box(0, 0, 66, 118, 4, darker(hue, 0.3)), box(6, 6, 54, 112, 3, fade('down', '#fff3c9', '#ffdf96')), box(6, 62, 54, 5, 0, darker(hue, 0.3)), oval(52, 76, 3, 3, '#ffffff')].join('')
+  const stripes = Array.from({ length: 9 }, (_, i) =>
+    path(`M${100 + i * 31.2} 146H${100 + (i + 1) * 31.2}L${96 + (i + 1) * 32}.2 186A16 15 0 0 1 ${96 + i * 32} 186z`, i % 2 ? '#fffdf6' : hue)).join('')
+  const door = [
+    box(0, 0, 66, 118, 4, darker(hue, 0.3)),
+    box(6, 6, 54, 112, 3, fade('down', '#fff3c9', '#ffdf96')),
+    box(6, 62, 54, 5, 0, darker(hue, 0.3)),
+    oval(52, 76, 3, 3, '#ffffff'),
+  ].join('')
   const window = [
     box(0, 0, 164, 88, 4, darker(hue, 0.3)),
     box(6, 6, 152, 76, 3, fade('down', '#fff6d8', '#ffe2a0')),
     box(6, 56, 152, 4, 0, '#c99a5c'),
-    [22, 46, 70, 94, 118, 142].map((x, i) => box(x - 7, 34, 14, 22, 4, i % 2 ? '#ffffff' : lighter(hue, 0.3)) + box(x - 4, 29, 8, 6, 2, i % 2 ? hue : '#ffffff')).join(''),
+    [22, 46, 70, 94, 118, 142]
+      .map((x, i) => box(x - 7, 34, 14, 22, 4, i % 2 ? '#ffffff' : lighter(hue, 0.3)) + box(x - 4, 29, 8, 6, 2, i % 2 ? hue : '#ffffff'))
+      .join(''),
     path('M14 6H52L24 82H6V40z', '#ffffff50'),
   ].join('')
   return [
@@ -21,7 +38,16 @@ export function front(hue: string, flip = false): string {
     at(148, 119, badge(), 0.32) + words(252, 126, 20, '#ffffff', 'BrenvoLarkmoor', `font-weight="700" ${MIDDLE}`),
     at(flip ? 122 : 292, 198, door) + at(flip ? 200 : 116, 200, window),
     stripes,
-    at(flip ? 282 : 198, 304, [-50, 0, 50].map(x => oval(x, 0, 16, 13, '#7fb46a') + oval(x - 6, -6, 5, 5, lighter(hue, 0.2)) + oval(x + 7, -3, 4, 4, '#ffffff') + box(x - 16, 2, 32, 13, 3, '#b9824a')).join('')),
+    at(
+      flip ? 282 : 198,
+      304,
+      [-50, 0, 50]
+        .map(
+          x =>
+            oval(x, 0, 16, 13, '#7fb46a') + oval(x - 6, -6, 5, 5, lighter(hue, 0.2)) + oval(x + 7, -3, 4, 4, '#ffffff') + box(x - 16, 2, 32, 13, 3, '#b9824a'),
+        )
+        .join(''),
+    ),
   ].join('')
 }
 

@@ -36,7 +36,10 @@ export function slip(name: string): string | undefined {
   return picture(
     200,
     200,
-    path('M16 0H184A16 16 0 0 1 200 16V118A12 12 0 0 0 200 142V184A16 16 0 0 1 184 200H16A16 16 0 0 1 0 184V142A12 12 0 0 0 0 118V16A16 16 0 0 1 16 0z', fade('down', lighter(hue, 0.7), hue)),
+    path(
+      'M16 0H184A16 16 0 0 1 200 16V118A12 12 0 0 0 200 142V184A16 16 0 0 1 184 200H16A16 16 0 0 1 0 184V142A12 12 0 0 0 0 118V16A16 16 0 0 1 16 0z',
+      fade('down', lighter(hue, 0.7), hue),
+    ),
     words(100, 94, 76, ink, worthOf(worth, unit), `${BOLD} ${MIDDLE}`),
     `<path d="M18 130H182" stroke="${ink}" stroke-opacity=".25" stroke-width="2" stroke-dasharray="6 6"/>`,
     words(100, 178, 36, ink, word, `font-weight="700" ${MIDDLE}`),

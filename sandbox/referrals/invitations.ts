@@ -11,10 +11,21 @@ import { grantCoupon } from '../wallet/coupons'
 
 const protocol = {
   protocolName: '邀请有礼活动规则',
-  protocolContent: '<p>1. 好友通过您的卡片、二维码或海报注册成为会员，即算邀请成功。</p><p>2. 好友完成首次消费后，您可获得一张鲜奶茶立减券；好友注册即得新人券。</p><p>3. 每位会员最多获得 <b>20</b> 张礼券，最多 <b>30</b> 位好友可获得新人券。</p><p>4. 同一手机号仅可被邀请一次，内部员工不参与本次活动。</p>',
+  protocolContent:
+    '<p>1. 好友通过您的卡片、二维码或海报注册成为会员，即算邀请成功。</p><p>2. 好友完成首次消费后，您可获得一张鲜奶茶立减券；好友注册即得新人券。</p><p>3. 每位会员最多获得 <b>20</b> 张礼券，最多 <b>30</b> 位好友可获得新人券。</p><p>4. 同一手机号仅可被邀请一次，内部员工不参与本次活动。</p>',
 }
 
-const running: InviteGiftActivity = { status: 2, giftGrantType: 2, headPic: '/pictures/strip-invite.svg', posterPic: '/pictures/square-invite.svg', blacklistType: 1, limitGiftCount: 20, limitInviteCount: 30, lotteryId: 8, marketProtocol: protocol }
+const running: InviteGiftActivity = {
+  status: 2,
+  giftGrantType: 2,
+  headPic: '/pictures/strip-invite.svg',
+  posterPic: '/pictures/square-invite.svg',
+  blacklistType: 1,
+  limitGiftCount: 20,
+  limitInviteCount: 30,
+  lotteryId: 8,
+  marketProtocol: protocol,
+}
 
 /** 1058: gifts for a friend's first purchase, 1059: for his registration, 1060: over. */
 const activities = new Map<string, InviteGiftActivity>([
@@ -101,7 +112,10 @@ post<typeof api.inviteGift>('/corvel/activity/marketInviteRecord/query', ({ memb
 })
 
 get<typeof api.getInviteRecordInfo>('/corvel/market/getInviteRecordInfo', ({ member, body }) => ({
-  inviteCount: Number(body.giftGrantType) === 2 ? rewardsOf(member.id, body.activityId).length : invitationsOf(member.id, body.activityId).filter(({ kind }) => kind !== 4).length,
+  inviteCount:
+    Number(body.giftGrantType) === 2
+      ? rewardsOf(member.id, body.activityId).length
+      : invitationsOf(member.id, body.activityId).filter(({ kind }) => kind !== 4).length,
 }))
 
 /** The QR code has the same link to the home tab as the shared card. */

@@ -9,7 +9,11 @@ const DISTRIBUTOR = '13800000004'
 beforeEach(() => control.reset())
 
 async function ask(path: string, body: object) {
-  const answer = await app.request(`/corvel/api/withdrawCheck/${path}`, { method: 'POST', headers: { token: control.login(DISTRIBUTOR).java_token }, body: JSON.stringify(body) })
+  const answer = await app.request(`/corvel/api/withdrawCheck/${path}`, {
+    method: 'POST',
+    headers: { token: control.login(DISTRIBUTOR).java_token },
+    body: JSON.stringify(body),
+  })
   return answer.json()
 }
 

@@ -17,7 +17,11 @@ onReset(() => {
   }
 })
 
-const costOf = (amount: number): WithdrawCost => ({ ...RATES, handlingFee: Math.round(amount * RATES.handlingFeeRate / 100), taxes: Math.round(amount * RATES.taxesRate / 100) })
+const costOf = (amount: number): WithdrawCost => ({
+  ...RATES,
+  handlingFee: Math.round((amount * RATES.handlingFeeRate) / 100),
+  taxes: Math.round((amount * RATES.taxesRate) / 100),
+})
 
 function amountIn({ amount }: { amount?: unknown }): number {
   return Number.isInteger(amount) && Number(amount) > 0 && Number(amount) <= HIGHEST ? Number(amount) : refuse(500, '提现金额不正确')

@@ -19,7 +19,8 @@ const packageOf = (version: string) => Buffer.concat([Buffer.from(`BrenvoLarkmoo
 
 open.post<typeof api.compressAppVersionSettingInfo>('/corvel/app/version/setting/info/compressAppVersionSettingInfo', ({ body }) => {
   const { version, forced } = latest
-  if (!version || version === body.versionNumber) return { needUpdate: false, showPrompt: false, forceVersion: 0, status: 1, description: '', fileInfo: '{"size":0}', apkUrl: '' }
+  if (!version || version === body.versionNumber)
+    return { needUpdate: false, showPrompt: false, forceVersion: 0, status: 1, description: '', fileInfo: '{"size":0}', apkUrl: '' }
   const file = packageOf(version)
   return {
     needUpdate: true,

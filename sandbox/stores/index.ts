@@ -54,7 +54,8 @@ const within = (metres: number) => ({ member, body }: { member?: Member, body: a
   nearest(body).filter(store => metresTo(store, body) <= metres).map(store => seenFrom(store, body, member))
 
 open.get<typeof storeApi.queryNearlyStoreOneKm>('/corvel/store/queryNearlyStoreOneKm', within(1000))
-open.get<typeof storeApi.queryNearlyStoreByDistance>('/corvel/store/queryNearlyStoreByDistance', call => within(Number(call.body.distance ?? 3000))(call).filter(store => Number(store.isBusiness) === 1))
+open.get<typeof storeApi.queryNearlyStoreByDistance>('/corvel/store/queryNearlyStoreByDistance', call =>
+  within(Number(call.body.distance ?? 3000))(call).filter(store => Number(store.isBusiness) === 1))
 
 /** The nearest store that delivers to a place. */
 export function deliveringStore(place: Place): Store | undefined {
@@ -66,7 +67,10 @@ open.get<typeof storeApi.queryNearestStore>('/corvel/store/queryNearestEnableSto
 })
 
 open.get<typeof storeApi.queryNearlyEnableStore>('/corvel/store/queryNearlyEnableStore', ({ member, body }) =>
-  pageOf(nearest(body).filter(store => Number(store.isSupportDelivery) === 1 && isWithin(store.deliveryTime, clock.now()) && metresTo(store, body) <= store.radius), body).list.map(store => seenFrom(store, body, member)))
+  pageOf(
+    nearest(body).filter(store => Number(store.isSupportDelivery) === 1 && isWithin(store.deliveryTime, clock.now()) && metresTo(store, body) <= store.radius),
+    body,
+  ).list.map(store => seenFrom(store, body, member)))
 
 /** Open stores nearby. */
 open.post<typeof storeApi.queryNearbyStoreByCollect>('/corvel/store/collect/nearbyStoreByCollect', ({ member, body }) =>
@@ -74,7 +78,9 @@ open.post<typeof storeApi.queryNearbyStoreByCollect>('/corvel/store/collect/near
 
 open.post<typeof storeApi.queryStoreListByPage>('/corvel/store/queryStoreListByPage', ({ member, body }) => {
   const words = String(body.key ?? '').trim().toLowerCase()
-  const found = inCity(body.city).filter(store => `${store.storeName}${store.address}`.toLowerCase().includes(words) && (!Number(body.withCommunity) || hasGroup(store)))
+  const found = inCity(body.city).filter(
+    store => `${store.storeName}${store.address}`.toLowerCase().includes(words) && (!Number(body.withCommunity) || hasGroup(store)),
+  )
   const page = pageOf(known(body) ? nearest(body, found) : found, body)
   return { ...page, list: page.list.map(store => seenFrom(store, body, member)) }
 })

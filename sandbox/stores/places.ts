@@ -66,6 +66,7 @@ open.post<typeof storeApi.getTakeWayList>('/corvel/store/getPlaceSuggestion', ({
 /** The position of an address that is only known as text. */
 open.post<typeof api.getLatAndLng>('/corvel/store/getLatAndLng', ({ body: { provinceName = '', cityName = '', countyName = '', detailInfo = '' } }) => {
   const told = `${provinceName}${cityName}${countyName}${detailInfo}`
-  const { latitude: lat, longitude: lng } = places.find(({ name }) => told.includes(name)) ?? places.find(({ city }) => city === cityName) ?? refuse(500, '无法识别该地址')
+  const { latitude: lat, longitude: lng }
+    = places.find(({ name }) => told.includes(name)) ?? places.find(({ city }) => city === cityName) ?? refuse(500, '无法识别该地址')
   return { lat, lng }
 })

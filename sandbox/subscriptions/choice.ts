@@ -48,7 +48,15 @@ function save(member: Member, body: any, activity: Activity, days: string[]): st
   if (!body.deliveryRule) refuse(500, way ? '请选择配送方式' : '请选择自提方式')
   if (!days.length) refuse(500, '所选周期内没有可订的日期')
   if (days.length * deliveryNum < activity.least) refuse(500, `${activity.least}瓶起订`)
-  return savePlan({ memberId: member.id, goods, activityId: activity.id, way, rule: body.deliveryRule, slot, days: days.map(time => ({ time, deliveryNum, store })) })
+  return savePlan({
+    memberId: member.id,
+    goods,
+    activityId: activity.id,
+    way,
+    rule: body.deliveryRule,
+    slot,
+    days: days.map(time => ({ time, deliveryNum, store })),
+  })
 }
 
 open.post<typeof cycleBuyApi.calculatePurchaseNum>('/corvel/zqg/activity/info/calculatePurchaseNum', ({ member, body }): ZqgCount => {

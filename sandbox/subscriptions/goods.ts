@@ -4,7 +4,16 @@ import { DAY } from '../clock'
 import { ruleNames } from './days'
 
 /** The fields of a mall goods; these goods are sold by the mall, too. */
-interface Goods { id: number, goodsName: string, pictures: string[], price: number, listPrice?: number, discount?: { id: number, percent: number, label: string, from: number, to: number }, stock: number, specs: never[] }
+interface Goods {
+  id: number
+  goodsName: string
+  pictures: string[]
+  price: number
+  listPrice?: number
+  discount?: { id: number, percent: number, label: string, from: number, to: number }
+  stock: number
+  specs: never[]
+}
 
 /** Goods with the same rules for subscriptions; `ways`: 0 collected in a store, 1 delivered. */
 export interface Activity {

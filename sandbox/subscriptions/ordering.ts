@@ -14,7 +14,10 @@ import { bottlesOf, orderOfPlan, planOf } from './plans'
 /** The most bottles that a store accepts for one subscription. */
 const MOST = 600
 
-post<typeof cycleBuyApi.checkStoreStock>('/corvel/zqg/activity/info/checkStoreHasStockWithGoodsId', ({ body }) => !!findStore(body.storeCode) && Number(body.needStock) <= MOST)
+post<typeof cycleBuyApi.checkStoreStock>(
+  '/corvel/zqg/activity/info/checkStoreHasStockWithGoodsId',
+  ({ body }) => !!findStore(body.storeCode) && Number(body.needStock) <= MOST,
+)
 
 /** An address of the member, with the store that delivers subscriptions there. */
 export function servedAddress(member: Member, id: unknown) {

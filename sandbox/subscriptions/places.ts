@@ -29,7 +29,24 @@ function served(address: DeliveryAddress): ServedAddress {
   if (!store) return { ...address, supportDelivery: false }
   const { id, storeCode, storeShortCode, storeName, openTime, isBusiness, longitude, latitude, city } = store
   const province = store.province === city ? '' : store.province
-  return { ...address, supportDelivery: true, zqgStoreStoreResult: { id, storeCode, storeShortCode, storeName, openTime, isBusiness, longitude, latitude, province, city, area: '', address: store.address!.replace(`${province}${city}`, '') } }
+  return {
+    ...address,
+    supportDelivery: true,
+    zqgStoreStoreResult: {
+      id,
+      storeCode,
+      storeShortCode,
+      storeName,
+      openTime,
+      isBusiness,
+      longitude,
+      latitude,
+      province,
+      city,
+      area: '',
+      address: store.address!.replace(`${province}${city}`, ''),
+    },
+  }
 }
 
 // empty for a guest

@@ -53,7 +53,8 @@ export function savePlan(plan: Omit<Plan, 'orderNo' | 'code'>): string {
 export const planOfOrder = ({ mall }: Order): Plan | undefined => saved.plans.get(String(mall?.zqgOrderNo))
 
 /** The order of a plan; an order that was closed without payment doesn't count. */
-export const orderOfPlan = ({ orderNo }: Plan): Order | undefined => allOrders().find(({ mall, orderStatus }) => mall?.zqgOrderNo === orderNo && orderStatus !== -1)
+export const orderOfPlan = ({ orderNo }: Plan): Order | undefined =>
+  allOrders().find(({ mall, orderStatus }) => mall?.zqgOrderNo === orderNo && orderStatus !== -1)
 
 /** A member's plan, by its own number or that of its order. */
 export function planOf(member: Member, number: unknown): Plan {

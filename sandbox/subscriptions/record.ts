@@ -14,7 +14,12 @@ import { bottlesOf, childNumber, comingDays, openDays, orderOfPlan, planOf, plan
 function latest(plan: Plan): ZqgPlan['latestDeliveryPlan'] {
   const last = plan.days.findLast(delivery => statusOf(plan, delivery) === 4)
   if (!last || !plan.way) return undefined
-  return { deliveryUser: '王师傅', deliveryUserMobile: '13900000077', deliveryTime: last.received ?? `${last.time} ${plan.slot === 2 ? '20:12' : '06:24'}:00`, imageUrl: picture('doorstep') }
+  return {
+    deliveryUser: '王师傅',
+    deliveryUserMobile: '13900000077',
+    deliveryTime: last.received ?? `${last.time} ${plan.slot === 2 ? '20:12' : '06:24'}:00`,
+    imageUrl: picture('doorstep'),
+  }
 }
 
 function recordOf(plan: Plan, order = orderOfPlan(plan)): ZqgPlan {
@@ -36,7 +41,14 @@ function recordOf(plan: Plan, order = orderOfPlan(plan)): ZqgPlan {
     endTime: days.at(-1)!.time,
     firstDeliveryTime: days[0]!.time,
     refuseStatus: days.some(({ refund }) => refund === 'open') ? 1 : undefined,
-    shopInfo: { shopId: store.id, shopCode: store.storeCode, shortShopCode: store.storeShortCode, shopName: store.storeName, shopAddress: store.address, shopTimeSlot: store.openTime },
+    shopInfo: {
+      shopId: store.id,
+      shopCode: store.storeCode,
+      shortShopCode: store.storeShortCode,
+      shopName: store.storeName,
+      shopAddress: store.address,
+      shopTimeSlot: store.openTime,
+    },
     receiverInfo: receiver && { receiverId: receiver.id, receiverName: receiver.name, receiverPhone: receiver.mobile, receiverAddress: addressLine(receiver) },
     planList: days.map(delivery => ({ time: delivery.time, status: statusOf(plan, delivery), deliveryNum: delivery.deliveryNum })),
     todayDeliveryPlan: today && { status: statusOf(plan, today), childrenOrderNo: childNumber(plan, today), verificationCode: way ? undefined : code },

@@ -52,7 +52,8 @@ function runningPlan(...of: Parameters<typeof planOf>): Plan {
   return plan
 }
 
-const between = (days: Delivery[], { startTime, endTime }: any) => days.filter(({ time }) => startTime && endTime && startTime.slice(0, 10) <= time && time <= endTime.slice(0, 10))
+const between = (days: Delivery[], { startTime, endTime }: any) =>
+  days.filter(({ time }) => startTime && endTime && startTime.slice(0, 10) <= time && time <= endTime.slice(0, 10))
 
 /** How many deliveries of a period can be paused or refunded, and which can't any more. */
 post<typeof cycleBuyApi.planListInTimeRange>('/corvel/zqg/sku/delivery/plan/planListInTimeRange', ({ member, body }) => {
@@ -139,8 +140,19 @@ post<typeof cycleBuyApi.refreshVerificationCode>('/corvel/zqg/sku/delivery/plan/
 post<typeof cycleBuyApi.zqgVerificationRecordList>('/corvel/zqg/verification/record/zqgVerificationRecordList', ({ member, body }) => {
   const plan = planOf(member, body.orderNo)
   const { goods: { goodsName, pictures: [first] }, days } = plan
-  const list = days.flatMap((delivery, index): VerificationRecord[] => !plan.way && statusOf(plan, delivery) === 4
-    ? [{ imageUrl: picture(first!), goodsName, verificationNum: delivery.deliveryNum, verificationTime: delivery.received ?? `${delivery.time} 08:16:00`, currentCycle: index + 1, totalCycle: days.length }]
-    : [])
+  const list = days.flatMap((delivery, index): VerificationRecord[] =>
+    !plan.way && statusOf(plan, delivery) === 4
+      ? [
+          {
+            imageUrl: picture(first!),
+            goodsName,
+            verificationNum: delivery.deliveryNum,
+            verificationTime: delivery.received ?? `${delivery.time} 08:16:00`,
+            currentCycle: index + 1,
+            totalCycle: days.length,
+          },
+        ]
+      : [],
+  )
   return { list: list.reverse(), total: list.length }
 })

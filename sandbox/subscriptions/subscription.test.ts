@@ -19,12 +19,30 @@ async function ask(path: string, body: object, mobile = '13800000001') {
   return await answer.json() as { code: number, message: string, data: any }
 }
 
-const choice = { activityId: 81, goodsId: 7018, skuId: 701800, deliveryType: 1, shopCode: '310038883', deliveryRule: 'WEEKDAY', cycle: 7, deliveryNum: 2, deliveryTimeMode: 1 }
+const choice = {
+  activityId: 81,
+  goodsId: 7018,
+  skuId: 701800,
+  deliveryType: 1,
+  shopCode: '310038883',
+  deliveryRule: 'WEEKDAY',
+  cycle: 7,
+  deliveryNum: 2,
+  deliveryTimeMode: 1,
+}
 const count = (more: object) => ask('zqg/activity/info/calculatePurchaseNum', { ...choice, ...more })
 
 it.each<[string, object, object]>([
-  ['working days of a week, from the day after tomorrow on', {}, { purchaseNum: 8, minimumDeliveryQuantity: 5, deliveryPlanList: ['2027-01-04', '2027-01-05', '2027-01-06', '2027-01-07'] }],
-  ['Saturdays between two days', { deliveryRule: 'SATURDAY', cycle: '', startTime: '2026-12-30', endTime: '2027-01-09' }, { purchaseNum: 4, deliveryPlanList: ['2027-01-02', '2027-01-09'] }],
+  [
+    'working days of a week, from the day after tomorrow on',
+    {},
+    { purchaseNum: 8, minimumDeliveryQuantity: 5, deliveryPlanList: ['2027-01-04', '2027-01-05', '2027-01-06', '2027-01-07'] },
+  ],
+  [
+    'Saturdays between two days',
+    { deliveryRule: 'SATURDAY', cycle: '', startTime: '2026-12-30', endTime: '2027-01-09' },
+    { purchaseNum: 4, deliveryPlanList: ['2027-01-02', '2027-01-09'] },
+  ],
   ['multiples of three', { deliveryRule: 'THREE_DAY' }, { deliveryPlanList: ['2027-01-03', '2027-01-06'] }],
   ['nothing before a length is chosen', { cycle: '' }, { purchaseNum: 0, firstDeliveryDay: '2027-01-04' }],
 ])('counts %s', async (_, more, wanted) => {
@@ -33,7 +51,8 @@ it.each<[string, object, object]>([
 
 it('finds the nearest stores, one by its short code, and the store that serves an address', async () => {
   const here = { longitude: 120.13026, latitude: 30.25961 }
-  const stores = async (more: object) => (await ask('zqg/activity/info/storeList', { activityId: 81, ...here, ...more })).data.list.map(({ storeName }: any) => storeName)
+  const stores = async (more: object) =>
+    (await ask('zqg/activity/info/storeList', { activityId: 81, ...here, ...more })).data.list.map(({ storeName }: any) => storeName)
   expect((await stores({}))[0]).toBe('Brenvo鲜奶吧(曙光路店)')
   expect(await stores({ storeShortCode: '3112' })).toEqual(['Brenvo鲜奶吧(浙大玉泉店)'])
   expect(await stores({ city: '绍兴市', keyword: '鲁迅' })).toEqual(['Brenvo鲜奶吧(鲁迅故里店)'])
@@ -41,17 +60,48 @@ it('finds the nearest stores, one by its short code, and the store that serves a
 
   const { data } = await ask('zqg/common/listUserAddress', { activityId: 81 })
   expect(data.map(({ supportDelivery }: any) => supportDelivery)).toEqual([true, true, true, false])
-  expect((await ask('zqg/common/selectUserDefaultAddress', {})).data).toMatchObject({ id: 11, zqgStoreStoreResult: { storeShortCode: '8883', address: '曙光路18号1层' } })
+  expect((await ask('zqg/common/selectUserDefaultAddress', {})).data).toMatchObject({
+    id: 11,
+    zqgStoreStoreResult: { storeShortCode: '8883', address: '曙光路18号1层' },
+  })
 })
 
-const create = (zqgOrderNo: string, more: object = {}) => ask('mallOrder/v2/create', mallOrder({ preGoodsBOList: [{ goodsId: 7018, skuCode: 'M701800', quantity: 8 }], orderType: 3, addressId: 11, deliveryTime: '2027-01-04 00:00:00', realTotalMoney: 7040, zqgOrderNo, ...more }))
+const create = (zqgOrderNo: string, more: object = {}) =>
+  ask(
+    'mallOrder/v2/create',
+    mallOrder({
+      preGoodsBOList: [{ goodsId: 7018, skuCode: 'M701800', quantity: 8 }],
+      orderType: 3,
+      addressId: 11,
+      deliveryTime: '2027-01-04 00:00:00',
+      realTotalMoney: 7040,
+      zqgOrderNo,
+      ...more,
+    }),
+  )
 
 const askBack = (orderId: number, { refuseMoney, minTime: startTime }: { refuseMoney: number, minTime: string }) =>
-  ask('mallOrder/userApplyRefund', { orderId, returnType: 1, refuseResult: 1, refuseOriginator: 1, refuseReasonType: 1, refuseMoney, totalMoney: refuseMoney, startTime, needSave: true })
+  ask('mallOrder/userApplyRefund', {
+    orderId,
+    returnType: 1,
+    refuseResult: 1,
+    refuseOriginator: 1,
+    refuseReasonType: 1,
+    refuseMoney,
+    totalMoney: refuseMoney,
+    startTime,
+    needSave: true,
+  })
 
 it('lives through a subscription: chosen, ordered, changed, brought, given back in part', async () => {
   const { data: { zqgOrderNo } } = await count({ needSave: true })
-  expect((await ask('zqg/activity/info/planDetail', { orderNo: zqgOrderNo })).data).toMatchObject({ cycle: 4, deliveryNum: 2, surplusNum: 8, firstDeliveryTime: '2027-01-04', shopInfo: { shortShopCode: '8883' } })
+  expect((await ask('zqg/activity/info/planDetail', { orderNo: zqgOrderNo })).data).toMatchObject({
+    cycle: 4,
+    deliveryNum: 2,
+    surplusNum: 8,
+    firstDeliveryTime: '2027-01-04',
+    shopInfo: { shortShopCode: '8883' },
+  })
 
   for (const [more, message] of [
     [{ realTotalMoney: 7000 }, '订单金额有变动，请重新确认'],
@@ -71,7 +121,11 @@ it('lives through a subscription: chosen, ordered, changed, brought, given back 
   // Sunday: Monday's bottles are being prepared
   control.clock.advance(4 * DAY)
   const pause = { startTime: '2027-01-04', endTime: '2027-01-05' }
-  expect((await ask('zqg/sku/delivery/plan/planListInTimeRange', { orderNo: orderSn, ...pause })).data).toEqual({ suspendPlanNum: 1, beenPlanSum: 1, oldPlanList: ['2027-01-05'] })
+  expect((await ask('zqg/sku/delivery/plan/planListInTimeRange', { orderNo: orderSn, ...pause })).data).toEqual({
+    suspendPlanNum: 1,
+    beenPlanSum: 1,
+    oldPlanList: ['2027-01-05'],
+  })
   expect(await change({ ...pause, deliveryNum: 3 })).toMatchObject({ code: 500 })
   await change(pause)
   expect(await days()).toEqual(['01-04 2 2', '01-06 1 2', '01-07 1 2', '01-08 1 2'])
@@ -80,7 +134,13 @@ it('lives through a subscription: chosen, ordered, changed, brought, given back 
 
   // Monday, after 7
   control.clock.advance(DAY)
-  expect(await plan()).toMatchObject({ currentCycle: 2, nextDeliveryTime: '2027-01-06', surplusNum: 6, todayDeliveryPlan: { status: 4 }, latestDeliveryPlan: { deliveryTime: '2027-01-04 06:24:00' } })
+  expect(await plan()).toMatchObject({
+    currentCycle: 2,
+    nextDeliveryTime: '2027-01-06',
+    surplusNum: 6,
+    todayDeliveryPlan: { status: 4 },
+    latestDeliveryPlan: { deliveryTime: '2027-01-04 06:24:00' },
+  })
 
   const member = findMember('13800000001')!
   const before = member.balance!
@@ -128,7 +188,9 @@ it('hands out what lies ready at the store, once a day, until nothing is left', 
   expect(() => control.scan({ code: verificationCode, amount: 1 })).toThrow()
   expect(control.scan({ code, amount: 1 }).orderNo).toBe(orderNo)
   expect(() => control.scan({ code, amount: 1 })).toThrow('今日暂无待取商品')
-  expect((await ask('zqg/verification/record/zqgVerificationRecordList', { orderNo }, me)).data.list).toMatchObject([{ currentCycle: 1, totalCycle: 10, verificationNum: 1 }])
+  expect((await ask('zqg/verification/record/zqgVerificationRecordList', { orderNo }, me)).data.list).toMatchObject([
+    { currentCycle: 1, totalCycle: 10, verificationNum: 1 },
+  ])
 
   control.clock.advance(DAY)
   const { todayDeliveryPlan: { childrenOrderNo } } = await today()

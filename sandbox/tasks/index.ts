@@ -40,7 +40,9 @@ function taskFor({ group: _, days: __, atOnce: ___, rewards, ...task }: Task, me
 open.post<typeof taskApi.getTaskList>(`${path}/list`, ({ member, body }) => {
   const name = body[0]?.name ?? '每日任务'
   const list = tasks.filter(({ group }) => group === name)
-  return list.length ? [{ taskType: list.length > 1 ? 'taskGroup' : 'single', taskGroupShow: true, taskClassName: name, taskDataList: list.map(task => taskFor(task, member)) }] : []
+  return list.length
+    ? [{ taskType: list.length > 1 ? 'taskGroup' : 'single', taskGroupShow: true, taskClassName: name, taskDataList: list.map(task => taskFor(task, member)) }]
+    : []
 })
 open.get<typeof taskApi.getTaskStatus>(`${path}/refresh/activity/status`, () => null)
 
@@ -90,7 +92,8 @@ post<typeof taskApi.getTaskReward>(`${path}/take/reward/`, ({ member, body }) =>
   return { result: 1, rewardVoList: [{ ...noticeOf(taking)!, ...optionOf(reward) }] }
 })
 
-const ordersOf = ({ bought }: Taking) => bought.map(({ shopName, time, money }) => ({ shopName, time, orderType: money < 0 ? 1 : 0, money: Math.abs(money) / 100 })).reverse()
+const ordersOf = ({ bought }: Taking) =>
+  bought.map(({ shopName, time, money }) => ({ shopName, time, orderType: money < 0 ? 1 : 0, money: Math.abs(money) / 100 })).reverse()
 
 function recordOf(taking: Taking): TaskRecord {
   const { joinId, task, taken, done, issued } = taking
@@ -112,20 +115,33 @@ function recordOf(taking: Taking): TaskRecord {
   }
 }
 
-post<typeof taskApi.getTaskRecord>(`${path}/record/page`, ({ member, body }) => pageOf([...takingsOf(member)].sort((a, b) => b.taken - a.taken).map(recordOf), body))
+post<typeof taskApi.getTaskRecord>(`${path}/record/page`, ({ member, body }) =>
+  pageOf([...takingsOf(member)].sort((a, b) => b.taken - a.taken).map(recordOf), body))
 get<typeof taskApi.getTaskRecordDetail1>(`${path}/record/detail/:joinId`, ({ member, path: { joinId } }) => recordOf(ownTaking(member, joinId)))
 
 /** The rewards of a task; the issued one comes first, with its notice. */
 function rewardsOf(task: Task, taking?: Taking): TaskActivityDetail['rewardList'] {
   const issued = taking?.issued?.reward
-  return [...task.rewards].sort((a, b) => Number(b === issued) - Number(a === issued)).map(reward => ({ ...optionOf(reward), ...reward === issued && noticeOf(taking!) }))
+  return [...task.rewards]
+    .sort((a, b) => Number(b === issued) - Number(a === issued))
+    .map(reward => ({ ...optionOf(reward), ...(reward === issued && noticeOf(taking!)) }))
 }
 
 open.post<typeof taskApi.getTaskDetail>(`${path}/detail/activityId`, ({ member, body }) => {
   const task = findTask(body.activityId) ?? refuse(500, '活动不存在')
   const taking = (member && body.joinId && findTaking(member, body.joinId)) || currentTaking(member, task)
   if (task.activityType !== 'cumulative' || (taking && taking.task !== task)) refuse(500, '活动不存在')
-  const { activityName, activityPic, activityStatus, addUpType = 1, thresholdConsumed, sceneList, activityExplainWay = 1, activityExplainContent, activityExplainImgUrl } = task
+  const {
+    activityName,
+    activityPic,
+    activityStatus,
+    addUpType = 1,
+    thresholdConsumed,
+    sceneList,
+    activityExplainWay = 1,
+    activityExplainContent,
+    activityExplainImgUrl,
+  } = task
   return {
     activityName,
     activityPic,

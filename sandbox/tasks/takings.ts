@@ -42,7 +42,11 @@ export function issue(taking: Taking, reward: Reward): void {
   kept.given.set(reward.id, givenOf(reward) + 1)
   grantPrize(memberById(taking.memberId)!, prize)
   // a coupon has a period of validity
-  taking.issued = { time: clock.now(), reward, prize: prize.type === 1 ? { ...prize, enableDate: clock.text().slice(0, 10), validDate: clock.text(30 * DAY).slice(0, 10) } : prize }
+  taking.issued = {
+    time: clock.now(),
+    reward,
+    prize: prize.type === 1 ? { ...prize, enableDate: clock.text().slice(0, 10), validDate: clock.text(30 * DAY).slice(0, 10) } : prize,
+  }
 }
 
 /** The end of the time for a task. */
@@ -91,7 +95,9 @@ on('spent', ({ order, ...spending }) => {
   for (const taking of takingsOf({ id: order.memberId })) {
     const { task, issued, bought } = taking
     const paid = spending.orders === 1
-    const counts = paid ? [2, 3].includes(statusOf(taking)) && task.sceneList?.map(wayOf).includes(wayOfOrder(order)) : bought.some(({ orderNo }) => orderNo === order.orderNo)
+    const counts = paid
+      ? [2, 3].includes(statusOf(taking)) && task.sceneList?.map(wayOf).includes(wayOfOrder(order))
+      : bought.some(({ orderNo }) => orderNo === order.orderNo)
     if (counts && !issued && !isVisit(task)) count(taking, { ...spending, orderNo: order.orderNo, shopName: order.shopName ?? '', time: clock.text() })
   }
 })

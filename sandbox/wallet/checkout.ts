@@ -70,8 +70,13 @@ export function couponOffer(member: Member, basket: Basket) {
   const able = all.filter(({ reason }) => !reason).sort((a, b) => worth(b.coupon, basket) - worth(a.coupon, basket))
   const best = able[0] && couponRecord(able[0].coupon)
   return {
-    ableCouponList: [...able, ...all.filter(({ reason }) => reason)].map(({ coupon, reason }) => ({ ...couponRecord(coupon), couponBillNo: coupon.billNo, canUseFlag: 1, unavailableReason: reason })),
-    ...best && { couponBillNo: able[0]!.coupon.billNo, couponType: best.couponType, faceValue: best.faceValue, amount: able[0]!.coupon.from },
+    ableCouponList: [...able, ...all.filter(({ reason }) => reason)].map(({ coupon, reason }) => ({
+      ...couponRecord(coupon),
+      couponBillNo: coupon.billNo,
+      canUseFlag: 1,
+      unavailableReason: reason,
+    })),
+    ...(best && { couponBillNo: able[0]!.coupon.billNo, couponType: best.couponType, faceValue: best.faceValue, amount: able[0]!.coupon.from }),
   }
 }
 

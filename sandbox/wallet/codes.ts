@@ -31,9 +31,14 @@ function codeOf({ discountCodeNo }: { discountCodeNo?: unknown }): ExchangeCode 
   return code.used ? refuse(500, '兑换码已被使用') : code
 }
 
-const entriesOf = ({ coupons = [], card }: ExchangeCode) => card
-  ? [{ discountCodeType: 'kvolpk' }]
-  : coupons.map(({ name, faceValue, from, count }) => ({ discountCodeType: 'coupon', coupon: { couponsName: name, faceValue: faceValue / 100, amountRef: from }, count }))
+const entriesOf = ({ coupons = [], card }: ExchangeCode) =>
+  card
+    ? [{ discountCodeType: 'kvolpk' }]
+    : coupons.map(({ name, faceValue, from, count }) => ({
+        discountCodeType: 'coupon',
+        coupon: { couponsName: name, faceValue: faceValue / 100, amountRef: from },
+        count,
+      }))
 
 open.post<typeof activApi.getDiscountInfo>('/corvel/market/douyin/discountCode/getDiscountInfo', ({ body }) => entriesOf(codeOf(body)))
 

@@ -42,7 +42,8 @@ export function giveBack({ memberId, orderNo }: Pick<Order, 'memberId' | 'orderN
 }
 on('orderClosed', giveBack)
 
-export const couponsBought = ({ memberId, orderNo }: Order): Coupon[] => (memberById(memberId)?.coupons ?? []).filter(({ boughtWith }) => boughtWith === orderNo)
+export const couponsBought = ({ memberId, orderNo }: Order): Coupon[] =>
+  (memberById(memberId)?.coupons ?? []).filter(({ boughtWith }) => boughtWith === orderNo)
 
 /** Whether no coupon of a pack was used, since it is refunded as a whole. */
 export const isUnused = (order: Order): boolean => couponsBought(order).every(({ usedBy }) => !usedBy)

@@ -53,7 +53,8 @@ post<typeof giftCardApi.refreshQrcode>('/corvel/giftCard/giftCardBuyRecord/refre
   return codeFor({ memberId: member.id, payType: 4, holds: () => cardBalance(card), take: order => payFromCard(card, order) })
 })
 
-post<typeof giftCardApi.goToBinging>('/corvel/giftCard/giftCardBindingUserRecord/goToBinging', ({ member, body }) => offerBinding((body.giftCardIds ?? []).map((id: unknown) => giftCardFor(member, id))))
+post<typeof giftCardApi.goToBinging>('/corvel/giftCard/giftCardBindingUserRecord/goToBinging', ({ member, body }) =>
+  offerBinding((body.giftCardIds ?? []).map((id: unknown) => giftCardFor(member, id))))
 
 post<typeof giftCardApi.selectBingingGiftCard>('/corvel/giftCard/giftCardBindingUserRecord/selectBingingGiftCard', ({ member, body }) =>
   cardsBehind(member, body.id).filter(({ boundAt }) => !boundAt).map(card => {

@@ -71,7 +71,14 @@ function awardOf({ award, name, picture, stock, safe }: Welfare) {
   return { ...shown, granting: 0, e3plusStock: stock, safeInventory: safe }
 }
 
-const welfareRecord = (one: Welfare) => ({ id: one.id, welfareName: one.name, welfarePic: one.picture, welfareGroupName: one.group, rankStatus: one.rule, marketRechargeGiftAwardVos: [awardOf(one)] })
+const welfareRecord = (one: Welfare) => ({
+  id: one.id,
+  welfareName: one.name,
+  welfarePic: one.picture,
+  welfareGroupName: one.group,
+  rankStatus: one.rule,
+  marketRechargeGiftAwardVos: [awardOf(one)],
+})
 
 const rankRecord = (rank: Rank) => ({
   id: rank.id,
@@ -128,7 +135,26 @@ function giftsOf(member: Member, price: number, { activityId, activityRankId, ac
 }
 
 /** The fields of a recharge in the order of the signature. */
-const SIGNED = ['id', 'channel', 'couponBillNoList', 'isVerified', 'isShowModel', 'isHeader', 'shopCode', 'promotionChannel', 'orderSource', 'activityId', 'activityRankId', 'activityWelfareIdList', 'rechargeGray', 'sceneType', 'isEncrypt', 'payType', 'isJava', 'platform']
+const SIGNED = [
+  'id',
+  'channel',
+  'couponBillNoList',
+  'isVerified',
+  'isShowModel',
+  'isHeader',
+  'shopCode',
+  'promotionChannel',
+  'orderSource',
+  'activityId',
+  'activityRankId',
+  'activityWelfareIdList',
+  'rechargeGray',
+  'sceneType',
+  'isEncrypt',
+  'payType',
+  'isJava',
+  'platform',
+]
 
 function checkRecharge({ sign, ...body }: any): void {
   if (Object.keys(body).join() !== SIGNED.filter(field => field in body).join()) refuse(500, '签名错误')

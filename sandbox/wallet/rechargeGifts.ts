@@ -66,11 +66,13 @@ function activities(): Activity[] {
           cornerText: '超值推荐',
           subhead: '礼品三选一',
           picture: '/pictures/strip-recharge.svg',
-          groups: { a: [
-            welfare(1, '福利', '今日鲜牛奶兑换券', 'drink-plain-milk', free('今日鲜牛奶')),
-            welfare(1, '福利', '幸运转盘抽奖机会1次', 'gift-hamper-taro', { lotteryId: 8 }),
-            welfare(1, '福利', '额外到账余额5元', 'coins', { fen: 500 }),
-          ] },
+          groups: {
+            a: [
+              welfare(1, '福利', '今日鲜牛奶兑换券', 'drink-plain-milk', free('今日鲜牛奶')),
+              welfare(1, '福利', '幸运转盘抽奖机会1次', 'gift-hamper-taro', { lotteryId: 8 }),
+              welfare(1, '福利', '额外到账余额5元', 'coins', { fen: 500 }),
+            ],
+          },
         },
         {
           id: 323,
@@ -91,18 +93,47 @@ function activities(): Activity[] {
             b: [welfare(3, '惊喜福利', '幸运转盘抽奖机会1次', 'gift-hamper-taro', { lotteryId: 8 })],
           },
         },
-        { id: 324, amount: 30000, left: 900, subhead: '限量礼盒', groups: { 1: [welfare(1, '限量福利', '鲜奶礼盒兑换券', 'gift-hamper-strawberry', free('鲜奶礼盒'), 0), welfare(1, '限量福利', '玩偶兑换券', 'gift-plush-strawberry', free('玩偶'), 2)] } },
+        {
+          id: 324,
+          amount: 30000,
+          left: 900,
+          subhead: '限量礼盒',
+          groups: {
+            1: [
+              welfare(1, '限量福利', '鲜奶礼盒兑换券', 'gift-hamper-strawberry', free('鲜奶礼盒'), 0),
+              welfare(1, '限量福利', '玩偶兑换券', 'gift-plush-strawberry', free('玩偶'), 2),
+            ],
+          },
+        },
       ],
     },
-    { id: 1, name: '门店储值活动', text: '<p>储值即送鲜奶一瓶。</p>', ranks: [{ id: 101, amount: 10000, left: 900, groups: { 1: [welfare(3, '福利', '今日鲜牛奶兑换券', 'drink-plain-milk', free('今日鲜牛奶'))] } }] },
-    { id: 40, name: '首充有礼', text: '<p>仅限首次充值的会员参加。</p>', first: true, ranks: [{ id: 401, amount: 5000, left: 900, cornerText: '首充', groups: { 1: [welfare(3, '福利', '额外到账余额5元', 'coins', { fen: 500 })] } }] },
-    { id: 51, name: '黄龙时代店庆', text: '<p>仅限本店附近的会员参加。</p>', storeShortCode: '3111', ranks: [{ id: 511, amount: 20000, left: 900, cornerText: '店庆', groups: { 1: [welfare(3, '店庆福利', '满30减10元券', 'voucher', minus(1000, 3000))] } }] },
+    {
+      id: 1,
+      name: '门店储值活动',
+      text: '<p>储值即送鲜奶一瓶。</p>',
+      ranks: [{ id: 101, amount: 10000, left: 900, groups: { 1: [welfare(3, '福利', '今日鲜牛奶兑换券', 'drink-plain-milk', free('今日鲜牛奶'))] } }],
+    },
+    {
+      id: 40,
+      name: '首充有礼',
+      text: '<p>仅限首次充值的会员参加。</p>',
+      first: true,
+      ranks: [{ id: 401, amount: 5000, left: 900, cornerText: '首充', groups: { 1: [welfare(3, '福利', '额外到账余额5元', 'coins', { fen: 500 })] } }],
+    },
+    {
+      id: 51,
+      name: '黄龙时代店庆',
+      text: '<p>仅限本店附近的会员参加。</p>',
+      storeShortCode: '3111',
+      ranks: [{ id: 511, amount: 20000, left: 900, cornerText: '店庆', groups: { 1: [welfare(3, '店庆福利', '满30减10元券', 'voucher', minus(1000, 3000))] } }],
+    },
   ]
 }
 
 const kept = state(() => ({ activities: activities() }))
 
 export const findActivity = (id: unknown): Activity | undefined => kept.activities.find(one => String(one.id) === String(id))
-export const activityOf = (storeShortCode?: string): Activity | undefined => kept.activities.find(one => one.storeShortCode && one.storeShortCode === storeShortCode)
+export const activityOf = (storeShortCode?: string): Activity | undefined =>
+  kept.activities.find(one => one.storeShortCode && one.storeShortCode === storeShortCode)
 export const welfareOf = (rank: Rank): Welfare[] => Object.values(rank.groups).flat()
 export const isShort = ({ stock, safe }: Welfare): boolean => stock < safe

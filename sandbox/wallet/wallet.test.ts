@@ -14,12 +14,25 @@ const CLAIM = '/corvel//market/rechargeGift/receiveWelfareGrayB'
 const BIND = '/corvel/giftCard/giftCardBuyRecord/batchBinging'
 
 /** a recharge of 100 yuan with the first of three gifts */
-const wanted = { id: 702, couponBillNoList: [], orderSource: 4, activityId: '32', activityRankId: 322, activityWelfareIdList: [3202], rechargeGray: 1, payType: 2 }
+const wanted = {
+  id: 702,
+  couponBillNoList: [],
+  orderSource: 4,
+  activityId: '32',
+  activityRankId: 322,
+  activityWelfareIdList: [3202],
+  rechargeGray: 1,
+  payType: 2,
+}
 
 async function ask(mobile: string, path: string, fields: object) {
   const body = { ...fields, isJava: true, platform: 'kvo-plus' }
   const { java_token: token } = control.login(mobile)
-  const answer = await app.request(path, { method: 'POST', headers: { token, 'content-type': 'application/json' }, body: JSON.stringify({ ...body, sign: signature(body) }) })
+  const answer = await app.request(path, {
+    method: 'POST',
+    headers: { token, 'content-type': 'application/json' },
+    body: JSON.stringify({ ...body, sign: signature(body) }),
+  })
   return await answer.json() as { code: number, message: string, data: any }
 }
 

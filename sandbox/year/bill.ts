@@ -36,14 +36,26 @@ const year: AnnualBill = {
 const bills: Record<string, Partial<AnnualBill>> = {
   13800000001: { preferenceType: 0, preferenceTime: '2022-03-05 06:08:00' },
   13800000003: { isCost: 0, totalCost: 0, goodsHeat: 0, maxGoodsType: undefined },
-  13800000004: { preferenceType: 2, preferenceTime: '2022-11-02 21:47:00', preferenceGoods: '黑芝麻核桃鲜牛奶（早餐热饮限定超长名字版本）(下架)', maxGoods: '黑芝麻核桃鲜牛奶（早餐热饮限定超长名字版本）', isTopTen: 0, maxGoodsType: 'I', goodsTypeCount: 36, ranking: 1 },
+  13800000004: {
+    preferenceType: 2,
+    preferenceTime: '2022-11-02 21:47:00',
+    preferenceGoods: '黑芝麻核桃鲜牛奶（早餐热饮限定超长名字版本）(下架)',
+    maxGoods: '黑芝麻核桃鲜牛奶（早餐热饮限定超长名字版本）',
+    isTopTen: 0,
+    maxGoodsType: 'I',
+    goodsTypeCount: 36,
+    ranking: 1,
+  },
   13800000005: { activityTimes: 0, memberDayTimes: 0, maxGoodsType: 'D', ranking: 7 },
   13800000006: { maxGoodsType: 'G', ranking: 2, costTimes: 126 },
   13800000007: { maxGoodsType: 'C', ranking: 3 },
 }
 const nobody: AnnualBill = { isOldUser: 0, isCost: 0, heatAverage: 8600 }
 
-get<typeof api.getAnnualBill>('/corvel/annualInfo/getAnnualBill', ({ member: { mobile, nickName } }) => ({ memberName: nickName, ...Object.hasOwn(bills, mobile) ? { ...year, ...bills[mobile] } : nobody }))
+get<typeof api.getAnnualBill>('/corvel/annualInfo/getAnnualBill', ({ member: { mobile, nickName } }) => ({
+  memberName: nickName,
+  ...(Object.hasOwn(bills, mobile) ? { ...year, ...bills[mobile] } : nobody),
+}))
 
 /** The prizes: goods sent by post, coupons, or only a greeting. */
 const prizes: (AnnualBillPrize & { coupon?: Omit<CouponKind, 'name'> })[] = [

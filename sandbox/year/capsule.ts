@@ -11,7 +11,14 @@ interface Buried { memberId: number, termMessage: string, isNew: number, comment
 const kept = state(() => ({
   capsules: [
     { memberId: 3, termMessage: '新学期想每天早起十分钟，好好吃一顿早餐。', isNew: 0, comment: '', received: {} },
-    { memberId: 4, termMessage: '希望这学期能考过驾照，能跑完人生第一个半程马拉松，能把书架上那些只拆了封的书都读完，也能常常回家陪爸妈吃早饭，听他们说说话。愿一切都来得及，也愿我不着急。', isNew: 1, comment: '', received: { wish: true } },
+    {
+      memberId: 4,
+      termMessage:
+        '希望这学期能考过驾照，能跑完人生第一个半程马拉松，能把书架上那些只拆了封的书都读完，也能常常回家陪爸妈吃早饭，听他们说说话。愿一切都来得及，也愿我不着急。',
+      isNew: 1,
+      comment: '',
+      received: { wish: true },
+    },
     { memberId: 5, termMessage: '少喝一点奶茶，多喝一点牛奶。', isNew: 0, comment: '没有做到，但是很开心。', received: { comment: true } },
   ] as Buried[],
   /** number of coupons left */

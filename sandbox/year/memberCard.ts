@@ -4,7 +4,11 @@ import { get, post, refuse } from '../backEnd'
 import { state } from '../state'
 
 /** The cards by member id, one for each. */
-const kept = state(() => ({ cards: { 4: { memberUrl: '/pictures/year-3-late.svg', addressAddress: '浙江省杭州市西湖区文三路88号A座1201', addressName: '周末', addressMobile: '13800000004' } } as Record<number, MembershipCard> }))
+const kept = state(() => ({
+  cards: {
+    4: { memberUrl: '/pictures/year-3-late.svg', addressAddress: '浙江省杭州市西湖区文三路88号A座1201', addressName: '周末', addressMobile: '13800000004' },
+  } as Record<number, MembershipCard>,
+}))
 
 get<typeof api.getMembershipCardInfo>('/corvel/user/membershipCard/getMembershipCardInfo', ({ member }) => kept.cards[member.id] ?? null)
 post<typeof api.createMembershipCard>('/corvel/user/membershipCard/create', ({ member, body }) => {

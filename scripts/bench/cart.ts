@@ -3,10 +3,30 @@ import { alternatives, setQuantity } from '../../src/features/cart'
 
 const offers = (index: number): Partial<CartLine> => ({
   marketTimeLimitDiscountList: index % 4 ? [] : [{ activityId: 50, label: '限时', activityPrice: 600 + index }],
-  marketFullMinusActivityList: [1 + index % 6, 9].map(activityId => ({ activityId, goodsMark: `活动${activityId}`, fullMinusActivityType: activityId % 4 + 1, fullMinusType: 1, fullMinusCount: 2, fullMinusDiscount: 0.8, fullMinusAmount: 300 })),
+  marketFullMinusActivityList: [1 + (index % 6), 9].map(activityId => ({
+    activityId,
+    goodsMark: `活动${activityId}`,
+    fullMinusActivityType: (activityId % 4) + 1,
+    fullMinusType: 1,
+    fullMinusCount: 2,
+    fullMinusDiscount: 0.8,
+    fullMinusAmount: 300,
+  })),
 })
 
-const line = (goodsId: number): CartLine => ({ goodsId, name: `商品${goodsId}`, pic: '', desc: '', quantity: 0, oldPrice: (8 + goodsId / 100).toFixed(2), price: 0, specGroupItemId: [], attributeId: [], goodsStock: 99, ...offers(goodsId) })
+const line = (goodsId: number): CartLine => ({
+  goodsId,
+  name: `商品${goodsId}`,
+  pic: '',
+  desc: '',
+  quantity: 0,
+  oldPrice: (8 + goodsId / 100).toFixed(2),
+  price: 0,
+  specGroupItemId: [],
+  attributeId: [],
+  goodsStock: 99,
+  ...offers(goodsId),
+})
 
 function fill(lines: number): Cart {
   let cart: Cart = {}

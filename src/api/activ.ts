@@ -82,7 +82,9 @@ export const getDetailByOrderNo = post<GiftCard[]>('/corvel/giftCard/giftCardBuy
 /** One bought gift card. */
 export const getDetailByGiftCardNo = post<GiftCard>('/corvel/giftCard/giftCardBuyRecord/getDetailByGiftCardNo?giftCardNo={giftCardNo}', { reads: true })
 /** Gives a gift card to a friend with a message (`leaveWords`, the giver's free text). */
-export const giveCard = post<{ id: number }>('/corvel/giftCard/giftCardGiveRecord/give?giftCardNo={giftCardNo}&leaveWords={leaveWords}&giftCardGiveKey={giftCardGiveKey}')
+export const giveCard = post<{ id: number }>(
+  '/corvel/giftCard/giftCardGiveRecord/give?giftCardNo={giftCardNo}&leaveWords={leaveWords}&giftCardGiveKey={giftCardGiveKey}',
+)
 /** A gift by its key: giver, receiver and state. */
 export const getGiveRecordByKey = post<GiftCardGift>('/corvel/giftCard/giftCardGiveRecord/getGiveRecordByKey?giftCardGiveKey={giftCardGiveKey}')
 /** A gift by id. */

@@ -20,9 +20,14 @@ export const checkStoreStock = post<boolean>('/corvel/zqg/activity/info/checkSto
 /** The pick-up stores of a subscription. */
 export const storeList = post<{ list?: StoreInfo[] }>('/corvel/zqg/activity/info/storeList', { none: { list: [] } })
 /** The delivery plan of a subscription order; with its address if `searchAddress` is true. */
-export const planDetail = post<ZqgPlan>(({ orderNo, searchAddress }) => `/corvel/zqg/activity/info/planDetail?orderNo=${encodeURIComponent(orderNo)}${searchAddress ? `&searchAddress=${encodeURIComponent(searchAddress)}` : ''}`)
+export const planDetail = post<ZqgPlan>(
+  ({ orderNo, searchAddress }) =>
+    `/corvel/zqg/activity/info/planDetail?orderNo=${encodeURIComponent(orderNo)}${searchAddress ? `&searchAddress=${encodeURIComponent(searchAddress)}` : ''}`,
+)
 /** The deliveries of a plan within a time range. */
-export const planListInTimeRange = post<{ suspendPlanNum?: number, beenPlanSum?: number, oldPlanList?: string[] }>('/corvel/zqg/sku/delivery/plan/planListInTimeRange')
+export const planListInTimeRange = post<{ suspendPlanNum?: number, beenPlanSum?: number, oldPlanList?: string[] }>(
+  '/corvel/zqg/sku/delivery/plan/planListInTimeRange',
+)
 /** Changes where a plan goes and how many pieces come each time, or pauses it from `startTime` to `endTime`. */
 export const changePlan = post('/corvel/zqg/sku/delivery/plan/changePlan')
 /** Confirms the receipt of today's delivery (the delivery's own order number). */
@@ -30,7 +35,9 @@ export const confirmReceipt = post('/corvel/zqg/sku/delivery/plan/confirmReceipt
 /** Renews the pick-up code of a subscription. */
 export const refreshVerificationCode = post<string>('/corvel/zqg/sku/delivery/plan/refreshVerificationCode')
 /** The pick-up records of a subscription. */
-export const zqgVerificationRecordList = post<{ list?: VerificationRecord[] }>('/corvel/zqg/verification/record/zqgVerificationRecordList?orderNo={orderNo}', { none: { list: [] } })
+export const zqgVerificationRecordList = post<{ list?: VerificationRecord[] }>('/corvel/zqg/verification/record/zqgVerificationRecordList?orderNo={orderNo}', {
+  none: { list: [] },
+})
 /** The default address with the store that delivers there. */
 export const getDefaultAddressStore = post<ServedAddress | null>('/corvel/zqg/common/selectUserDefaultAddress')
 /** The member's delivery addresses, with the store that would bring a subscription there. */

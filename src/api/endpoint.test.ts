@@ -1,5 +1,18 @@
 import { beforeEach, expect, it } from 'vitest'
-import { addressDel, checkVerificationNew, confirmOrder, getAddressList, getbaseUserInfo, getDefaultAddress, getPayBarCode, getPersonalNearAddressList, getQueryImg, getRedisByUserInfo, rechargeConfirm, refreshOrderStatus } from '@/api'
+import {
+  addressDel,
+  checkVerificationNew,
+  confirmOrder,
+  getAddressList,
+  getbaseUserInfo,
+  getDefaultAddress,
+  getPayBarCode,
+  getPersonalNearAddressList,
+  getQueryImg,
+  getRedisByUserInfo,
+  rechargeConfirm,
+  refreshOrderStatus,
+} from '@/api'
 import { getAnnualBill, giveCard } from '@/api/activ'
 import { brandCode } from '@/api/coupon'
 import { planDetail } from '@/api/cycleBuy'
@@ -23,18 +36,42 @@ beforeEach(() => {
 
 it.each([
   ['sets its fields', () => brandCode({ usable: 1 }), 'main GET /corvel/coupon/couponSum?usable=1&isJava=true&brandCode=kvo'],
-  ['over those of the caller', () => getOftenGo({ isVerified: 1, pageNum: 1 }), 'main POST /corvel/store/collect/query {"isVerified":true,"pageNum":1,"isJava":true,"isHeader":true}'],
+  [
+    'over those of the caller',
+    () => getOftenGo({ isVerified: 1, pageNum: 1 }),
+    'main POST /corvel/store/collect/query {"isVerified":true,"pageNum":1,"isJava":true,"isHeader":true}',
+  ],
   ['and its options', () => getPayBarCode({ isShowModel: true }), 'main GET /qrcode/balance/refreshQRCode?isShowModel=false&isJava=true'],
   ['needs no data', () => rechargeConfirm(), 'main POST /corvel/order/createStoreOrder2 {"isJava":true,"platform":"kvo-plus"}'],
   ['takes the older token', () => refreshOrderStatus({ orderNo: 'A1' }), 'older GET /corvel/order/getOrderByNo?orderNo=A1'],
-  ['or the one that the caller asks for', () => getQueryImg({ id: 3, isJava: 1 }), 'main POST /corvel/activity/marketRegisterActivity/queryImg {"id":3,"isJava":1}'],
+  [
+    'or the one that the caller asks for',
+    () => getQueryImg({ id: 3, isJava: 1 }),
+    'main POST /corvel/activity/marketRegisterActivity/queryImg {"id":3,"isJava":1}',
+  ],
   ['sends a list bare', () => addressDel([7]), 'main POST /corvel/user/address/deleteBatch [7]'],
   ['with its options in force', () => getTaskList([{ id: 1 }]), 'main POST /corvel/miniapp/collect/point/card/list [{"id":1}]'],
-  ['fills the path', () => getActivityCard({ joinId: '7/8' }), 'main GET /corvel/miniapp/collect/point/card/complete/activity/7%2F8?joinId=7%2F8&isJava=true&isShowModel=true'],
-  ['and leaves the rest at home', () => checkVerificationNew({ mobile: '138', verification: '12' }), 'main POST /corvel/public/sms/checkVerificationNew?mobile=138&verification=12 {"isJava":true}'],
+  [
+    'fills the path',
+    () => getActivityCard({ joinId: '7/8' }),
+    'main GET /corvel/miniapp/collect/point/card/complete/activity/7%2F8?joinId=7%2F8&isJava=true&isShowModel=true',
+  ],
+  [
+    'and leaves the rest at home',
+    () => checkVerificationNew({ mobile: '138', verification: '12' }),
+    'main POST /corvel/public/sms/checkVerificationNew?mobile=138&verification=12 {"isJava":true}',
+  ],
   ['sends fixed data only', () => getAnnualBill({ isShowModel: true }), 'main GET /corvel/annualInfo/getAnnualBill?isJava=1'],
-  ['names an address only when asked', () => planDetail({ orderNo: 'A1' }), 'main POST /corvel/zqg/activity/info/planDetail?orderNo=A1 {"orderNo":"A1","isJava":true}'],
-  ['and then does', () => planDetail({ orderNo: 'A1', searchAddress: true }), 'main POST /corvel/zqg/activity/info/planDetail?orderNo=A1&searchAddress=true {"orderNo":"A1","searchAddress":true,"isJava":true}'],
+  [
+    'names an address only when asked',
+    () => planDetail({ orderNo: 'A1' }),
+    'main POST /corvel/zqg/activity/info/planDetail?orderNo=A1 {"orderNo":"A1","isJava":true}',
+  ],
+  [
+    'and then does',
+    () => planDetail({ orderNo: 'A1', searchAddress: true }),
+    'main POST /corvel/zqg/activity/info/planDetail?orderNo=A1&searchAddress=true {"orderNo":"A1","searchAddress":true,"isJava":true}',
+  ],
 ])('%s', async (_, call, expected) => {
   await call()
   expect(sent).toBe(expected)
@@ -48,7 +85,12 @@ it('carries free text through the address', async () => {
 })
 
 it('reads the codes of an order as numbers, also where they come as texts', async () => {
-  setNetwork(() => Response.json({ code: '200', data: { list: [{ orderStatus: '0', payType: '', orderNo: '12', realTotalMoney: '0E-8', orderQueryDTO: { orderDeliverType: '2' } }] } }))
+  setNetwork(() =>
+    Response.json({
+      code: '200',
+      data: { list: [{ orderStatus: '0', payType: '', orderNo: '12', realTotalMoney: '0E-8', orderQueryDTO: { orderDeliverType: '2' } }] },
+    }),
+  )
   const { data } = await orderQueryInfo()
   expect(data).toEqual({ list: [{ orderStatus: 0, orderNo: '12', realTotalMoney: 0, orderQueryDTO: { orderDeliverType: 2 } }] })
 })

@@ -64,7 +64,11 @@ type Endpoint<T, F extends Fields> = (data?: F) => Promise<Answer<T>>
  * Declares one operation of the back end. Its data may also be a list, which is then the whole body.
  * Adds its own fields to the caller's object, so that a signature covers them.
  */
-function endpoint<T, F extends Fields>(method: Method, path: string | ((data: Fields) => string), { sets, fixed, legacy, bySuccess, number, none, reads = none !== undefined || undefined, zeros = [] }: Rules): Endpoint<T, F> {
+function endpoint<T, F extends Fields>(
+  method: Method,
+  path: string | ((data: Fields) => string),
+  { sets, fixed, legacy, bySuccess, number, none, reads = none !== undefined || undefined, zeros = [] }: Rules,
+): Endpoint<T, F> {
   return async (data: Fields = {}) => {
     const address = typeof path === 'string' ? fill(path, data) : path(data)
     const body = fixed ? { ...fixed } : Object.assign(data, legacy ? {} : { isJava: true }, sets)
@@ -85,7 +89,12 @@ function endpoint<T, F extends Fields>(method: Method, path: string | ((data: Fi
     const known = number ? numberOf(told) : tidied({ data: told }).data
     const record = ok ? filled(known, none) : known
     const lost = !answer || (ok && record === undefined)
-    return { code: hasDecided(answer) ? Number(answer.code) || 0 : 0, ok, message: (!lost && (answer.errorMessage || answer.message)) || (ok && !lost ? '' : FAILED), [ok ? 'data' : 'refused']: record }
+    return {
+      code: hasDecided(answer) ? Number(answer.code) || 0 : 0,
+      ok,
+      message: (!lost && (answer.errorMessage || answer.message)) || (ok && !lost ? '' : FAILED),
+      [ok ? 'data' : 'refused']: record,
+    }
   }
 }
 

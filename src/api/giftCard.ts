@@ -6,7 +6,9 @@ import { post } from './endpoint'
 // Gift cards
 
 /** The user's gift cards by state, for the gift-card tab of the coupon page. */
-export const getGiftCardBuyTypeMainList = post<Partial<PageResult<GiftCardBuyRecord>>>('/corvel/giftCard/giftCardBuyRecord/getGiftCardBuyTypeMainList', { none: { list: [] } })
+export const getGiftCardBuyTypeMainList = post<Partial<PageResult<GiftCardBuyRecord>>>('/corvel/giftCard/giftCardBuyRecord/getGiftCardBuyTypeMainList', {
+  none: { list: [] },
+})
 /** Gift cards by purchase type. */
 export const getGiftCardBuyTypeList = post('/corvel/giftCard/giftCardBuyRecord/getGiftCardBuyTypeList')
 /** The number of the user's gift cards. */

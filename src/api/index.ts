@@ -23,7 +23,9 @@ export const getImageCaptcha = post<{ captcha: string, requestId: string }>('/co
 /** Sends an SMS code from the code-entry page. */
 export const getMobileCaptchaBySvcWeixin = post('/corvel/public/sms/getMobileCaptchaBySvcWeixin')
 /** Checks the SMS code of a mobile number. */
-export const checkVerificationNew = post<boolean>('/corvel/public/sms/checkVerificationNew?mobile={mobile}&verification={verification}', { fixed: { isJava: true } })
+export const checkVerificationNew = post<boolean>('/corvel/public/sms/checkVerificationNew?mobile={mobile}&verification={verification}', {
+  fixed: { isJava: true },
+})
 /** Signs in or registers with an Apple account. */
 export const iosRegisterAPI = post('/corvel/user/iosRegister')
 /** Signs in or registers with a WeChat account. */
@@ -76,11 +78,20 @@ export const getIntegral = get<{ integralAble?: number }>('/corvel/user/integral
 /** The user's points. */
 export const getUserIntegralByMobile = get<number>('/corvel/user/integral/getUserIntegralByMobile', { number: true, reads: true })
 /** The points log, page by page. */
-export const getPosIntegralLogs = post<{ total?: number, data?: PointsDetailEntry[] }>('/corvel/user/integral/getPosIntegralDetailLog', { sets: { isShowModel: false }, none: { data: [] } })
+export const getPosIntegralLogs = post<{ total?: number, data?: PointsDetailEntry[] }>('/corvel/user/integral/getPosIntegralDetailLog', {
+  sets: { isShowModel: false },
+  none: { data: [] },
+})
 /** Growth-value summary of a period (`mobile`, `startTime`, `endTime`). */
-export const getGrowthValueByUser = post<{ growthValue?: number, keepLevel?: boolean, reduceLevel?: number }>('/corvel/user/getGrowthValueByUser', { sets: { isShowModel: false }, reads: true })
+export const getGrowthValueByUser = post<{ growthValue?: number, keepLevel?: boolean, reduceLevel?: number }>('/corvel/user/getGrowthValueByUser', {
+  sets: { isShowModel: false },
+  reads: true,
+})
 /** Growth-value records, page by page. */
-export const getGrowthValueListByUser = post<{ list?: { list?: GrowthRecord[], total?: number } }>('/corvel/user/getGrowthValueListByUser', { sets: { isShowModel: false }, none: {} })
+export const getGrowthValueListByUser = post<{ list?: { list?: GrowthRecord[], total?: number } }>('/corvel/user/getGrowthValueListByUser', {
+  sets: { isShowModel: false },
+  none: {},
+})
 
 // --- Delivery addresses of store orders ---
 
@@ -142,7 +153,9 @@ export const receiveWaitReceiveLevelBenefits = post('/corvel/lumeth/receiveWaitR
 // --- Release, regions and distribution binding ---
 
 /** The version policy asked for at launch. */
-export const compressAppVersionSettingInfo = post<Omit<VersionPolicy, 'fileInfo'> & { fileInfo?: VersionPolicy['fileInfo'] | string }>('/corvel/app/version/setting/info/compressAppVersionSettingInfo')
+export const compressAppVersionSettingInfo = post<Omit<VersionPolicy, 'fileInfo'> & { fileInfo?: VersionPolicy['fileInfo'] | string }>(
+  '/corvel/app/version/setting/info/compressAppVersionSettingInfo',
+)
 /** The province, city and district tree of the region picker. */
 export const getAllAreaInfoCache = get<{ areas?: Area[] }>('/corvel/system/area/getAllAreaInfoCache', { fixed: { isJava: true, isShowModel: false } })
 /** Grey-release check, all kinds. */
@@ -181,7 +194,9 @@ export const confirmReceive = get('/corvel/order/confirmReceive')
 /** Evaluation of a store order; the evaluation page sends mall orders to `orderCreateComment` instead. */
 export const setComment = post('/corvel/order/createComment')
 /** Refund application of a coupon-pack order. */
-export const userCreateOrderReturnApply = post<unknown, RefundApplication>('/corvel/order/orderReturnApply/userCreateOrderReturnApply', { sets: { isShowModel: false } })
+export const userCreateOrderReturnApply = post<unknown, RefundApplication>('/corvel/order/orderReturnApply/userCreateOrderReturnApply', {
+  sets: { isShowModel: false },
+})
 /** Creates a stored-value recharge order; its caller sets `isEncrypt`, which signs the request. */
 export const rechargeConfirm = post<PayParams, RechargeRequest>('/corvel/order/createStoreOrder2', { sets: { platform: 'kvo-plus' } })
 /** Confirms a pick-up by the older path. */
@@ -194,9 +209,15 @@ export const bingingCard = post<FriendShipCard>('/corvel/public/friendShipCard/b
 /** The user's partner cards, page by page. */
 export const selectCardInfoByMobile = post<Partial<PageResult<FriendShipCard>>>('/corvel/public/friendShipCard/selectCardInfoByMobile', { none: { list: [] } })
 /** One partner card. */
-export const selectCardInfoByCardNo = post<FriendShipCard>('/corvel/public/friendShipCard/selectCardInfoByCardNo', { sets: { isShowModel: false }, reads: true })
+export const selectCardInfoByCardNo = post<FriendShipCard>('/corvel/public/friendShipCard/selectCardInfoByCardNo', {
+  sets: { isShowModel: false },
+  reads: true,
+})
 /** The spending records of a partner card, page by page. */
-export const selectCardPeyInfoByCardNo = post<Partial<PageResult<FriendShipCardRecord>>>('/corvel/public/friendShipCard/selectCardPeyInfoByCardNo', { sets: { isShowModel: false }, none: { list: [] } })
+export const selectCardPeyInfoByCardNo = post<Partial<PageResult<FriendShipCardRecord>>>('/corvel/public/friendShipCard/selectCardPeyInfoByCardNo', {
+  sets: { isShowModel: false },
+  none: { list: [] },
+})
 /** The payment code of a partner card. */
 export const selectCardQrByCardNo = post<string>('/corvel/public/friendShipCard/selectCardQrByCardNo', { sets: { isShowModel: false } })
 
@@ -245,7 +266,9 @@ export const getDecorationByType = get<DecorationPage>('/corvel/decoration/diypa
 /** The decorated level-benefit page. */
 export const getMyLevelEquity = get<{ data?: LevelEquityConfig[] }[]>('/corvel/decoration/diypagePage/getDecorationByType?pageType=14')
 /** The coupons of the level-benefit coupon pool. */
-export const getUserCouponsPoolList = get<EquityCouponPool>('/corvel/decoration/diypagePage/getUserCouponsPoolListNew?pageType=14', { sets: { isShowModel: true } })
+export const getUserCouponsPoolList = get<EquityCouponPool>('/corvel/decoration/diypagePage/getUserCouponsPoolListNew?pageType=14', {
+  sets: { isShowModel: true },
+})
 /** The pop-ups configured for the home page (`type` 0); `api/mall` has another function of this name and path. */
 export const selectDecoration = get<DecoratedPopup[]>('/corvel/decoration/diypagePopup/selectDecoration', { none: [] })
 

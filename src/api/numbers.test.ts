@@ -3,7 +3,11 @@ import { expect, it } from 'vitest'
 import { NUMBERS } from './numbers'
 
 // what is sent doesn't go by the table
-const sources = import.meta.glob<string>(['./**/*.ts', '!./**/*.test.ts', '!./endpoint.ts', '!./request.ts', '!./records/ordering.ts'], { query: '?raw', import: 'default', eager: true })
+const sources = import.meta.glob<string>(['./**/*.ts', '!./**/*.test.ts', '!./endpoint.ts', '!./request.ts', '!./records/ordering.ts'], {
+  query: '?raw',
+  import: 'default',
+  eager: true,
+})
 
 /** "number" and "string", whichever a field may be, alone or in a list. */
 function kindsOf(type: ts.TypeNode): string[] {
@@ -24,7 +28,8 @@ function typed(): Record<'number' | 'string' | 'silent', Set<string>> {
       const [kind, ...others] = new Set(kindsOf(node.type))
       if (kind && !others.length) fields[kind as keyof typeof fields].add(node.name.getText())
     }
-    if (ts.isCallExpression(node) && node.typeArguments?.[0]?.kind === ts.SyntaxKind.NumberKeyword && !node.getText().includes('number: true')) fields.silent.add(node.getText())
+    if (ts.isCallExpression(node) && node.typeArguments?.[0]?.kind === ts.SyntaxKind.NumberKeyword && !node.getText().includes('number: true'))
+      fields.silent.add(node.getText())
     ts.forEachChild(node, visit)
   }
   for (const [file, text] of Object.entries(sources)) visit(ts.createSourceFile(file, text, ts.ScriptTarget.Latest, true))

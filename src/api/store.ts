@@ -31,7 +31,9 @@ export const queryNearlyStoreByDistance = get<StoreInfo[]>('/corvel/store/queryN
 /** The stores within one kilometre, for the store map. */
 export const queryNearlyStoreOneKm = get<StoreInfo[]>('/corvel/store/queryNearlyStoreOneKm', { none: [] })
 /** Nearby stores that have a community group. */
-export const queryNearlyStoreWithCommunity = get<StoreInfo[]>('/corvel/store/queryNearlyStoreWithCommunity?latitude={latitude}&longitude={longitude}', { none: [] })
+export const queryNearlyStoreWithCommunity = get<StoreInfo[]>('/corvel/store/queryNearlyStoreWithCommunity?latitude={latitude}&longitude={longitude}', {
+  none: [],
+})
 /** Store search by keyword, page by page. */
 export const queryStoreListByPage = post<PageResult<StoreInfo>>('/corvel/store/queryStoreListByPage', { none: { list: [] } })
 /** Nearby and favourite stores for the menu's store switcher. */
@@ -62,7 +64,9 @@ export const getGoodsAttr = get<GoodsSpecData>('/corvel/goods/getSkuInfoAndSpecD
 /** A set meal. */
 export const getGoodsGroupInfoById = post<SetMeal>('/corvel/goods/goodsGroup/get')
 /** Searches a store's menu by the user's keyword (`storeCode`: the store's short code). */
-export const getGoodsByKey = post<MenuGoods[]>('/corvel/goods/goodsShopRelation/searchGoodsByStoreCodeAndKeyword?storeCode={storeCode}&keyword={keyword}', { none: [] })
+export const getGoodsByKey = post<MenuGoods[]>('/corvel/goods/goodsShopRelation/searchGoodsByStoreCodeAndKeyword?storeCode={storeCode}&keyword={keyword}', {
+  none: [],
+})
 /** The user's recent purchases. */
 export const recentPurchases = get('/corvel/goods/recentPurchases')
 /** Prices a store order before creating it (`OrderPreview`). */
@@ -95,4 +99,6 @@ export const queryGoods = post<Partial<PageResult<NutritionGoods>>>('/corvel/pub
 /** Marks a category as read. */
 export const addUserBrowsingRecord = post('/corvel/public/marketNutritionCalculator/addUserBrowsingRecord?classifyId={classifyId}')
 /** The calculator's statement (title and text). */
-export const selectSpecification = get<{ specificationTitle?: string, specificationContent?: string }>('/corvel/public/marketNutritionCalculator/selectSpecification')
+export const selectSpecification = get<{ specificationTitle?: string, specificationContent?: string }>(
+  '/corvel/public/marketNutritionCalculator/selectSpecification',
+)

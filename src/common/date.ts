@@ -48,7 +48,10 @@ export function monthsLater(text: string, months: number): string {
 }
 
 /** The first and the last moment of a month YYYY-MM. */
-export const monthBounds = (month: string): [start: string, end: string] => [`${month}-01 00:00:00`, chainTime(`${month}-01`).endOf('month').format('YYYY-MM-DD HH:mm:ss')]
+export const monthBounds = (month: string): [start: string, end: string] => [
+  `${month}-01 00:00:00`,
+  chainTime(`${month}-01`).endOf('month').format('YYYY-MM-DD HH:mm:ss'),
+]
 
 /** A duration in ms split into hours (0 to 23), minutes and seconds. */
 export function toHHmmss(duration: number) {

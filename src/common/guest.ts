@@ -45,6 +45,7 @@ export async function choiceOfGuest(): Promise<Partial<Stored>> {
   if (!former) return {}
   const choice: Partial<Stored> = Object.fromEntries(guestKeys.map(key => [key, chosen(key)]))
   const { cartDataStorage } = choice
-  if (cartDataStorage && former.cartDataStorage) choice.cartDataStorage = await cartSince(cartDataStorage, String(former.cartDataStorage)).catch(() => undefined)
+  if (cartDataStorage && former.cartDataStorage)
+    choice.cartDataStorage = await cartSince(cartDataStorage, String(former.cartDataStorage)).catch(() => undefined)
   return choice
 }

@@ -37,7 +37,10 @@ export async function bindInviter(userId: number | string): Promise<void> {
 }
 
 /** Takes a point card; the friend who showed his own card is rewarded for it. `data` is the join id. */
-export async function takePointCard(cardDetailId: number | string | undefined, { isShowModel, inviterMobile }: { isShowModel?: true, inviterMobile?: string } = {}): Promise<Answer<number>> {
+export async function takePointCard(
+  cardDetailId: number | string | undefined,
+  { isShowModel, inviterMobile }: { isShowModel?: true, inviterMobile?: string } = {},
+): Promise<Answer<number>> {
   const inviter = sentBy().inviterMobile ?? inviterMobile
   const isOwn = inviter === shell.storage.get('userIDs')
   const answer = await getReceiveBenefits({ ...USUAL, isShowModel, cardDetailId, inviterMobile: isOwn ? undefined : inviter })

@@ -12,7 +12,15 @@ function listOf(count: number) {
   const read = async ({ pageNum, pageSize }: PageNumber) => {
     asked++
     const answer = { ok: !control.failing, code: control.failing ? 0 : 200, message: control.failing ? '请求失败' : '' }
-    return control.failing ? answer : { ...answer, data: { list: rows.slice((pageNum - 1) * pageSize, pageNum * pageSize).map(row => ({ ...row })), total: control.miscounting ? 100 + asked : rows.length } }
+    return control.failing
+      ? answer
+      : {
+          ...answer,
+          data: {
+            list: rows.slice((pageNum - 1) * pageSize, pageNum * pageSize).map(row => ({ ...row })),
+            total: control.miscounting ? 100 + asked : rows.length,
+          },
+        }
   }
   return { rows, control, pager: new Pager<Row>(read) }
 }

@@ -26,7 +26,11 @@ export class Pager<T> extends Model {
   private renewing = newest()
 
   /** `refused` is called after a failure, which also shows in place of the list */
-  constructor(private readonly read: (page: PageNumber) => Promise<Answer<Partial<PageResult<T>>>>, private readonly refused?: (answer: Answer) => unknown, private readonly pageSize = 10) {
+  constructor(
+    private readonly read: (page: PageNumber) => Promise<Answer<Partial<PageResult<T>>>>,
+    private readonly refused?: (answer: Answer) => unknown,
+    private readonly pageSize = 10,
+  ) {
     super()
   }
 

@@ -17,7 +17,13 @@ export class Reading<T> extends Model {
   private reading = newest()
 
   /** `nameOf` identifies the record, for pages that show several in turn */
-  constructor(protected readonly page: Pick<Page, 'toast'>, private readonly read: () => Promise<Answer<T>>, private readonly nameOf?: () => unknown) { super() }
+  constructor(
+    protected readonly page: Pick<Page, 'toast'>,
+    private readonly read: () => Promise<Answer<T>>,
+    private readonly nameOf?: () => unknown,
+  ) {
+    super()
+  }
 
   /** Returns the answer, or undefined if a later call was made meanwhile. `again`: no toast if it fails, since nobody asked for it. */
   async load(again = false): Promise<Answer<T> | undefined> {
@@ -34,7 +40,9 @@ export class Reading<T> extends Model {
   }
 
   /** Discards an answer that is on its way, since the record was changed on the page meanwhile. */
-  protected outdate(): void { if (this.data !== undefined) this.reading.drop() }
+  protected outdate(): void {
+    if (this.data !== undefined) this.reading.drop()
+  }
 
   clear(): void {
     this.reading.drop()

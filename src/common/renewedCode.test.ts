@@ -38,18 +38,113 @@ const signOut = () => { globalData.refusedToken = 'T' }
 type Moment = [second: number, val: string, failure: string, asked: number, act?: () => unknown]
 
 it.each<[string, typeof ends, { ms?: number, life?: number }, Moment[]]>([
-  ['is renewed in time', [undefined], {}, [[58, '1', '', 1], [59, '2', '', 2], [118, '3', '', 3]]],
-  ['without a network stays while it pays, and then comes as soon as it can', [undefined, lost, lost, lost, lost, lost, lost, lost, undefined], {}, [[60, '1', '请求失败', 2], [119, '1', '请求失败', 8], [121, '', '请求失败', 8], [130, '9', '', 9]]],
-  ['isn\'t asked for again and again after a refusal', [refused, undefined], {}, [[58, '', '该卡已冻结', 1], [59, '2', '', 2]]],
-  ['comes by a tap after a refusal', [refused, undefined], {}, [[5, '2', '', 2, () => code.refresh()], [63, '2', '', 2], [64, '3', '', 3]]],
-  ['outlives a short sleep without a network', [undefined, lost], {}, [[10, '1', '', 1, sleep], [15, '1', '请求失败', 2, wake]]],
-  ['doesn\'t outlive a long one', [undefined, lost], {}, [[10, '1', '', 1, sleep], [130, '', '请求失败', 2, wake]]],
-  ['isn\'t renewed while the phone sleeps, but what was on its way is taken', [undefined, 5000, undefined], {}, [[60, '1', '', 2, sleep], [100, '2', '', 2]]],
+  [
+    'is renewed in time',
+    [undefined],
+    {},
+    [
+      [58, '1', '', 1],
+      [59, '2', '', 2],
+      [118, '3', '', 3],
+    ],
+  ],
+  [
+    'without a network stays while it pays, and then comes as soon as it can',
+    [undefined, lost, lost, lost, lost, lost, lost, lost, undefined],
+    {},
+    [
+      [60, '1', '请求失败', 2],
+      [119, '1', '请求失败', 8],
+      [121, '', '请求失败', 8],
+      [130, '9', '', 9],
+    ],
+  ],
+  [
+    'isn\'t asked for again and again after a refusal',
+    [refused, undefined],
+    {},
+    [
+      [58, '', '该卡已冻结', 1],
+      [59, '2', '', 2],
+    ],
+  ],
+  [
+    'comes by a tap after a refusal',
+    [refused, undefined],
+    {},
+    [
+      [5, '2', '', 2, () => code.refresh()],
+      [63, '2', '', 2],
+      [64, '3', '', 3],
+    ],
+  ],
+  [
+    'outlives a short sleep without a network',
+    [undefined, lost],
+    {},
+    [
+      [10, '1', '', 1, sleep],
+      [15, '1', '请求失败', 2, wake],
+    ],
+  ],
+  [
+    'doesn\'t outlive a long one',
+    [undefined, lost],
+    {},
+    [
+      [10, '1', '', 1, sleep],
+      [130, '', '请求失败', 2, wake],
+    ],
+  ],
+  [
+    'isn\'t renewed while the phone sleeps, but what was on its way is taken',
+    [undefined, 5000, undefined],
+    {},
+    [
+      [60, '1', '', 2, sleep],
+      [100, '2', '', 2],
+    ],
+  ],
   ['goes once it has paid', [undefined], {}, [[10, '', '', 1, () => code.drop()]]],
-  ['goes when nobody is signed in any more', [undefined, lost], {}, [[10, '1', '', 1, signOut], [59, '', '请求失败', 2], [300, '', '请求失败', 2]]],
-  ['that was long on its way is as much older', [40000], {}, [[40, '1', '', 1], [59, '1', '', 2], [99, '2', '', 2]]],
-  ['grows old where only a tap renews it', [undefined], { ms: Infinity }, [[119, '1', '', 1], [120, '', '', 1], [300, '2', '', 2, () => code.refresh()]]],
-  ['of a subscription stays until there is another one', [undefined, lost], { ms: 30000, life: Infinity }, [[29, '1', '', 1], [600, '1', '请求失败', 59]]],
+  [
+    'goes when nobody is signed in any more',
+    [undefined, lost],
+    {},
+    [
+      [10, '1', '', 1, signOut],
+      [59, '', '请求失败', 2],
+      [300, '', '请求失败', 2],
+    ],
+  ],
+  [
+    'that was long on its way is as much older',
+    [40000],
+    {},
+    [
+      [40, '1', '', 1],
+      [59, '1', '', 2],
+      [99, '2', '', 2],
+    ],
+  ],
+  [
+    'grows old where only a tap renews it',
+    [undefined],
+    { ms: Infinity },
+    [
+      [119, '1', '', 1],
+      [120, '', '', 1],
+      [300, '2', '', 2, () => code.refresh()],
+    ],
+  ],
+  [
+    'of a subscription stays until there is another one',
+    [undefined, lost],
+    { ms: 30000, life: Infinity },
+    [
+      [29, '1', '', 1],
+      [600, '1', '请求失败', 59],
+    ],
+  ],
 ])('a code %s', async (_, answers, { ms = 59000, life }, moments) => {
   ends = [...answers]
   code = new RenewedCode(new Page(), ms, fetch, life)

@@ -30,7 +30,14 @@ export class RenewedCode extends Model {
   private forget = () => {}
   private stopAging = () => {}
 
-  constructor(private readonly page: Page, private readonly ms: number, private readonly fetch: () => Promise<Answer<string>>, private readonly life = LIFE) { super() }
+  constructor(
+    private readonly page: Page,
+    private readonly ms: number,
+    private readonly fetch: () => Promise<Answer<string>>,
+    private readonly life = LIFE,
+  ) {
+    super()
+  }
 
   /** `awaited`: covers the screen, since the customer has asked for the code */
   async start(awaited = this.isNew): Promise<void> {
@@ -57,7 +64,9 @@ export class RenewedCode extends Model {
   }
 
   /** For the customer's tap on the code. */
-  refresh(): unknown { return isSignedIn() ? this.start(true) : getLoginToken_ali() }
+  refresh(): unknown {
+    return isSignedIn() ? this.start(true) : getLoginToken_ali()
+  }
 
   /** Stops renewing; an answer that is still on its way is shown all the same. */
   stop(): void {

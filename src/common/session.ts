@@ -87,12 +87,16 @@ export const SIGN_IN_PAGES: Route[] = [
 ]
 
 /** Query fields that are never about a person: store, goods, campaign, and what a page shows of them. */
-const OF_NOBODY = new Set(`
+const OF_NOBODY = new Set(
+  `
   shopSn shopCode shopId distance storeName sType sId sIndex infoId infoWrapIndex infoIndex indexFlag tipsIndex jump naviType dcType falseFlag
   g goodsId groupId itemId gpId clubGroupId chosedWrapIndex chosedIndex qrType skuId skuCode goodsGroupId goodsGroupParam
   p pType pageType pageId pageCid parentId categoryId jumpType type
   user distributionInviteUserId qd aType termQd channel activityId popupPointCard registerId voteId giftId aId isIndex activeIndex navType isBirthday parentPageName
-`.trim().split(/\s+/))
+`
+    .trim()
+    .split(/\s+/),
+)
 
 /** Query fields that are stored as well: who sent the customer, and where a guest's order goes. */
 const SENDER = ['shareMobile', 'distributionInviteUserId']

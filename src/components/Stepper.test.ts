@@ -25,7 +25,12 @@ it.each<[string, '增加' | '减少', object, unknown[]]>([
   ['the last of the stock', '增加', { value: 4, max: 4, isGoods: true }, [4, 0, NO_STOCK]],
   ['a buy limit, some bought before', '增加', { ...limited, value: 2, max: 10, buyLimitCount: 5, userBuyCount: 3 }, [2, 0, '该商品最多可购买2件,不能再多啦']],
   ['a buy limit above the stock', '增加', { ...limited, value: 10, max: 10, buyLimitCount: 20 }, [10, 0, NO_STOCK]],
-  ['a buy limit above the stock, nearly bought up before', '增加', { ...limited, value: 5, max: 10, buyLimitCount: 20, userBuyCount: 15 }, [5, 0, '该商品最多可购买5件,不能再多啦']],
+  [
+    'a buy limit above the stock, nearly bought up before',
+    '增加',
+    { ...limited, value: 5, max: 10, buyLimitCount: 20, userBuyCount: 15 },
+    [5, 0, '该商品最多可购买5件,不能再多啦'],
+  ],
   ['a line of a cart, one more', '增加', { ...limited, value: 2, max: 10, buyLimitCount: 20, cartFlag: true, cartBuyCount: 6 }, [3, 6, undefined]],
   ['a line of a cart, one less', '减少', { ...limited, value: 2, max: 10, buyLimitCount: 20, cartFlag: true, cartBuyCount: 6 }, [1, 5, undefined]],
   ['the last gift card of an order', '增加', { value: 5, max: 5, isGiftCard: true }, [5, 0, '已达购买数量上限、无法继续添加']],

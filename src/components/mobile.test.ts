@@ -13,7 +13,16 @@ it.each([
 ])('of “%s” a field takes %s', (written, number) => {
   const value = ref('old')
   const place = document.createElement('div')
-  createApp(() => withDirectives(h('input', { 'onUpdate:modelValue': (text: string) => { value.value = text } }), [[vModelText, value.value], [vMobile]])).mount(place)
+  createApp(() =>
+    withDirectives(
+      h('input', {
+        'onUpdate:modelValue': (text: string) => {
+          value.value = text
+        },
+      }),
+      [[vModelText, value.value], [vMobile]],
+    ),
+  ).mount(place)
   const field = place.querySelector('input')!
   field.value = written
   field.dispatchEvent(new Event('input'))

@@ -6,7 +6,8 @@ const TAGS = [
 ]
 const ATTRIBUTES = ['align', 'alt', 'color', 'colspan', 'data-href', 'height', 'href', 'rowspan', 'src', 'style', 'width']
 /** Allowed CSS: nothing that can leave the place of the text or load anything. */
-const STYLES = /^\s*(?:color|background-color|font(?:-size|-weight|-style)?|line-height|letter-spacing|text-(?:align|decoration|indent)|vertical-align|white-space|(?:max-)?(?:width|height)|display|(?:margin|padding|border)(?:-\w+)*)\s*:(?!.*url\()/i
+const STYLES
+  = /^\s*(?:color|background-color|font(?:-size|-weight|-style)?|line-height|letter-spacing|text-(?:align|decoration|indent)|vertical-align|white-space|(?:max-)?(?:width|height)|display|(?:margin|padding|border)(?:-\w+)*)\s*:(?!.*url\()/i
 
 export const safeStyle = (style: string): string => style.split(';').filter(rule => STYLES.test(rule)).join(';')
 

@@ -9,7 +9,9 @@ const cannot = (what: string): Promise<void> => toast(`浏览器中无法${what}
 const PATIENCE = 15000
 
 async function getPosition(): Promise<Position> {
-  const { coords } = await new Promise<GeolocationPosition>((resolve, reject) => navigator.geolocation.getCurrentPosition(resolve, reject, { timeout: PATIENCE, maximumAge: 60000 }))
+  const { coords } = await new Promise<GeolocationPosition>((resolve, reject) =>
+    navigator.geolocation.getCurrentPosition(resolve, reject, { timeout: PATIENCE, maximumAge: 60000 }),
+  )
   const { default: { GCJ02, transform, WGS84 } } = await import('gcoord')
   const [longitude, latitude] = transform([coords.longitude, coords.latitude], WGS84, GCJ02)
   return { latitude, longitude }
@@ -31,7 +33,14 @@ export const browserPhone: Phone = {
   permissions: { location: 'ask', phone: 'granted', camera: 'granted', album: 'granted', notification: 'denied' },
   async askPermission(permission) {
     // the browser remembers a refusal until its settings are changed
-    if (await getPosition().then(() => true, ({ code }) => code !== GeolocationPositionError.PERMISSION_DENIED)) browserPhone.permissions[permission] = 'granted'
+    if (
+      await getPosition().then(
+        () => true,
+        ({ code }) => code !== GeolocationPositionError.PERMISSION_DENIED,
+      )
+    ) {
+      browserPhone.permissions[permission] = 'granted'
+    }
   },
   openSettings: async what => void await modal({ content: what === 'notification' ? '浏览器中收不到通知，请使用手机App' : '请在浏览器的设置中开启', showCancel: false }),
 

@@ -13,7 +13,9 @@ export async function readPicture(file: Blob): Promise<HTMLImageElement> {
 
 /** A canvas as a picture file: PNG, or JPEG if `quality` is given (0 to 1). */
 export function printCanvas(canvas: HTMLCanvasElement, quality?: number): Promise<Blob> {
-  return new Promise((resolve, reject) => canvas.toBlob(picture => picture ? resolve(picture) : reject(new Error('The canvas gave no picture')), quality ? 'image/jpeg' : 'image/png', quality))
+  return new Promise((resolve, reject) =>
+    canvas.toBlob(picture => (picture ? resolve(picture) : reject(new Error('The canvas gave no picture'))), quality ? 'image/jpeg' : 'image/png', quality),
+  )
 }
 
 /** px; a shorter side up to this length isn't reduced, so that words on a screenshot stay sharp */

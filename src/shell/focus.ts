@@ -11,7 +11,8 @@ function focused(): HTMLElement | undefined {
 function focus(element?: HTMLElement | null): void {
   if (!element?.closest('.page-leave-active')) element?.focus({ preventScroll: true })
   // what still fades out would take the focus along
-  if (document.activeElement?.matches('body, [class*="leave-active"], [class*="leave-active"] *')) document.querySelector<HTMLElement>('.stack-page:not([inert], .page-leave-active)')?.focus({ preventScroll: true })
+  if (document.activeElement?.matches('body, [class*="leave-active"], [class*="leave-active"] *'))
+    document.querySelector<HTMLElement>('.stack-page:not([inert], .page-leave-active)')?.focus({ preventScroll: true })
 }
 
 /** Keeps the focus within an element while `shown`, then gives it back. `changed` runs before both. */

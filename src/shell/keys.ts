@@ -8,5 +8,6 @@ export function onKey(event: KeyboardEvent): void {
   if (event.isComposing || (event.target as Element).closest('.panel')) return
   if (event.key === 'Escape' && !prompt.answer) void (dismiss() || closeTopSheet())
   // words and pictures that act as buttons
-  if (event.key === 'Enter' && event.target instanceof HTMLElement && event.target.matches('[role][tabindex="0"]:not(button, a[href], [role="dialog"])')) event.target.click()
+  if (event.key === 'Enter' && event.target instanceof HTMLElement && event.target.matches('[role][tabindex="0"]:not(button, a[href], [role="dialog"])'))
+    event.target.click()
 }

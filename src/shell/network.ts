@@ -95,7 +95,19 @@ export function request({ url, method = 'GET', headers = {}, data, timeout = TIM
 }
 
 /** Sends a picture as form data; `name` is the field that holds it. */
-export function upload({ url, file, name, fields = {}, headers = {} }: { url: string, file: Blob, name: string, fields?: Record<string, string>, headers?: Record<string, string> }): Promise<NetworkAnswer> {
+export function upload({
+  url,
+  file,
+  name,
+  fields = {},
+  headers = {},
+}: {
+  url: string
+  file: Blob
+  name: string
+  fields?: Record<string, string>
+  headers?: Record<string, string>
+}): Promise<NetworkAnswer> {
   const body = new FormData()
   for (const [key, value] of Object.entries(fields)) body.append(key, value)
   body.append(name, file)

@@ -67,7 +67,10 @@ export interface Phone {
   /** Shows a place in the phone's map app. */
   openMap: (place: Position & { name: string }) => Promise<void>
 
-  /** Pays with a payment app. Resolves when that app says that it was paid; rejects if it failed or was cancelled, or if the customer comes back without a result. The app then asks the back end. */
+  /**
+   * Pays with a payment app. Resolves when that app says that it was paid; rejects if it failed or was cancelled, or if
+   * the customer comes back without a result. The app then asks the back end.
+   */
   requestPayment: (provider: PaymentProvider, order: OrderInfo) => Promise<void>
 
   /** Prepares the one-click sign-in with the key of this app; only called after consent to the privacy policy, as is `startPush`. */

@@ -40,7 +40,12 @@ beforeEach(async () => {
   setNetwork(() => Response.json([]))
   clearStack()
   whenUnloaded.clear()
-  const screens: Partial<Record<Route, Component>> = { [home]: screen('home', home), [orders]: screen('orders', orders), [menu]: screen('menu', menu), [checkout]: screen('checkout', checkout) }
+  const screens: Partial<Record<Route, Component>> = {
+    [home]: screen('home', home),
+    [orders]: screen('orders', orders),
+    [menu]: screen('menu', menu),
+    [checkout]: screen('checkout', checkout),
+  }
   setScreens(route => screens[route]!)
   story = []
   const root = document.createElement('div')
@@ -125,7 +130,19 @@ it('goes back one step from a page, though two things there ask for it', async (
 it('closes what lies over a page before the page itself', async () => {
   const closed: string[] = []
   const sheet = ref(true)
-  const Sheets = defineComponent({ setup() { closeOnBack(() => sheet.value, () => { closed.push('sheet'); sheet.value = false }, () => null); return () => h('p') } })
+  const Sheets = defineComponent({
+    setup() {
+      closeOnBack(
+        () => sheet.value,
+        () => {
+          closed.push('sheet')
+          sheet.value = false
+        },
+        () => null,
+      )
+      return () => h('p')
+    },
+  })
   setScreens(() => Sheets)
   await open(menu)
   const answer = modal({ content: '?' })
@@ -141,7 +158,12 @@ it('closes what lies over a page before the page itself', async () => {
 
 it('closes what a page has asked once another one is in front, but nothing that only has to be read', async () => {
   await open(menu)
-  const [below, asked, waits, notice] = [pages()[0]!.page!, modal({ content: 'really?' }), modal({ content: 'and this?' }), modal({ content: 'read', showCancel: false })]
+  const [below, asked, waits, notice] = [
+    pages()[0]!.page!,
+    modal({ content: 'really?' }),
+    modal({ content: 'and this?' }),
+    modal({ content: 'read', showCancel: false }),
+  ]
   await vi.waitFor(() => expect(messages.modal?.content).toBe('really?'))
   await open(checkout)
   expect([await asked, await waits, await below.modal({ content: 'still?' })]).toEqual([undefined, undefined, undefined])

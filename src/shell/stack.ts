@@ -90,9 +90,13 @@ function tell(event: keyof PageWatcher, entry: StackEntry): void {
 }
 
 /** Runs a handler of a page; an error in it is shown, but doesn't stop the change of pages. */
-function run<K extends 'onLoad' | 'onShow' | 'onReady' | 'onHide' | 'onUnload'>(page: Page | undefined, handler: K, ...args: Parameters<NonNullable<Page[K]>>): void {
+function run<K extends 'onLoad' | 'onShow' | 'onReady' | 'onHide' | 'onUnload'>(
+  page: Page | undefined,
+  handler: K,
+  ...args: Parameters<NonNullable<Page[K]>>
+): void {
   // errors of a closed page are only logged
-  const fail = (error: unknown) => page?.closed ? console.error(error) : tellFault(error)
+  const fail = (error: unknown) => (page?.closed ? console.error(error) : tellFault(error))
   try {
     const result = (page?.[handler] as ((...args: unknown[]) => unknown) | undefined)?.(...args)
     if (result instanceof Promise) result.catch(fail)

@@ -13,7 +13,12 @@ const store = browserStore('localStorage')
 function fits(value: unknown, form: unknown): boolean {
   if (Array.isArray(form)) return Array.isArray(value) && value.every(one => fits(one, form[0]))
   if (typeof form !== 'object') return typeof value === 'string' || typeof value === 'number' || (typeof value === 'boolean' && typeof form !== 'string')
-  return !!value && typeof value === 'object' && !Array.isArray(value) && Object.entries(form!).every(([field, one]) => fits((value as Record<string, unknown>)[field], one))
+  return (
+    !!value
+    && typeof value === 'object'
+    && !Array.isArray(value)
+    && Object.entries(form!).every(([field, one]) => fits((value as Record<string, unknown>)[field], one))
+  )
 }
 
 export function get<K extends keyof Stored>(key: K): Stored[K] | '' {

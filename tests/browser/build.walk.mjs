@@ -15,22 +15,38 @@ let files, complaint
 
 function build(settings) {
   const { VITEST, NODE_ENV, ...env } = process.env
-  return spawnSync(process.execPath, ['node_modules/vite/bin/vite.js', 'build', '--outDir', folder, '--logLevel', 'error'], { env: { ...env, ...settings }, encoding: 'utf8' })
+  return spawnSync(process.execPath, ['node_modules/vite/bin/vite.js', 'build', '--outDir', folder, '--logLevel', 'error'], {
+    env: { ...env, ...settings },
+    encoding: 'utf8',
+  })
 }
 
 /** All settings that the build asks for. The back end gets a host of its own, but not the fonts, which this server's policy would refuse. */
 function settings() {
   const host = served.address.replace('127.0.0.1', 'localhost')
   const names = complaint.split('misspelt')[0].match(/VITE_\w+/g)
-  const values = { VITE_STATIC_HOST: served.address, VITE_WS_ADDRESS: `${host.replace('http', 'ws')}/corvel/ws?`, VITE_MAP_TILES: `${host}/tiles/{z}/{x}/{y}.svg`, VITE_COMPANY: 'Dairy of the setting' }
+  const values = {
+    VITE_STATIC_HOST: served.address,
+    VITE_WS_ADDRESS: `${host.replace('http', 'ws')}/corvel/ws?`,
+    VITE_MAP_TILES: `${host}/tiles/{z}/{x}/{y}.svg`,
+    VITE_COMPANY: 'Dairy of the setting',
+  }
   return Object.fromEntries(names.map(name => [name, values[name] ?? (/HOST|SCRIPT|ADDRESS|URL/.test(name) ? host : '0123456789abcdef')]))
 }
 
 beforeAll(() => {
-  complaint = build({ VITE_API_HOST: '', VITE_FRONT_END_HOST: 'https://pages.example/', VITE_CHAT_ADDRESS: 'chat.example', VITE_ENCRYPT_KEI: '0123456789abcdef', VITE_ENCRYPT_IV: '0123456789abcdef' }).stderr
+  complaint = build({
+    VITE_API_HOST: '',
+    VITE_FRONT_END_HOST: 'https://pages.example/',
+    VITE_CHAT_ADDRESS: 'chat.example',
+    VITE_ENCRYPT_KEI: '0123456789abcdef',
+    VITE_ENCRYPT_IV: '0123456789abcdef',
+  }).stderr
   const { status, stderr } = build({ ...settings(), VITE_ENCRYPT_IV: '0123456789abcdef', VITE_OF_THE_MACHINE: 'nobody else\'s business' })
   assert.equal(status, 0, stderr)
-  files = readdirSync(folder, { recursive: true, withFileTypes: true }).filter(file => file.isFile()).map(({ parentPath, name }) => readFileSync(path.join(parentPath, name), 'utf8'))
+  files = readdirSync(folder, { recursive: true, withFileTypes: true })
+    .filter(file => file.isFile())
+    .map(({ parentPath, name }) => readFileSync(path.join(parentPath, name), 'utf8'))
 }, 300000)
 
 afterAll(() => rmSync(folder, { recursive: true }))
@@ -90,7 +106,11 @@ it('runs on a phone of its own, which takes the payment', () => walk(MENU, async
       // as a payment service does, this reports the payment to the back end
       requestPayment: async (app, order) => {
         if (app !== 'alipay') throw new Error(app)
-        await fetch('/sandbox/payment', { method: 'POST', headers: { 'content-type': 'application/json' }, body: JSON.stringify({ payment: order, end: 'paid' }) })
+        await fetch('/sandbox/payment', {
+          method: 'POST',
+          headers: { 'content-type': 'application/json' },
+          body: JSON.stringify({ payment: order, end: 'paid' }),
+        })
       },
     }
   },

@@ -79,7 +79,12 @@ class Customer {
     if (!await this.page.evaluate('"axe" in window')) await this.page.evaluate(axe.source)
     const faults = await this.page.evaluate(async () => {
       // contrast is only right once animations have ended
-      await Promise.all(document.getAnimations().filter(({ effect }) => Number.isFinite(effect.getComputedTiming().endTime)).map(({ finished }) => finished.catch(() => {})))
+      await Promise.all(
+        document
+          .getAnimations()
+          .filter(({ effect }) => Number.isFinite(effect.getComputedTiming().endTime))
+          .map(({ finished }) => finished.catch(() => {})),
+      )
       const { violations } = await window.axe.run('.desk', { resultTypes: ['violations'], rules: { 'heading-order': { enabled: false } } })
       return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))
     })

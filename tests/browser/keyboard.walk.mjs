@@ -54,15 +54,20 @@ it('orders a breakfast by keyboard alone', () => walk('packageOrder/pages/goodsL
   await customer.sees('等待门店接单')
 }))
 
-it('has the focus on what is open, also after a payment that was cancelled', () => walk('packageActivity/pages/couponGroup/detail/detail?id=11', async customer => {
-  const focusIsOn = selector => customer.page.waitForFunction(selector => document.activeElement.matches(selector), selector)
-  await customer.taps('下一步')
-  await customer.taps('我同意')
-  await customer.insists('立即购买', '选择支付方式')
-  await focusIsOn('[role="dialog"].van-popup')
-  await customer.taps(/^微信支付/)
-  await customer.sees('取消付款')
-  await customer.page.keyboard.press('Escape')
-  await customer.shown('取消付款').waitFor({ state: 'detached' })
-  await focusIsOn('.stack-page')
-}, { as: '13800000001' }))
+it('has the focus on what is open, also after a payment that was cancelled', () =>
+  walk(
+    'packageActivity/pages/couponGroup/detail/detail?id=11',
+    async customer => {
+      const focusIsOn = selector => customer.page.waitForFunction(selector => document.activeElement.matches(selector), selector)
+      await customer.taps('下一步')
+      await customer.taps('我同意')
+      await customer.insists('立即购买', '选择支付方式')
+      await focusIsOn('[role="dialog"].van-popup')
+      await customer.taps(/^微信支付/)
+      await customer.sees('取消付款')
+      await customer.page.keyboard.press('Escape')
+      await customer.shown('取消付款').waitFor({ state: 'detached' })
+      await focusIsOn('.stack-page')
+    },
+    { as: '13800000001' },
+  ))

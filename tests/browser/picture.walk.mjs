@@ -19,7 +19,12 @@ function exif() {
   const latitude = Buffer.alloc(24)
   for (const [index, number] of [30, 1, 15, 1, 30, 1].entries()) latitude.writeUInt32BE(number, index * 4)
   // both folders are 30 bytes long; the first one begins at 8
-  const data = Buffer.concat([Buffer.from('Exif\0\0MM\0*\0\0\0\b', 'latin1'), folder(entry(0x0112, 3, 1, 6), entry(0x8825, 4, 1, 38)), folder(entry(1, 2, 2, 'N'), entry(2, 5, 3, 68)), latitude])
+  const data = Buffer.concat([
+    Buffer.from('Exif\0\0MM\0*\0\0\0\b', 'latin1'),
+    folder(entry(0x0112, 3, 1, 6), entry(0x8825, 4, 1, 38)),
+    folder(entry(1, 2, 2, 'N'), entry(2, 5, 3, 68)),
+    latitude,
+  ])
   return Buffer.concat([Buffer.from([0xFF, 0xE1, 0, data.length + 2]), data])
 }
 
@@ -47,7 +52,12 @@ async function published(page, number) {
     const pen = Object.assign(document.createElement('canvas'), { width: image.width, height: image.height }).getContext('2d')
     pen.drawImage(image, 0, 0)
     const colour = (x, y) => { const [red, , blue] = pen.getImageData(x, y, 1, 1).data; return red > 200 ? 'red' : blue > 200 ? 'blue' : 'another' }
-    return { size: [image.width, image.height], top: colour(image.width / 2, 9), bottom: colour(image.width / 2, image.height - 9), bytes: [...new Uint8Array(await file.arrayBuffer())] }
+    return {
+      size: [image.width, image.height],
+      top: colour(image.width / 2, 9),
+      bottom: colour(image.width / 2, image.height - 9),
+      bytes: [...new Uint8Array(await file.arrayBuffer())],
+    }
   }, number)
   return { ...seen, tellsMore: Buffer.from(bytes).includes('Exif') }
 }

@@ -2,7 +2,11 @@ import assert from 'node:assert/strict'
 import { describe, it } from 'vitest'
 import { ask, sandbox, walk } from './customer.mjs'
 
-const newPhone = { privacyAgreed: false, permissions: { location: 'ask', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' }, simNumber: '13800000002' }
+const newPhone = {
+  privacyAgreed: false,
+  permissions: { location: 'ask', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' },
+  simNumber: '13800000002',
+}
 
 /** The first start of the app on a new phone. */
 async function road(story) {

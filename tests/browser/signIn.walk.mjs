@@ -2,30 +2,31 @@ import assert from 'node:assert/strict'
 import { it } from 'vitest'
 import { walk } from './customer.mjs'
 
-it('binds a WeChat account to a number on the web sign-in page, and gives the register gift', () => walk('pages/index/index/index?registerId=88', async customer => {
-  const web = customer.page.frameLocator('iframe').last()
-  const bind = async mobile => {
-    await web.getByPlaceholder('请输入手机号').fill(mobile)
-    await web.getByText('获取验证码').tap()
-    const [code] = (await web.getByText('您的验证码是').textContent()).match(/\d{6}/)
-    await web.getByPlaceholder('请输入验证码').fill(code)
-    await web.getByRole('button', { name: /^登录$/ }).tap()
-  }
-  await customer.taps('关闭')
-  await customer.taps(/^订单$/)
-  await customer.taps('登录查看订单')
-  await customer.taps('其他方式登录')
-  // the frame can't replace the app
-  assert.doesNotMatch(await customer.page.locator('iframe').last().getAttribute('sandbox'), /top-navigation/)
-  await customer.rests()
-  await web.getByText('微信登录').tap()
-  await customer.taps('继续')
-  await web.getByText('绑定手机号').waitFor()
-  await bind('13911112222')
-  await customer.sees('新人鲜奶茶立减券')
-  await customer.taps('关闭')
-  await customer.comesTo('pages/order/orderList/orderListApp')
-}))
+it('binds a WeChat account to a number on the web sign-in page, and gives the register gift', () =>
+  walk('pages/index/index/index?registerId=88', async customer => {
+    const web = customer.page.frameLocator('iframe').last()
+    const bind = async mobile => {
+      await web.getByPlaceholder('请输入手机号').fill(mobile)
+      await web.getByText('获取验证码').tap()
+      const [code] = (await web.getByText('您的验证码是').textContent()).match(/\d{6}/)
+      await web.getByPlaceholder('请输入验证码').fill(code)
+      await web.getByRole('button', { name: /^登录$/ }).tap()
+    }
+    await customer.taps('关闭')
+    await customer.taps(/^订单$/)
+    await customer.taps('登录查看订单')
+    await customer.taps('其他方式登录')
+    // the frame can't replace the app
+    assert.doesNotMatch(await customer.page.locator('iframe').last().getAttribute('sandbox'), /top-navigation/)
+    await customer.rests()
+    await web.getByText('微信登录').tap()
+    await customer.taps('继续')
+    await web.getByText('绑定手机号').waitFor()
+    await bind('13911112222')
+    await customer.sees('新人鲜奶茶立减券')
+    await customer.taps('关闭')
+    await customer.comesTo('pages/order/orderList/orderListApp')
+  }))
 
 it('signs in on the packaged page, which closes itself', () => walk('packageMy/pages/privacy-userInfo/privacy-userInfo', async customer => {
   // address changes are only noticed once the app has started

@@ -174,7 +174,15 @@ export interface OrderListItem {
   realTotalMoney: number
   totalAmount: number
   /** `saleType` 2: presale; `integral`: points paid */
-  orderDetailDTOList?: { goodsImgUrl: string, goodsName: string, quantity?: number, specGroupItemName?: string, integral?: number, saleType?: number, refuseStatus?: number }[]
+  orderDetailDTOList?: {
+    goodsImgUrl: string
+    goodsName: string
+    quantity?: number
+    specGroupItemName?: string
+    integral?: number
+    saleType?: number
+    refuseStatus?: number
+  }[]
   commentDTO?: OrderComment
   mallOrderSapDeliveryRecordInfo?: { statusName?: string, shortDesc?: string }
   orderQueryDTO: RiderOrder & {

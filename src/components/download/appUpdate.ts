@@ -25,7 +25,13 @@ export async function installUpdate(): Promise<string> {
   if (globalData.ifDownload) return ''
   setGlobalData({ ifDownload: true, schedule: 0 })
   try {
-    const file = await shell.download(packageAddress(), percent => { globalData.schedule = Math.min(percent, 100) }).catch(() => { throw new Error('下载失败，请检查网络后重试') })
+    const file = await shell
+      .download(packageAddress(), percent => {
+        globalData.schedule = Math.min(percent, 100)
+      })
+      .catch(() => {
+        throw new Error('下载失败，请检查网络后重试')
+      })
     await check(file)
     await shell.phone.install!(file)
     return ''

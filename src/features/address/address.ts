@@ -12,7 +12,21 @@ export function addressLine({ business = '', estate = '', address = '', ...regio
 }
 
 /** The address in the record of an order or a prize, in one line. */
-export function addressText(record: { addressProvince?: string, addressCity?: string, addressDistrict?: string, addressBusiness?: string, addressEstate?: string, addressAddress?: string }): string {
-  const { addressProvince: province, addressCity: city, addressDistrict: district, addressBusiness: business, addressEstate: estate, addressAddress: address } = record
+export function addressText(record: {
+  addressProvince?: string
+  addressCity?: string
+  addressDistrict?: string
+  addressBusiness?: string
+  addressEstate?: string
+  addressAddress?: string
+}): string {
+  const {
+    addressProvince: province,
+    addressCity: city,
+    addressDistrict: district,
+    addressBusiness: business,
+    addressEstate: estate,
+    addressAddress: address,
+  } = record
   return addressLine({ province, city, district, business, estate, address })
 }

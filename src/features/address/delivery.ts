@@ -29,7 +29,11 @@ export async function findDelivering(page: Page, { longitude, latitude }: Positi
 export const storeInUse = (): string => (globalData.shopSn ?? '').slice(-4)
 
 /** A place, and the store that delivers subscriptions there. */
-export async function servedPlace(place: Pick<ServedPlace, 'city' | 'address' | 'addressInfo'>, { longitude, latitude }: Position, activityId?: number | string): Promise<Answer<ServedPlace>> {
+export async function servedPlace(
+  place: Pick<ServedPlace, 'city' | 'address' | 'addressInfo'>,
+  { longitude, latitude }: Position,
+  activityId?: number | string,
+): Promise<Answer<ServedPlace>> {
   const answer = await queryDeliveryShop({ activityId, longitude, latitude, shopCode: storeInUse() })
   const [store] = answer.data?.list ?? []
   const found = store && { shopCode: store.storeCode, shopName: store.storeName, openTime: store.openTime }

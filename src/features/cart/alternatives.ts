@@ -31,7 +31,9 @@ export function standing(cart: Cart, { isGroup, goodsId, specGroupItemId }: Cart
   if (isGroup) return undefined
   const sku = stockKey(goodsId, specGroupItemId)
   for (const holder of Object.values(cart)) {
-    const keys = Object.entries(holder.goodsInfoData).filter(([, other]) => !other.isGroup && stockKey(other.goodsId, other.specGroupItemId) === sku).map(([key]) => key)
+    const keys = Object.entries(holder.goodsInfoData)
+      .filter(([, other]) => !other.isGroup && stockKey(other.goodsId, other.specGroupItemId) === sku)
+      .map(([key]) => key)
     if (keys.length) return { holder, keys }
   }
   return undefined

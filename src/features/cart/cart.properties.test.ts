@@ -13,7 +13,9 @@ const rule = fc.record({
   fullMinusAmount: fc.integer({ min: 1, max: 3000 }),
   fullMinusDiscount: fc.integer({ min: 0, max: 100 }).map(percent => percent / 100),
   fullMinusMoneyLimit: fc.option(fc.integer({ min: 1, max: 2000 }), { nil: undefined }),
-  marketFullGiftActivityVo: fc.constant<GiftGoodsEntry[]>([{ goodsId: 1, goodsName: '赠品', goodsPictureUrlList: [], goodsEntryRelationDTOList: [{ goodsId: 1, goodsStock: 6, amount: 1, price: 500 }] }]),
+  marketFullGiftActivityVo: fc.constant<GiftGoodsEntry[]>([
+    { goodsId: 1, goodsName: '赠品', goodsPictureUrlList: [], goodsEntryRelationDTOList: [{ goodsId: 1, goodsStock: 6, amount: 1, price: 500 }] },
+  ]),
 })
 
 // a set meal of two pieces of the first goods and one of the second
@@ -86,10 +88,27 @@ it('spreads each discount to the fen, charges nobody less than nothing and sells
 })
 
 it('costs the same whatever the order of taps, and nothing is left of what was taken out again', () => {
-  fc.assert(fc.property(menu, fc.uniqueArray(fc.tuple(fc.integer({ min: 1, max: 5 }), fc.integer({ min: 1, max: 4 })), { selector: ([index]) => index }), (goods, changes) => {
-    const cart = fill(goods, changes)
-    expect(totals(fill(goods, [...changes].reverse()))).toEqual(totals(cart))
-    const free = goods.findIndex((_, index) => index > 0 && !changes.some(([used]) => used === index))
-    if (free > 0) expect(fill(goods, [[free, 2], [free, 0]], cart)).toEqual(cart)
-  }))
+  fc.assert(
+    fc.property(
+      menu,
+      fc.uniqueArray(fc.tuple(fc.integer({ min: 1, max: 5 }), fc.integer({ min: 1, max: 4 })), { selector: ([index]) => index }),
+      (goods, changes) => {
+        const cart = fill(goods, changes)
+        expect(totals(fill(goods, [...changes].reverse()))).toEqual(totals(cart))
+        const free = goods.findIndex((_, index) => index > 0 && !changes.some(([used]) => used === index))
+        if (free > 0) {
+          expect(
+            fill(
+              goods,
+              [
+                [free, 2],
+                [free, 0],
+              ],
+              cart,
+            ),
+          ).toEqual(cart)
+        }
+      },
+    ),
+  )
 })

@@ -2,12 +2,38 @@ import type { Cart, CartLine, CartRules } from '.'
 import type { FullMinusActivity, GiftGoodsEntry, TimeLimitDiscount } from '@/api/records/menu'
 import { describe, expect, it } from 'vitest'
 import { NO_STOCK } from '@/common/stock'
-import { addPieces, alternatives, bestAlternative, CHECKOUT_RULES, chooseGift, goodsKey, orderLines, renew, SCAN_RULES, SEARCH_RULES, setQuantity, settle, totals } from '.'
+import {
+  addPieces,
+  alternatives,
+  bestAlternative,
+  CHECKOUT_RULES,
+  chooseGift,
+  goodsKey,
+  orderLines,
+  renew,
+  SCAN_RULES,
+  SEARCH_RULES,
+  setQuantity,
+  settle,
+  totals,
+} from '.'
 
 type Goods = Partial<CartLine> & { id: number, yuan: string }
 
 function line({ id, yuan, ...more }: Goods): CartLine {
-  return { goodsId: id, name: `商品${id}`, pic: '', desc: '', quantity: 0, oldPrice: yuan, price: yuan, specGroupItemId: [], attributeId: [], goodsStock: 99, ...more }
+  return {
+    goodsId: id,
+    name: `商品${id}`,
+    pic: '',
+    desc: '',
+    quantity: 0,
+    oldPrice: yuan,
+    price: yuan,
+    specGroupItemId: [],
+    attributeId: [],
+    goodsStock: 99,
+    ...more,
+  }
 }
 
 /** A cart with these goods, added one after the other. */
@@ -19,7 +45,9 @@ function cartOf(...goods: [Goods, pieces: number][]): Cart {
   }, {})
 }
 
-const promotion = (more: Partial<FullMinusActivity>) => ({ marketFullMinusActivityList: [{ activityId: 7, goodsMark: '活动', fullMinusActivityType: 1, ...more }] })
+const promotion = (more: Partial<FullMinusActivity>) => ({
+  marketFullMinusActivityList: [{ activityId: 7, goodsMark: '活动', fullMinusActivityType: 1, ...more }],
+})
 const limited = (more: Partial<TimeLimitDiscount>) => ({ marketTimeLimitDiscountList: [{ activityId: 3, label: '限时', ...more }] })
 
 describe('what a cart costs', () => {
@@ -32,20 +60,49 @@ describe('what a cart costs', () => {
 
   it.each<[string, [Goods, number][], { payable: number, prices: number[], capped?: boolean }]>([
     ['no promotion', [[{ id: 1, yuan: '6.60' }, 3]], { payable: 1980, prices: [6.6] }],
-    ['20 % off from 2 pieces', [[{ id: 1, yuan: '10.00', ...rate }, 1], [{ id: 2, yuan: '15.00', ...rate }, 1]], { payable: 2000, prices: [8, 12] }],
+    [
+      '20 % off from 2 pieces',
+      [
+        [{ id: 1, yuan: '10.00', ...rate }, 1],
+        [{ id: 2, yuan: '15.00', ...rate }, 1],
+      ],
+      { payable: 2000, prices: [8, 12] },
+    ],
     ['20 % off, one piece short', [[{ id: 1, yuan: '10.00', ...rate }, 1]], { payable: 1000, prices: [10] }],
     ['10 % off from 19.80, reached to the fen', [[{ id: 1, yuan: '6.60', ...rateByAmount }, 3]], { payable: 1782, prices: [5.94] }],
     ['3 off for each 2 pieces', [[{ id: 1, yuan: '10.00', ...off }, 5]], { payable: 4400, prices: [8.8] }],
-    ['the same, capped at 5', [[{ id: 1, yuan: '10.00', ...promotion({ ...off.marketFullMinusActivityList[0], fullMinusMoneyLimit: 500 }) }, 5]], { payable: 4500, prices: [9], capped: true }],
-    ['1 off three goods of 1, unit prices rounded up', [1, 2, 3].map(id => [{ id, yuan: '1.00', ...promotion({ fullMinusActivityType: 2, fullMinusType: 1, fullMinusCount: 3, fullMinusAmount: 100 }) }, 1]), { payable: 200, prices: [0.67, 0.67, 0.67] }],
+    [
+      'the same, capped at 5',
+      [[{ id: 1, yuan: '10.00', ...promotion({ ...off.marketFullMinusActivityList[0], fullMinusMoneyLimit: 500 }) }, 5]],
+      { payable: 4500, prices: [9], capped: true },
+    ],
+    [
+      '1 off three goods of 1, unit prices rounded up',
+      [1, 2, 3].map(id => [{ id, yuan: '1.00', ...promotion({ fullMinusActivityType: 2, fullMinusType: 1, fullMinusCount: 3, fullMinusAmount: 100 }) }, 1]),
+      { payable: 200, prices: [0.67, 0.67, 0.67] },
+    ],
     ['more off than it costs', [[{ id: 1, yuan: '12.00', ...offByAmount }, 1]], { payable: 0, prices: [0] }],
-    ['half off the cheapest', [[{ id: 1, yuan: '8.00', ...cheapest }, 3], [{ id: 2, yuan: '12.00', ...cheapest }, 1]], { payable: 3200, prices: [7.12, 10.67] }],
+    [
+      'half off the cheapest',
+      [
+        [{ id: 1, yuan: '8.00', ...cheapest }, 3],
+        [{ id: 2, yuan: '12.00', ...cheapest }, 1],
+      ],
+      { payable: 3200, prices: [7.12, 10.67] },
+    ],
     ['half off the cheapest, half a fen in the customer\'s favour', [[{ id: 1, yuan: '0.05', ...cheapest }, 2]], { payable: 7, prices: [0.04] }],
     ['half off the cheapest of each 2', [[{ id: 1, yuan: '8.00', ...cheapestEach }, 4]], { payable: 2400, prices: [6] }],
     ['a limited price', [[{ id: 1, yuan: '15.00', ...limited({ activityPrice: 990 }) }, 2]], { payable: 1980, prices: [9.9] }],
     ['a limited price above the regular one', [[{ id: 1, yuan: '9.00', ...limited({ activityPrice: 990 }) }, 1]], { payable: 900, prices: [9] }],
     ['a limited factor without a price', [[{ id: 1, yuan: '8.80', ...limited({ activityDiscount: 0.9 }) }, 1]], { payable: 792, prices: [7.92] }],
-    ['the smallest cap of a limited group', [[{ id: 1, yuan: '10.00', ...limited({ activityPrice: 800, discountsMoneyLimit: 500 }) }, 1], [{ id: 2, yuan: '10.00', ...limited({ activityPrice: 800, discountsMoneyLimit: 300 }) }, 1]], { payable: 1700, prices: [8, 8], capped: true }],
+    [
+      'the smallest cap of a limited group',
+      [
+        [{ id: 1, yuan: '10.00', ...limited({ activityPrice: 800, discountsMoneyLimit: 500 }) }, 1],
+        [{ id: 2, yuan: '10.00', ...limited({ activityPrice: 800, discountsMoneyLimit: 300 }) }, 1],
+      ],
+      { payable: 1700, prices: [8, 8], capped: true },
+    ],
   ])('%s', (_, goods, { payable, prices, capped = false }) => {
     const cart = cartOf(...goods)
     const [group] = Object.values(cart)
@@ -99,14 +156,25 @@ describe('gifts', () => {
 
   it('gives from what the paid pieces of the same goods leave', () => {
     const same = { ...egg, goodsId: 1, specGroupList: undefined, goodsEntryRelationDTOList: [{ goodsId: 1, goodsStock: 3, amount: 1, price: 660 }] }
-    const cart = cartOf([{ id: 1, yuan: '6.60', goodsStock: 3, ...promotion({ fullMinusActivityType: 5, fullMinusCount: 2, marketFullGiftActivityVo: [same] }) }, 3])
+    const cart = cartOf([
+      { id: 1, yuan: '6.60', goodsStock: 3, ...promotion({ fullMinusActivityType: 5, fullMinusCount: 2, marketFullGiftActivityVo: [same] }) },
+      3,
+    ])
     expect(cart['97']!.giftCountAll).toBe(0)
   })
 })
 
 describe('stock', () => {
   const tea = line({ id: 1, yuan: '12.00', goodsStock: 3, specGroupItemId: ['5'], attributeId: ['31'] })
-  const set = line({ id: 9, yuan: '20.00', isGroup: 1, goodsGroupId: 9, propertyId: 1, goodsStock: 3, preGoodsGroupBOList: [1, 2].map(() => ({ goodsId: 1, specGroupItemId: ['5'], attributeId: [], goodsStock: 3, quantity: 1 })) })
+  const set = line({
+    id: 9,
+    yuan: '20.00',
+    isGroup: 1,
+    goodsGroupId: 9,
+    propertyId: 1,
+    goodsStock: 3,
+    preGoodsGroupBOList: [1, 2].map(() => ({ goodsId: 1, specGroupItemId: ['5'], attributeId: [], goodsStock: 3, quantity: 1 })),
+  })
   const filled = (change: ReturnType<typeof setQuantity>) => change.refused === undefined ? change.cart : {}
 
   it('is shared by all lines of a SKU and by the parts of set meals', () => {
@@ -118,7 +186,13 @@ describe('stock', () => {
   })
 
   it('is known to all lines of a SKU and to gifts as it was last seen', () => {
-    const gift = promotion({ fullMinusActivityType: 5, fullMinusCount: 1, marketFullGiftActivityVo: [{ goodsId: 1, goodsName: '', goodsPictureUrlList: [], goodsEntryRelationDTOList: [{ goodsId: 1, goodsStock: 99, amount: 1, price: 1200 }] }] })
+    const gift = promotion({
+      fullMinusActivityType: 5,
+      fullMinusCount: 1,
+      marketFullGiftActivityVo: [
+        { goodsId: 1, goodsName: '', goodsPictureUrlList: [], goodsEntryRelationDTOList: [{ goodsId: 1, goodsStock: 99, amount: 1, price: 1200 }] },
+      ],
+    })
     const milk = { ...tea, specGroupItemId: [], ...gift, goodsStock: 99 }
     const cart = filled(setQuantity(filled(setQuantity({}, milk, 1)), { ...milk, attributeId: ['32'], goodsStock: 3 }, 1))
     expect(Object.values(cart['97']!.goodsInfoData)).toMatchObject([{ isMax: true, goodsStockMax: 1 }, { isMax: true }])
@@ -148,7 +222,10 @@ it('moves all lines of a SKU between its promotions, even when they share an id'
   expect(bestAlternative(cart, first!)!.goodsMark).toBe('活动')
   const without = choices[2]!.cart
   expect(Object.keys(without)).toEqual(['NoActivity'])
-  expect(Object.values(without.NoActivity!.goodsInfoData)).toMatchObject([{ price: 10, realPayAmount: 10, discountAmount: 0, noDiscount: true, hasMoreActivity: 1, groupType: 4 }, { price: 10 }])
+  expect(Object.values(without.NoActivity!.goodsInfoData)).toMatchObject([
+    { price: 10, realPayAmount: 10, discountAmount: 0, noDiscount: true, hasMoreActivity: 1, groupType: 4 },
+    { price: 10 },
+  ])
   expect(alternatives(without, first!)[2]!.current).toBe(true)
 })
 

@@ -55,7 +55,13 @@ export function without(cart: Cart, pieces: Record<string, number>): Cart {
 }
 
 /** Stores the customer's choice for a gift, given by its position among the promotion's gifts. */
-export function chooseGift(cart: Cart, activityKey: string, position: number, choice: { specGroupItemId: string[], attributeId: string[] }, rules: CartRules = {}): Cart {
+export function chooseGift(
+  cart: Cart,
+  activityKey: string,
+  position: number,
+  choice: { specGroupItemId: string[], attributeId: string[] },
+  rules: CartRules = {},
+): Cart {
   const group = cart[activityKey]
   if (!group?.marketFullGiftActivityVo?.[position]) return cart
   const marketFullGiftActivityVo = replaced(group.marketFullGiftActivityVo, position, { ...group.marketFullGiftActivityVo[position], ...choice })

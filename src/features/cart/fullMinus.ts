@@ -9,7 +9,10 @@ export function share(fen: number, factor: number): number {
 }
 
 /** How many times a group reaches the promotion's threshold. */
-function timesReached({ fullMinusActivityType: kind, fullMinusType, fullMinusCount = 0, fullMinusAmount = 0 }: CartGroup, { pieces, value }: GroupFacts): number {
+function timesReached(
+  { fullMinusActivityType: kind, fullMinusType, fullMinusCount = 0, fullMinusAmount = 0 }: CartGroup,
+  { pieces, value }: GroupFacts,
+): number {
   const byAmount = kind === 6 || (fullMinusType === 2 && (kind === 1 || kind === 2))
   const threshold = Math.max(1, kind === 6 ? fullMinusAmount : fullMinusCount)
   return Math.floor((byAmount ? value : pieces) / threshold)

@@ -28,7 +28,9 @@ function giftLine(entry: GiftGoodsEntry, activityId: number | string, times: num
 
   const attributes = (entry.goodsAttributeList ?? []).filter(({ attributeValueList }) => attributeValueList.length)
   const attributeId = entry.attributeId?.length ? entry.attributeId : attributes.map(({ attributeValueList }) => String(attributeValueList[0]!.id))
-  const attributeNames = attributes.map(({ attributeValueList }, index) => attributeValueList.find(({ id }) => String(id) === attributeId[index])?.attributeValue ?? '')
+  const attributeNames = attributes.map(
+    ({ attributeValueList }, index) => attributeValueList.find(({ id }) => String(id) === attributeId[index])?.attributeValue ?? '',
+  )
   const specNames = (sku?.specGroupItemName ?? '').replaceAll('|', '/')
   return {
     each: sku?.amount ?? 0,

@@ -94,7 +94,8 @@ function priceGroup(group: CartGroup, usage: Usage, rules: CartRules): CartGroup
 }
 
 /** Whether the customer has chosen gifts: then an empty group is kept for its next line. */
-const remembers = ({ marketFullGiftActivityVo }: CartGroup) => !!marketFullGiftActivityVo?.some(({ specGroupItemId, attributeId }) => specGroupItemId || attributeId)
+const remembers = ({ marketFullGiftActivityVo }: CartGroup) =>
+  !!marketFullGiftActivityVo?.some(({ specGroupItemId, attributeId }) => specGroupItemId || attributeId)
 
 /** Calculates all that follows from the goods in a cart: prices, discounts, gifts and stock limits. */
 export function settle(cart: Cart, rules: CartRules = {}): Cart {

@@ -10,7 +10,10 @@ export const NO_ACTIVITY = 'NoActivity'
 export type Promotion = { key: string } & ({ type: 4, rule: TimeLimitDiscount } | { type: 9, rule: FullMinusActivity })
 
 /** The promotions of a goods or SKU, without duplicates; the first applies until the customer chooses another. */
-export function promotionsOf({ marketTimeLimitDiscountList, marketFullMinusActivityList }: Pick<CartLine, 'marketTimeLimitDiscountList' | 'marketFullMinusActivityList'>, { fullMinusFirst }: CartRules = {}): Promotion[] {
+export function promotionsOf(
+  { marketTimeLimitDiscountList, marketFullMinusActivityList }: Pick<CartLine, 'marketTimeLimitDiscountList' | 'marketFullMinusActivityList'>,
+  { fullMinusFirst }: CartRules = {},
+): Promotion[] {
   const limited = (marketTimeLimitDiscountList ?? []).map((rule): Promotion => ({ key: `4${rule.activityId}`, type: 4, rule }))
   const fullMinus = (marketFullMinusActivityList ?? []).map((rule): Promotion => ({ key: `9${rule.activityId}`, type: 9, rule }))
   const offers = fullMinusFirst ? [...fullMinus, ...limited] : [...limited, ...fullMinus]
@@ -33,8 +36,27 @@ export function newGroup(promotion?: Promotion): CartGroup {
   }
   if (promotion?.type === 4) group.goodsMark = promotion.rule.label ?? ''
   if (promotion?.type !== 9) return group
-  const { goodsMark = '', fullMinusActivityType, fullMinusType, fullMinusCount, fullMinusAmount, fullMinusDiscount, fullMinusMoneyLimit, marketFullGiftActivityVo } = promotion.rule
-  return { ...group, goodsMark, fullMinusActivityType, fullMinusType, fullMinusCount, fullMinusAmount, fullMinusDiscount, fullMinusMoneyLimit, marketFullGiftActivityVo }
+  const {
+    goodsMark = '',
+    fullMinusActivityType,
+    fullMinusType,
+    fullMinusCount,
+    fullMinusAmount,
+    fullMinusDiscount,
+    fullMinusMoneyLimit,
+    marketFullGiftActivityVo,
+  } = promotion.rule
+  return {
+    ...group,
+    goodsMark,
+    fullMinusActivityType,
+    fullMinusType,
+    fullMinusCount,
+    fullMinusAmount,
+    fullMinusDiscount,
+    fullMinusMoneyLimit,
+    marketFullGiftActivityVo,
+  }
 }
 
 /** The unit price under a time-limited discount in fen, never above the regular one. */

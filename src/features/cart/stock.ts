@@ -7,7 +7,12 @@ import type { Cart, CartLine } from './types'
 export const stockKey = (goodsId: number | string, specs: readonly (string | number)[] = []): string => `${goodsId}-${specs.join(',')}`
 
 /** The key of a line in its group: goods, spec items and attributes; each set meal has a key of its own. */
-export function goodsKey({ propertyId, goodsId, specGroupItemId, attributeId }: Pick<CartLine, 'propertyId' | 'goodsId' | 'specGroupItemId' | 'attributeId'>): string {
+export function goodsKey({
+  propertyId,
+  goodsId,
+  specGroupItemId,
+  attributeId,
+}: Pick<CartLine, 'propertyId' | 'goodsId' | 'specGroupItemId' | 'attributeId'>): string {
   return propertyId ? String(propertyId) : `${stockKey(goodsId, specGroupItemId)}-${attributeId.join(',')}`
 }
 

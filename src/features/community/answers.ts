@@ -25,7 +25,8 @@ const refused = (content: string): ClaimAnswer => ({ picture: group, title: '领
 export type Answers = Record<string, ClaimAnswer | undefined>
 
 /** The message only decides among refusals, since it can be any text. */
-export const answerTo = ({ success, ...refusals }: Answers, { ok, message }: { ok: boolean, message: string }): ClaimAnswer | undefined => ok ? success : refusals[message]
+export const answerTo = ({ success, ...refusals }: Answers, { ok, message }: { ok: boolean, message: string }): ClaimAnswer | undefined =>
+  ok ? success : refusals[message]
 
 const refusals: Answers = {
   '用户未加入社群': { picture: group, title: '你还未加入门店专享福利群,\n请入群后再领取奖励', confirm: ['立即入群', 'group'] },

@@ -21,7 +21,13 @@ export const refusalOf = ({ unavailableReason, canUseFlag }: OfferedCoupon): str
 export function reasonsOf({ status, balance, cardHolderId }: OfferedGiftCard, userId: number | string = ''): string[] {
   const state = status
   const givenAway = state === 2 && String(cardHolderId) !== String(userId)
-  const reasons: [string, boolean][] = [['需要激活后使用', state === 0], ['礼品卡赠送中', state === 1], ['礼品卡已赠送', givenAway], ['礼品卡余额不足', !balance], ['礼品卡已过期', state === 3 || state === 4]]
+  const reasons: [string, boolean][] = [
+    ['需要激活后使用', state === 0],
+    ['礼品卡赠送中', state === 1],
+    ['礼品卡已赠送', givenAway],
+    ['礼品卡余额不足', !balance],
+    ['礼品卡已过期', state === 3 || state === 4],
+  ]
   return reasons.filter(([, holds]) => holds).map(([reason]) => reason)
 }
 
@@ -57,9 +63,12 @@ export class CouponChoice extends Model {
   private refusal = ''
   /** the number of that coupon once it was applied, which happens by itself only once */
   private applied = ''
-  readonly selectCouponNo = derived(() => this.coupon ? [this.coupon] : [])
+  readonly selectCouponNo = derived(() => (this.coupon ? [this.coupon] : []))
   readonly giftFlag = derived(() => !!this.giftCard)
-  readonly travels = derived(() => ({ couponBillNoList: this.selectCouponNo, ...this.giftCard && { giftCardId: this.giftCard.id, giftCardNo: this.giftCard.giftCardNo } }))
+  readonly travels = derived(() => ({
+    couponBillNoList: this.selectCouponNo,
+    ...(this.giftCard && { giftCardId: this.giftCard.id, giftCardNo: this.giftCard.giftCardNo }),
+  }))
 
   /** the sheet is open */
   cartFlag = false
@@ -78,7 +87,13 @@ export class CouponChoice extends Model {
   private readingCards = newest()
 
   /** `changed` is called when the price of the order changes */
-  constructor(private readonly page: Page, private readonly source: CouponSource, private readonly changed: () => unknown) { super() }
+  constructor(
+    private readonly page: Page,
+    private readonly source: CouponSource,
+    private readonly changed: () => unknown,
+  ) {
+    super()
+  }
 
   /** Loads the coupons and gift cards for the order at its present price. */
   async load(): Promise<void> {
@@ -119,10 +134,14 @@ export class CouponChoice extends Model {
   }
 
   /** The customer came to use a coupon, and it isn't known yet whether the order can use it. */
-  get pending(): boolean { return this.askingCoupons && (this.known !== this.applied || this.source.handedOver.some(key => shell.storage.get(key))) }
+  get pending(): boolean {
+    return this.askingCoupons && (this.known !== this.applied || this.source.handedOver.some(key => shell.storage.get(key)))
+  }
 
   /** The coupon to use, if another checkout has read it from the phone's store already. */
-  private get known(): string { return globalData.couponsToUse[this.source.handedOver[1]] ?? '' }
+  private get known(): string {
+    return globalData.couponsToUse[this.source.handedOver[1]] ?? ''
+  }
 
   /** The coupon that the customer came to use, if the order can. Moves it from the phone's store to `couponsToUse` once it was found. */
   private findWanted(): string | undefined {
@@ -135,7 +154,7 @@ export class CouponChoice extends Model {
     this.refusal = !coupon && wanted[0] ? refusalOf(wanted[0]) : ''
     if (!coupon) return undefined
     shell.storage.remove(byId(coupon) ? idKey : billNoKey)
-    return globalData.couponsToUse[billNoKey] = coupon.couponBillNo
+    return (globalData.couponsToUse[billNoKey] = coupon.couponBillNo)
   }
 
   private forgetWanted() {
@@ -151,7 +170,9 @@ export class CouponChoice extends Model {
   }
 
   /** To be called once the order is placed: the used coupon isn't applied by itself again, even if a refund returns it. */
-  ordered(): void { if (this.coupon && this.coupon === this.known) this.forgetWanted() }
+  ordered(): void {
+    if (this.coupon && this.coupon === this.known) this.forgetWanted()
+  }
 
   private use(coupon: string, giftCard?: OfferedGiftCard) {
     // the open sheet marks it too, unless the customer has marked something else there
@@ -175,7 +196,9 @@ export class CouponChoice extends Model {
   }
 
   /** Removes the coupon without pricing the order, for callers that price it anyway. */
-  dropCoupon(): void { this.coupon = '' }
+  dropCoupon(): void {
+    this.coupon = ''
+  }
 
   /** Ignores the answers that are still on their way. */
   drop(): void {
@@ -224,15 +247,26 @@ export class CouponChoice extends Model {
     void this.load()
   }
 
-  closeCard(): void { this.cartFlag = false }
+  closeCard(): void {
+    this.cartFlag = false
+  }
 
   selectCoupon(coupon: OfferedCoupon): void {
     if (!refusalOf(coupon)) this.markedCoupon = this.markedCoupon === coupon.couponBillNo ? '' : coupon.couponBillNo
   }
 
-  selectCard({ id }: OfferedGiftCard): void { this.markedCard = this.markedCard === id ? 0 : id }
+  selectCard({ id }: OfferedGiftCard): void {
+    this.markedCard = this.markedCard === id ? 0 : id
+  }
 
-  saveSelect(): void { this.choose(this.markedCoupon) }
+  saveSelect(): void {
+    this.choose(this.markedCoupon)
+  }
 
-  saveCardSelect(): void { this.choose('', this.cardList.find(({ id }) => id === this.markedCard)) }
+  saveCardSelect(): void {
+    this.choose(
+      '',
+      this.cardList.find(({ id }) => id === this.markedCard),
+    )
+  }
 }

@@ -20,16 +20,22 @@ export class CouponList extends Model {
   private couponSum: NonNullable<CouponPage['couponSum']> = {}
   pager = new Pager<UserCoupon>(page => this.read(page))
 
-  readonly names = derived(() => scenarios.map(one => {
-    const name = !this.usable && 'past' in one ? one.past : one.name
-    const number = this.couponSum[one.count]
-    return number === undefined ? name : `${name} ${number >= 99 ? '99+' : number}`
-  }))
+  readonly names = derived(() =>
+    scenarios.map(one => {
+      const name = !this.usable && 'past' in one ? one.past : one.name
+      const number = this.couponSum[one.count]
+      return number === undefined ? name : `${name} ${number >= 99 ? '99+' : number}`
+    }),
+  )
 
   /** all coupons are loaded; equal ones are one entry with a `count` */
-  readonly isWhole = derived(() => !this.pager.loading && !this.pager.failure && this.pager.list.reduce((sum, { count = 1 }) => sum + count, 0) === this.pager.total)
+  readonly isWhole = derived(
+    () => !this.pager.loading && !this.pager.failure && this.pager.list.reduce((sum, { count = 1 }) => sum + count, 0) === this.pager.total,
+  )
 
-  constructor(private readonly usable: 0 | 1) { super() }
+  constructor(private readonly usable: 0 | 1) {
+    super()
+  }
 
   chooseState(index: number): void {
     this.chosen = index

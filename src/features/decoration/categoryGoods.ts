@@ -46,7 +46,10 @@ export class CategoryGoods extends Model {
   gone = false
   private reading = newest()
 
-  constructor(private readonly first: number, private readonly options: { entries?: CategoryNavEntry[], pageType?: string, link?: CategoryLink, titled?: (name: string) => void }) {
+  constructor(
+    private readonly first: number,
+    private readonly options: { entries?: CategoryNavEntry[], pageType?: string, link?: CategoryLink, titled?: (name: string) => void },
+  ) {
     super()
   }
 
@@ -76,16 +79,19 @@ export class CategoryGoods extends Model {
     const category = await this.ask(id)
     if (!link) return isGone(category) ? { gone: true } : this.withCategories(id, category, entries)
     if (isGone(category)) return this.alone(await this.ask(this.first))
-    if (link.level === 1) return { title: this.title || category.categoryName, ...await this.withCategories(id, category) }
+    if (link.level === 1) return { title: this.title || category.categoryName, ...(await this.withCategories(id, category)) }
     const named = category.children?.find(child => child.id === this.first)
     if (!named) return { goods: [] }
-    if (isGone(named)) return this.alone({ ...await this.ask(named.id), categoryName: named.categoryName })
-    return { ...await this.withCategories(id, category), title: named.categoryName }
+    if (isGone(named)) return this.alone({ ...(await this.ask(named.id)), categoryName: named.categoryName })
+    return { ...(await this.withCategories(id, category)), title: named.categoryName }
   }
 
   private async withCategories(id: number, category: MallCategory, entries?: CategoryNavEntry[]): Promise<Partial<CategoryGoods>> {
     const categories = categoriesFrom(category, entries)
-    const selected = Math.max(0, categories.findIndex(one => one.id === id))
+    const selected = Math.max(
+      0,
+      categories.findIndex(one => one.id === id),
+    )
     return { goods: await this.goodsOf(category), gone: false, categories, selected, name: categories[selected]!.categoryName }
   }
 
@@ -102,13 +108,10 @@ export class CategoryGoods extends Model {
   /** The goods in the order of the category; on a subscription page only those that can be subscribed to. */
   private async goodsOf({ goodsIdList: ids = [] }: MallCategory): Promise<MallGoodsTile[]> {
     if (!ids.length) return []
-    const [subscriptions, { data, message }] = await Promise.all([
-      this.options.pageType === CYCLE_BUY_HOME ? subscriptionsOf(ids) : undefined,
-      readTiles(ids),
-    ])
+    const [subscriptions, { data, message }] = await Promise.all([this.options.pageType === CYCLE_BUY_HOME ? subscriptionsOf(ids) : undefined, readTiles(ids)])
     if (!data) throw new Error(message)
     if (subscriptions && !subscriptions.data) throw new Error(subscriptions.message)
     const has = (list: { goodsId: number | string }[], id: number) => list.find(({ goodsId }) => String(goodsId) === String(id))
-    return ids.flatMap(id => (!subscriptions?.data || has(subscriptions.data, id)) ? (has(data, id) as MallGoodsTile | undefined) ?? [] : [])
+    return ids.flatMap(id => (!subscriptions?.data || has(subscriptions.data, id) ? ((has(data, id) as MallGoodsTile | undefined) ?? []) : []))
   }
 }

@@ -26,7 +26,15 @@ describe('a goods in a list', () => {
 })
 
 it.each([
-  ['as a module names them', [{ cetegoryFirstId: 1, cetegoryFirstName: '热卖' }, { cetegorySecondId: 13, cetegorySecondName: '丙' }, { cetegorySecondId: 12, cetegorySecondName: '乙' }], ['热卖', '丙']],
+  [
+    'as a module names them',
+    [
+      { cetegoryFirstId: 1, cetegoryFirstName: '热卖' },
+      { cetegorySecondId: 13, cetegorySecondName: '丙' },
+      { cetegorySecondId: 12, cetegorySecondName: '乙' },
+    ],
+    ['热卖', '丙'],
+  ],
   ['only the first, where no other is named', [{ cetegoryFirstId: 1 }], ['好物']],
   ['all that are there, for a page', [], ['好物', '十一', '十三']],
 ])('lists categories %s', (_, entries, names) => {

@@ -26,7 +26,8 @@ export interface Content {
 
 /** The values that a card can have; those that can be bought come first. */
 export function contentsOf({ type, parValueEditDTOList = [], mallGoodsList = [] }: GiftCardProduct): Content[] {
-  if (type !== 2) return parValueEditDTOList.map(({ perValue }) => ({ key: String(perValue), name: `${perValue}元Brenvo礼品卡`, price: toFen(perValue), available: true }))
+  if (type !== 2)
+    return parValueEditDTOList.map(({ perValue }) => ({ key: String(perValue), name: `${perValue}元Brenvo礼品卡`, price: toFen(perValue), available: true }))
   const packs = mallGoodsList.map(pack => ({
     key: String(pack.mallGoodsId),
     name: pack.goodsName,

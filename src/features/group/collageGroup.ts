@@ -88,6 +88,9 @@ export class CollageGroup extends Model {
       ...gpId && { gpId },
     }
     setOrderType('5')
-    void this.page.open('packageOrder/pages/collage/collageSubmitOrder/collageSubmitOrder', { cart: JSON.stringify([line]), ...handed ?? { shopSn: shopCode.slice(-4), gpId } })
+    void this.page.open('packageOrder/pages/collage/collageSubmitOrder/collageSubmitOrder', {
+      cart: JSON.stringify([line]),
+      ...(handed ?? { shopSn: shopCode.slice(-4), gpId }),
+    })
   }
 }

@@ -53,7 +53,10 @@ export class Claims extends Model {
   }
 
   private async chooseAddress(record: PrizeRecord) {
-    const [{ data: addresses }, { data: activity, message }] = await Promise.all([getAddressList({ ...USUAL, isShowModel: true }), getActivityCode({ id: `lottery${record.activityId}`, ...USUAL, isShowModel: true })])
+    const [{ data: addresses }, { data: activity, message }] = await Promise.all([
+      getAddressList({ ...USUAL, isShowModel: true }),
+      getActivityCode({ id: `lottery${record.activityId}`, ...USUAL, isShowModel: true }),
+    ])
     if (!activity) return this.page.toast(message)
     this.host.told?.(activity, record)
     if (activity.activityStatus !== 2 && isOver(activity.endTime, CLAIMED_UNTIL)) return this.page.toast(LAPSED, { duration: 3000 })

@@ -6,6 +6,11 @@ interface Sku { goodsId: number, goodsType: number, skuCode: string, activityId?
 
 /** Asks for the status, stock and buy limit of variants. */
 export function checkSkus(lines: Sku[]): Promise<Answer<MallSkuCheck[]>> {
-  const skuList = lines.map(({ goodsId, goodsType, skuCode, activityId, activityType }) => ({ goodsId, goodsType, skuCode, ...activityId && { activityId, activityType } }))
+  const skuList = lines.map(({ goodsId, goodsType, skuCode, activityId, activityType }) => ({
+    goodsId,
+    goodsType,
+    skuCode,
+    ...(activityId && { activityId, activityType }),
+  }))
   return checkStockAndUpDownStatus({ checkLocked: true, checkModel: 0, skuList, isShowModel: true })
 }

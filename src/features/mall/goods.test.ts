@@ -22,7 +22,11 @@ const sku = (more: Partial<MallGoodsSku> = {}): MallGoodsSku => ({ id: 1, goodsI
 const goods = (more: Partial<MallGoods> = {}): MallGoods => ({ id: 7, goodsName: '杯子', goodsType: 1, status: 1, goodsStock: 9, ...more })
 
 describe('variants', () => {
-  const group = (id: number, specName: string, ...items: string[]) => ({ id, specName, specGroupItemList: items.map((itemValue, index) => ({ id: id + index, itemValue })) })
+  const group = (id: number, specName: string, ...items: string[]) => ({
+    id,
+    specName,
+    specGroupItemList: items.map((itemValue, index) => ({ id: id + index, itemValue })),
+  })
   const groups = [group(20, '颜色', '红', '绿'), group(10, '大小', '小', '大')]
   const variants = ['20,11', '21,10', '20,10'].map((specGroupItem, id) => sku({ id, specGroupItem }))
 
@@ -60,7 +64,12 @@ const coming: MallDiscount = { id: 32, label: 'C', startTime: '2026-12-24 12:00:
 const over: MallDiscount = { id: 33, label: 'D', startTime: '2026-12-01 12:00:00', endTime: '2026-12-23 12:00:00' }
 const forGold = (discount: MallDiscount): MallDiscount => ({ ...discount, id: 34, vipRank: '3,4' })
 const reduced = (...list: MallDiscount[]) => ({ activityPrice: 4000, timeLimitDiscountMallVOList: list })
-const exchange = (kind: number): PointsActivity => ({ id: 9, activityType: 4, pointsExchangeType: kind, dtoList: [{ skuCode: 'A', pointCost: 300, additionalCost: kind ? 990 : 0, stockWithLock: 2 }] })
+const exchange = (kind: number): PointsActivity => ({
+  id: 9,
+  activityType: 4,
+  pointsExchangeType: kind,
+  dtoList: [{ skuCode: 'A', pointCost: 300, additionalCost: kind ? 990 : 0, stockWithLock: 2 }],
+})
 const forPoints = (kind: number) => ({ exchange: { ...exchange(kind).dtoList![0]!, pointsExchangeType: kind } })
 const entry = { id: 11, skuId: 1, number: 3, price: 5000, groupPrice: 4000, captainPrice: 3900, stock: 5 }
 const member = { memberLevel: 2, memberPrice: 4500, memberType: 1 }
@@ -80,7 +89,12 @@ describe('what a variant costs', () => {
     ['its price', {}, guest, '50'],
     ['its price beside a list price', { scribedPrice: 6000 }, guest, '50 was 60'],
     ['a discount that runs', reduced(running), guest, `40 was 50 until ${running.endTime} A,B`],
-    ['the last of several, with the marks of all', reduced(running, { ...running, endTime: undefined, label: 'B,C' }, coming), silver, '40 was 50 until ? A,B,B,C'],
+    [
+      'the last of several, with the marks of all',
+      reduced(running, { ...running, endTime: undefined, label: 'B,C' }, coming),
+      silver,
+      '40 was 50 until ? A,B,B,C',
+    ],
     ['one that has still to begin', reduced(coming), silver, `50 from ${coming.startTime} C`],
     ['one that has ended', reduced(over), silver, '50'],
     ['one for gold, to gold', reduced(forGold(running)), gold, `40 was 50 until ${running.endTime} A,B`],
@@ -110,7 +124,19 @@ describe('what a variant costs', () => {
   })
 
   it('of several discounts everybody orders the last for his level', () => {
-    const line = { id: 1, goodsId: 7, goodsName: '', goodsType: 1, skuId: 1, skuCode: 'A', quantity: 1, storeCode: '-1', storeName: '', salePrice: 5000, ...reduced(running, forGold(running)) }
+    const line = {
+      id: 1,
+      goodsId: 7,
+      goodsName: '',
+      goodsType: 1,
+      skuId: 1,
+      skuCode: 'A',
+      quantity: 1,
+      storeCode: '-1',
+      storeName: '',
+      salePrice: 5000,
+      ...reduced(running, forGold(running)),
+    }
     expect([2, 3].map(level => cartOrderLine(line, 1, level))).toMatchObject([{ activityId: 31, cost: { fen: 4000 } }, { activityId: 34, cost: { fen: 4000 } }])
   })
 
@@ -123,7 +149,14 @@ describe('what a variant costs', () => {
   ])('is the same everywhere for %s', (_, offers, buyer) => {
     const { activityPrice, timeLimitDiscountMallVOList, ...rest } = offers
     const all = told(costOf({ price: 5000, ...offers }, buyer))
-    expect(told(tileCost({ ...rest, goodsId: 7, goodsName: '', salePrice: 5000, activityMinPrice: activityPrice, goodsSkuInfoList: [{ timeLimitDiscountMallVOList }] }, buyer.level))).toBe(all)
+    expect(
+      told(
+        tileCost(
+          { ...rest, goodsId: 7, goodsName: '', salePrice: 5000, activityMinPrice: activityPrice, goodsSkuInfoList: [{ timeLimitDiscountMallVOList }] },
+          buyer.level,
+        ),
+      ),
+    ).toBe(all)
     const line = { id: 1, goodsId: 7, goodsName: '', goodsType: 1, skuId: 1, skuCode: 'A', quantity: 1, storeCode: '-1', storeName: '' }
     expect(told(cartCostOf({ ...line, ...offers, salePrice: 5000 }, buyer.level))).toBe(all)
   })
@@ -147,7 +180,16 @@ describe('what a variant costs', () => {
   ])('tells the checkout of %s', (_, more, way, flag) => expect(memberBuyFlag(sku(more), way)).toBe(flag))
 })
 
-const activity: GroupActivity = { id: 55, status: 2, goodSkuList: [entry, { ...entry, id: 12, number: 5, captainPrice: 3500 }, { ...entry, id: 13, skuId: 2 }], ladderList: [{ id: 551, number: 3 }, { id: 552, number: 5 }], goodsList: [{ goodId: 7, goodsName: '拼团杯', goodsType: 1 }] }
+const activity: GroupActivity = {
+  id: 55,
+  status: 2,
+  goodSkuList: [entry, { ...entry, id: 12, number: 5, captainPrice: 3500 }, { ...entry, id: 13, skuId: 2 }],
+  ladderList: [
+    { id: 551, number: 3 },
+    { id: 552, number: 5 },
+  ],
+  goodsList: [{ goodId: 7, goodsName: '拼团杯', goodsType: 1 }],
+}
 
 it('groups come in the sizes that a variant has, a group that is joined in its own', () => {
   expect(entriesOf(activity, sku()).map(({ id }) => id)).toEqual([11, 12])
@@ -157,8 +199,36 @@ it('groups come in the sizes that a variant has, a group that is joined in its o
 
 describe('order lines', () => {
   const line = (way: Way, more: Partial<Choice> = {}, variant = sku({ activityPrice: 4000, timeLimitDiscountMallVOList: [running], skuTotalPrice: 5000 })) =>
-    JSON.parse(JSON.stringify(orderLine({ goods: goods({ scribedPrice: 6000, saleType: 2 }), variant, quantity: 2, text: '红', way, cost: { fen: 3900 }, discount: discountOf(variant), ...more }, { storeCode: '8883', storeName: '一店' })))
-  const plain = { goodsId: 7, goodsName: '杯子', goodsType: 1, quantity: 2, cost: { fen: 3900 }, salePrice: 5000, skuCode: 'A', skuName: '红', saleType: 2, storeCode: '8883', storeName: '一店' }
+    JSON.parse(
+      JSON.stringify(
+        orderLine(
+          {
+            goods: goods({ scribedPrice: 6000, saleType: 2 }),
+            variant,
+            quantity: 2,
+            text: '红',
+            way,
+            cost: { fen: 3900 },
+            discount: discountOf(variant),
+            ...more,
+          },
+          { storeCode: '8883', storeName: '一店' },
+        ),
+      ),
+    )
+  const plain = {
+    goodsId: 7,
+    goodsName: '杯子',
+    goodsType: 1,
+    quantity: 2,
+    cost: { fen: 3900 },
+    salePrice: 5000,
+    skuCode: 'A',
+    skuName: '红',
+    saleType: 2,
+    storeCode: '8883',
+    storeName: '一店',
+  }
   const told = { scribedPrice: 6000, skuTotalPrice: 5000 }
 
   const inGroup = { ...plain, skuTotalPrice: 5000, goodsName: '拼团杯', scribedPrice: 5000, clubTogetherId: 55, ladderId: 551 }
@@ -167,7 +237,11 @@ describe('order lines', () => {
     ['with the discount that runs', ['cash'], { ...plain, ...told, activityId: 31, activityType: 2 }],
     ['without one that hasn\'t begun', ['cash', {}, sku({ skuTotalPrice: 5000, timeLimitDiscountMallVOList: [coming] })], { ...plain, ...told }],
     ['at the original price', ['original'], plain],
-    ['for points', ['points', { points: exchange(1) }], { ...plain, activityId: 9, activityType: 4, pointsExchangeType: 1, pointCost: 300, additionalCost: 990 }],
+    [
+      'for points',
+      ['points', { points: exchange(1) }],
+      { ...plain, activityId: 9, activityType: 4, pointsExchangeType: 1, pointCost: 300, additionalCost: 990 },
+    ],
     ['that opens a group', ['group', { group: activity, entry }], { ...inGroup, salePrice: 3900, openGroup: 1, clubGroupId: '' }],
     ['that joins one', ['group', { group: activity, entry, clubGroupId: 'g1' }], { ...inGroup, salePrice: 3900, openGroup: 2, clubGroupId: 'g1' }],
   ])('%s', (_, choice, wanted) => expect(line(...choice)).toEqual(wanted))
@@ -176,7 +250,9 @@ describe('order lines', () => {
 describe('what a customer can do', () => {
   const customer = { userId: 1, known: true, level: 2, points: 300 }
   const offers = (more: Partial<Parameters<typeof offersOf>[0]> = {}) =>
-    offersOf({ goods: goods(), onSale: true, inStock: true, excluded: false, points: 300, customer, ...more }).map(({ text, note, act }: Offer) => [text, act, note].filter(Boolean).join(' '))
+    offersOf({ goods: goods(), onSale: true, inStock: true, excluded: false, points: 300, customer, ...more }).map(({ text, note, act }: Offer) =>
+      [text, act, note].filter(Boolean).join(' '),
+    )
   const shared = { ...exchange(0), pointsExclusiveExchange: 0 }
   const alone = { ...exchange(0), pointsExclusiveExchange: 1 }
 

@@ -70,7 +70,8 @@ export interface Choice {
 }
 
 /** only the discount of a pack has an `activityType` of its own */
-const discounted = ({ goods, discount }: Choice) => discount?.runs ? { activityId: discount.id, activityType: (isPack(goods) && discount.type) || TIME_LIMITED } : {}
+const discounted = ({ goods, discount }: Choice) =>
+  discount?.runs ? { activityId: discount.id, activityType: (isPack(goods) && discount.type) || TIME_LIMITED } : {}
 const shipped = ({ goods, variant }: Choice) =>
   ({ scribedPrice: goods.scribedPrice, skuTotalPrice: variant.skuTotalPrice, deliveryTime: goods.deliveryTime, yushouType: goods.yushouType })
 

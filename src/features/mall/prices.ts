@@ -44,7 +44,10 @@ const isFor = ({ vipRank }: MallDiscount, level: number | undefined): boolean =>
   level === undefined || !vipRank || vipRank.split(',').includes(String(level))
 
 /** The running discounts for a level; if there are none, the next one. */
-function discountsOf({ timeLimitDiscountMallVOList: all = [] }: Pick<Offers, 'timeLimitDiscountMallVOList'>, level?: number): { runs: boolean, list: MallDiscount[] } {
+function discountsOf(
+  { timeLimitDiscountMallVOList: all = [] }: Pick<Offers, 'timeLimitDiscountMallVOList'>,
+  level?: number,
+): { runs: boolean, list: MallDiscount[] } {
   const now = getDate('time')
   const open = all.filter(one => isFor(one, level) && (!one.endTime || one.endTime > now))
   // lists and carts contain only running discounts, without times

@@ -17,7 +17,12 @@ function read() {
 beforeEach(() => {
   asked = []
   setGlobalData({ java_token: 'one' })
-  setNetwork(() => new Promise(resolve => asked.push(async answer => resolve(Response.json(typeof answer === 'string' ? { code: 200, data: { balance: answer } } : answer)))))
+  setNetwork(
+    () =>
+      new Promise(resolve =>
+        asked.push(async answer => resolve(Response.json(typeof answer === 'string' ? { code: 200, data: { balance: answer } } : answer))),
+      ),
+  )
 })
 afterEach(() => {
   purse.account.forget()

@@ -8,7 +8,12 @@ import { renewedMeal } from './setMeal'
 import { choiceLine } from './skuMatrix'
 
 /** How a store sells a cart line now; undefined: not at all. A line about which no answer came stays unchanged. `shopCode`: short code. */
-async function newsOf(line: CartLine, rows: Map<number, MenuRow>, shopCode: string, readAttr: (goodsId: number) => ReturnType<typeof getGoodsAttr>): Promise<CartLine | undefined> {
+async function newsOf(
+  line: CartLine,
+  rows: Map<number, MenuRow>,
+  shopCode: string,
+  readAttr: (goodsId: number) => ReturnType<typeof getGoodsAttr>,
+): Promise<CartLine | undefined> {
   const row = rows.get(line.goodsId)
   if (row && !line.isGroup && row.goods.hasSpec !== 1 && !line.attributeId.length) return row.soldOut ? undefined : plainLine(row, row.goods.goodsStock)
   // the menu has no prices for single options

@@ -19,22 +19,43 @@ it.each<[string, Partial<MenuGoods>, price: string, regular?: string, from?: boo
 })
 
 it('marks what is offered, each thing once', () => {
-  const row = menuRow(goods({
-    goodsGroupId: 9,
-    goodsSaleType: 4,
-    goodsSalePrice: 85,
-    marketTimeLimitDiscountList: [{ activityId: 1, label: '限时' }, { activityId: 2, label: '限时' }, { activityId: 3, label: '买一送一' }],
-    marketFullMinusActivityList: [{ activityId: 4, goodsMark: '买一送一', fullMinusActivityType: 5 }, { activityId: 4, goodsMark: '买1送1', fullMinusActivityType: 5 }],
-  }), place)
+  const row = menuRow(
+    goods({
+      goodsGroupId: 9,
+      goodsSaleType: 4,
+      goodsSalePrice: 85,
+      marketTimeLimitDiscountList: [
+        { activityId: 1, label: '限时' },
+        { activityId: 2, label: '限时' },
+        { activityId: 3, label: '买一送一' },
+      ],
+      marketFullMinusActivityList: [
+        { activityId: 4, goodsMark: '买一送一', fullMinusActivityType: 5 },
+        { activityId: 4, goodsMark: '买1送1', fullMinusActivityType: 5 },
+      ],
+    }),
+    place,
+  )
   expect(row).toMatchObject({ limited: ['限时'], marks: ['买一送一', '8.5折'] })
 })
 
 it('counts places among what is on sale', () => {
-  const [, section] = menuSections([{ id: 1, categoryName: '牛奶' }, { id: 2, categoryName: '优惠', groupBigPic: 'own', goodsDetailList: [goods({ goodsStock: 0 }), goods({ id: 2 }), goods({ id: 3, defaultPrice: '0.00' })] }])
-  expect(section).toMatchObject({ picture: '/pictures/voucher.svg', rows: [{ goods: { id: 2 }, wrapindex: 1, indexs: 0 }], soldOut: [{ goods: { id: 1 } }, { goods: { id: 3 } }] })
+  const [, section] = menuSections([
+    { id: 1, categoryName: '牛奶' },
+    { id: 2, categoryName: '优惠', groupBigPic: 'own', goodsDetailList: [goods({ goodsStock: 0 }), goods({ id: 2 }), goods({ id: 3, defaultPrice: '0.00' })] },
+  ])
+  expect(section).toMatchObject({
+    picture: '/pictures/voucher.svg',
+    rows: [{ goods: { id: 2 }, wrapindex: 1, indexs: 0 }],
+    soldOut: [{ goods: { id: 1 } }, { goods: { id: 3 } }],
+  })
 })
 
 it('leaves out categories without goods, and the others keep their places', () => {
-  const sections = menuSections([{ id: 1, categoryName: '空' }, { id: 2, categoryName: '牛奶', goodsDetailList: [goods({})] }, { id: 3, categoryName: '售罄', goodsDetailList: [goods({ goodsStock: 0 })] }])
+  const sections = menuSections([
+    { id: 1, categoryName: '空' },
+    { id: 2, categoryName: '牛奶', goodsDetailList: [goods({})] },
+    { id: 3, categoryName: '售罄', goodsDetailList: [goods({ goodsStock: 0 })] },
+  ])
   expect(layOut(sections, new Set()).map(({ kind, section }) => `${section} ${kind}`)).toEqual(['1 title', '1 row', '2 title', '2 fold'])
 })

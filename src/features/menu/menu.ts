@@ -47,7 +47,8 @@ export function saleMark({ goodsSaleType, goodsSalePrice = 0 }: Pick<MenuGoods, 
 const texts = (list: (string | undefined)[]): string[] => [...new Set(list)].filter((text): text is string => !!text)
 
 /** Goods without a price count as sold out. A set meal never does: its parts are checked when it is put together. */
-const isSoldOut = ({ goodsGroupId, goodsStock, defaultPrice }: MenuGoods): boolean => !goodsGroupId && (goodsStock <= 0 || !toFen(priceEnds(defaultPrice).at(-1)))
+const isSoldOut = ({ goodsGroupId, goodsStock, defaultPrice }: MenuGoods): boolean =>
+  !goodsGroupId && (goodsStock <= 0 || !toFen(priceEnds(defaultPrice).at(-1)))
 
 export function menuRow(goods: MenuGoods, place: Place): MenuRow {
   const setMeal = !!goods.goodsGroupId

@@ -69,6 +69,11 @@ export class MenuDelivery extends Model {
   /** Opens the list of other stores that deliver to the same place. */
   shopChose(): void {
     const { address, ...place } = this.page.address.query()
-    void this.page.open('packageIndex/pages/storeChange/storeChange', { addrInfo: recordText(address), shopNo: this.page.store.shortCode, ...place, goodsListFlag: true })
+    void this.page.open('packageIndex/pages/storeChange/storeChange', {
+      addrInfo: recordText(address),
+      shopNo: this.page.store.shortCode,
+      ...place,
+      goodsListFlag: true,
+    })
   }
 }

@@ -234,7 +234,13 @@ export abstract class MenuPage extends Page {
 
   onGoGroupDetail({ goods, wrapindex, indexs }: MenuRow) {
     const { shortCode, shopCode } = this.store
-    void this.open('packageOrder/pages/groupGoodsDetail/groupGoodsDetail', { groupId: goods.goodsGroupId, shopCode: shortCode, shopSn: shopCode, chosedWrapIndex: wrapindex, chosedIndex: indexs })
+    void this.open('packageOrder/pages/groupGoodsDetail/groupGoodsDetail', {
+      groupId: goods.goodsGroupId,
+      shopCode: shortCode,
+      shopSn: shopCode,
+      chosedWrapIndex: wrapindex,
+      chosedIndex: indexs,
+    })
   }
 
   /** The button "加入购物车". Goods with options are added to the cart; for others the count replaces that of the line. */

@@ -3,9 +3,20 @@ import { describe, expect, it } from 'vitest'
 import { canBeHad, markedSelections, missingIn, priceOf, selected, skuOf, surchargeText } from './setMeal'
 
 const sku = (addPrice: number, more = {}) => ({ id: addPrice + 1, goodsStock: 9, goodsSailPrice: 500, addPrice, logoutStatus: 0, ...more })
-const option = (more: Partial<SetMealOption> = {}): SetMealOption => ({ goodsId: 1, goodsName: '可颂', stockStatusShop: 1, statusShop: 1, goodsEntryRelationDTOList: [sku(0)], ...more })
+const option = (more: Partial<SetMealOption> = {}): SetMealOption => ({
+  goodsId: 1,
+  goodsName: '可颂',
+  stockStatusShop: 1,
+  statusShop: 1,
+  goodsEntryRelationDTOList: [sku(0)],
+  ...more,
+})
 const sized = option({ specGroupList: [{ specName: '杯型', specGroupItemList: [{ id: 5, itemValue: '大杯' }] }] })
-const group = (goodsOptionalQuantity: number, ...goodsEntryRelationMainDTOList: SetMealOption[]) => ({ goodsEntryName: '任选', goodsOptionalQuantity, goodsEntryRelationMainDTOList })
+const group = (goodsOptionalQuantity: number, ...goodsEntryRelationMainDTOList: SetMealOption[]) => ({
+  goodsEntryName: '任选',
+  goodsOptionalQuantity,
+  goodsEntryRelationMainDTOList,
+})
 const meal = (more: Partial<SetMeal>): SetMeal => ({ id: 9, goodsName: '套餐', goodsPicUrl: '', goodsSaleType: 1, requirdGoodsPrice: 1000, ...more })
 
 it.each([

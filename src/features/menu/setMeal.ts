@@ -11,7 +11,11 @@ export const hasOptions = ({ specGroupList, goodsAttributeList }: Pick<SetMealOp
   !!(specGroupList?.length || goodsAttributeList?.length)
 /** Whether a goods of a group can be chosen. If it has variants, one of them must have a price; without variants it may cost nothing. */
 export const canBeHad = ({ stockStatusShop, statusShop, specGroupList, goodsEntryRelationDTOList }: SetMealOption): boolean =>
-  stockStatusShop === 1 && statusShop === 1 && !!goodsEntryRelationDTOList?.some(({ goodsStock, logoutStatus, goodsSailPrice }) => goodsStock > 0 && !logoutStatus && (!specGroupList?.length || goodsSailPrice > 0))
+  stockStatusShop === 1
+  && statusShop === 1
+  && !!goodsEntryRelationDTOList?.some(
+    ({ goodsStock, logoutStatus, goodsSailPrice }) => goodsStock > 0 && !logoutStatus && (!specGroupList?.length || goodsSailPrice > 0),
+  )
 
 const marked = (items: { id: number, defaultChoosedFlag?: boolean | number }[]): number => items.find(({ defaultChoosedFlag }) => defaultChoosedFlag)?.id ?? 0
 
@@ -24,12 +28,18 @@ export function optionData({ goodsId, goodsName, specGroupList, goodsAttributeLi
 
 /** The preselected options of a goods. */
 export function markedChoice({ specGroupList = [], goodsAttributeList = [] }: SetMealOption): GoodsChoice {
-  return { specs: specGroupList.map(group => marked(group.specGroupItemList)), attributes: goodsAttributeList.map(attribute => marked(attribute.attributeValueList)) }
+  return {
+    specs: specGroupList.map(group => marked(group.specGroupItemList)),
+    attributes: goodsAttributeList.map(attribute => marked(attribute.attributeValueList)),
+  }
 }
 
 /** The attributes of a required goods: the preselected ones, else the first. */
 export function requiredChoice({ goodsDetail }: RequiredGoods): GoodsChoice {
-  return { specs: [], attributes: (goodsDetail?.goodsAttributeList ?? []).map(({ attributeValueList }) => marked(attributeValueList) || (attributeValueList[0]?.id ?? 0)) }
+  return {
+    specs: [],
+    attributes: (goodsDetail?.goodsAttributeList ?? []).map(({ attributeValueList }) => marked(attributeValueList) || (attributeValueList[0]?.id ?? 0)),
+  }
 }
 
 /** The names of the specs and attributes that are still to be chosen. */
@@ -49,13 +59,20 @@ export function markedSelections({ goodsEntryList = [] }: SetMeal): Selection[][
 }
 
 /** A newly chosen goods, with no options chosen yet. */
-export const selected = (option: SetMealOption, index: number): Selection => ({ index, option, choice: hasOptions(option) ? undefined : { specs: [], attributes: [] } })
+export const selected = (option: SetMealOption, index: number): Selection => ({
+  index,
+  option,
+  choice: hasOptions(option) ? undefined : { specs: [], attributes: [] },
+})
 
 /** The variant with the chosen options. Attributes only count if variants differ in them. */
 export function skuOf({ goodsEntryRelationDTOList = [] }: SetMealOption, choice: GoodsChoice | undefined): SetMealSku | undefined {
   if (!choice) return undefined
   const same = goodsEntryRelationDTOList.filter(({ specGroupItem }) => (specGroupItem ?? '') === choice.specs.join(','))
-  return same.find(({ goodsAttributeValue }) => (goodsAttributeValue ?? '') === choice.attributes.join(',')) ?? same.find(({ goodsAttributeValue }) => !goodsAttributeValue)
+  return (
+    same.find(({ goodsAttributeValue }) => (goodsAttributeValue ?? '') === choice.attributes.join(','))
+    ?? same.find(({ goodsAttributeValue }) => !goodsAttributeValue)
+  )
 }
 
 /** In fen: the price of the set meal, and what its parts would cost together. */
@@ -85,10 +102,15 @@ export function missingIn({ goodsEntryList = [] }: SetMeal, selections: Selectio
 }
 
 /** The names of the chosen spec items, and of the attribute values. */
-export function namesOf({ specGroupList, goodsAttributeList }: Pick<SetMealOption, 'specGroupList' | 'goodsAttributeList'>, { specs, attributes }: GoodsChoice): [specs: string, attributes: string] {
+export function namesOf(
+  { specGroupList, goodsAttributeList }: Pick<SetMealOption, 'specGroupList' | 'goodsAttributeList'>,
+  { specs, attributes }: GoodsChoice,
+): [specs: string, attributes: string] {
   return [
     (specGroupList ?? []).flatMap(({ specGroupItemList }, index) => specGroupItemList.find(({ id }) => id === specs[index])?.itemValue ?? []).join('|'),
-    (goodsAttributeList ?? []).flatMap(({ attributeValueList }, index) => attributeValueList.find(({ id }) => id === attributes[index])?.attributeValue ?? []).join('|'),
+    (goodsAttributeList ?? [])
+      .flatMap(({ attributeValueList }, index) => attributeValueList.find(({ id }) => id === attributes[index])?.attributeValue ?? [])
+      .join('|'),
   ]
 }
 
@@ -159,7 +181,10 @@ export function setMealLine(meal: SetMeal, parts: SetMealPart[], price: number, 
 
 /** Updates the line to the present prices of the set meal; undefined if it can't be bought in this form any more. */
 export function renewedMeal(line: CartLine, meal: SetMeal): CartLine | undefined {
-  const parts = (line.preGoodsGroupBOList ?? []).map(part => ({ ...part, choice: { specs: (part.specGroupItemId ?? []).map(Number), attributes: part.attributeId.map(Number) } }))
+  const parts = (line.preGoodsGroupBOList ?? []).map(part => ({
+    ...part,
+    choice: { specs: (part.specGroupItemId ?? []).map(Number), attributes: part.attributeId.map(Number) },
+  }))
   const options = (meal.goodsEntryList ?? []).flatMap(({ goodsEntryRelationMainDTOList = [] }) => goodsEntryRelationMainDTOList)
   const selections = parts.filter(({ goodsType }) => goodsType === 2).map(({ goodsId, choice }) => {
     const index = options.findIndex(option => option.goodsId === goodsId && canBeHad(option) && skuOf(option, choice))
@@ -167,5 +192,11 @@ export function renewedMeal(line: CartLine, meal: SetMeal): CartLine | undefined
   })
   const required = (meal.requiredGoods ?? []).map(({ goodsId }) => parts.find(part => part.goodsType === 1 && part.goodsId === goodsId)?.choice)
   if (selections.some(({ option }) => !option) || !required.every(choice => !!choice)) return undefined
-  return setMealLine(meal, partsOf(meal, required, [selections]), priceOf(meal, [selections]).price, { wrapindex: line.wrapindex, indexs: line.indexs }, line.propertyId!)
+  return setMealLine(
+    meal,
+    partsOf(meal, required, [selections]),
+    priceOf(meal, [selections]).price,
+    { wrapindex: line.wrapindex, indexs: line.indexs },
+    line.propertyId!,
+  )
 }

@@ -52,7 +52,9 @@ export function skuMarks(sku: GoodsSku): string[] {
 /** "大杯/少冰" */
 export function choiceText(data: GoodsSpecData, { specs, attributes }: GoodsChoice): string {
   const items = (data.specGroupList ?? []).map((group, index) => group.specGroupItemList.find(({ id }) => id === specs[index])?.itemValue)
-  const values = (data.goodsAttributeList ?? []).map((attribute, index) => attribute.attributeValueList.find(({ id }) => id === attributes[index])?.attributeValue)
+  const values = (data.goodsAttributeList ?? []).map(
+    (attribute, index) => attribute.attributeValueList.find(({ id }) => id === attributes[index])?.attributeValue,
+  )
   return [...items, ...values].filter(Boolean).join('/')
 }
 

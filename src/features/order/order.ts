@@ -97,7 +97,8 @@ export interface ShownLine {
   parts?: OrderGoodsLine['kvoOrderGoodsList']
 }
 
-const choiceOf = (line: Pick<OrderGoodsLine, 'specGroupItemName' | 'attributeName'>): string => [line.specGroupItemName, line.attributeName].filter(Boolean).join(' ').replaceAll('|', '/')
+const choiceOf = (line: Pick<OrderGoodsLine, 'specGroupItemName' | 'attributeName'>): string =>
+  [line.specGroupItemName, line.attributeName].filter(Boolean).join(' ').replaceAll('|', '/')
 
 function goodsLines(order?: OrderDetail): ShownLine[] {
   return (order?.kvoOrderGoodsList ?? []).map(line => ({ ...line, choice: choiceOf(line), parts: line.kvoOrderGoodsList }))

@@ -10,7 +10,8 @@ export interface Paid {
 }
 
 /** The money paid, including the gift card, which records keep apart. */
-export const paidMoney = ({ realTotalMoney = 0, giftCardAmount = 0 }: { realTotalMoney?: number, giftCardAmount?: number }): number => realTotalMoney + giftCardAmount
+export const paidMoney = ({ realTotalMoney = 0, giftCardAmount = 0 }: { realTotalMoney?: number, giftCardAmount?: number }): number =>
+  realTotalMoney + giftCardAmount
 
 /** What can be refunded of one line, or of everything that is left; `freight` is part of `money`. */
 export function refundOf({ money, freight, lines }: Paid, index?: number): Omit<Paid, 'lines'> {

@@ -6,7 +6,13 @@ const STORE = { storeLongitude: 120.13, storeLatitude: 30.26 }
 const ADDRESS = { addressLongitude: 120.1334, addressLatitude: 30.2571 }
 const RIDER = { carrierDriverLongitude: 120.14, carrierDriverLatitude: 30.25, carrierDriverDistance: 1532 }
 
-const order = (deliverStatus: number, more: Partial<RiderOrder> = {}): RiderOrder => ({ orderStatus: deliverStatus < 5 ? 2 : 6, deliverStatus, ...STORE, ...ADDRESS, ...more })
+const order = (deliverStatus: number, more: Partial<RiderOrder> = {}): RiderOrder => ({
+  orderStatus: deliverStatus < 5 ? 2 : 6,
+  deliverStatus,
+  ...STORE,
+  ...ADDRESS,
+  ...more,
+})
 
 describe('the map of a delivery', () => {
   it.each<[string, RiderOrder, [latitude: number, scale: number, speaks: string, ...lines: string[]], pictures: string]>([
@@ -15,7 +21,12 @@ describe('the map of a delivery', () => {
     ['counts short ways in metres', order(5, { ...RIDER, carrierDriverDistance: 1000 }), [30.25, 14, 'rider', '骑手配送中', '距离您1000m'], 'user store rider'],
     ['puts a rider who is at the store there', order(4), [30.26, 16, 'rider', '骑手已到店'], 'user store rider'],
     ['shows no rider whose position is unknown', order(3), [30.26, 16, 'store', '骑手正赶往门店'], 'user store'],
-    ['nor one at 0,0', order(5, { carrierDriverLongitude: 0, carrierDriverLatitude: 0, carrierDriverDistance: 900 }), [30.2571, 15, 'user', '骑手配送中', '距离您900m'], 'user store'],
+    [
+      'nor one at 0,0',
+      order(5, { carrierDriverLongitude: 0, carrierDriverLatitude: 0, carrierDriverDistance: 900 }),
+      [30.2571, 15, 'user', '骑手配送中', '距离您900m'],
+      'user store',
+    ],
   ])('%s', (_, order, [latitude, scale, speaks, ...lines], pictures) => {
     const map = riderMap(order)!
     expect([map.centre.latitude, map.scale]).toEqual([latitude, scale])

@@ -26,7 +26,8 @@ export abstract class CampaignPage<T> extends Page {
     const { id: activityId } = this
     const answer = await this.read()
     const { activityType, channel } = this.visits
-    if (answer.data) void marketActivityDataAdd({ activityId, activityType, channel: this.qd || globalData.promotionChannel || channel, isShowModel: true, ...USUAL })
+    if (answer.data)
+      void marketActivityDataAdd({ activityId, activityType, channel: this.qd || globalData.promotionChannel || channel, isShowModel: true, ...USUAL })
     return answer
   }
 

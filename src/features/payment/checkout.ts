@@ -19,10 +19,16 @@ interface Sending<Request> {
 }
 
 /** The `payTypeList` of an order: a gift card first, then `payType` if anything is left to pay. */
-export const payTypeList = ({ giftFlag, totalMoney }: PayChoice, payType: string): string[] => giftFlag ? [PayType.giftCard, payType].slice(0, totalMoney ? 2 : 1) : [payType]
+export const payTypeList = ({ giftFlag, totalMoney }: PayChoice, payType: string): string[] =>
+  giftFlag ? [PayType.giftCard, payType].slice(0, totalMoney ? 2 : 1) : [payType]
 
 /** Places the order of a checkout once, together with the recharge that pays it, if any. */
-export function placeOrder<Request extends OrderRequest>(page: Page, orderRequest: Request, sent: SentOrder, { create, createRecharged }: Sending<Request>): ReturnType<typeof placeOnce> {
+export function placeOrder<Request extends OrderRequest>(
+  page: Page,
+  orderRequest: Request,
+  sent: SentOrder,
+  { create, createRecharged }: Sending<Request>,
+): ReturnType<typeof placeOnce> {
   const { payType, payTypeList, couponBillNoList } = orderRequest
   const { recharge } = sent
   return placeOnce(page, sent, () => {
@@ -39,7 +45,12 @@ export async function tellPayment(page: Page, end: PaymentEnd, paid = '支付成
 }
 
 /** If an order was refused because another one is unpaid, opens that one. False: refused for another reason. */
-export async function openUnpaid(page: Page, route: Route, { code, refused, message }: Answer, query: Record<string, string | undefined> = {}): Promise<boolean> {
+export async function openUnpaid(
+  page: Page,
+  route: Route,
+  { code, refused, message }: Answer,
+  query: Record<string, string | undefined> = {},
+): Promise<boolean> {
   if (code !== 9002 || !refused) return false
   await page.toast(message, { duration: 1000 })
   void page.redirect(route, { in: 'pay', orderNo: String(refused), ...query })

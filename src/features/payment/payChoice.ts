@@ -62,7 +62,14 @@ export class PayChoice extends Model {
   failure = ''
   private reading = newest()
 
-  equityCards = new Pager<FriendShipCard>(page => selectCardInfoByMobile({ zeroIsNull: 1, lykXsdjbj: 0, sort: 'DESC', ...page, isShowModel: true }), ({ code, message }) => { if (code) void shell.toast(message) }, 5)
+  equityCards = new Pager<FriendShipCard>(
+    page => selectCardInfoByMobile({ zeroIsNull: 1, lykXsdjbj: 0, sort: 'DESC', ...page, isShowModel: true }),
+    ({ code, message }) => {
+      if (code) void shell.toast(message)
+    },
+    5,
+  )
+
   /** the list of friendship cards is open */
   choosingCard = false
   /** the friendship card shown on the page */
@@ -75,7 +82,7 @@ export class PayChoice extends Model {
   readonly payType = derived(() => this.way.payType)
   readonly payGroupType = derived(() => this.way.payGroupType)
   /** number of the friendship card that pays; empty if none does */
-  readonly uniqueId = derived(() => isEquityCardPay(this.payType) ? this.selectCardEquityItem?.cardNo ?? '' : '')
+  readonly uniqueId = derived(() => (isEquityCardPay(this.payType) ? (this.selectCardEquityItem?.cardNo ?? '') : ''))
   readonly pricedFor = derived((): PricedFor => ({ payConsumeType: this.payType || PayType.balance, topUpAndPlaceAnOrder: !!this.payGroupType }))
 
   readonly short = derived(() => this.balance !== undefined && (this.totalMoney ?? 0) > this.balance)
@@ -84,10 +91,10 @@ export class PayChoice extends Model {
   /** fen; the balance after that recharge */
   readonly recharged = derived(() => this.getPrePrice + (this.balance ?? 0))
   /** fen to pay now */
-  readonly due = derived(() => this.payGroupType ? this.getPrePrice : this.totalMoney)
+  readonly due = derived(() => (this.payGroupType ? this.getPrePrice : this.totalMoney))
 
   /** fen that a payment app pays after the friendship card; orders don't contain this amount, and the card's balance can change */
-  readonly leftToApp = derived(() => this.uniqueId && paymentApp(this.payType) ? this.mixedPaymentMoney : 0)
+  readonly leftToApp = derived(() => (this.uniqueId && paymentApp(this.payType) ? this.mixedPaymentMoney : 0))
 
   /** the friendship card can't pay alone, and no payment app was chosen for the rest */
   readonly cardShort = derived(() => this.payType === PayType.friendshipCard && this.mixedPaymentMoney > 0)
@@ -100,7 +107,13 @@ export class PayChoice extends Model {
   })
 
   /** `changed`: called when another way to pay needs a new price. `fillsUp`: recharges the balance if nothing else may pay. */
-  constructor(private readonly changed: () => unknown, readonly coupons?: CouponChoice, readonly fillsUp = false) { super() }
+  constructor(
+    private readonly changed: () => unknown,
+    readonly coupons?: CouponChoice,
+    readonly fillsUp = false,
+  ) {
+    super()
+  }
 
   /** `refusal`, when the customer taps to pay. Also loads the balance again, since he may have recharged it elsewhere. */
   refuse(): string {

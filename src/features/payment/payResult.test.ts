@@ -65,7 +65,10 @@ it('has one line at a time, and none once the page is hidden or nobody is signed
 })
 
 it.each([
-  [{ code: '200', data: { orderNo: '7', amount: '12.50', shopName: 'A&B', flag: 'true', marketPayCouponVOS: [] } }, { orderNo: '7', amount: '12.50', shopName: 'A&B', flag: 'true', coupon: '[]' }],
+  [
+    { code: '200', data: { orderNo: '7', amount: '12.50', shopName: 'A&B', flag: 'true', marketPayCouponVOS: [] } },
+    { orderNo: '7', amount: '12.50', shopName: 'A&B', flag: 'true', coupon: '[]' },
+  ],
   [{ code: 500, data: { orderNo: '7' } }, undefined],
   [{ code: 200, data: { orderNo: '' } }, undefined],
   [null, undefined],

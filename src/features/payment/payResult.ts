@@ -65,7 +65,13 @@ export class PayResultChannel {
     globalData.shownPayments.push(orderNo)
     this.code.drop()
     purse.spent()
-    void this.page.open('packageOrder/pages/orderResult/orderResult', { orderNo, amount: amount && yuanText(toFen(amount)), shopName, flag, coupon: JSON.stringify(marketPayCouponVOS ?? []) })
+    void this.page.open('packageOrder/pages/orderResult/orderResult', {
+      orderNo,
+      amount: amount && yuanText(toFen(amount)),
+      shopName,
+      flag,
+      coupon: JSON.stringify(marketPayCouponVOS ?? []),
+    })
   }
 }
 

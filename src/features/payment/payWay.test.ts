@@ -3,7 +3,17 @@ import { expect, it } from 'vitest'
 import { payWay } from './payWay'
 
 /** A member with 10 yuan, and an order of 10 yuan that allows every way to pay. */
-const even = { totalMoney: 1000, balanceOnly: false, fillsUp: false, mixedPaymentMoney: 0, paymentList: undefined, isLogin: true, balance: 1000, untold: false, giftFlag: false }
+const even = {
+  totalMoney: 1000,
+  balanceOnly: false,
+  fillsUp: false,
+  mixedPaymentMoney: 0,
+  paymentList: undefined,
+  isLogin: true,
+  balance: 1000,
+  untold: false,
+  giftFlag: false,
+}
 const dearer = { totalMoney: 1001 }
 const untold = { balance: undefined, untold: true }
 /** only the balance may pay, and is recharged if it is too low */

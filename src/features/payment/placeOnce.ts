@@ -106,7 +106,8 @@ export async function findMissing(): Promise<void> {
   if (isSignedIn()) await find()
 }
 
-const isLike = (one: SentOrder, other: SentOrder) => (['amount', 'record', 'wishes'] as const).every(key => JSON.stringify(one[key]) === JSON.stringify(other[key]))
+const isLike = (one: SentOrder, other: SentOrder) =>
+  (['amount', 'record', 'wishes'] as const).every(key => JSON.stringify(one[key]) === JSON.stringify(other[key]))
 
 /** Compares a new order with the last one: returns that if it is the same, or lets the customer choose to look at it first. */
 async function settleLast(page: Page, order: SentOrder): Promise<Placed | undefined> {

@@ -39,8 +39,20 @@ describe('when a page comes to the front', () => {
     ['forgets the position when the service is off', { locationService: false }, 1, '0', CLEARED],
     ['forgets it when the permission is refused', { permissions: denied }, 1, '0', CLEARED],
     ['forgets it when an iPhone refuses', { platform: 'ios', permissions: denied }, 0, '0', CLEARED],
-    ['takes the province of a municipality', { position: { latitude: 31.23, longitude: 121.47 } }, 1, '1', { latitude: 31.23, longitude: 121.47, city: '上海市', address: '上海市黄浦区', address_detail: '上海市黄浦区人民大道120号' }],
-    ['keeps the earlier city of a place that nobody knows', { position: { latitude: 10, longitude: 115 } }, 1, '2', { ...EARLIER, latitude: 10, longitude: 115 }],
+    [
+      'takes the province of a municipality',
+      { position: { latitude: 31.23, longitude: 121.47 } },
+      1,
+      '1',
+      { latitude: 31.23, longitude: 121.47, city: '上海市', address: '上海市黄浦区', address_detail: '上海市黄浦区人民大道120号' },
+    ],
+    [
+      'keeps the earlier city of a place that nobody knows',
+      { position: { latitude: 10, longitude: 115 } },
+      1,
+      '2',
+      { ...EARLIER, latitude: 10, longitude: 115 },
+    ],
   ])('%s', async (_, phone, locationAuth, flag, kept) => {
     openPhone(phone, { locationAuth })
     const located = vi.fn()

@@ -6,14 +6,23 @@ import { newPhone, simulated } from '@/simulated/phone'
 import { saveToAlbum } from './album'
 import { posterCanvas } from './posterCanvas'
 
-const POSTER = { width: 100, height: 200, parts: [{ fill: '--milk', x: 0, y: 0, width: 100, height: 200 }, { text: '来自一位名字很长的朋友 Bartholomew', x: 10, y: 20, size: 10, width: 80, lines: 2 }] } as const
+const POSTER = {
+  width: 100,
+  height: 200,
+  parts: [
+    { fill: '--milk', x: 0, y: 0, width: 100, height: 200 },
+    { text: '来自一位名字很长的朋友 Bartholomew', x: 10, y: 20, size: 10, width: 80, lines: 2 },
+  ],
+} as const
 const written: string[] = []
 
 beforeEach(() => {
   vi.useFakeTimers()
   written.length = 0
   const pen = { measureText: (text: string) => ({ width: 10 * [...text].length }), fillText: (text: string) => written.push(text) }
-  vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue(new Proxy(pen, { get: (own, name) => own[name as keyof typeof own] ?? (() => {}) }) as never)
+  vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue(
+    new Proxy(pen, { get: (own, name) => own[name as keyof typeof own] ?? (() => {}) }) as never,
+  )
 })
 afterEach(() => {
   vi.useRealTimers()
@@ -25,10 +34,16 @@ afterEach(() => {
 /** a canvas that only works at the given try */
 const managesAt = (good: number) => {
   let tries = 0
-  return vi.spyOn(HTMLCanvasElement.prototype, 'toBlob').mockImplementation(done => done(++tries === good ? new Blob(['picture'], { type: 'image/png' }) : null))
+  return vi
+    .spyOn(HTMLCanvasElement.prototype, 'toBlob')
+    .mockImplementation(done => done(++tries === good ? new Blob(['picture'], { type: 'image/png' }) : null))
 }
 
-it.each([[1, 0, 'blob:', undefined], [2, 1000, 'blob:', undefined], [3, 1000, '', '图片保存失败']])('a canvas that manages it at try %i', async (good, ms, address, told) => {
+it.each([
+  [1, 0, 'blob:', undefined],
+  [2, 1000, 'blob:', undefined],
+  [3, 1000, '', '图片保存失败'],
+])('a canvas that manages it at try %i', async (good, ms, address, told) => {
   managesAt(good)
   const poster = posterCanvas(new Page(), { ...POSTER, parts: [...POSTER.parts] })
   expect(shell.waiting()).toBe(true)

@@ -68,7 +68,11 @@ export class Purchase extends Model {
   /** the prices are those of a member */
   private forMember = false
 
-  constructor(private readonly page: Page, readonly shopper: Shopper, private readonly options: Options = {}) {
+  constructor(
+    private readonly page: Page,
+    readonly shopper: Shopper,
+    private readonly options: Options = {},
+  ) {
     super()
   }
 
@@ -76,7 +80,7 @@ export class Purchase extends Model {
   readonly points = derived(() => this.goods && pointsActivityOf(this.goods))
   readonly group = derived(() => this.goods && groupActivityOf(this.goods))
   /** the way to buy that the sheet opens with */
-  readonly usualWay = derived((): Way => this.group ? 'group' : this.points ? 'points' : 'cash')
+  readonly usualWay = derived((): Way => (this.group ? 'group' : this.points ? 'points' : 'cash'))
   readonly groups = derived(() => (this.goods?.specGroupList ?? []).filter(({ specGroupItemList }) => specGroupItemList))
   /** the variants to choose from; for a group, only those that it offers */
   readonly variants = derived(() => variantsOf(this.goods!).filter(variant => this.way !== 'group' || entriesOf(this.group, variant, this.joined).length > 0))
@@ -86,13 +90,22 @@ export class Purchase extends Model {
   private readonly excluded = derived(() => !!this.variant && isForOthers(this.variant, buyer.level))
 
   readonly entries = derived(() => entriesOf(this.group, this.variant, this.joined))
-  readonly entry = derived((): GroupEntry | undefined => this.entries.find(({ number }) => number === this.size) ?? this.entries.find(({ stock }) => stock > 0) ?? this.entries[0])
+  readonly entry = derived(
+    (): GroupEntry | undefined => this.entries.find(({ number }) => number === this.size) ?? this.entries.find(({ stock }) => stock > 0) ?? this.entries[0],
+  )
 
   readonly cost = derived((): Cost => this.costFor(this.way))
-  readonly stock = derived((): number => this.variant ? this.stockOf(this.variant, this.entry) : 0)
+  readonly stock = derived((): number => (this.variant ? this.stockOf(this.variant, this.entry) : 0))
 
   /** the buttons of the goods' page */
-  readonly standing = derived((): Offer[] => this.offersWhile(this.usualWay, true, this.goods?.goodsStock !== 0 && !!this.goods && variantsOf(this.goods).some(({ stockWithLock }) => stockWithLock > 0)))
+  readonly standing = derived((): Offer[] =>
+    this.offersWhile(
+      this.usualWay,
+      true,
+      this.goods?.goodsStock !== 0 && !!this.goods && variantsOf(this.goods).some(({ stockWithLock }) => stockWithLock > 0),
+    ),
+  )
+
   /** the buttons of the open sheet, for the chosen variant */
   readonly offers = derived((): Offer[] => {
     const offers = this.offersWhile(this.way, !!this.variant && (this.variant.status ?? 1) !== 0, this.stock > 0, this.quantity)
@@ -120,13 +133,16 @@ export class Purchase extends Model {
     const { variant, points, entry: group, joined } = this
     if (!variant) return { price: { fen: 0 } }
     const entry = pointsEntryOf(points, variant)
-    return costOf({ ...variant, group, exchange: entry && { ...entry, pointsExchangeType: points!.pointsExchangeType } }, { way, level: buyer.level, joins: !!joined })
+    return costOf(
+      { ...variant, group, exchange: entry && { ...entry, pointsExchangeType: points!.pointsExchangeType } },
+      { way, level: buyer.level, joins: !!joined },
+    )
   }
 
   private stockOf(variant: MallGoodsSku, entry: GroupEntry | undefined): number {
     const pieces = variant.stockWithLock
     if (this.way === 'group') return Math.min(pieces, entry?.stock ?? 0)
-    return this.way === 'points' ? pointsEntryOf(this.points, variant)?.stockWithLock ?? 0 : pieces
+    return this.way === 'points' ? (pointsEntryOf(this.points, variant)?.stockWithLock ?? 0) : pieces
   }
 
   /** Loads a goods. If it is the same one again, keeps the chosen options that still exist. */
@@ -155,7 +171,7 @@ export class Purchase extends Model {
 
   private async read(id: number | string, silent: boolean): Promise<Answer<MallGoods>> {
     const answer = await getGoodsById({ id, isShowModel: silent })
-    const refusal = answer.data && await buyer.learn(variantsOf(answer.data))
+    const refusal = answer.data && (await buyer.learn(variantsOf(answer.data)))
     if (refusal && !silent) void this.page.toast(refusal)
     return answer
   }
@@ -200,7 +216,7 @@ export class Purchase extends Model {
   /** Opens the sheet for one way to buy (`only`), or for all of them. */
   async open(way: Way, only?: Way | 'cart'): Promise<void> {
     if (this.pack && only && !this.agrees()) return
-    if (only === 'points' && !await this.mayExchange()) return
+    if (only === 'points' && !(await this.mayExchange())) return
     // the customer has opened another page meanwhile
     if (!this.page.inFront) return
     this.way = way
@@ -224,7 +240,9 @@ export class Purchase extends Model {
     return this.open(this.usualWay)
   }
 
-  close(): void { this.shown = false }
+  close(): void {
+    this.shown = false
+  }
 
   /** The variant for a tap on an item; undefined if there is none. */
   with(group: number, item: number) {
@@ -254,7 +272,22 @@ export class Purchase extends Model {
     if (!act || !goods || !variant || !this.deliverable || (this.pack && !this.agrees())) return
     const way = act === 'cart' ? 'cash' : act
     if (way === 'group' && !(entry && ladderOf(group, entry))) return void this.page.toast('拼团活动信息变更，请刷新页面', { duration: 2000 })
-    const line = orderLine({ goods, variant, quantity: this.quantity, text: this.text, way, cost: this.costFor(way).price, discount, points, group, entry, clubGroupId: joined?.clubGroupId }, this.options.destination?.() ?? NOWHERE)
+    const line = orderLine(
+      {
+        goods,
+        variant,
+        quantity: this.quantity,
+        text: this.text,
+        way,
+        cost: this.costFor(way).price,
+        discount,
+        points,
+        group,
+        entry,
+        clubGroupId: joined?.clubGroupId,
+      },
+      this.options.destination?.() ?? NOWHERE,
+    )
     if (act === 'cart') return void this.addToCart(line, variant.id)
     void this.buy(line, { isDelivery: isSent(goods) ? 1 : 0, type: this.options.type, memberBuyFlag: memberBuyFlag(variant, way) })
   }
@@ -265,22 +298,27 @@ export class Purchase extends Model {
   }
 
   /** False once the customer has closed the sheet or the page. */
-  private get wanted(): boolean { return this.shown && !this.page.closed }
+  private get wanted(): boolean {
+    return this.shown && !this.page.closed
+  }
 
-  private carryOut = held(() => this.page, async (line: MallCheckoutItem, act: () => Promise<unknown>) => {
-    if (await this.mayBuy(line) && this.wanted) await act()
-  })
+  private carryOut = held(
+    () => this.page,
+    async (line: MallCheckoutItem, act: () => Promise<unknown>) => {
+      if ((await this.mayBuy(line)) && this.wanted) await act()
+    },
+  )
 
   /** Whether a line can be bought now: by a member, at the shown price, with enough points and stock. */
   private async mayBuy(line: MallCheckoutItem): Promise<boolean> {
     const exchange = line.pointsExchangeType !== undefined
-    return await this.shopper.isMember() && await this.isPriceOfNow() && (!exchange || await this.mayExchange()) && await this.isThere(line, exchange)
+    return (await this.shopper.isMember()) && (await this.isPriceOfNow()) && (!exchange || (await this.mayExchange())) && (await this.isThere(line, exchange))
   }
 
   /** Whether the shown price is still right. If not, loads the goods again, and the customer has to tap once more. */
   private async isPriceOfNow(): Promise<boolean> {
     if (this.forMember && this.cost.price.fen === this.costFor(this.way).price.fen) return true
-    if (!await this.load(this.goods!.id, true)) void this.page.toast(this.failure)
+    if (!(await this.load(this.goods!.id, true))) void this.page.toast(this.failure)
     return false
   }
 
@@ -299,9 +337,20 @@ export class Purchase extends Model {
       const failure = await inTurn(async () => {
         const before = await this.inCart(skuCode)
         if (!this.wanted) return undefined
-        const { ok, code, message } = await addToCarts({ isShowModel: true, cartsSource: CARTS_SOURCE, goodsType, quantity, userId, cartsId, goodsId, skuCode, skuId, ...storeCode && { storeCode, storeName } })
+        const { ok, code, message } = await addToCarts({
+          isShowModel: true,
+          cartsSource: CARTS_SOURCE,
+          goodsType,
+          quantity,
+          userId,
+          cartsId,
+          goodsId,
+          skuCode,
+          skuId,
+          ...(storeCode && { storeCode, storeName }),
+        })
         // after a lost answer, looks into the cart whether the goods were added
-        return ok || (!code && await this.inCart(skuCode) >= before + quantity) ? '' : message
+        return ok || (!code && (await this.inCart(skuCode)) >= before + quantity) ? '' : message
       })
       if (failure === undefined) return
       void this.shopper.countCart()
@@ -328,7 +377,7 @@ export class Purchase extends Model {
 
   /** Whether the goods is still available; if not, says so and loads it again. */
   private async isThere({ goodsId, goodsType, skuCode, activityId, activityType }: MallCheckoutItem, exchange: boolean): Promise<boolean> {
-    const { data, message } = await checkSkus([{ goodsId, goodsType, skuCode, ...exchange && { activityId, activityType } }])
+    const { data, message } = await checkSkus([{ goodsId, goodsType, skuCode, ...(exchange && { activityId, activityType }) }])
     if (!data) {
       void this.page.toast(message)
       return false

@@ -46,4 +46,5 @@ function distanceFrom({ latitude, longitude }: Position, store: StoreInfo): stri
 }
 
 /** Sets the distances of stores from the customer, if they were searched around another place; none if his position is unknown. */
-export const seenFrom = (here: Position | undefined, stores: StoreInfo[]): StoreInfo[] => stores.map(store => ({ ...store, distanceStr: here && distanceFrom(here, store) }))
+export const seenFrom = (here: Position | undefined, stores: StoreInfo[]): StoreInfo[] =>
+  stores.map(store => ({ ...store, distanceStr: here && distanceFrom(here, store) }))

@@ -122,7 +122,12 @@ export class StoreSearch extends StorePage {
     const { storeCode, storeShortCode, storeName, distanceStr } = store
     shell.storage.set('shopSn', storeCode)
     if (this.naviType === '5' || !['', '0'].includes(this.chooseActivityId)) {
-      return void this.open('packageActivity/pages/couponGroup/detail/detail', { shopCode: storeShortCode, id: this.chooseActivityId, storeName, distance: distanceStr })
+      return void this.open('packageActivity/pages/couponGroup/detail/detail', {
+        shopCode: storeShortCode,
+        id: this.chooseActivityId,
+        storeName,
+        distance: distanceStr,
+      })
     }
     shell.storage.set('indexFlag', 2)
     void this.open(MENU, { shopSn: storeCode, distance: distanceStr })

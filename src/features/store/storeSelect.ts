@@ -166,7 +166,12 @@ export class StoreSelect extends StorePage {
   /** Uses the chosen store in the way that the opening page needs it. */
   async goShop({ storeCode, storeShortCode, storeName, distanceStr }: StoreInfo) {
     if (this.naviType === COUPON_PACK) {
-      return this.open('packageActivity/pages/couponGroup/detail/detail', { shopCode: storeShortCode, id: this.chooseActivityId, storeName, distance: distanceStr })
+      return this.open('packageActivity/pages/couponGroup/detail/detail', {
+        shopCode: storeShortCode,
+        id: this.chooseActivityId,
+        storeName,
+        distance: distanceStr,
+      })
     }
     shell.storage.set('shopSn', storeCode)
     // a menu that found no store has replaced itself by this page, so there is nothing to go back to

@@ -6,7 +6,8 @@ import { listUserAddress } from '@/api/cycleBuy'
 import { regionText } from '@/features/address/address'
 
 /** Whether a subscription can be delivered to an address; with `shopCode`, by this store. */
-export const isServed = ({ supportDelivery, zqgStoreStoreResult: store }: ServedAddress, shopCode = ''): boolean => supportDelivery === true && !!store && (!shopCode || String(store.storeCode) === shopCode)
+export const isServed = ({ supportDelivery, zqgStoreStoreResult: store }: ServedAddress, shopCode = ''): boolean =>
+  supportDelivery === true && !!store && (!shopCode || String(store.storeCode) === shopCode)
 
 /** A member's addresses: first those to which a subscription can be delivered (by the store `only`, if given), then the others. */
 export async function listServed(asked: { activityId?: number | string, shopCode: string }, only = ''): Promise<Answer<ServedAddress[][]>> {

@@ -131,7 +131,12 @@ export class ZqgGoods extends Model {
     this.close()
     const discount = discountOf(variant, buyer.level)
     const activity = discount?.runs ? { activityId: discount.id, activityType: TIME_LIMITED } : { activityId: '', activityType: '' }
-    void this.page.open('packageMall/pages/submitOrder/submitOrder', { data: recordText([{ ...line, ...activity, quantity: saved.purchaseNum ?? 0 }]), addrInfo: recordText(address), isDelivery: type, zqg: saved.zqgOrderNo })
+    void this.page.open('packageMall/pages/submitOrder/submitOrder', {
+      data: recordText([{ ...line, ...activity, quantity: saved.purchaseNum ?? 0 }]),
+      addrInfo: recordText(address),
+      isDelivery: type,
+      zqg: saved.zqgOrderNo,
+    })
   })
 
   private line(): Omit<MallCheckoutItem, 'quantity'> {
@@ -143,8 +148,10 @@ export class ZqgGoods extends Model {
       goodsType: sku!.goodsType ?? 0,
       salePrice: goods.price,
       skuCode: variant?.skuCode ?? '',
-      ...type === DELIVERY ? { storeCode: address?.shopCode ?? '', storeName: address?.shopName ?? '' } : { storeCode: store!.storeCode.slice(-4), storeName: store!.storeName },
-      ...address && 'id' in address && { deliveryAddressId: address.id },
+      ...(type === DELIVERY
+        ? { storeCode: address?.shopCode ?? '', storeName: address?.shopName ?? '' }
+        : { storeCode: store!.storeCode.slice(-4), storeName: store!.storeName }),
+      ...(address && 'id' in address && { deliveryAddressId: address.id }),
     }
   }
 }

@@ -96,7 +96,20 @@ export class ZqgGoodsPlan extends Model {
   /** The fields of a request for the total. */
   wanted({ deliveryRule, cycle, range: [startTime = '', endTime = ''], deliveryNum } = this.choice) {
     const { sku, variant, type: deliveryType, shopCode } = this.sheet
-    return { activityId: sku!.activityId, goodsId: sku!.goodsId, skuId: variant?.id, deliveryType, shopCode, deliveryRule, cycle, startTime, endTime, deliveryNum, timeSlot: '', deliveryTimeMode: this.deliveryTimeMode }
+    return {
+      activityId: sku!.activityId,
+      goodsId: sku!.goodsId,
+      skuId: variant?.id,
+      deliveryType,
+      shopCode,
+      deliveryRule,
+      cycle,
+      startTime,
+      endTime,
+      deliveryNum,
+      timeSlot: '',
+      deliveryTimeMode: this.deliveryTimeMode,
+    }
   }
 
   async calculate(): Promise<void> {

@@ -8,7 +8,13 @@ import { bandOf, stepsOf } from './progressBands'
 /** A point card as it is drawn: a bar for money (type 0; yuan), or steps, lit up to `progress`. */
 interface PointCardView { type: 0 | 1, target: number, reached: number, progress: number, stepNumList: number[] }
 
-export function viewOf({ pointCardActivityType, activityMoney = 0, cumulativeMoney = 0, activityCount = 0, cumulativeCount = 0 }: PointCardProgress): PointCardView | undefined {
+export function viewOf({
+  pointCardActivityType,
+  activityMoney = 0,
+  cumulativeMoney = 0,
+  activityCount = 0,
+  cumulativeCount = 0,
+}: PointCardProgress): PointCardView | undefined {
   if (pointCardActivityType === 0) {
     return { type: 0, target: toYuan(activityMoney), reached: toYuan(cumulativeMoney), progress: bandOf(activityMoney, cumulativeMoney), stepNumList: [] }
   }

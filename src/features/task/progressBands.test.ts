@@ -33,7 +33,14 @@ it.each([
   expect(stepsOf(target, reached)).toEqual({ stepNumList, progress })
 })
 
-it.each([[3, 1, 33], [100, 50, 49], [100, 100, 99], [3, 5, 99], [100, 0, 0], [0, 0, 0]])('of a stock of %d, %d are drawn as %d per cent', (stock, given, percent) => {
+it.each([
+  [3, 1, 33],
+  [100, 50, 49],
+  [100, 100, 99],
+  [3, 5, 99],
+  [100, 0, 0],
+  [0, 0, 0],
+])('of a stock of %d, %d are drawn as %d per cent', (stock, given, percent) => {
   expect(goneOf(stock, given)).toBe(percent)
 })
 

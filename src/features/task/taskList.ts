@@ -22,7 +22,13 @@ export function taskButton(task: PointCardTask): string {
 }
 
 /** The progress of a task to buy up to a total; undefined for other tasks, and before it is taken. */
-export function taskProgress({ activityType, taskStatus, addUpType, amountConsumed = 0, thresholdConsumed = 0 }: PointCardTask): { text: string, percent: number } | undefined {
+export function taskProgress({
+  activityType,
+  taskStatus,
+  addUpType,
+  amountConsumed = 0,
+  thresholdConsumed = 0,
+}: PointCardTask): { text: string, percent: number } | undefined {
   if (activityType !== 'cumulative' || taskStatus === 1) return undefined
   const [done, unit] = { 1: ['已达成', '单'], 2: ['已达成', '个'] }[addUpType ?? 0] ?? ['已消费', '元']
   return { text: `${done}${Math.min(amountConsumed, thresholdConsumed)}${unit}`, percent: percentOf(thresholdConsumed, amountConsumed) }

@@ -2,8 +2,22 @@ import type { AnnualBill } from '@/api/records/bill'
 import { expect, it } from 'vitest'
 import { guestOf, storyOf } from './story'
 
-const guest: AnnualBill = { memberName: '林小满', isOldUser: 1, isCost: 1, firstTime: '2019-06-08 09:05:00', totalDays: 1301, preferenceTime: '2022-03-05 06:08:00', maxGoodsType: 'C' }
-const told = (bill: AnnualBill) => storyOf(bill).map(({ verses }) => verses.flat().map(({ words, figures }) => words.map((text, i) => text + (figures[i] ?? '')).join('')).join('|'))
+const guest: AnnualBill = {
+  memberName: '林小满',
+  isOldUser: 1,
+  isCost: 1,
+  firstTime: '2019-06-08 09:05:00',
+  totalDays: 1301,
+  preferenceTime: '2022-03-05 06:08:00',
+  maxGoodsType: 'C',
+}
+const told = (bill: AnnualBill) =>
+  storyOf(bill).map(({ verses }) =>
+    verses
+      .flat()
+      .map(({ words, figures }) => words.map((text, i) => text + (figures[i] ?? '')).join(''))
+      .join('|'),
+  )
 
 it.each([
   ['has bought something', {}, 6, 'c'],

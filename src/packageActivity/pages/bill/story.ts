@@ -24,9 +24,30 @@ function visit(bill: AnnualBill): StoryPage {
   const goods = line`${goodsName(bill.preferenceGoods)}`
   const when = month ? [line`2022年${month}月${day}日${hour}点${minute}分`] : []
   switch (bill.preferenceType) {
-    case 0: return { picture: '/pictures/year-3-early.svg', verses: [[...when, line`你比往常更早地来到店里,购买了`, goods], [line`那天的城市还没有醒`, line`第一杯热牛奶`, line`是属于你的`]] }
-    case 2: return { picture: '/pictures/year-3-late.svg', verses: [[...when, line`你比往常更晚地来到店里`, line`灯还亮着，我们也还在`, goods], [line`陪你把这一天`, line`慢慢放下`, line`晚安，好梦`]] }
-    default: return { picture: '/pictures/year-3.svg', verses: [[...when, line`你走进店里带走了`, goods], [line`没有什么特别的事`, line`只是平常的一天`, line`有一口新鲜`, line`就很好`]] }
+    case 0:
+      return {
+        picture: '/pictures/year-3-early.svg',
+        verses: [
+          [...when, line`你比往常更早地来到店里,购买了`, goods],
+          [line`那天的城市还没有醒`, line`第一杯热牛奶`, line`是属于你的`],
+        ],
+      }
+    case 2:
+      return {
+        picture: '/pictures/year-3-late.svg',
+        verses: [
+          [...when, line`你比往常更晚地来到店里`, line`灯还亮着，我们也还在`, goods],
+          [line`陪你把这一天`, line`慢慢放下`, line`晚安，好梦`],
+        ],
+      }
+    default:
+      return {
+        picture: '/pictures/year-3.svg',
+        verses: [
+          [...when, line`你走进店里带走了`, goods],
+          [line`没有什么特别的事`, line`只是平常的一天`, line`有一口新鲜`, line`就很好`],
+        ],
+      }
   }
 }
 
@@ -38,7 +59,17 @@ export function storyOf(bill: AnnualBill): StoryPage[] {
   const since = year ? [line`从${year}年${month}月${day}日认识至今`] : []
 
   if (bill.isOldUser !== 1) return [{ picture: '/pictures/year-2.svg', verses: [[dear, line`很高兴在这里遇见你`], [line`每一个清晨`, line`我们都备好当天的鲜奶`, line`等你来写下第一个故事`]] }]
-  if (!isGuest(bill)) return [{ picture: '/pictures/year-1.svg', verses: [[dear, ...since, loud(line`我们已经认识${totalDays}天了`)], [line`这一年没能在店里见到你`, line`我们有点想你`]] }]
+  if (!isGuest(bill)) {
+    return [
+      {
+        picture: '/pictures/year-1.svg',
+        verses: [
+          [dear, ...since, loud(line`我们已经认识${totalDays}天了`)],
+          [line`这一年没能在店里见到你`, line`我们有点想你`],
+        ],
+      },
+    ]
+  }
   return [
     { picture: '/pictures/year-1.svg', verses: [[dear, ...since, loud(line`我们彼此陪伴了${totalDays}天`)], [line`谢谢你把一个个清晨`, line`交给一杯鲜奶`]] },
     {

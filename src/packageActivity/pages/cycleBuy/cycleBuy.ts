@@ -21,7 +21,12 @@ export class CycleBuy extends Page {
   subscription = new ZqgGoods(this)
 
   readonly posters = derived(() => this.modules?.filter(({ moduleCode }) => moduleCode === 'swiper'))
-  private readonly skuIds = derived(() => this.modules?.filter(({ moduleCode }) => moduleCode === 'goods').flatMap(({ data }) => (data as { goodsId: number }[] | null ?? []).map(({ goodsId }) => goodsId)))
+  private readonly skuIds = derived(() =>
+    this.modules
+      ?.filter(({ moduleCode }) => moduleCode === 'goods')
+      .flatMap(({ data }) => ((data as { goodsId: number }[] | null) ?? []).map(({ goodsId }) => goodsId)),
+  )
+
   goods = new Pager<ZqgSku>(page => queryList({ ...page, skuIds: this.skuIds, templateType: 1, status: 1 }), undefined, PAGE_SIZE)
 
   onLoad(query: Query) {
@@ -37,7 +42,11 @@ export class CycleBuy extends Page {
     await this.goods.start()
   }
 
-  onReachBottom() { void this.goods.more() }
+  onReachBottom() {
+    void this.goods.more()
+  }
 
-  toDetail({ goodsId }: ZqgSku) { void this.open('packageMall/pages/goodsDetail/goodsDetail', { g: goodsId }) }
+  toDetail({ goodsId }: ZqgSku) {
+    void this.open('packageMall/pages/goodsDetail/goodsDetail', { g: goodsId })
+  }
 }

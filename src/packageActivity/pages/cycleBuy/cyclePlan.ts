@@ -13,7 +13,8 @@ import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
 /** The part of a plan that customers can change, as a text to compare. */
-const changeable = ({ planList = [], shopInfo, receiverInfo }: ZqgPlan) => JSON.stringify([planList.map(({ time, deliveryNum }) => [time, deliveryNum]), shopInfo, receiverInfo])
+const changeable = ({ planList = [], shopInfo, receiverInfo }: ZqgPlan) =>
+  JSON.stringify([planList.map(({ time, deliveryNum }) => [time, deliveryNum]), shopInfo, receiverInfo])
 
 /** The deliveries of a subscription. The customer can change their number, the destination, and pause them. */
 export class CyclePlan extends Page {
@@ -108,7 +109,12 @@ export class CyclePlan extends Page {
     // deletes an address that another page has stored
     shell.storage.remove('deliveryAddress')
     const { activityId, shopInfo } = this.zqg!
-    void this.open('packageMall/pages/chooseDeliveryAddress/chooseDeliveryAddress', { data: recordText({ goodsIdList: [] }), type: 'zqgOrder', activityId, shopCode: shopInfo?.shopCode })
+    void this.open('packageMall/pages/chooseDeliveryAddress/chooseDeliveryAddress', {
+      data: recordText({ goodsIdList: [] }),
+      type: 'zqgOrder',
+      activityId,
+      shopCode: shopInfo?.shopCode,
+    })
   }
 
   private takeAddress() {

@@ -22,7 +22,15 @@ export class PointCardPage extends Page {
   activityId = ''
   /** 1: shows the offer, since the member has no card */
   noJoinCardFlag: 0 | 1 = 0
-  card = new Reading<PointCardDetail>(this, () => this.noJoinCardFlag ? getWelfareDetailByActivityId({ ...USUAL, isShowModel: true, id: this.activityId }) : getWelfareInfo({ ...USUAL, isShowModel: true, joinId: this.joinId }), () => this.noJoinCardFlag ? this.activityId : this.joinId)
+  card = new Reading<PointCardDetail>(
+    this,
+    () =>
+      this.noJoinCardFlag
+        ? getWelfareDetailByActivityId({ ...USUAL, isShowModel: true, id: this.activityId })
+        : getWelfareInfo({ ...USUAL, isShowModel: true, joinId: this.joinId }),
+    () => (this.noJoinCardFlag ? this.activityId : this.joinId),
+  )
+
   readonly state = derived(() => this.card.data && stateOf(this.card.data, !!this.noJoinCardFlag))
   readonly reminded = derived(() => (this.card.data?.isSign ?? 1) !== 0)
   /** seconds until the card ends; undefined until known */
@@ -42,8 +50,13 @@ export class PointCardPage extends Page {
     this.activityId = popupPointCard
   }
 
-  onShow() { void (this.activityId ? this.findCard() : this.load()) }
-  onPageScroll(top: number) { this.scrolled = top > 0 }
+  onShow() {
+    void (this.activityId ? this.findCard() : this.load())
+  }
+
+  onPageScroll(top: number) {
+    this.scrolled = top > 0
+  }
 
   /** Looks for the member's running card, which is shown before a new offer, since he can have only one. */
   private async findCard() {
@@ -66,7 +79,9 @@ export class PointCardPage extends Page {
     await this.card.load()
     if (this.noJoinCardFlag || !this.card.data) return
     this.shake = true
-    this.after(2000, () => { this.shake = false })
+    this.after(2000, () => {
+      this.shake = false
+    })
     if (this.state === 'ended') return this.leave('活动已结束')
     const running = this.state === 'running' ? (await getWelfareResident({ ...USUAL, isShowModel: true })).data : undefined
     this.left = running?.timeDifference ?? this.card.data?.timeDifference ?? 0
@@ -115,6 +130,11 @@ export class PointCardPage extends Page {
   }
 
   /** The button "立即下单": 0 opens the home tab, 1 the pay code for a store. */
-  order(way: number) { void (way ? this.open('pages/my/vipCode/vipCode') : this.switchTab(HOME)) }
-  goCoupons() { void this.open('packageMy/pages/my-coupon/my-coupon') }
+  order(way: number) {
+    void (way ? this.open('pages/my/vipCode/vipCode') : this.switchTab(HOME))
+  }
+
+  goCoupons() {
+    void this.open('packageMy/pages/my-coupon/my-coupon')
+  }
 }

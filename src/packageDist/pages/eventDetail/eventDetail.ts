@@ -19,7 +19,9 @@ export class EventDetail extends Page {
   activityId = ''
   isIndex = ''
   /** `joinId` keeps the page on the participation that it shows */
-  detail: Reading<TaskActivityDetail> = new Reading<TaskActivityDetail>(this, () => getTaskDetail({ activityId: this.activityId, joinId: this.detail.data?.joinId ?? '' }))
+  detail: Reading<TaskActivityDetail> = new Reading<TaskActivityDetail>(this, () =>
+    getTaskDetail({ activityId: this.activityId, joinId: this.detail.data?.joinId ?? '' }))
+
   readonly button = derived(() => this.detail.data && mainButton(this.detail.data))
   /** the customer came by a shared link, and going on leads to the home tab */
   readonly leadsHome = derived(() => this.detail.data?.allowShare === 1 && this.isIndex === 'true')
@@ -28,14 +30,19 @@ export class EventDetail extends Page {
   ways = new OrderWays(this)
   rewards = new TaskRewards(this, () => this.detail.load())
 
-  onLoad({ activityId = '', isIndex = '' }: Query) { this.activityId = activityId; this.isIndex = isIndex }
+  onLoad({ activityId = '', isIndex = '' }: Query) {
+    this.activityId = activityId
+    this.isIndex = isIndex
+  }
 
   onShow() {
     void this.rewards.obtained.automaticReward(true)
     void this.detail.load()
   }
 
-  onPageScroll(top: number) { this.scrolled = top > 0 }
+  onPageScroll(top: number) {
+    this.scrolled = top > 0
+  }
 
   async timeup() {
     await getTaskStatus({ isShowModel: true })
@@ -68,5 +75,7 @@ export class EventDetail extends Page {
     else if (reward) this.rewards.obtained.tell({ ...reward, popupType: 2 })
   }
 
-  goBack() { void (this.leadsHome ? this.switchTab(HOME) : this.back()) }
+  goBack() {
+    void (this.leadsHome ? this.switchTab(HOME) : this.back())
+  }
 }

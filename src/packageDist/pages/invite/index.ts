@@ -25,7 +25,15 @@ export class InviteCustomers extends PosterPage {
       parts: [
         { fill: '--milk', x: 0, y: 0, width: 304, height: 364 },
         { picture: '/pictures/head-invite.svg', x: 0, y: 0, width: 304, height: 70 },
-        { picture: person ? data.picture : undefined, otherwise: person ? '/pictures/avatar-0.svg' : undefined, x: 16, y: 14, width: 42, height: 42, radius: 21 },
+        {
+          picture: person ? data.picture : undefined,
+          otherwise: person ? '/pictures/avatar-0.svg' : undefined,
+          x: 16,
+          y: 14,
+          width: 42,
+          height: 42,
+          radius: 21,
+        },
         { text: data.name ?? '', x, y: 32, width: 193 - x, size: 14, weight: 800 },
         { text: '邀请你注册加入Brenvo商城', x, y: 51, size: 11, colour: '--ink-2' },
         { picture: data.qrCode, x: 53, y: 92, width: 198, height: 198 },

@@ -12,17 +12,24 @@ export class TaskCenter extends Page {
 
   pageInfo = new Reading(this, () => getDecorationByType({ pageType: 10 }))
   /** modules that claim coupons are left out */
-  readonly modules = derived((): DecorationModule[] => (this.pageInfo.data?.diypagePageDetailDTOList ?? []).map(module => module.moduleCode === 'receive' ? { ...module, moduleCode: '' } : module))
+  readonly modules = derived((): DecorationModule[] =>
+    (this.pageInfo.data?.diypagePageDetailDTOList ?? []).map(module => (module.moduleCode === 'receive' ? { ...module, moduleCode: '' } : module)),
+  )
+
   forceUpdates = false
   readonly host = derived((): ModuleHost => ({ page: this, forceUpdates: this.forceUpdates, tasks: true }))
   rewards = new Rewards(this)
 
-  onLoad() { void this.pageInfo.load() }
+  onLoad() {
+    void this.pageInfo.load()
+  }
 
   onShow() {
     this.forceUpdates = !this.forceUpdates
     void this.rewards.automaticReward()
   }
 
-  goRecords() { void this.open('packageDist/pages/taskLogging/taskLogging') }
+  goRecords() {
+    void this.open('packageDist/pages/taskLogging/taskLogging')
+  }
 }

@@ -103,7 +103,12 @@ export class Withdraw extends Page {
       shell.storage.remove('sentWithdrawal')
       return true
     }
-    const goesOn = await this.modal({ title: '上一笔提现可能已经成功', content: `¥${yuanText(sent.amount)}可能已经提现或仍在处理中，再次提现可能会重复。`, cancelText: '查看收益', confirmText: '继续提现' })
+    const goesOn = await this.modal({
+      title: '上一笔提现可能已经成功',
+      content: `¥${yuanText(sent.amount)}可能已经提现或仍在处理中，再次提现可能会重复。`,
+      cancelText: '查看收益',
+      confirmText: '继续提现',
+    })
     if (goesOn) this.refused = undefined
     if (goesOn === false) void this.leave()
     return goesOn

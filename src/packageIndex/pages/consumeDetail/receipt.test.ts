@@ -28,7 +28,13 @@ describe('a receipt', () => {
   ]
 
   it('tells how a sale was paid, and where a refund went', () => {
-    expect(receiptOf({ PAYMENTLIST }, refund)).toMatchObject({ payText: '余额、微信、退回原支付渠道', settlements: [{ name: '联谊卡', amount: 100 }, { name: '销售折扣', amount: 400 }] })
+    expect(receiptOf({ PAYMENTLIST }, refund)).toMatchObject({
+      payText: '余额、微信、退回原支付渠道',
+      settlements: [
+        { name: '联谊卡', amount: 100 },
+        { name: '销售折扣', amount: 400 },
+      ],
+    })
     const { payText, payList } = receiptOf({ PAYMENTLIST }, sale)!
     expect(payText).toBe('余额支付、线上-微信支付、联谊卡')
     expect(payList).toEqual([{ name: '余额支付', amount: 1000 }, { name: '线上-微信支付', amount: 250 }, { name: '联谊卡', amount: 100 }])
@@ -36,8 +42,12 @@ describe('a receipt', () => {
 
   it('takes packing and delivery out of the goods, and adds the coupons up', () => {
     const product = (PRODUCT_NAME: string, UNIT_PRICE: number, QUANTITY = 1) => ({ PRODUCT_NAME, UNIT_PRICE, QUANTITY })
-    expect(receiptOf({ PRODUCTLIST: [product('鲜牛奶', 8.8, -2), product('外卖保温袋', 1), product('配送费', 3)], COUPONSLIST: [{ PAR_VALUE: 3 }, { PAR_VALUE: 2.5 }] }, refund))
-      .toMatchObject({ goods: [{ name: '鲜牛奶', price: 880, quantity: 2 }], packing: 100, delivery: 300, coupons: 550 })
+    expect(
+      receiptOf(
+        { PRODUCTLIST: [product('鲜牛奶', 8.8, -2), product('外卖保温袋', 1), product('配送费', 3)], COUPONSLIST: [{ PAR_VALUE: 3 }, { PAR_VALUE: 2.5 }] },
+        refund,
+      ),
+    ).toMatchObject({ goods: [{ name: '鲜牛奶', price: 880, quantity: 2 }], packing: 100, delivery: 300, coupons: 550 })
   })
 
   it('is not there when nothing is known', () => expect(receiptOf({}, sale)).toBeUndefined())

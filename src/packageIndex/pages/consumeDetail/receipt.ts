@@ -45,7 +45,10 @@ function wayOf(method: string, isRefund: boolean): string {
 }
 
 /** Builds the receipt; undefined if the answer has no details. */
-export function receiptOf({ PRODUCTLIST = [], COUPONSLIST = [], PAYMENTLIST = [], STORE_NAME = '', CARDID, SALES_DATE = '' }: BalanceOrderDetail, { xfje }: Consumption): Receipt | undefined {
+export function receiptOf(
+  { PRODUCTLIST = [], COUPONSLIST = [], PAYMENTLIST = [], STORE_NAME = '', CARDID, SALES_DATE = '' }: BalanceOrderDetail,
+  { xfje }: Consumption,
+): Receipt | undefined {
   if (!PRODUCTLIST.length && !STORE_NAME && !CARDID && !PAYMENTLIST.length && !SALES_DATE) return undefined
   const isRefund = toFen(xfje) < 0
   const charge = (name: string) => toFen(PRODUCTLIST.findLast(({ PRODUCT_NAME }) => PRODUCT_NAME === name)?.UNIT_PRICE)
@@ -54,13 +57,19 @@ export function receiptOf({ PRODUCTLIST = [], COUPONSLIST = [], PAYMENTLIST = []
     storeName: STORE_NAME,
     isRefund,
     payList: ways.map(({ PAYMENT_METHOD, PAYMENT }) => ({ name: wayOf(PAYMENT_METHOD, isRefund), amount: sizeOf(PAYMENT) })),
-    payText: ways.map(({ PAYMENT_METHOD }) => isRefund && !apps[PAYMENT_METHOD] ? '退回原支付渠道' : wayOf(PAYMENT_METHOD, isRefund)).join('、'),
-    goods: PRODUCTLIST.filter(({ PRODUCT_NAME }) => !['外卖保温袋', '配送费'].includes(PRODUCT_NAME))
-      .map(({ PRODUCT_NAME, UNIT_PRICE, QUANTITY }) => ({ name: PRODUCT_NAME, price: toFen(UNIT_PRICE), quantity: Math.abs(QUANTITY) })),
+    payText: ways.map(({ PAYMENT_METHOD }) => (isRefund && !apps[PAYMENT_METHOD] ? '退回原支付渠道' : wayOf(PAYMENT_METHOD, isRefund))).join('、'),
+    goods: PRODUCTLIST.filter(({ PRODUCT_NAME }) => !['外卖保温袋', '配送费'].includes(PRODUCT_NAME)).map(({ PRODUCT_NAME, UNIT_PRICE, QUANTITY }) => ({
+      name: PRODUCT_NAME,
+      price: toFen(UNIT_PRICE),
+      quantity: Math.abs(QUANTITY),
+    })),
     packing: charge('外卖保温袋'),
     delivery: charge('配送费'),
     coupons: COUPONSLIST.reduce((sum, { PAR_VALUE }) => sum + toFen(PAR_VALUE), 0),
-    settlements: PAYMENTLIST.filter(({ PAYMENT_METHOD }) => !apps[PAYMENT_METHOD] && PAYMENT_METHOD !== '代金券').map(({ PAYMENT_METHOD, PAYMENT }) => ({ name: PAYMENT_METHOD, amount: sizeOf(PAYMENT) })),
+    settlements: PAYMENTLIST.filter(({ PAYMENT_METHOD }) => !apps[PAYMENT_METHOD] && PAYMENT_METHOD !== '代金券').map(({ PAYMENT_METHOD, PAYMENT }) => ({
+      name: PAYMENT_METHOD,
+      amount: sizeOf(PAYMENT),
+    })),
     time: SALES_DATE,
   }
 }

@@ -19,7 +19,14 @@ import { Page } from '@/shell/page'
  */
 export function signInAddress(more: Record<string, unknown>): string {
   const known = Object.fromEntries((['promotionChannel', 'activityType', 'activityId', 'cardDetailId'] as const).map(key => [key, globalData[key] || '']))
-  const initData = { shopId: globalData.shopId || '', ...known, inviterMobile: sentBy().inviterMobile ?? '', registerType: globalData.registerType, ...inviter(), ...more }
+  const initData = {
+    shopId: globalData.shopId || '',
+    ...known,
+    inviterMobile: sentBy().inviterMobile ?? '',
+    registerType: globalData.registerType,
+    ...inviter(),
+    ...more,
+  }
   return `${LOGIN_HTML_URL()}?initData=${recordText(initData)}`
 }
 

@@ -32,7 +32,12 @@ export class StoreChange extends Page {
     this.checkedShopNo = shopNo
     this.addressName = addressName
     const { longitude, latitude } = this.nowAddr
-    this.point = longitude && latitude ? { longitude, latitude } : Number(lng) && Number(lat) ? { longitude: Number(lng), latitude: Number(lat) } : storedPosition() ?? {}
+    this.point
+      = longitude && latitude
+        ? { longitude, latitude }
+        : Number(lng) && Number(lat)
+          ? { longitude: Number(lng), latitude: Number(lat) }
+          : (storedPosition() ?? {})
   }
 
   onShow() {

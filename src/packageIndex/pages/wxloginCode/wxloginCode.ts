@@ -83,7 +83,14 @@ export class WxloginCode extends Page {
   }
 
   private async submitRegister(verifyCode: string) {
-    const { data, message } = await getRegister({ ...this.getCodeData, tel: this.getCodeData.mobile, registerType: 3, loginType: 2, verifyCode, isShowModel: false })
+    const { data, message } = await getRegister({
+      ...this.getCodeData,
+      tel: this.getCodeData.mobile,
+      registerType: 3,
+      loginType: 2,
+      verifyCode,
+      isShowModel: false,
+    })
     if (!data) return this.toast(message, { icon: 'error' })
     void this.toast('登录成功', { icon: 'success', duration: 2000 })
     await afterSignIn(data, this.getCodeData.parentPageName)

@@ -33,7 +33,12 @@ export class DiyPage extends Page {
   pageInfo: DecorationPage = {}
   failure = ''
   /** code of the goods, coupons and tasks, loaded at the same time as the page's data */
-  private modules = Promise.allSettled([import('@/features/decoration/DiyGoodsList.vue'), import('@/features/decoration/DiyReceiveCoupon.vue'), import('@/features/decoration/DiyTaskList.vue')])
+  private modules = Promise.allSettled([
+    import('@/features/decoration/DiyGoodsList.vue'),
+    import('@/features/decoration/DiyReceiveCoupon.vue'),
+    import('@/features/decoration/DiyTaskList.vue'),
+  ])
+
   forceUpdates = false
   private reading = newest()
 
@@ -41,7 +46,7 @@ export class DiyPage extends Page {
   shopper = new Shopper()
   private readonly settings = derived((): PageSettings => this.pageInfo.pageInfo ?? {})
   /** an answer by id has its settings at the top, not in `pageInfo` */
-  private readonly named = derived((): PageSettings => this.byType ? this.settings : this.pageInfo)
+  private readonly named = derived((): PageSettings => (this.byType ? this.settings : this.pageInfo))
   readonly showCart = derived(() => this.named.shoppingCartFlag === 1)
   readonly showContact = derived(() => !!this.settings.showContact)
   readonly distributionFlag = derived(() => !!this.settings.distributionFlag && this.shopper.distributes)
@@ -56,7 +61,14 @@ export class DiyPage extends Page {
   rewards = new Rewards(this)
 
   private readonly byType = derived(() => [MALL_HOME, CYCLE_BUY_HOME].includes(this.pageType))
-  readonly host = derived((): ModuleHost => ({ page: this, reload: () => this.load(), forceUpdates: this.forceUpdates, pageType: this.pageType, type: this.type, shopper: this.shopper }))
+  readonly host = derived((): ModuleHost => ({
+    page: this,
+    reload: () => this.load(),
+    forceUpdates: this.forceUpdates,
+    pageType: this.pageType,
+    type: this.type,
+    shopper: this.shopper,
+  }))
 
   onLoad(query: Query) {
     this.readQuery(query)
@@ -95,9 +107,9 @@ export class DiyPage extends Page {
       this.failure = '没有找到这个页面'
       return
     }
-    const answer = await this.reading(this.byType
-      ? getDecorationByType({ pageType: Number(this.pageType), pageId })
-      : getDecorationByPageCid({ pageCid: idOf(this.pageCid), pageId }))
+    const answer = await this.reading(
+      this.byType ? getDecorationByType({ pageType: Number(this.pageType), pageId }) : getDecorationByPageCid({ pageCid: idOf(this.pageCid), pageId }),
+    )
     if (!answer) return
     this.failure = answer.data ? '' : answer.message
     if (!answer.data) return
@@ -116,13 +128,15 @@ export class DiyPage extends Page {
   onPageScroll() {
     this.hideWhenScroll = true
     this.stopHiding()
-    this.stopHiding = this.after(1000, () => { this.hideWhenScroll = false })
+    this.stopHiding = this.after(1000, () => {
+      this.hideWhenScroll = false
+    })
   }
 
   /** The mall home shows a member the picture of his level, once a day, and otherwise the chain's notice. */
   private async showLevel() {
     const [answer] = await Promise.all([purse.standing.read(), this.wait(ARRIVAL)])
-    const level = answer.ok ? answer.data?.level ?? 0 : 0
+    const level = answer.ok ? (answer.data?.level ?? 0) : 0
     // not if the customer has opened something meanwhile
     if (!level || !this.inFront || shell.sheetOpen()) return
     const today = getDate('day')

@@ -21,7 +21,14 @@ export class DiySearchGoods extends Page {
 
   goodsList = new Pager<MallGoodsTile>(async page => {
     const { searchKey: codeOrName, searchType } = this
-    const answer = await searchList({ ...page, templateType: 1, status: 1, codeOrName, salesPlatformList: [1, 2, 3], ...searchType < 3 && { goodsType: searchType } })
+    const answer = await searchList({
+      ...page,
+      templateType: 1,
+      status: 1,
+      codeOrName,
+      salesPlatformList: [1, 2, 3],
+      ...(searchType < 3 && { goodsType: searchType }),
+    })
     return answer.data ? { ...answer, data: { ...answer.data, list: await currentGoods(answer.data.list ?? []) } } : answer
   }, undefined, PAGE_SIZE)
 

@@ -27,7 +27,11 @@ export function edited(lines: MallCartLine[], edits: Edits): MallCartLine[] {
 
 /** The changes that are left after some of them were saved. */
 export function withoutSent(edits: Edits, sent: Edits): Edits {
-  return Object.fromEntries(Object.entries(edits).filter(([id, edit]) => edit !== sent[id]).map(([id, edit]) => [id, { ...edit, from: sent[id]?.to ?? edit.from, sent: undefined }]))
+  return Object.fromEntries(
+    Object.entries(edits)
+      .filter(([id, edit]) => edit !== sent[id])
+      .map(([id, edit]) => [id, { ...edit, from: sent[id]?.to ?? edit.from, sent: undefined }]),
+  )
 }
 
 /** Marks changes that were sent without an answer, since they may have been saved. */

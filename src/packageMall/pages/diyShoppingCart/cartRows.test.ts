@@ -25,7 +25,13 @@ it.each<[string, Partial<MallCartLine>, MallSkuCheck[], number]>([
 })
 
 it('lines stand by store, those without one last; what can\'t be bought stands once', () => {
-  const lines = [line({ storeCode: '-1' }), line({ storeCode: '3111' }), line(), line({ skuCode: 'B', quantity: 1 }), line({ skuCode: 'B', quantity: 4, storeCode: '3111' })]
+  const lines = [
+    line({ storeCode: '-1' }),
+    line({ storeCode: '3111' }),
+    line(),
+    line({ skuCode: 'B', quantity: 1 }),
+    line({ skuCode: 'B', quantity: 4, storeCode: '3111' }),
+  ]
   const { groups, invalid } = sortLines(lines, [answer(), answer({ skuCode: 'B', stock: 0 })], 1)
   expect(groups.map(({ storeCode }) => storeCode)).toEqual(['3111', '8883', '-1'])
   expect(invalid).toMatchObject([{ quantity: 5, ids: [lines[3]!.id, lines[4]!.id] }])

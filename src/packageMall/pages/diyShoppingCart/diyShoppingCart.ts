@@ -121,7 +121,9 @@ export class DiyShoppingCart extends Page {
     // another member may have signed in
     if (read.cart && read.cart.cartsId !== cart.cartsId) return false
     const { express, atStore } = withEdits(read.lines, edits)
-    const { ok, code, message } = read.cart ? await updateBatchCarts({ cartsId: cart.cartsId, mallCartsDetailBOList: [...express, ...atStore], isShowModel: true }) : { ...read, ok: false, code: '' }
+    const { ok, code, message } = read.cart
+      ? await updateBatchCarts({ cartsId: cart.cartsId, mallCartsDetailBOList: [...express, ...atStore], isShowModel: true })
+      : { ...read, ok: false, code: '' }
     if (ok || code) {
       // after a refusal the back end's cart counts; after a lost answer the changes are sent again
       this.edits = ok ? withoutSent(this.edits, edits) : {}
@@ -173,7 +175,8 @@ export class DiyShoppingCart extends Page {
   // --- another store ---
 
   chooseStoreAddress(storeCode: string) {
-    if (!this.editFlag && storeCode !== NO_STORE) void this.open('packageMall/pages/selectAddress/selectAddressApp', { mallCartFlag: true, oldStoreCode: storeCode })
+    if (!this.editFlag && storeCode !== NO_STORE)
+      void this.open('packageMall/pages/selectAddress/selectAddressApp', { mallCartFlag: true, oldStoreCode: storeCode })
   }
 
   /** Moves lines to another store, if one was chosen in the store picker. */
@@ -211,7 +214,12 @@ export class DiyShoppingCart extends Page {
     // saves first: the order removes its lines from the cart, and later changes must not add them again
     if (!await this.save()) return
     this.showChanges = false
-    void this.open('packageMall/pages/submitOrder/submitOrder', { data: recordText(order), cartsId: this.cart!.cartsId, noChoosedStoreFlag: false, isDelivery: this.isDelivery ? 1 : 0 })
+    void this.open('packageMall/pages/submitOrder/submitOrder', {
+      data: recordText(order),
+      cartsId: this.cart!.cartsId,
+      noChoosedStoreFlag: false,
+      isDelivery: this.isDelivery ? 1 : 0,
+    })
   }
 
   returnMallCart() {

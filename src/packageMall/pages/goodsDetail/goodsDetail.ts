@@ -140,7 +140,8 @@ export class GoodsDetail extends Page {
   }
 
   private findGroups() {
-    if (this.offersGroups) void this.others.load({ clubTogetherId: this.purchase.group!.id, filterUnProcessClub: true, goodsId: this.goodsId, sortByEndTime: true })
+    if (this.offersGroups)
+      void this.others.load({ clubTogetherId: this.purchase.group!.id, filterUnProcessClub: true, goodsId: this.goodsId, sortByEndTime: true })
   }
 
   // --- delivery address or pick-up store ---
@@ -203,7 +204,10 @@ export class GoodsDetail extends Page {
 
   private async readComments() {
     const { goodsId } = this
-    const [percent, { data }] = await Promise.all([queryNiceCommentPercent({ goodsId, isShowModel: true }), listComments({ goodsId, pageNum: 1, pageSize: 3, sortType: 1, isShowModel: true })])
+    const [percent, { data }] = await Promise.all([
+      queryNiceCommentPercent({ goodsId, isShowModel: true }),
+      listComments({ goodsId, pageNum: 1, pageSize: 3, sortType: 1, isShowModel: true }),
+    ])
     if (percent.data !== undefined) this.commentPrecent = percent.data
     if (data) this.comments = { total: data.total ?? data.list.length, list: data.list }
   }

@@ -11,8 +11,18 @@ beforeEach(() => { vi.useFakeTimers({ now: timeOf('2026-05-01 12:00:00') }) })
 afterEach(() => { vi.useRealTimers() })
 
 const line = { id: 1, goodsName: '杯子', quantity: 2, price: '￥10.00' }
-const order = (more: Partial<MallOrder> = {}): MallOrder =>
-  ({ orderNo: 'sc1', orderId: 1, orderType: 1, orderStatus: 1, goodsType: 0, payType: 2, createTime: '2026-04-30 12:00:00', storeTel: '1', orderSkuDTOList: [line], ...more })
+const order = (more: Partial<MallOrder> = {}): MallOrder => ({
+  orderNo: 'sc1',
+  orderId: 1,
+  orderType: 1,
+  orderStatus: 1,
+  goodsType: 0,
+  payType: 2,
+  createTime: '2026-04-30 12:00:00',
+  storeTel: '1',
+  orderSkuDTOList: [line],
+  ...more,
+})
 const splits = (...states: number[]) => ({ mallOrderSapSplitList: states.map(status => ({ status })) })
 const express = { orderType: 3 }
 const coupons = { goodsType: 1, ticketAllowRefund: 1 }
@@ -62,7 +72,21 @@ it.each<[what: string, more: Partial<MallOrder>, actions: Action[]]>([
   ['in a group that failed', { ...group(3), orderStatus: 6 }, []],
   ['a subscription that has come to its end', { ...express, orderStatus: 4, planDetail: {} }, ['callStore', 'invoice', 'review']],
   ['a subscription that has begun', { ...express, orderStatus: 20, childrenOrderStatus: 2, planDetail: {} }, ['plan', 'callStore', 'refundCheck']],
-  ['one whose rest was refunded', { ...express, orderStatus: 20, childrenOrderStatus: 2, planDetail: { planList: [{ time: '2026-05-02', status: 2 }, { time: '2026-05-03', status: 6 }] } }, ['plan', 'callStore']],
+  [
+    'one whose rest was refunded',
+    {
+      ...express,
+      orderStatus: 20,
+      childrenOrderStatus: 2,
+      planDetail: {
+        planList: [
+          { time: '2026-05-02', status: 2 },
+          { time: '2026-05-03', status: 6 },
+        ],
+      },
+    },
+    ['plan', 'callStore'],
+  ],
 ])('lets the customer do what fits an order %s', (_, more, actions) => {
   const warehouse = warehouseOf(order(more))
   expect(actionsOf(order(more), warehouse, warehouse.wantsService)).toEqual(actions)

@@ -42,7 +42,15 @@ export function warehouseOf({ mallOrderSapSplitList: splits = [] }: MallOrder): 
   const count = (...states: number[]) => splits.filter(({ status }) => states.includes(status)).length
   const [secured, pushed, failed] = [count(2), count(1, 4), count(3, -2)]
   const all = splits.length
-  const known: Warehouse = { successTips: '', failTips: '', handled: 0, allPushed: false, noRefund: secured > 0, wantsService: secured < all, lacks: failed > 0 }
+  const known: Warehouse = {
+    successTips: '',
+    failTips: '',
+    handled: 0,
+    allPushed: false,
+    noRefund: secured > 0,
+    wantsService: secured < all,
+    lacks: failed > 0,
+  }
   if (!all) return known
   if (secured === all) return { ...known, successTips: '商品即将送到店' }
   if (failed === all) return { ...known, failTips: '当前商品库存不足，继续等待请点击催发货，取消订单请联系客服' }
@@ -122,7 +130,8 @@ export function refundText(order: MallOrder): string {
 
 // --- the buttons ---
 
-export type Action = 'plan' | 'callStore' | 'callService' | 'invoice' | 'review' | 'cancel' | 'pay' | 'urge' | 'refund' | 'refundCheck' | 'receive' | 'invite' | 'parcels'
+export type Action
+  = 'plan' | 'callStore' | 'callService' | 'invoice' | 'review' | 'cancel' | 'pay' | 'urge' | 'refund' | 'refundCheck' | 'receive' | 'invite' | 'parcels'
 
 /** The buttons at the foot. `service`: there is a problem in the warehouse, so the customer can call. */
 export function actionsOf(order: MallOrder, warehouse: Warehouse, service: boolean): Action[] {

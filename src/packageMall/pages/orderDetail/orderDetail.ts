@@ -55,7 +55,13 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   readonly warehouse = derived(() => warehouseOf(this.orderInfo!))
   readonly goodsList = derived((): MallOrderLine[] => [
     ...(this.orderInfo?.orderSkuDTOList ?? []).filter(({ gift }) => !gift),
-    ...(this.productOrderInfo?.kvoOrderGoodsList ?? []).map(({ goodsName, quantity, price }, index) => ({ id: -1 - index, goodsName, quantity, price: `￥${yuanText(price)}`, goodsImgUrl: '/pictures/voucher.svg' })),
+    ...(this.productOrderInfo?.kvoOrderGoodsList ?? []).map(({ goodsName, quantity, price }, index) => ({
+      id: -1 - index,
+      goodsName,
+      quantity,
+      price: `￥${yuanText(price)}`,
+      goodsImgUrl: '/pictures/voucher.svg',
+    })),
   ])
 
   readonly goodsGiftList = derived(() => (this.orderInfo?.orderSkuDTOList ?? []).filter(({ gift }) => gift))
@@ -71,7 +77,9 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     this.showLogisPopup = query.showLogisPopup === 'true'
   }
 
-  onShow() { this.follow() }
+  onShow() {
+    this.follow()
+  }
 
   onHide() {
     this.rest()
@@ -111,7 +119,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     if (status === 0) this.countTime ??= timeLeft(order.createTime)
     this.tellMoved(order)
     this.customServiceFlag ||= this.warehouse.wantsService
-    shell.setTitle(isFullWithout(order) ? '拼团已满' : clubNames[clubOf(order)?.status ?? 0] ?? '订单详情', this)
+    shell.setTitle(isFullWithout(order) ? '拼团已满' : (clubNames[clubOf(order)?.status ?? 0] ?? '订单详情'), this)
     if (this.showLogisPopup) {
       this.showLogisPopup = false
       if (this.parcels.length) this.parcelsOpen = true
@@ -143,12 +151,16 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   }
 
   /** Whether the recharge is unknown or unpaid. */
-  private rechargeWaits() { return !this.productOrderInfo?.orderStatus }
+  private rechargeWaits() {
+    return !this.productOrderInfo?.orderStatus
+  }
 
   // --- paying, cancelling, receiving ---
 
   /** Whether the order has this state now; for actions whose answer may have got lost. */
-  private standsAt(status: number) { return this.orderInfo?.orderStatus === status }
+  private standsAt(status: number) {
+    return this.orderInfo?.orderStatus === status
+  }
 
   /** Pays the order, or the recharge that is to pay it. */
   selectPayType = held(this, async () => {
@@ -166,7 +178,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   })
 
   confirmOrder = held(this, async () => {
-    if (!await this.modal({ title: '确认取到餐品了吗？', content: '为了保证你的权益,请确认餐品无误后再点击\'确认提货\'', confirmText: '确认提货' })) return
+    if (!(await this.modal({ title: '确认取到餐品了吗？', content: '为了保证你的权益,请确认餐品无误后再点击\'确认提货\'', confirmText: '确认提货' }))) return
     const { ok, message } = await orderConfirmOrder({ ...USUAL, orderNo: this.orderNo, status: this.orderInfo!.orderStatus, isQuiet: true })
     // also after a refusal, since the order has changed then
     await this.getOrderDetail()
@@ -184,8 +196,13 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   // --- refunds ---
 
   /** Requests a refund of the whole order. */
-  refund(): void { this.askRefund() }
-  refundOrder(line: MallOrderLine): void { this.askRefund(line) }
+  refund(): void {
+    this.askRefund()
+  }
+
+  refundOrder(line: MallOrderLine): void {
+    this.askRefund(line)
+  }
 
   private askRefund(line?: MallOrderLine) {
     const { orderId, orderType } = this.orderInfo!
@@ -204,21 +221,43 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     if (await this.modal({ title: '退款', content, cancelText: '再想想', confirmText: '发起退款' })) this.refund()
   })
 
-  showRefundMag() { void this.toast('我们将会在1-3个工作日处理完成', { duration: 3000 }) }
+  showRefundMag() {
+    void this.toast('我们将会在1-3个工作日处理完成', { duration: 3000 })
+  }
 
   // --- other pages ---
 
   makePhone = makePhone
-  jumpWechatKf() { void openServiceChat('mallOrder') }
-  goPlan() { void this.open('packageActivity/pages/cycleBuy/cyclePlan', { zqg: this.orderNo, status: this.orderInfo!.orderStatus }) }
-  goEvaluate() { void this.open('packageOrder/pages/orderEvaluate/orderEvaluate', { orderNo: this.orderNo, orderFlag: 1 }) }
-  goGroupDetails() { void this.open('packageMall/pages/groupDetails/groupDetails', { orderNo: this.orderNo }) }
-  goToMallPage() { void this.open('packageMall/pages/diyPage/diyPage', { pageType: 2 }) }
-  goExchange() { void this.open('packageMy/pages/my-coupon/my-coupon') }
-  toShare() { void this.toast('暂不支持分享') }
+  jumpWechatKf() {
+    void openServiceChat('mallOrder')
+  }
+
+  goPlan() {
+    void this.open('packageActivity/pages/cycleBuy/cyclePlan', { zqg: this.orderNo, status: this.orderInfo!.orderStatus })
+  }
+
+  goEvaluate() {
+    void this.open('packageOrder/pages/orderEvaluate/orderEvaluate', { orderNo: this.orderNo, orderFlag: 1 })
+  }
+
+  goGroupDetails() {
+    void this.open('packageMall/pages/groupDetails/groupDetails', { orderNo: this.orderNo })
+  }
+
+  goToMallPage() {
+    void this.open('packageMall/pages/diyPage/diyPage', { pageType: 2 })
+  }
+
+  goExchange() {
+    void this.open('packageMy/pages/my-coupon/my-coupon')
+  }
+
+  toShare() {
+    void this.toast('暂不支持分享')
+  }
 
   goToGoodsDetail({ goodsId, goodsIsDelete }: MallOrderLine) {
-    if (goodsId) void this.open('packageMall/pages/goodsDetail/goodsDetail', { g: goodsId, ...goodsIsDelete === 1 && { goodsIsDelete: 1 } })
+    if (goodsId) void this.open('packageMall/pages/goodsDetail/goodsDetail', { g: goodsId, ...(goodsIsDelete === 1 && { goodsIsDelete: 1 }) })
   }
 
   /** The delivery address as one text. */

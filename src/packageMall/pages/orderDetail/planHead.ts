@@ -20,7 +20,11 @@ export function planHead({ orderStatus, payTime, shopName, planDetail: plan = {}
   const next = pickUp ? '商品待取货时，将以程序内消息提醒' : '商品进入配送流程时，将以程序内消息提醒'
   const ended = { title: '周期配送已全部完成', text: '如有疑问，请联系门店' }
   // the rest may have been refunded
-  const coming = isHeld ? refundAsked : !nextDeliveryTime ? ended : { title: `第${currentCycle}次${brought} ${dayOf(nextDeliveryTime, 'MM月DD日')}`, text: lines(whyNoneToday, next) }
+  const coming = isHeld
+    ? refundAsked
+    : !nextDeliveryTime
+        ? ended
+        : { title: `第${currentCycle}次${brought} ${dayOf(nextDeliveryTime, 'MM月DD日')}`, text: lines(whyNoneToday, next) }
   if (orderStatus === 4) return ended
   if (orderStatus === -1) return { title: '交易已关闭' }
   if (!todayDeliveryPlan) {

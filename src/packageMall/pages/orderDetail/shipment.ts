@@ -11,4 +11,5 @@ export function openStore({ shopName = '', mallOrderSapDeliveryRecordInfo: { lat
   void shell.openLocation({ latitude: latitude ?? Number.NaN, longitude: longitude ?? Number.NaN, name: shopName, address: ' ' })
 }
 
-export const trackOf = ({ detailList = [] }: MallOrderParcel): Step[] => detailList.map(({ status, time, remark }) => ({ title: String(status ?? ''), time, text: remark }))
+export const trackOf = ({ detailList = [] }: MallOrderParcel): Step[] =>
+  detailList.map(({ status, time, remark }) => ({ title: String(status ?? ''), time, text: remark }))

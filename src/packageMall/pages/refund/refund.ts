@@ -103,7 +103,10 @@ export class Refund extends Page {
     const wanted = { orderId: this.orderId, returnType: 1, refuseResult: 1, totalMoney: refuseMoney, refuseMoney, oldStatus: 0, refuseOriginator: 1, ...reason }
     if (this.isPlan) return userApplyRefund({ ...wanted, needSave: true, startTime: this.info!.minTime })
     const { first } = this
-    return orderRefund({ ...wanted, ...!this.form.handover.refundAll && first && { mallOrderGoodsDetailBOList: [{ id: first.id, refuseMoney: toYuan(refuseMoney) }] } })
+    return orderRefund({
+      ...wanted,
+      ...(!this.form.handover.refundAll && first && { mallOrderGoodsDetailBOList: [{ id: first.id, refuseMoney: toYuan(refuseMoney) }] }),
+    })
   }
 
   private async arrived(): Promise<boolean> {

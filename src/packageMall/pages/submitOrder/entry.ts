@@ -27,11 +27,14 @@ export class Entry extends Model {
   addrInfo: Partial<MallReceiver> = {}
 
   /** one line for each variant, with the price that the customer saw */
-  readonly chosen = derived(() => merged(this.goodsList, ({ goodsId, skuId, skuCode }) => [goodsId, skuId, skuCode])
-    .map(line => ({ ...line, cost: line.cost ?? { fen: line.salePrice } })))
+  readonly chosen = derived(() =>
+    merged(this.goodsList, ({ goodsId, skuId, skuCode }) => [goodsId, skuId, skuCode]).map(line => ({ ...line, cost: line.cost ?? { fen: line.salePrice } })),
+  )
 
   /** the same as requests send it */
-  readonly lines = derived(() => this.chosen.map(({ cost, scribedPrice, activityId, activityType, ...line }) => ({ ...line, ...activityId && { activityId, activityType } })))
+  readonly lines = derived(() =>
+    this.chosen.map(({ cost, scribedPrice, activityId, activityType, ...line }) => ({ ...line, ...(activityId && { activityId, activityType }) })),
+  )
 
   /** a store or address is needed; packs of coupons need neither */
   readonly selectShopFlag = derived(() => this.goodsList.some(({ goodsType }) => goodsType === 1))
@@ -40,7 +43,7 @@ export class Entry extends Model {
     return last && isExchange(last) ? last : undefined
   })
 
-  readonly integralFlag = derived(() => this.exchange ? 1 : 0)
+  readonly integralFlag = derived(() => (this.exchange ? 1 : 0))
   /** for an exchange: 0 points only, 1 points and balance, 2 points and cash */
   readonly pointType = derived(() => this.exchange && this.exchange.pointsExchangeType)
   readonly club = derived(() => {
@@ -55,7 +58,9 @@ export class Entry extends Model {
 
   read({ data, isDelivery, cartsId = '', memberBuyFlag, zqg = '', addrInfo }: Query): void {
     const lines = recordOf<MallCheckoutItem[]>(data)
-    this.goodsList = Array.isArray(lines) ? (lines as MallCheckoutItem[]).filter(line => line?.goodsId).map(line => ({ ...line, quantity: Math.max(1, Math.trunc(line.quantity) || 1) })) : []
+    this.goodsList = Array.isArray(lines)
+      ? (lines as MallCheckoutItem[]).filter(line => line?.goodsId).map(line => ({ ...line, quantity: Math.max(1, Math.trunc(line.quantity) || 1) }))
+      : []
     this.isDelivery = Number(isDelivery) === 1
     this.cartsId = cartsId
     this.memberBuyFlag = Number.parseInt(memberBuyFlag ?? '') || 0

@@ -56,14 +56,29 @@ interface Checkout extends Page {
 type Wanted = MallOrderCreateRequest & { recharge: number, address?: string }
 
 /** The data to recognise the order by, in case the answer gets lost. */
-function sentOrder({ orderType, shopName, realTotalMoney, preGoodsBOList, deliveryTime, orderRemarks, addressMobile, recharge, address, ...more }: Wanted): SentOrder {
+function sentOrder({
+  orderType,
+  shopName,
+  realTotalMoney,
+  preGoodsBOList,
+  deliveryTime,
+  orderRemarks,
+  addressMobile,
+  recharge,
+  address,
+  ...more
+}: Wanted): SentOrder {
   const { addressId, mallAddressId, zqgOrderNo, clubTogetherId, clubGroupId, ladderId } = more
-  const lines = preGoodsBOList.map(({ goodsId, quantity, specGroupItemList = [] }) => ({ goodsId, quantity, specGroupItemName: specGroupItemList.map(({ itemValue }) => itemValue).join() }))
+  const lines = preGoodsBOList.map(({ goodsId, quantity, specGroupItemList = [] }) => ({
+    goodsId,
+    quantity,
+    specGroupItemName: specGroupItemList.map(({ itemValue }) => itemValue).join(),
+  }))
   return {
     route: DETAIL,
     amount: realTotalMoney,
     recharge,
-    record: { orderType, orderSkuDTOList: lines, ...orderType === 3 ? { addressAddress: address } : { shopName } },
+    record: { orderType, orderSkuDTOList: lines, ...(orderType === 3 ? { addressAddress: address } : { shopName }) },
     wishes: [deliveryTime?.slice(0, 10), orderRemarks, addressMobile, addressId, mallAddressId, zqgOrderNo, clubTogetherId, clubGroupId, ladderId],
   }
 }
@@ -262,7 +277,8 @@ export class Placing extends Model {
 
   private async goDetail(end?: PaymentEnd): Promise<void> {
     const togetherStatus = this.order?.clubTogetherPageInfo?.selfOrder?.togetherStatus
-    if (end === 'paid' && this.page.entry.club) return this.page.redirect('packageMall/pages/groupDetails/groupDetails', { in: 'pay', orderNo: this.orderNo, togetherStatus })
+    if (end === 'paid' && this.page.entry.club)
+      return this.page.redirect('packageMall/pages/groupDetails/groupDetails', { in: 'pay', orderNo: this.orderNo, togetherStatus })
     const recharge = this.productOrderNo !== this.orderNo && this.productOrderNo
     await this.page.open(DETAIL, { in: 'pay', orderNo: this.orderNo, giftPoptype: 0, ...recharge && { productOrderNo: recharge } })
   }

@@ -29,7 +29,12 @@ export class Plan extends Model {
     if (!data) return
     this.zqg = data
     if (isDelivery) return
-    const stores = await storeList({ storeShortCode: first?.storeCode, longitude: shell.storage.get('longitude'), latitude: shell.storage.get('latitude'), isShowModel: true })
+    const stores = await storeList({
+      storeShortCode: first?.storeCode,
+      longitude: shell.storage.get('longitude'),
+      latitude: shell.storage.get('latitude'),
+      isShowModel: true,
+    })
     this.store = stores.data?.list?.[0]
   }
 

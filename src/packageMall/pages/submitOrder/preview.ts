@@ -8,12 +8,23 @@ export const choiceOf = ({ specGroupItemList = [] }: MallPreviewLine): string =>
 
 /** A line with the price that the customer saw, until the back end has priced it. Points without an exchange are those of a member price. */
 export function unpriced({ cost: { fen, points, was }, ...line }: Entry['chosen'][number]): MallPreviewLine {
-  const told = isExchange(line) ? { integral: points, activityPrice: fen } : points ? { memberLevel: 1, memberPrice: fen, pointCost: points } : { salePrice: fen }
-  return { ...line, ...told, activityId: line.activityId || undefined, scribedPrice: was, specGroupItemList: line.skuName ? [{ itemValue: line.skuName.replaceAll(';', '；') }] : [] }
+  const told = isExchange(line)
+    ? { integral: points, activityPrice: fen }
+    : points
+      ? { memberLevel: 1, memberPrice: fen, pointCost: points }
+      : { salePrice: fen }
+  return {
+    ...line,
+    ...told,
+    activityId: line.activityId || undefined,
+    scribedPrice: was,
+    specGroupItemList: line.skuName ? [{ itemValue: line.skuName.replaceAll(';', '；') }] : [],
+  }
 }
 
 /** The gifts of the lines, one of each. */
-export const giftsOf = (lines: MallPreviewLine[]): MallCheckoutGift[] => lines.flatMap(({ activityGoodPolitelyVOSList = [] }) => activityGoodPolitelyVOSList.flatMap(({ gifts = [] }) => gifts))
+export const giftsOf = (lines: MallPreviewLine[]): MallCheckoutGift[] =>
+  lines.flatMap(({ activityGoodPolitelyVOSList = [] }) => activityGoodPolitelyVOSList.flatMap(({ gifts = [] }) => gifts))
 
 /** Whether coupons may only be used for the line as a whole. */
 export const isPackage = (line: MallPreviewLine, { integralFlag, selectShopFlag, zqg }: Entry): boolean =>
@@ -32,7 +43,12 @@ export interface Shown { payType: string, fen: number, leftToApp: number, points
 export function isWorse(now: Shown, before: Shown): boolean {
   const isDearer = (one: { fen: number, points: number }, other: typeof one) => one.fen > other.fen || one.points > other.points
   const same = ({ goodsId, skuCode }: MallPreviewLine) => before.lines.find(line => String(line.goodsId) === String(goodsId) && line.skuCode === skuCode)
-  return now.payType !== before.payType || now.leftToApp > before.leftToApp || isDearer(now, before) || now.lines.some(line => isDearer(costOf(line), costOf(same(line) ?? line)))
+  return (
+    now.payType !== before.payType
+    || now.leftToApp > before.leftToApp
+    || isDearer(now, before)
+    || now.lines.some(line => isDearer(costOf(line), costOf(same(line) ?? line)))
+  )
 }
 
 /** The present and the former price of one piece. */
@@ -50,8 +66,48 @@ export function priceTexts(line: MallPreviewLine): { price: string, was: string 
 
 /** The line for the order. `handed` says whether it is a presale. */
 export function orderedLine(line: MallPreviewLine, handed: MallCheckoutItem[]) {
-  const { id, goodsId, goodsName, goodsPic, picUrl, goodsType, salePrice, scribedPrice, skuCode, skuName, skuId, specGroupItemList, skuTotalPrice, storeCode, storeName, activityId, activityType, quantity, removeTempGoodsFlag } = line
-  return { id, goodsId, goodsName, goodsPic: goodsPic || picUrl, goodsType, salePrice, scribedPrice, skuCode, skuName, skuId, specGroupItemList, skuTotalPrice, storeCode, storeName, activityId, activityType, quantity, removeTempGoodsFlag, saleType: saleTypeOf(line, handed) }
+  const {
+    id,
+    goodsId,
+    goodsName,
+    goodsPic,
+    picUrl,
+    goodsType,
+    salePrice,
+    scribedPrice,
+    skuCode,
+    skuName,
+    skuId,
+    specGroupItemList,
+    skuTotalPrice,
+    storeCode,
+    storeName,
+    activityId,
+    activityType,
+    quantity,
+    removeTempGoodsFlag,
+  } = line
+  return {
+    id,
+    goodsId,
+    goodsName,
+    goodsPic: goodsPic || picUrl,
+    goodsType,
+    salePrice,
+    scribedPrice,
+    skuCode,
+    skuName,
+    skuId,
+    specGroupItemList,
+    skuTotalPrice,
+    storeCode,
+    storeName,
+    activityId,
+    activityType,
+    quantity,
+    removeTempGoodsFlag,
+    saleType: saleTypeOf(line, handed),
+  }
 }
 
 export const saleTypeOf = ({ goodsId, skuCode }: Pick<MallPreviewLine, 'goodsId' | 'skuCode'>, handed: MallCheckoutItem[]) =>

@@ -30,19 +30,33 @@ export class Price extends Model {
   pending = false
   private reading = newest()
 
-  readonly lines = derived(() => merged(this.preview?.orderGoodsDTOList ?? [], ({ goodsId, skuId, skuCode, activityPrice }) => [goodsId, skuId, skuCode, activityPrice]))
+  readonly lines = derived(() =>
+    merged(this.preview?.orderGoodsDTOList ?? [], ({ goodsId, skuId, skuCode, activityPrice }) => [goodsId, skuId, skuCode, activityPrice]),
+  )
+
   readonly gifts = derived(() => giftsOf(this.lines))
 
   /** a member price is used, which may also cost points */
   readonly memberDiscount = derived(() => !this.entry.memberBuyFlag && this.lines.some(({ memberLevel }) => !!memberLevel))
   /** the points of an exchange beside a member price are in `integral` */
-  readonly totalPoint = derived(() => this.memberDiscount ? this.lines.reduce((sum, { pointCost, integral = 0, quantity }) => sum + (pointCost || integral) * quantity, 0) : this.preview?.integral ?? 0)
-  readonly integralFlag = derived(() => this.totalPoint ? 1 : this.entry.integralFlag)
+  readonly totalPoint = derived(() =>
+    this.memberDiscount
+      ? this.lines.reduce((sum, { pointCost, integral = 0, quantity }) => sum + (pointCost || integral) * quantity, 0)
+      : (this.preview?.integral ?? 0),
+  )
+
+  readonly integralFlag = derived(() => (this.totalPoint ? 1 : this.entry.integralFlag))
 
   /** what the screen shows; before the order is priced, the price that the customer saw earlier */
   readonly shown = derived((): Shown => {
-    const { preview, entry, pay: { payType, leftToApp, totalMoney = 0 } } = this
-    return preview ? { payType, leftToApp, fen: totalMoney, points: this.totalPoint, lines: this.lines } : { payType, leftToApp, fen: entry.estimate, points: entry.points, lines: entry.chosen.map(unpriced) }
+    const {
+      preview,
+      entry,
+      pay: { payType, leftToApp, totalMoney = 0 },
+    } = this
+    return preview
+      ? { payType, leftToApp, fen: totalMoney, points: this.totalPoint, lines: this.lines }
+      : { payType, leftToApp, fen: entry.estimate, points: entry.points, lines: entry.chosen.map(unpriced) }
   })
 
   readonly allSale = derived(() => {
@@ -53,7 +67,15 @@ export class Price extends Model {
   /** coupons and gift cards can be used */
   readonly takesCoupons = derived(() => !this.memberDiscount && !this.totalPoint && !this.integralFlag && !this.entry.club && !this.entry.zqg)
 
-  constructor(private readonly page: Page, private readonly entry: Entry, private readonly receiver: Receiver, private readonly pay: PayChoice, private readonly coupons: CouponChoice) { super() }
+  constructor(
+    private readonly page: Page,
+    private readonly entry: Entry,
+    private readonly receiver: Receiver,
+    private readonly pay: PayChoice,
+    private readonly coupons: CouponChoice,
+  ) {
+    super()
+  }
 
   /** Fields of all requests about this order. */
   base() {
@@ -146,7 +168,14 @@ export class Price extends Model {
     const { deliverMoney = 0 } = this.preview!
     const { entry, receiver, pay } = this
     return getCouponQueryWithUnavailable({
-      preCreateBOList: this.lines.map(line => ({ isPackage: isPackage(line, entry) ? 1 : 0, price: line.price, quantity: line.quantity, skuCode: line.skuCode, ...line.activityId && { activityId: line.activityId }, activityTpe: line.activityType })),
+      preCreateBOList: this.lines.map(line => ({
+        isPackage: isPackage(line, entry) ? 1 : 0,
+        price: line.price,
+        quantity: line.quantity,
+        skuCode: line.skuCode,
+        ...(line.activityId && { activityId: line.activityId }),
+        activityTpe: line.activityType,
+      })),
       shopCode: receiver.shopCode(true),
       isFreight: deliverMoney > 0 ? 1 : 0,
       freight: deliverMoney > 0 ? yuanText(deliverMoney) : 0,

@@ -106,7 +106,16 @@ export class Receiver extends Model {
     const [first] = lines
     if (!selectShopFlag || !first) return
     const only = lines.length === 1 ? { skuCode: first.skuCode, needStock: first.quantity } : { skuCode: '', needStock: '' }
-    const answer = await this.reading(orderGetDeliveryTime({ storeCode: this.storeCode, longitude: shell.storage.get('longitude'), latitude: shell.storage.get('latitude'), goodsId: first.goodsId, ...only, isShowModel: true }))
+    const answer = await this.reading(
+      orderGetDeliveryTime({
+        storeCode: this.storeCode,
+        longitude: shell.storage.get('longitude'),
+        latitude: shell.storage.get('latitude'),
+        goodsId: first.goodsId,
+        ...only,
+        isShowModel: true,
+      }),
+    )
     if (!answer) return
     const { data, message } = answer
     // without a day for the pick-up, the order can't be placed
@@ -128,12 +137,19 @@ export class Receiver extends Model {
   getDeliveryAddress(): void {
     const { goodsList, zqg } = this.entry
     const goodsIdList = goodsList.map(({ goodsId }) => goodsId)
-    void this.page.open('packageMall/pages/chooseDeliveryAddress/chooseDeliveryAddress', { data: recordText({ goodsIdList }), type: zqg ? 'zqgOrder' : '', activityId: this.plan.zqg?.activityId ?? '' })
+    void this.page.open('packageMall/pages/chooseDeliveryAddress/chooseDeliveryAddress', {
+      data: recordText({ goodsIdList }),
+      type: zqg ? 'zqgOrder' : '',
+      activityId: this.plan.zqg?.activityId ?? '',
+    })
   }
 
   getStore(): void {
     const { lines: [first, ...rest] } = this.entry
-    void this.page.open('packageMall/pages/selectAddress/selectAddressApp', { checkOrderFlag: true, ...first && !rest.length && { goodsId: first.goodsId, skuCode: first.skuCode } })
+    void this.page.open('packageMall/pages/selectAddress/selectAddressApp', {
+      checkOrderFlag: true,
+      ...(first && !rest.length && { goodsId: first.goodsId, skuCode: first.skuCode }),
+    })
   }
 
   // --- the fields of requests ---

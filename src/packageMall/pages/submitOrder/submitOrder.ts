@@ -23,12 +23,17 @@ export class SubmitOrder extends Page {
   entry = new Entry()
   plan = new Plan(this, this.entry)
   receiver = new Receiver(this, this.entry, this.plan)
-  coupons = new CouponChoice(this, {
-    coupons: () => this.price.getCoupons(),
-    // gift cards can't pay for packs of coupons
-    giftCards: async () => this.entry.selectShopFlag ? getGiftCardUsableTypeList({ ...USUAL, ...IN_PASSING, listInput: [] }) : { ok: true, code: 200, message: '', data: [] },
-    handedOver: ['couponIdToUseMall', 'couponBillNoToUseMall'],
-  }, () => this.update())
+  coupons = new CouponChoice(
+    this,
+    {
+      coupons: () => this.price.getCoupons(),
+      // gift cards can't pay for packs of coupons
+      giftCards: async () =>
+        this.entry.selectShopFlag ? getGiftCardUsableTypeList({ ...USUAL, ...IN_PASSING, listInput: [] }) : { ok: true, code: 200, message: '', data: [] },
+      handedOver: ['couponIdToUseMall', 'couponBillNoToUseMall'],
+    },
+    () => this.update(),
+  )
 
   pay = new PayChoice(() => this.payWay(), this.coupons, true)
   price: Price = new Price(this, this.entry, this.receiver, this.pay, this.coupons)
@@ -60,18 +65,24 @@ export class SubmitOrder extends Page {
     return this.load()
   }
 
-  onHide() { this.pay.choosingCard = false }
+  onHide() {
+    this.pay.choosingCard = false
+  }
 
-  onSignedIn() { return this.onShow() }
+  onSignedIn() {
+    return this.onShow()
+  }
 
-  goToMall() { void this.open('packageMall/pages/diyPage/diyPage', { pageType: 2 }) }
+  goToMall() {
+    void this.open('packageMall/pages/diyPage/diyPage', { pageType: 2 })
+  }
 
   /** Loads all that the price depends on: address or store, the customer, and then the price. */
   async load(): Promise<void> {
     // the last price was for another address, store or customer
     this.price.outdate()
     this.isLoading = true
-    if (!await this.loading(Promise.all([this.plan.load(), this.receiver.load(), this.pay.load()]))) return
+    if (!(await this.loading(Promise.all([this.plan.load(), this.receiver.load(), this.pay.load()])))) return
     this.isLoading = false
     const failure = this.plan.failure || this.receiver.failure || this.pay.failure
     if (failure) return void this.toast(failure)

@@ -24,7 +24,12 @@ describe('the benefits of a level', () => {
 it('puts coupons in the order that the chain likes, under its names', () => {
   const coupon = (couponCode: string): PoolCoupon => ({ couponCode, couponReturn: { name: couponCode } })
   const pool = { level2: { equityInfo: { 9: { couponsInfo: { A: coupon('A'), B: coupon('B'), C: coupon('C') } } } } }
-  const module = { moduleKey: '', moduleCode: '', equityCoupons: [{ equityPoolId: 9 }], list: [{ couponCode: 'B', couponName: '早餐券' }, { couponCode: 'X' }, { couponCode: 'A' }] }
+  const module = {
+    moduleKey: '',
+    moduleCode: '',
+    equityCoupons: [{ equityPoolId: 9 }],
+    list: [{ couponCode: 'B', couponName: '早餐券' }, { couponCode: 'X' }, { couponCode: 'A' }],
+  }
   expect(cardSize(2, module, pool).map(({ couponReturn }) => couponReturn!.name)).toEqual(['早餐券', 'A', 'C'])
   expect(cardSize(3, module, pool)).toEqual([])
 })

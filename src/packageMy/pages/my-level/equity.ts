@@ -62,5 +62,9 @@ export function claimState({ residueCount, totalCount, matchingUserLevel }: Pool
   const levels = matchingUserLevel?.length ? String(matchingUserLevel).split(',').map(Number) : [userLevel]
   const disabled = locked || !levels.includes(userLevel) || !residueCount || totalCount === undefined
   const own = MemberLevel[level]
-  return { locked: locked && !!own, disabled, text: locked && own ? `${own.short}专享` : `${residueCount === 0 ? '已领' : '领取'} (${residueCount ?? ''}/${totalCount ?? ''})` }
+  return {
+    locked: locked && !!own,
+    disabled,
+    text: locked && own ? `${own.short}专享` : `${residueCount === 0 ? '已领' : '领取'} (${residueCount ?? ''}/${totalCount ?? ''})`,
+  }
 }

@@ -39,7 +39,9 @@ export class MyRechargeFinish extends Page {
     if (!this.refused) void this.receiveWelfareGrayB()
   }
 
-  claimAgain() { return isSignedIn() ? this.receiveWelfareGrayB() : getLoginToken_ali() }
+  claimAgain() {
+    return isSignedIn() ? this.receiveWelfareGrayB() : getLoginToken_ali()
+  }
 
   /** Claims the gifts, once. After a failure a tap tries again; after a lost answer or without a sign-in, also the next `onShow`. */
   async receiveWelfareGrayB() {
@@ -56,11 +58,24 @@ export class MyRechargeFinish extends Page {
     this.awards = [...awards.filter(({ awardType }) => awardType === 2).reverse(), ...awards.filter(({ awardType }) => awardType !== 2)]
     // the gifts may include money
     void purse.readBalance(this)
-    this.after(1000, () => { this.shown = true })
+    this.after(1000, () => {
+      this.shown = true
+    })
   }
 
-  onHome() { return this.switchTab(HOME) }
-  goMemberCode() { return this.open('pages/my/vipCode/vipCode') }
-  toMyCardPage() { return this.open('packageMy/pages/my-coupon/my-coupon') }
-  goLottery({ lotteryActivityId }: GrantedRechargeAward) { return this.open('packageActivity/pages/lottery/lottery/lottery', { activityId: lotteryActivityId }) }
+  onHome() {
+    return this.switchTab(HOME)
+  }
+
+  goMemberCode() {
+    return this.open('pages/my/vipCode/vipCode')
+  }
+
+  toMyCardPage() {
+    return this.open('packageMy/pages/my-coupon/my-coupon')
+  }
+
+  goLottery({ lotteryActivityId }: GrantedRechargeAward) {
+    return this.open('packageActivity/pages/lottery/lottery/lottery', { activityId: lotteryActivityId })
+  }
 }

@@ -99,7 +99,8 @@ export class RechargeCoupons extends Model {
   }
 }
 
-const offered = (answer: RechargeCouponOffer | undefined) => (answer?.data?.ableCouponList ?? []).filter(({ platforms = '' }) => CHANNELS.some(channel => platforms.includes(channel)))
+const offered = (answer: RechargeCouponOffer | undefined) =>
+  (answer?.data?.ableCouponList ?? []).filter(({ platforms = '' }) => CHANNELS.some(channel => platforms.includes(channel)))
 
 /** The key under which another page has stored this coupon. */
 function keyOf({ couponId, couponBillNo }: RechargeCoupon) {

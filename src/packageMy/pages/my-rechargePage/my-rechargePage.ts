@@ -162,7 +162,13 @@ export class MyRechargePage extends Page {
   private async hasGifts({ rank, activity, rechargeBenefitsList: welfareIdList }: RechargeDeal): Promise<boolean> {
     if (!rank) return true
     if (!lacksGifts(rank)) {
-      const { ok, code, data, message } = await nextAvailablePriceRank({ activityId: activity?.id, activityRankId: rank.id, welfareIdList, ...USUAL, ...IN_PASSING })
+      const { ok, code, data, message } = await nextAvailablePriceRank({
+        activityId: activity?.id,
+        activityRankId: rank.id,
+        welfareIdList,
+        ...USUAL,
+        ...IN_PASSING,
+      })
       if (ok && String(data) === String(rank.id)) return true
       const isGone = ok ? data === -1 : !!code
       if (!isSignedIn()) getLoginToken_ali()

@@ -8,8 +8,15 @@ import { Page } from '@/shell/page'
 /** The activities that members can join, from the decoration of the home tab. */
 export class MyTask extends Page {
   page = new Reading(this, () => getDecorationByType({ pageType: 0, isShowModel: true }))
-  readonly activities = derived((): LinkItem[] => this.page.data?.diypagePageDetailDTOList?.findLast(({ moduleCode }) => moduleCode === 'activity_index')?.data ?? [])
+  readonly activities = derived(
+    (): LinkItem[] => this.page.data?.diypagePageDetailDTOList?.findLast(({ moduleCode }) => moduleCode === 'activity_index')?.data ?? [],
+  )
 
-  onShow() { void this.page.load() }
-  follow(item: LinkItem) { onClickJumpUrl(item, openRoute) }
+  onShow() {
+    void this.page.load()
+  }
+
+  follow(item: LinkItem) {
+    onClickJumpUrl(item, openRoute)
+  }
 }

@@ -7,7 +7,20 @@ import { getGoodsGroupInfoById } from '@/api/store'
 import { now } from '@/common/clock'
 import { replaced } from '@/common/replaced'
 import { MenuPage } from '@/features/menu/menuPage'
-import { markedChoice, markedSelections, missingIn, nameWith, openChoices, optionData, partsOf, priceOf, requiredChoice, selected, setMealLine, skuOf } from '@/features/menu/setMeal'
+import {
+  markedChoice,
+  markedSelections,
+  missingIn,
+  nameWith,
+  openChoices,
+  optionData,
+  partsOf,
+  priceOf,
+  requiredChoice,
+  selected,
+  setMealLine,
+  skuOf,
+} from '@/features/menu/setMeal'
 import { MENU } from '@/features/store/nearestStore'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
@@ -95,7 +108,12 @@ export class GroupGoodsDetail extends Page {
     }
     if (this.selectedAttIndex === undefined) return undefined
     const { goodsId, goodsSkuInfo, goodsDetail } = this.GoodsGroupPage!.requiredGoods![this.selectedAttIndex]!
-    return { option: undefined, data: { goodsId, goodsName: goodsSkuInfo?.skuName ?? '', goodsAttributeList: goodsDetail?.goodsAttributeList }, choice: this.required[this.selectedAttIndex]!, picture: goodsSkuInfo?.picUrl }
+    return {
+      option: undefined,
+      data: { goodsId, goodsName: goodsSkuInfo?.skuName ?? '', goodsAttributeList: goodsDetail?.goodsAttributeList },
+      choice: this.required[this.selectedAttIndex]!,
+      picture: goodsSkuInfo?.picUrl,
+    }
   })
 
   chooseSpecs(index: number) { this.selectedAttIndex = index }

@@ -32,7 +32,12 @@ it.each([
 })
 
 it('says no percentage where there is nothing to compare', () => {
-  expect([percentOf(0, 100, at(8)), percentOf(undefined, 100, at(8)), percentOf(5, undefined, at(8)), percentOf(5, 0, at(8))]).toEqual([undefined, undefined, undefined, undefined])
+  expect([percentOf(0, 100, at(8)), percentOf(undefined, 100, at(8)), percentOf(5, undefined, at(8)), percentOf(5, 0, at(8))]).toEqual([
+    undefined,
+    undefined,
+    undefined,
+    undefined,
+  ])
   expect(percentOf(23.988, 100, at(8))).toBe(80)
 })
 

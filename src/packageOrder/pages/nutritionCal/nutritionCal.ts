@@ -83,7 +83,9 @@ export class NutritionCal extends Page {
   }
 
   explainContent(type: number) {
-    const holding = this.packageList.filter(({ nutrientStandardDTOList }) => nutrientStandardDTOList.some(({ nutrientType, nutrientStandard }) => nutrientType === type && nutrientStandard))
+    const holding = this.packageList.filter(({ nutrientStandardDTOList }) =>
+      nutrientStandardDTOList.some(({ nutrientType, nutrientStandard }) => nutrientType === type && nutrientStandard),
+    )
     this.statement = { title: '含量说明', text: `含量以${holding.map(({ goodsName }) => goodsName).join('、')}计入。` }
   }
 

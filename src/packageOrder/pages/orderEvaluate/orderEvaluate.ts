@@ -84,7 +84,16 @@ export class OrderEvaluate extends Page {
     await this.uploads
     const { compliance, deliveryServer, serviceSAttitude: serviceAttritude, content: orderComment, orderNo } = this
     const send = this.orderFlag ? orderCreateComment : setComment
-    const { ok, message } = await send({ compliance, deliveryServer, serviceAttritude, orderComment, orderNo, picUrlList: this.picUrlList.join(','), ...USUAL, isQuiet: true })
+    const { ok, message } = await send({
+      compliance,
+      deliveryServer,
+      serviceAttritude,
+      orderComment,
+      orderNo,
+      picUrlList: this.picUrlList.join(','),
+      ...USUAL,
+      isQuiet: true,
+    })
     if (!ok && !await this.hasArrived(orderComment)) return this.toast(message)
     this.sent = true
     void this.toast('提交成功', { icon: 'success' })

@@ -39,7 +39,15 @@ export class Activity extends Model {
     if (!sku || !line || this.activityComputedList.length) return
     const { marketTimeLimitDiscountList, marketFullMinusActivityList, price, stock } = sku
     if (!marketTimeLimitDiscountList?.length && !marketFullMinusActivityList?.length) return
-    this.activityComputedList = offersOf({ ...line as CartLine, attributeId: [], oldPrice: yuanText(price), price: yuanText(price), goodsStock: stock, marketTimeLimitDiscountList, marketFullMinusActivityList })
+    this.activityComputedList = offersOf({
+      ...(line as CartLine),
+      attributeId: [],
+      oldPrice: yuanText(price),
+      price: yuanText(price),
+      goodsStock: stock,
+      marketTimeLimitDiscountList,
+      marketFullMinusActivityList,
+    })
     const best = this.discountsMoneyTotalMax
     if (best) this.apply(this.activityComputedList.findIndex(({ saving }) => saving === best))
   }

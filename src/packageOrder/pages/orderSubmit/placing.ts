@@ -33,7 +33,13 @@ const elsewhere: Record<string, typeof ADDRESS_SELECTION | typeof STORE_PICKER> 
 }
 
 /** A line or a part of it, in the form of an order record. */
-const recordedLine = ({ goodsName, quantity, specGroupItemList = [], goodsAttributeValueList = [], goodsGroupDTOList = [] }: Partial<OrderPreviewLine>): Partial<OrderGoodsLine> => ({
+const recordedLine = ({
+  goodsName,
+  quantity,
+  specGroupItemList = [],
+  goodsAttributeValueList = [],
+  goodsGroupDTOList = [],
+}: Partial<OrderPreviewLine>): Partial<OrderGoodsLine> => ({
   goodsName,
   quantity,
   specGroupItemName: specGroupItemList.map(({ itemValue }) => itemValue).join(),

@@ -7,7 +7,9 @@ export function choicesOf({ specGroupItemList = [], goodsAttributeValueList = []
 
 /** "(大杯|热 去糖)", the options of a set meal's part; empty if it has none */
 export function partText({ specGroupItemList = [], goodsAttributeValueList = [] }: OrderPreviewPart): string {
-  const choices = [specGroupItemList.map(item => item.itemValue), goodsAttributeValueList.map(item => item.attributeValue)].map(names => names.join('|')).filter(Boolean)
+  const choices = [specGroupItemList.map(item => item.itemValue), goodsAttributeValueList.map(item => item.attributeValue)]
+    .map(names => names.join('|'))
+    .filter(Boolean)
   return choices.length ? `(${choices.join(' ')})` : ''
 }
 

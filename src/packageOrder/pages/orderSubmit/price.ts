@@ -105,6 +105,9 @@ export class OrderPrice extends Model {
   }
 }
 
-function sum(preview: OrderPreview | undefined, ...parts: ('totalMoney' | 'deliverMoney' | 'packingMoney' | 'couponFee' | 'discountAmount' | 'giftCardAmount')[]): number {
+function sum(
+  preview: OrderPreview | undefined,
+  ...parts: ('totalMoney' | 'deliverMoney' | 'packingMoney' | 'couponFee' | 'discountAmount' | 'giftCardAmount')[]
+): number {
   return parts.reduce((all, part) => all + (preview?.[part] ?? 0), 0)
 }

@@ -22,24 +22,49 @@ describe('an untouched choice', () => {
     ['outside rider', '3', byRider, '09:30', [today], '尽快送达', '2026-03-05 10:15:00', 0],
     ['outside rider, arriving after midnight', '3', byRider, '23:20', [today], '尽快送达', '2026-03-06 00:05:00', 0],
     ['outside rider, closed today', '3', { ...byRider, deliveryTime: '08:00-20:30' }, '22:20', [tomorrow], '03-06(明天) 08:00', '2026-03-06 08:00:00', 1],
-    ['outside rider, whose hours are over', '3', { ...byRider, deliveryTime: '08:00-22:00' }, '22:20', [today, tomorrow], '03-06(明天) 08:00', '2026-03-06 08:00:00', 1],
+    [
+      'outside rider, whose hours are over',
+      '3',
+      { ...byRider, deliveryTime: '08:00-22:00' },
+      '22:20',
+      [today, tomorrow],
+      '03-06(明天) 08:00',
+      '2026-03-06 08:00:00',
+      1,
+    ],
     ['the store\'s own couriers', '3', byStore, '09:30', [today], '尽快送达 | 10:00', '2026-03-05 10:00:00', 0],
     ['the store\'s own couriers, closed today', '3', byStore, '23:40', [tomorrow, later], '03-06(明天) 08:00', '2026-03-06 08:00:00', 0],
     ['dine-in, where "soonest" was chosen before', '2', pickUp, '09:30', [today], '03-05(今天) 10:00', '2026-03-05 10:00:00', 0],
-    ['dine-in, when today has no more times', '2', pickUp, '21:00', [{ ...today, deliveryTimeList: ['21:15'] }, tomorrow], '03-06(明天) 08:00', '2026-03-05 21:05:00', 0],
-  ] satisfies [string, OrderTypeCode, SlotStore, string, DeliverySlotDay[], string, string, 0 | 1][])('%s', (_, orderType, store, time, answer, text, deliveryTime, preCreateOrder) => {
-    const now = at(time)
-    const days = slotDays(answer, orderType, store, now)
-    const choice = choose(days)!
-    expect(choiceText(days, choice, orderType, store)).toBe(text)
-    expect(orderTime(days, choice, orderType, store, now)).toEqual({ deliveryTime, preCreateOrder })
-  })
+    [
+      'dine-in, when today has no more times',
+      '2',
+      pickUp,
+      '21:00',
+      [{ ...today, deliveryTimeList: ['21:15'] }, tomorrow],
+      '03-06(明天) 08:00',
+      '2026-03-05 21:05:00',
+      0,
+    ],
+  ] satisfies [string, OrderTypeCode, SlotStore, string, DeliverySlotDay[], string, string, 0 | 1][])(
+    '%s',
+    (_, orderType, store, time, answer, text, deliveryTime, preCreateOrder) => {
+      const now = at(time)
+      const days = slotDays(answer, orderType, store, now)
+      const choice = choose(days)!
+      expect(choiceText(days, choice, orderType, store)).toBe(text)
+      expect(orderTime(days, choice, orderType, store, now)).toEqual({ deliveryTime, preCreateOrder })
+    },
+  )
 })
 
 it('keeps the empty day of a store that opens tomorrow, and the last six times for the store', () => {
   const days = slotDays([tomorrow], '1', pickUp, at('23:00'))
   expect(days.map(({ label, slots }) => [label, slots.length])).toEqual([['03-05(今天)', 0], ['03-06(明天)', 6]])
-  expect(slotDays([tomorrow, later], '1', pickUp, at('21:55')).map(({ label, slots }) => [label, slots[0]?.text])).toEqual([['03-05(今天)', '尽快取餐 | 约2~8分钟'], ['03-06(明天)', '08:00'], ['03-07(后天)', '08:00']])
+  expect(slotDays([tomorrow, later], '1', pickUp, at('21:55')).map(({ label, slots }) => [label, slots[0]?.text])).toEqual([
+    ['03-05(今天)', '尽快取餐 | 约2~8分钟'],
+    ['03-06(明天)', '08:00'],
+    ['03-07(后天)', '08:00'],
+  ])
   expect(slotDays([{ ...today, deliveryTimeList: times('10', 6) }], '2', pickUp, at('09:00'))[0]!.slots).toEqual([])
 })
 

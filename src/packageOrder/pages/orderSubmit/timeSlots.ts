@@ -41,7 +41,10 @@ export function slotDays(answer: DeliverySlotDay[], orderType: OrderTypeCode, st
   const days = answer.map(({ dateStr, time, deliveryTimeList }): SlotDay => ({
     date: dateStr,
     label: time,
-    slots: (deliveryTimeList ?? []).slice(0, -LAST_SLOTS).map(text => ({ text, moment: `${dateStr} ${text}:00`, soonest: false })).filter(({ moment }) => moment > today.format(MOMENT)),
+    slots: (deliveryTimeList ?? [])
+      .slice(0, -LAST_SLOTS)
+      .map(text => ({ text, moment: `${dateStr} ${text}:00`, soonest: false }))
+      .filter(({ moment }) => moment > today.format(MOMENT)),
   }))
   // if the answer begins with tomorrow, adds today for "as soon as possible"
   if (answer[0]?.dateStr === today.add(1, 'day').format('YYYY-MM-DD')) {
@@ -85,7 +88,13 @@ export function choiceText(days: SlotDay[], choice: SlotChoice, orderType: Order
 }
 
 /** The time for the order; `preCreateOrder` 1: booked for later, 0: as soon as possible. */
-export function orderTime(days: SlotDay[], choice: SlotChoice, orderType: OrderTypeCode, store: SlotStore, now: number): { deliveryTime: string, preCreateOrder: 0 | 1 } {
+export function orderTime(
+  days: SlotDay[],
+  choice: SlotChoice,
+  orderType: OrderTypeCode,
+  store: SlotStore,
+  now: number,
+): { deliveryTime: string, preCreateOrder: 0 | 1 } {
   const slot = slotAt(days, choice)
   const soon = chainTime(now).add(5, 'minute').format(MOMENT)
   if (orderType === OrderType.dineIn) {

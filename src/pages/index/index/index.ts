@@ -37,7 +37,14 @@ const WAITS = 1500
 
 /** The home tab: greets the member and leads into ordering. */
 export class Index extends Page {
-  leadsTo = [MENU, STORE_PICKER, 'packageMall/pages/diyPage/diyPage', 'pages/order/orderList/orderListApp', 'pages/my/my-index/my-index', 'pages/my/vipCode/vipCode'] as const
+  leadsTo = [
+    MENU,
+    STORE_PICKER,
+    'packageMall/pages/diyPage/diyPage',
+    'pages/order/orderList/orderListApp',
+    'pages/my/my-index/my-index',
+    'pages/my/vipCode/vipCode',
+  ] as const
 
   readonly isLogin = derived(isSignedIn)
   member = new HomeMember()
@@ -62,7 +69,7 @@ export class Index extends Page {
   location = new LocationFlow()
   greetings: Greetings | undefined = undefined
   /** loaded late, after the tab is on the screen */
-  private greeter = painted.then(() => late(() => import('./greetings/greetings'))).then(({ Greetings }) => this.greetings = new Greetings(this))
+  private greeter = painted.then(() => late(() => import('./greetings/greetings'))).then(({ Greetings }) => (this.greetings = new Greetings(this)))
 
   private readonly banner = derived(() => this.pageInfo.diypagePageDetailDTOList?.findLast(module => module.moduleCode === 'banner_index'))
   readonly dataList = derived((): LinkItem[] => this.banner?.data ?? [])
@@ -102,7 +109,9 @@ export class Index extends Page {
   }
 
   lookAtCard() {
-    this.after(WAITS, () => { this.cardKnown = true })
+    this.after(WAITS, () => {
+      this.cardKnown = true
+    })
     this.cardAsked = this.readCard()
   }
 
@@ -113,10 +122,16 @@ export class Index extends Page {
     return ok
   }
 
-  goPointCard() { void this.open('packageActivity/pages/pointCard/pointCard', { joinId: this.pointCard!.joinId }) }
+  goPointCard() {
+    void this.open('packageActivity/pages/pointCard/pointCard', { joinId: this.pointCard!.joinId })
+  }
 
   private greet(act: (greetings: Greetings) => unknown) {
-    void this.greeter.then(greetings => { if (!this.closed) act(greetings) }).catch(console.warn)
+    void this.greeter
+      .then(greetings => {
+        if (!this.closed) act(greetings)
+      })
+      .catch(console.warn)
   }
 
   private readQuery(query: Query) {
@@ -172,7 +187,9 @@ export class Index extends Page {
     globalData.isBuy = true
     if (this.lockOrderBtn) return
     this.lockOrderBtn = true
-    this.after(2500, () => { this.lockOrderBtn = false })
+    this.after(2500, () => {
+      this.lockOrderBtn = false
+    })
     if (type === '2') return this.open('packageMall/pages/diyPage/diyPage', { pageType: 2 })
     setOrderType(type)
     if (type === '3') return this.deliver()
@@ -207,10 +224,22 @@ export class Index extends Page {
     void openWebSignIn()
   }
 
-  goMySet() { void this.open('packageMy/pages/my-set/my-set') }
-  goLevel() { void this.open('packageMy/pages/my-level/my-level') }
-  goBalance() { void this.open('packageMy/pages/my-rechargePage/my-rechargePage') }
-  goPoints() { void this.open('packageIndex/pages/integralList/integralList') }
+  goMySet() {
+    void this.open('packageMy/pages/my-set/my-set')
+  }
+
+  goLevel() {
+    void this.open('packageMy/pages/my-level/my-level')
+  }
+
+  goBalance() {
+    void this.open('packageMy/pages/my-rechargePage/my-rechargePage')
+  }
+
+  goPoints() {
+    void this.open('packageIndex/pages/integralList/integralList')
+  }
+
   goCoupons() {
     this.member.noteGiftSeen()
     void this.open('packageMy/pages/my-coupon/my-coupon')

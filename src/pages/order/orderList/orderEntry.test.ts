@@ -28,5 +28,8 @@ it.each<Case>([
 })
 
 it('says that a subscription was refunded whole', () => {
-  expect(webStateText({ orderNo: '1', orderFlag: 2, orderType: 3, orderStatus: 6, planDetail: { currentCycle: 1, cycle: 7 }, orderQueryDTO: {} } as OrderListItem).text).toBe('已退款')
+  expect(
+    webStateText({ orderNo: '1', orderFlag: 2, orderType: 3, orderStatus: 6, planDetail: { currentCycle: 1, cycle: 7 }, orderQueryDTO: {} } as OrderListItem)
+      .text,
+  ).toBe('已退款')
 })

@@ -114,7 +114,11 @@ export function detailOf(entry: OrderListItem, isWeb = false): { route: Route, q
   if (isMall(entry)) return { route: 'packageMall/pages/orderDetail/orderDetail', query: both, keeps: true }
   if (entry.orderType === 4) return { route: 'packageActivity/pages/couponGroup/couponDetail/couponDetail', query: { orderNo }, keeps: false }
   if (entry.orderType === 3 && entry.orderDeliverType === 1 && ![0, 1].includes(entry.orderStatus)) {
-    return { route: isWeb ? 'packageOrder/pages/orderDetailDeliver/orderDetailDeliver' : 'packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp', query: { orderNo }, keeps: false }
+    return {
+      route: isWeb ? 'packageOrder/pages/orderDetailDeliver/orderDetailDeliver' : 'packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp',
+      query: { orderNo },
+      keeps: false,
+    }
   }
   if (entry.orderType === 5) return { route: 'packageOrder/pages/collage/collageOrder/collageOrder', query: { orderNo }, keeps: false }
   return { route: 'packageOrder/pages/orderDetail/orderDetail', query: both, keeps: true }

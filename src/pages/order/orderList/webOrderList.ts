@@ -35,11 +35,16 @@ export class WebOrderList extends OrderList {
 
   act(action: Action, entry: OrderListItem) {
     switch (action) {
-      case 'chat': return this.toContact(entry)
-      case 'refund': return this.refund(entry)
-      case 'plan': return this.open('packageActivity/pages/cycleBuy/cyclePlan', { zqg: entry.orderNo, status: entry.orderStatus })
-      case 'verify': return this.open('packageActivity/pages/cycleBuy/verification', { zqg: entry.orderNo, code: entry.planDetail?.todayDeliveryPlan?.verificationCode })
-      default: return super.act(action, entry)
+      case 'chat':
+        return this.toContact(entry)
+      case 'refund':
+        return this.refund(entry)
+      case 'plan':
+        return this.open('packageActivity/pages/cycleBuy/cyclePlan', { zqg: entry.orderNo, status: entry.orderStatus })
+      case 'verify':
+        return this.open('packageActivity/pages/cycleBuy/verification', { zqg: entry.orderNo, code: entry.planDetail?.todayDeliveryPlan?.verificationCode })
+      default:
+        return super.act(action, entry)
     }
   }
 
@@ -50,7 +55,13 @@ export class WebOrderList extends OrderList {
 
   refund({ orderNo, orderDetailDTOList = [], realTotalMoney, expensesAmount, orderQueryDTO: { id, giftCardAmount }, orderType }: OrderListItem) {
     const paid = paidMoney({ realTotalMoney, giftCardAmount })
-    shell.storage.set('refundGoodsList', { orderNo, goodsList: orderDetailDTOList, refundAll: true, realTotalMoney: yuanText(paid), expensesAmount: yuanText(expensesAmount) })
+    shell.storage.set('refundGoodsList', {
+      orderNo,
+      goodsList: orderDetailDTOList,
+      refundAll: true,
+      realTotalMoney: yuanText(paid),
+      expensesAmount: yuanText(expensesAmount),
+    })
     void this.open('packageMall/pages/refund/refund', { orderId: id, orderType })
   }
 }

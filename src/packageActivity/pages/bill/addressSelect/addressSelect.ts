@@ -34,7 +34,15 @@ export class AddressSelect extends Page {
   choose(address: DeliveryAddress) {
     const { name, mobile } = address
     if (this.prize) return this.prize.ask(address)
-    if (this.query.from === 'vipCard') return this.open('packageActivity/pages/vipCard/selectAddr/selectAddr', { from: 'AddressSelect', vipAddr: addressLine(address), vipName: name, addrPhone: mobile, cardImg: this.query.cardImg })
+    if (this.query.from === 'vipCard') {
+      return this.open('packageActivity/pages/vipCard/selectAddr/selectAddr', {
+        from: 'AddressSelect',
+        vipAddr: addressLine(address),
+        vipName: name,
+        addrPhone: mobile,
+        cardImg: this.query.cardImg,
+      })
+    }
     return this.open('packageActivity/pages/bill/billEnergy/billEnergy', { from: 'AddressSelect', addrInfo: [addressLine(address), name, mobile].join(' ') })
   }
 

@@ -13,7 +13,13 @@ interface Comparison {
   /** background below the text */
   land: string
   /** positions on the poster: background, count with the top of the text below it, goods, number, and the picture that is repeated */
-  poster: { ground: string, count?: [y: number, top: number], goods?: number, figure: [x: number, y: number], unit: [name: string, width: number, height: number, step: number, y: number] }
+  poster: {
+    ground: string
+    count?: [y: number, top: number]
+    goods?: number
+    figure: [x: number, y: number]
+    unit: [name: string, width: number, height: number, step: number, y: number]
+  }
 }
 
 const comparisons: Comparison[] = [
@@ -23,7 +29,13 @@ const comparisons: Comparison[] = [
     closing: ['从清晨到日落', '你一直在路上', '累了就停一停', '我们在街角等你'],
     sky: '/pictures/energy-a-sky.svg',
     land: '/pictures/energy-a-land.svg',
-    poster: { ground: '/pictures/energy-a.svg', count: [690, 650], goods: 867, figure: [573, 1120], unit: ['/pictures/print-marathons.svg', 168, 42, 42, 1080] },
+    poster: {
+      ground: '/pictures/energy-a.svg',
+      count: [690, 650],
+      goods: 867,
+      figure: [573, 1120],
+      unit: ['/pictures/print-marathons.svg', 168, 42, 42, 1080],
+    },
   },
   {
     each: 800,
@@ -31,7 +43,13 @@ const comparisons: Comparison[] = [
     closing: ['山川湖海都很好', '出发之前', '记得先喝一杯鲜奶'],
     sky: '/pictures/energy-b-sky.svg',
     land: '/pictures/energy-b-land.svg',
-    poster: { ground: '/pictures/energy-b.svg', count: [690, 650], goods: 867, figure: [612, 1120], unit: ['/pictures/print-kilometres.svg', 84, 42, 40, 1080] },
+    poster: {
+      ground: '/pictures/energy-b.svg',
+      count: [690, 650],
+      goods: 867,
+      figure: [612, 1120],
+      unit: ['/pictures/print-kilometres.svg', 84, 42, 40, 1080],
+    },
   },
   {
     each: 100,
@@ -83,7 +101,13 @@ export function energyOf(bill: AnnualBill) {
   const times = String(bill.costTimes ?? 0)
   const goods = shortName(bill.preferenceGoods)
   const before = own
-    ? [line`2021年,你总共在Brenvo消费${times}次`, line`每一次推门，都有热气扑面`, ...goods ? [line`${goods}是你的首选`] : [], ...comparison === warmth ? [line`你知道吗？`] : [], line`今年,你在Brenvo获得的能量`]
+    ? [
+        line`2021年,你总共在Brenvo消费${times}次`,
+        line`每一次推门，都有热气扑面`,
+        ...(goods ? [line`${goods}是你的首选`] : []),
+        ...(comparison === warmth ? [line`你知道吗？`] : []),
+        line`今年,你在Brenvo获得的能量`,
+      ]
     : [line`这一年，很多人在奶吧相遇`, line`有人赶早班，有人接孩子`, line`都带走了一点热乎乎的力气`, line`平均每人在Brenvo补充的能量`]
   return { figure, times, goods, comparison, lines: [...before, comparison.told(figure), ...comparison.closing.map(text => ({ words: [text], figures: [] }))] }
 }

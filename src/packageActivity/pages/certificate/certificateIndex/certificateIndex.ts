@@ -102,6 +102,10 @@ export class CertificateIndex extends Page {
     if (wantsSignIn(answer)) return getLoginToken_ali()
     const [first] = answer.data ?? []
     if (!first) return this.toast(answer.ok ? '未查询到公益证书信息' : answer.message)
-    return this.open('packageActivity/pages/certificate/certificateDetail/certificateDetail', { certificateNo: first.certificateNo, receiveTime: dayText(first.receiveTime), nickName: this.nickName })
+    return this.open('packageActivity/pages/certificate/certificateDetail/certificateDetail', {
+      certificateNo: first.certificateNo,
+      receiveTime: dayText(first.receiveTime),
+      nickName: this.nickName,
+    })
   }, 0)
 }

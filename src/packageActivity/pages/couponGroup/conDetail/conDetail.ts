@@ -19,7 +19,10 @@ export class PickUp extends Page {
   readonly naviFlag = derived(() => !!this.plan.data?.orderNo)
 
   private goodsCode = ''
-  readonly goods = derived((): PickUpGoods | undefined => this.plan.data?.pickUpGoods?.find(({ goodsCode }) => goodsCode === this.goodsCode) ?? this.plan.data?.pickUpGoods?.[0])
+  readonly goods = derived(
+    (): PickUpGoods | undefined => this.plan.data?.pickUpGoods?.find(({ goodsCode }) => goodsCode === this.goodsCode) ?? this.plan.data?.pickUpGoods?.[0],
+  )
+
   pickUpMode: number = PickUpMode.daily
   /** days between two pick-ups, for the mode "custom" */
   value = 3
@@ -31,7 +34,9 @@ export class PickUp extends Page {
   /** first day that can be chosen */
   startDate = ''
 
-  onLoad({ orderNo = '' }: Query) { this.orderNo = orderNo }
+  onLoad({ orderNo = '' }: Query) {
+    this.orderNo = orderNo
+  }
 
   /** Keeps choices that weren't saved yet. */
   async onShow() {
@@ -44,7 +49,9 @@ export class PickUp extends Page {
     if (this.naviFlag) shell.setTitle('自提信息', this)
   }
 
-  private earliest() { return earliestPickUp(this.pickUpMode, this.goods?.stock, now()) }
+  private earliest() {
+    return earliestPickUp(this.pickUpMode, this.goods?.stock, now())
+  }
 
   /** Whether the chosen day is still possible; if not, clears it. */
   private holds(): boolean {
@@ -77,7 +84,15 @@ export class PickUp extends Page {
     const { orderNo, pickUpMode, pickUpTime: day, value } = this
     const { goodsCode, goodsName } = this.goods!
     const pickUpTime = `${day} 00:00:00`
-    const { ok, message } = await cyclePickUpCreate({ orderNo, pickUpMode, pickUpTime, goodsCode, goodsName, ...pickUpMode === PickUpMode.custom && { customizeDays: value + 1 }, isQuiet: true })
+    const { ok, message } = await cyclePickUpCreate({
+      orderNo,
+      pickUpMode,
+      pickUpTime,
+      goodsCode,
+      goodsName,
+      ...(pickUpMode === PickUpMode.custom && { customizeDays: value + 1 }),
+      isQuiet: true,
+    })
     // after a lost answer, loads whether the plan was saved
     if (!ok) await this.load()
     const { data: plan } = this.plan
@@ -89,5 +104,7 @@ export class PickUp extends Page {
     void this.toast(message)
   })
 
-  toWallet() { void this.open('packageMy/pages/my-coupon/my-coupon') }
+  toWallet() {
+    void this.open('packageMy/pages/my-coupon/my-coupon')
+  }
 }

@@ -104,7 +104,8 @@ export class CardDetail extends Page {
   private async buy(payType: string, wanted: Wanted) {
     const { totalMoney, quantity, giftCardType, goodsName, surfacePic, giftCardId, mallGoodsId } = wanted
     const record = { orderType: 6, detailGroupDTOList: [{ giftCardType, goodsName, surfacePic, quantity }] }
-    const { found, left, code, data, message } = await buyOnce(this, { route: RECORD, amount: totalMoney, record, wishes: [giftCardId, mallGoodsId] }, () => createGiftCardOrder({ ...wanted, payType }))
+    const { found, left, code, data, message } = await buyOnce(this, { route: RECORD, amount: totalMoney, record, wishes: [giftCardId, mallGoodsId] }, () =>
+      createGiftCardOrder({ ...wanted, payType }))
     if (left) return
     if (found) return this.showFound(found)
     if (!data) {

@@ -30,7 +30,11 @@ export class Lottery extends Page {
   rules = new Reading(this, () => getRule({ activityCode: this.board.activityCode, ...USUAL, isShowModel: true }))
   prizesShown = false
   prizes = new Reading<PrizeRecord[]>(this, () => getRecordList({ activityCode: this.board.activityCode, ...USUAL, isShowModel: true }))
-  claims = new Claims(this, { idOf: ({ id }) => id, renew: () => this.renewPrizes(), told: (activity, record) => this.board.learn(activity, record.activityId) })
+  claims = new Claims(this, {
+    idOf: ({ id }) => id,
+    renew: () => this.renewPrizes(),
+    told: (activity, record) => this.board.learn(activity, record.activityId),
+  })
 
   onLoad(query: Query) {
     const { code, activityId, lotteryCode, lotteryId, qd, aType } = entryOf(query)
@@ -59,11 +63,13 @@ export class Lottery extends Page {
     this.onShow()
   }
 
-  onBackPress() { return this.drawing.hurry() }
+  onBackPress() {
+    return this.drawing.hurry()
+  }
 
   /** The button of a printed code: exchanges it for a draw, then draws. */
   goAward = held(this, async () => {
-    if (!this.code.awardFlag) return await memberThere(this) && this.code.exchange()
+    if (!this.code.awardFlag) return (await memberThere(this)) && this.code.exchange()
     this.code.shown = false
     return this.drawing.goStartLottery()
   })
@@ -88,7 +94,7 @@ export class Lottery extends Page {
 
   /** Shares the lottery, which gives members a draw. */
   handleShare = locked(async () => {
-    if (!await memberThere(this)) return
+    if (!(await memberThere(this))) return
     const { shareFlag, shareTitle, sharepicUrl } = this.board.activity.data!
     const hasCard = shareFlag === 1
     const sent = await shell.shareCard({

@@ -30,7 +30,15 @@ export class NewComerSearch extends StorePage {
 
   private async read() {
     if (this.question === 'nearby') return groupsNearby(this.point)
-    const { data, ...answer } = await queryStoreListByPage({ ...this.point, city: this.city, key: this.keyword, pageNum: 1, pageSize: 10, isVerified: 1, withCommunity: 1 })
+    const { data, ...answer } = await queryStoreListByPage({
+      ...this.point,
+      city: this.city,
+      key: this.keyword,
+      pageNum: 1,
+      pageSize: 10,
+      isVerified: 1,
+      withCommunity: 1,
+    })
     return { ...answer, data: data && (data.list ?? []) }
   }
 

@@ -24,7 +24,11 @@ export class Poster extends Page {
 
   location = new LocationFlow({ located: () => this.arrive(), unnamed: () => this.arrive() })
   nearby = new Reading(this, () => groupsNearby({ latitude: Number(this.location.lat), longitude: Number(this.location.lng) }))
-  community = new Reading(this, () => getStoreCommunityInfo({ storeShortCode: this.store?.storeShortCode, ...USUAL, isShowModel: true }), () => this.store?.storeShortCode)
+  community = new Reading(
+    this,
+    () => getStoreCommunityInfo({ storeShortCode: this.store?.storeShortCode, ...USUAL, isShowModel: true }),
+    () => this.store?.storeShortCode,
+  )
 
   /** address of the QR code picture; empty if the store has none */
   readonly groupChatQrCode = derived(() => {

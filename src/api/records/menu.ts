@@ -44,9 +44,9 @@ export interface StoreMenu {
 
 export interface GoodsSku {
   id: number
-  /** ids of the spec items, in the order of the spec groups, joined by ","; empty without specs */
+  /** ids of the chosen options (a size, for example), in the order of their groups, joined by ","; empty without options */
   specGroupItem?: string
-  /** names of the spec items, joined by "|" */
+  /** names of the chosen options, joined by "|" */
   specGroupItemName?: string
   /** fen */
   price: number

@@ -33,7 +33,7 @@ export interface SetMealPart {
   goodsPictureUrlList?: string[]
   specGroupItemId: string[]
   attributeId: string[]
-  /** names of the spec items, joined by "|" */
+  /** names of the chosen options, joined by "|" */
   specGroupItemName?: string
   /** names of the attribute values, joined by "|" */
   goodsAttributeValueName?: string

@@ -22,6 +22,17 @@ it.each([
 })
 
 const ORDER = { since: 1, orderNo: 'N1' }
+
+it('stores what a full store refused once there is room again', () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  const full = vi.spyOn(window, 'localStorage', 'get').mockReturnValue({ setItem: () => { throw new Error('full') } } as unknown as Storage)
+  set('placedOrders', [ORDER])
+  full.mockRestore()
+  expect(localStorage.getItem('app:placedOrders')).toBeNull()
+  set('city', '杭州市')
+  expect(JSON.parse(localStorage.getItem('app:placedOrders')!)).toEqual([ORDER])
+})
+
 it.each<[keyof Stored, unknown, unknown]>([
   ['placedOrders', [ORDER], [ORDER]],
   ['placedOrders', [], []],

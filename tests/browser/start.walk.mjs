@@ -46,3 +46,11 @@ it('is served as README.md tells whoever serves it', () => walk('', async ({ pag
   const script = await page.evaluate(() => document.querySelector('script[src]').src)
   assert.match((await read(script))['cache-control'], /max-age=31536000/)
 }))
+
+it('offers to load again when the code of the app has not come', () => walk('', async ({ page }) => {
+  await page.waitForLoadState('networkidle')
+  await page.route('**/assets/index-*.js', route => route.fulfill({ contentType: 'text/javascript', body: '' }), { times: 1 })
+  await page.reload()
+  await page.getByText('重新加载').tap()
+  await page.getByText('到店自取').waitFor()
+}))

@@ -10,6 +10,8 @@ export function browserStore(name: 'localStorage' | 'sessionStorage') {
     else window[name].setItem(key, text)
     untaken.delete(key)
   }
+  // another window of the app has stored something newer
+  addEventListener('storage', ({ key }) => untaken.delete(key!))
   return {
     get: (key: string): string | null => untaken.has(key) ? untaken.get(key)! : read(store => store.getItem(key)) ?? null,
     set(key: string, text: string | null): void {

@@ -26,10 +26,14 @@ const ORDER = { since: 1, orderNo: 'N1' }
 it('stores what a full store refused once there is room again', () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   const full = vi.spyOn(window, 'localStorage', 'get').mockReturnValue({ setItem: () => { throw new Error('full') } } as unknown as Storage)
-  set('placedOrders', [ORDER])
+  setAll({ placedOrders: [ORDER], address: '曙光路' })
   full.mockRestore()
   expect(localStorage.getItem('app:placedOrders')).toBeNull()
+  // another window of the app
+  localStorage.setItem('app:address', '"文三路"')
+  dispatchEvent(new StorageEvent('storage', { key: 'app:address' }))
   set('city', '杭州市')
+  expect(get('address')).toBe('文三路')
   expect(JSON.parse(localStorage.getItem('app:placedOrders')!)).toEqual([ORDER])
 })
 

@@ -7,10 +7,11 @@ const pages = '{pages,package*}'
 const folders = [...ground, ...features.map(feature => `features/${feature}`), pages]
 // the phone may be in another time zone than the stores
 const chainOnly = { name: 'dayjs', allowTypeImports: true, message: 'Times are the chain\'s: chainTime(…) of src/common/date.ts' }
-// mistakes that TypeScript allows: a misspelt field in `Object.assign`, and writing to a `derived` field
-const fields = [
+// mistakes that TypeScript allows: a misspelt field in `Object.assign`, writing to a `derived` field, and what old web views can't read
+const refused = [
   { selector: 'CallExpression[callee.object.name="Object"][callee.property.name="assign"][arguments.0.type="ThisExpression"] > ObjectExpression > Property', message: 'this.name = value, so that a misspelt name is found' },
   { selector: 'PropertyDefinition[readonly!=true] > CallExpression[callee.name="derived"]', message: 'What is derived can\'t be written: readonly' },
+  { selector: 'Literal[regex.pattern=/[(][?]<[=!]/]', message: 'The oldest web views can\'t look behind in a regular expression' },
 ]
 const later = folder => [...folders.slice(folders.indexOf(folder) + 1, -1).flatMap(one => [`@/${one}/**`, `@/${one}`]), '@/pages/**', '@/package*/**', '@/screens', '@/simulated/**']
 
@@ -58,7 +59,7 @@ export default antfu({
     files: ['{src,sandbox,tests}/**/*.ts'],
     rules: { 'style/max-len': ['error', { code: 160, ignoreStrings: true, ignoreTemplateLiterals: true, ignoreRegExpLiterals: true }] },
   },
-  { files: ['src/**/*.ts', 'sandbox/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...fields] } },
+  { files: ['src/**/*.ts', 'sandbox/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...refused] } },
   {
     // TypeScript knows these, but the oldest web views (`build.target` in vite.config.ts) don't
     files: ['{src,hybrid}/**'],
@@ -67,7 +68,7 @@ export default antfu({
   {
     // the page's own methods do nothing once it has closed
     files: ['src/{features,pages,package*}/**/*.ts'],
-    rules: { 'no-restricted-syntax': ['error', ...fields, {
+    rules: { 'no-restricted-syntax': ['error', ...refused, {
       selector: 'ClassDeclaration[superClass.name!="Model"] MemberExpression[object.name="shell"][property.name=/^(open|relaunch|switchTab|back|toast|modal)$/]',
       message: 'A page does this through its own method: this.open(…), this.toast(…)',
     }] },

@@ -31,7 +31,7 @@ export const winnersOf = (lottery: Lottery) =>
     .filter(({ activityId }) => activityId === lottery.id)
     .slice(-10)
     .reverse()
-    .map(({ memberId, prizeName }) => ({ mobile: memberById(memberId)!.mobile.replace(/(?<=^\d{3})\d{4}/, '****'), prizeName }))
+    .map(({ memberId, prizeName }) => ({ mobile: memberById(memberId)!.mobile.replace(/^(\d{3})\d{4}/, '$1****'), prizeName }))
 
 function credit(member: Member, record: Won): void {
   if (record.receivingStatus === 1) refuse(500, '该奖品已领取')

@@ -12,7 +12,7 @@ const ways = {
 /** A complete SVG. Adds the definitions of all gradients that it uses. */
 export function picture(width: number, height: number, ...parts: string[]): string {
   const body = parts.join('')
-  const paints = new Set(body.match(/(?<=url\(#)(?:down|right|out)-[0-9a-f-]+/g))
+  const paints = new Set(Array.from(body.matchAll(/url\(#((?:down|right|out)-[0-9a-f-]+)/g), ([, id]) => id!))
   const defs = [...paints].map(id => {
     const [way, ...colours] = id.split('-')
     const [start, tag] = ways[way as keyof typeof ways]

@@ -942,9 +942,8 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
 
   it('and every notice on the price can be read', async () => {
     const customer = await checkOut(RICH)
-    const { data } = await (
-      await import('@/api/store')
-    ).getOrderInfo({ shopCode: '8883', orderType: 1, preGoodsBOList: JSON.parse(shell.storage.get('cartData')).cartDataTemp })
+    const { getOrderInfo } = await import('@/api/store')
+    const { data } = await getOrderInfo({ shopCode: '8883', orderType: 1, preGoodsBOList: JSON.parse(shell.storage.get('cartData')).cartDataTemp })
     control.next('/corvel/order/preCreate', { code: 200, message: 'success', data: { ...data, tips: '部分商品已换购', payMultipleChoice: '余额支付更优惠' } })
     await customer.taps('微信支付')
     await customer.sees('部分商品已换购')

@@ -33,14 +33,8 @@ export const browserPhone: Phone = {
   permissions: { location: 'ask', phone: 'granted', camera: 'granted', album: 'granted', notification: 'denied' },
   async askPermission(permission) {
     // the browser remembers a refusal until its settings are changed
-    if (
-      await getPosition().then(
-        () => true,
-        ({ code }) => code !== GeolocationPositionError.PERMISSION_DENIED,
-      )
-    ) {
-      browserPhone.permissions[permission] = 'granted'
-    }
+    const refused = await getPosition().then(() => false, ({ code }) => code === GeolocationPositionError.PERMISSION_DENIED)
+    if (!refused) browserPhone.permissions[permission] = 'granted'
   },
   openSettings: async what => void await modal({ content: what === 'notification' ? '浏览器中收不到通知，请使用手机App' : '请在浏览器的设置中开启', showCancel: false }),
 

@@ -77,8 +77,9 @@ class Customer {
   /** Checks the current screen with axe-core: names, roles and contrast. */
   async isForAll() {
     if (!await this.page.evaluate('"axe" in window')) await this.page.evaluate(axe.source)
+    // what fades has too little contrast: nothing may begin to, and what does must have ended
+    const still = await this.page.addStyleTag({ content: '* { transition: none !important }' })
     const faults = await this.page.evaluate(async () => {
-      // contrast is only right once animations have ended
       await Promise.all(
         document
           .getAnimations()
@@ -88,6 +89,7 @@ class Customer {
       const { violations } = await window.axe.run('.desk', { resultTypes: ['violations'], rules: { 'heading-order': { enabled: false } } })
       return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))
     })
+    await still.evaluate(style => style.remove())
     assert.deepEqual(faults, [])
   }
 

@@ -270,9 +270,9 @@ export class MyRechargePage extends Page {
 
   // --- questions to the customer ---
 
-  goContinuePay() { this.confirming = false }
+  reselect() { this.confirming = false }
 
-  reselect() {
+  goContinuePay() {
     this.confirming = false
     return this.onPay(true)
   }

@@ -234,6 +234,8 @@ export interface SentOrder {
   record: Part<import('./api/records/order').OrderDetail> | Part<import('./api/records/mallOrder').MallOrder>
   /** other choices, such as a booked time or a remark; an order that differs in them is a new one */
   wishes?: unknown[]
+  /** number of the coupon that it uses */
+  coupon?: string
   /** id of the copy of the menu's cart */
   cart?: string
   /** lines that the mall cart must lose once the order is placed */

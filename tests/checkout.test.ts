@@ -421,6 +421,23 @@ describe('an order is placed once', () => {
     expect(placed(RICH)).toHaveLength(1)
   })
 
+  it('unless it was refused, and comes after the next tap: then the home tab tells of it', async () => {
+    const customer = await checkOut(RICH)
+    control.next(CREATE, { done: { code: 500, message: '下单失败' }, later: 8000 })
+    await customer.taps('立即下单')
+    await customer.sees('下单失败')
+    await wait(5000)
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    await wait(10000)
+    const [late, next] = placed(RICH)
+    expect(shell.pages().at(-1)!.query.orderNo).toBe(next!.orderNo)
+    await shell.relaunch(HOME)
+    await customer.taps('您刚才提交的订单在这里')
+    await customer.comesTo(DETAIL)
+    expect(shell.pages().at(-1)!.query.orderNo).toBe(late!.orderNo)
+  })
+
   it('when the phone has sent it twice, and hears only that one waits for its money', async () => {
     const customer = await checkOut(NEW)
     setNetwork(async (url, init) => {

@@ -13,6 +13,7 @@ import { openApp, startAtNoon, wait } from './app'
 const MENU = 'packageOrder/pages/goodsList/goodsList'
 const CHECKOUT = 'packageOrder/pages/orderSubmit/orderSubmit'
 const DETAIL = 'packageOrder/pages/orderDetail/orderDetail'
+const ORDERS = 'pages/order/orderList/orderListApp'
 const RECHARGE = 'packageMy/pages/my-recharge/my-recharge'
 const STORE = '310038883'
 const MEMBER = '13800000001'
@@ -87,16 +88,25 @@ describe('a coupon', () => {
     expect(customer.text()).not.toContain('-5.00元')
   })
 
-  it('isn\'t applied again by itself once an order has used it', async () => {
+  it.each([
+    ['was answered', []],
+    ['was lost, and found at the menu', ['none']],
+    ['was lost, and found among the orders', ['none', 'none']],
+  ] as const)('isn\'t applied again by itself once an order has used it, whose answer %s', async (_, unseen) => {
     const customer = await checkOut({ stored: { couponBillNoToUse: COUPON } })
     await customer.sees('应付：￥22.00')
+    if (unseen.length) control.next('/corvel/order/create', { done: 'none' })
+    for (const end of unseen) control.next('/corvel/mallOrder/queryInfo', end)
     await customer.taps('立即下单')
-    await customer.comesTo(DETAIL)
+    if (unseen.length) {
+      await customer.sees('请求失败')
+      await shell.relaunch(unseen.length > 1 ? ORDERS : MENU, { shopSn: STORE })
+      await wait(1000)
+    } else {
+      await customer.comesTo(DETAIL)
+    }
     control.order(placed()[0]!.orderNo, { orderStatus: 5 })
-    await shell.relaunch(MENU, { shopSn: STORE })
-    for (const one of few) await customer.taps(one)
-    await wait(100)
-    await customer.taps('去结算')
+    await shell.relaunch(CHECKOUT, { shopSn: STORE })
     await customer.sees('7张可用')
     await wait(1000)
     await customer.sees('应付：￥27.00')

@@ -14,6 +14,14 @@ interface CouponSource {
   handedOver: readonly ['couponIdToUse', 'couponBillNoToUse'] | readonly ['couponIdToUseMall', 'couponBillNoToUseMall']
 }
 
+/** An order has used this coupon: it isn't applied by itself again, even if a refund returns it. */
+export function forgetUsed(coupon: string): void {
+  const { couponsToUse } = globalData
+  for (const key of ['couponBillNoToUse', 'couponBillNoToUseMall'] as const) {
+    if (couponsToUse[key] === coupon) delete couponsToUse[key]
+  }
+}
+
 /** Why a coupon can't be chosen; empty if it can. */
 export const refusalOf = ({ unavailableReason, canUseFlag }: OfferedCoupon): string => unavailableReason || ((canUseFlag ?? 1) ? '' : '暂不可用')
 
@@ -167,11 +175,6 @@ export class CouponChoice extends Model {
   ordering(): void {
     this.readingCoupons.drop()
     this.readingCards.drop()
-  }
-
-  /** To be called once the order is placed: the used coupon isn't applied by itself again, even if a refund returns it. */
-  ordered(): void {
-    if (this.coupon && this.coupon === this.known) this.forgetWanted()
   }
 
   private use(coupon: string, giftCard?: OfferedGiftCard) {

@@ -197,7 +197,6 @@ export class PayChoice extends Model {
   /** There is an order: the screen shows how that is paid, whatever is left of the balance afterwards. */
   ordered(): void {
     this.had = this.balance
-    this.coupons?.ordered()
   }
 
   payGroupTypeChange(group: '' | '11'): void {

@@ -8,6 +8,7 @@ import { lookForOrders, orderGet } from '@/api/mall'
 import { now } from '@/common/clock'
 import { timeOf } from '@/common/date'
 import { isSignedIn } from '@/common/session'
+import { forgetUsed } from '@/features/coupon/couponChoice'
 import { ORDER_TAB } from '@/pageTable'
 import * as shell from '@/shell'
 import { TIMEOUT } from '@/shell/network'
@@ -33,6 +34,13 @@ const REFUSED_AHEAD = 3000
 const QUIETLY = { ...USUAL, isShowModel: true, isQuiet: true } as const
 
 const isOfMall = ({ route }: SentOrder) => route.startsWith('packageMall/')
+
+/** Notes the number of an order that was sent. */
+function become(since: number, orderNo: string): void {
+  changeOrder(since, { orderNo, until: undefined })
+  const { coupon } = orderSentAt(since)?.sent ?? {}
+  if (coupon) forgetUsed(coupon)
+}
 
 /** Whether an order isn't cancelled and fits `record`. Undefined: it couldn't be loaded. */
 async function stands(orderNo: string, isMall: boolean, record?: SentOrder['record']): Promise<boolean | undefined> {
@@ -76,7 +84,7 @@ async function find(): Promise<boolean> {
     const orderNo = await findAmong(list, one)
     // stops here, so that this order isn't taken for an earlier lost one
     if (orderNo === false) return false
-    if (orderNo) changeOrder(one.since, { orderNo })
+    if (orderNo) become(one.since, orderNo)
     else if (now() - one.since > RECENT) changeOrder(one.since, { settled: true })
   }
   return true
@@ -109,11 +117,14 @@ export async function findMissing(): Promise<void> {
 const isLike = (one: SentOrder, other: SentOrder) =>
   (['amount', 'record', 'wishes'] as const).every(key => JSON.stringify(one[key]) === JSON.stringify(other[key]))
 
-/** Compares a new order with the last one: returns that if it is the same, or lets the customer choose to look at it first. */
-async function settleLast(page: Page, order: SentOrder): Promise<Placed | undefined> {
+/**
+ * Compares a new order with the last one: returns that if it is the same, or lets the customer choose to look at it first.
+ * `refused`: time of one that was refused and isn't there; it is still looked for, but not in the way.
+ */
+async function settleLast(page: Page, order: SentOrder, refused?: number): Promise<Placed | undefined> {
   const orders = placedOrders().filter(one => one.sent)
   // an earlier order with an open payment comes before the last one
-  const last = orders.findLast((one, index) => isOpen(one) && (one.app || index === orders.length - 1))
+  const last = orders.findLast((one, index) => isOpen(one) && one.since !== refused && (one.app || index === orders.length - 1))
   if (!last) return undefined
   const { since, sent, until = 0 } = last
   // an order that was sent a short time ago may still appear
@@ -126,8 +137,8 @@ async function settleLast(page: Page, order: SentOrder): Promise<Placed | undefi
     ? await Promise.race([stands(last.orderNo, isOfMall(sent!) && !sent!.recharge), pause(page, LONGEST)]) === false
     : found === undefined && !orderSentAt(since)?.until
   if (isOver) {
-    changeOrder(since, { settled: true })
-    return settleLast(page, order)
+    if (last.orderNo) changeOrder(since, { settled: true })
+    return settleLast(page, order, last.orderNo ? refused : since)
   }
   const answer = { ok: true, code: 200, message: '' }
   if (found && now() - since < RECENT && isLike(sent!, order)) return { ...answer, found }
@@ -157,7 +168,7 @@ export async function placeOnce(page: Page, order: SentOrder, send: () => Promis
   keepOrders([...placedOrders(), { since, sent: order, until: since + TIMEOUT + PATIENCE }])
   const answer = await send()
   if (answer.data) {
-    changeOrder(since, { orderNo: answer.data.orderSn, until: undefined })
+    become(since, answer.data.orderSn)
   } else if (!isSignedIn()) {
     // the order was refused for lack of a sign-in, so there is nothing to search for
     keepOrders(placedOrders().filter(one => one.since !== since))

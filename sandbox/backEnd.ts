@@ -11,6 +11,9 @@ import { clock } from './clock'
 import { demand } from './demand'
 import { endCall, NoAnswer } from './endings'
 import { written } from './forms'
+import { Refusal, refuse } from './refusal'
+
+export { Refusal, refuse } from './refusal'
 
 /**
  * To add an answer, declare it in the folder of its domain:
@@ -53,14 +56,6 @@ app.use(async (c, next) => {
   await next()
   c.header('date', new Date(clock.now()).toUTCString())
 })
-
-export class Refusal extends Error {
-  constructor(readonly code: number, message: string, readonly data?: unknown) { super(message) }
-}
-
-export function refuse(code: number, message: string, data?: unknown): never {
-  throw new Refusal(code, message, data)
-}
 
 interface Call<M = Member> {
   member: M

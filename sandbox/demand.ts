@@ -1,4 +1,4 @@
-import { refuse } from './backEnd'
+import { refuse } from './refusal'
 
 /** Requests that `demand` has refused. Tests fail if there are any, since the app may ignore the answer. */
 export const contradictions: string[] = []

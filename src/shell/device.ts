@@ -34,9 +34,12 @@ interface AppInfo {
   deviceId: string
 }
 
+// `randomUUID` is missing on pages without https
+const randomId = (): string => Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join('')
+
 export function appInfo(): AppInfo {
-  let deviceId = storage.get('deviceId')
-  if (!deviceId) storage.set('deviceId', deviceId = Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join(''))
+  const deviceId = storage.get('deviceId') || randomId()
+  storage.set('deviceId', deviceId)
   return { version: phone.appVersion, versionCode: phone.versionCode, deviceId }
 }
 

@@ -9,26 +9,37 @@ interface Sheet { entry: StackEntry | undefined, close: () => void, element: () 
 /** The open sheets of all pages, the last opened last. */
 const sheets: Sheet[] = []
 
-/** Elements made `inert` because they lie behind a sheet. */
-let behind = new Set<HTMLElement>()
 let titles = 0
-const changes = new MutationObserver(cover)
 
-/** Makes all behind the last sheet of each page inert, except its overlay, what its `data-beside` selects, and the title bar of a busy page. */
-function cover(): void {
-  const next = new Set<HTMLElement>()
-  for (const { entry, element } of new Map(sheets.map(sheet => [sheet.entry, sheet])).values()) {
-    const sheet = entry && element()
-    // names the sheet by its first heading, or by its first words
-    const title = sheet?.ariaLabel ? undefined : sheet?.querySelector('h1, h2, h3') ?? sheet?.querySelector('b, p')
-    if (title) sheet!.setAttribute('aria-labelledby', title.id ||= `title-${++titles}`)
-    const free = `.van-overlay, ${sheet?.dataset.beside ?? 'script'}`
-    for (let at = sheet; at?.parentElement && !at.matches('.stack-page, [aria-busy="true"]'); at = at.parentElement) {
-      for (const other of at.parentElement.children as Iterable<HTMLElement>) {
-        if (other !== at && !other.matches(free) && (!other.inert || behind.has(other))) next.add(other)
-      }
+/** Names a sheet for screen readers by its first heading, or by its first words. */
+function nameSheet(sheet: HTMLElement): void {
+  const title = sheet.ariaLabel ? undefined : sheet.querySelector('h1, h2, h3') ?? sheet.querySelector('b, p')
+  if (title) sheet.setAttribute('aria-labelledby', title.id ||= `title-${++titles}`)
+}
+
+/** What lies behind a sheet on its page, except overlays, what its `data-beside` selects, and the title bar of a busy page. */
+function coveredBy(sheet: HTMLElement): HTMLElement[] {
+  const free = `.van-overlay, ${sheet.dataset.beside ?? 'script'}`
+  const found: HTMLElement[] = []
+  for (let at = sheet; at.parentElement && !at.matches('.stack-page, [aria-busy="true"]'); at = at.parentElement) {
+    for (const other of at.parentElement.children as Iterable<HTMLElement>) {
+      if (other !== at && !other.matches(free)) found.push(other)
     }
   }
+  return found
+}
+
+/** Elements made `inert` because they lie behind a sheet. */
+let behind = new Set<HTMLElement>()
+const changes = new MutationObserver(cover)
+
+/** Puts all that lies behind the last sheet of each page out of reach. */
+function cover(): void {
+  const last = new Map(sheets.map(({ entry, element }) => [entry, entry && element()])).values()
+  const open = [...last].filter(sheet => !!sheet)
+  open.forEach(nameSheet)
+  // what is inert for another reason stays so
+  const next = new Set(open.flatMap(coveredBy).filter(element => !element.inert || behind.has(element)))
   for (const element of behind) {
     if (!next.has(element)) element.inert = false
   }
@@ -60,7 +71,7 @@ export function closeOnBack(shown: () => boolean, close: () => void, element: Sh
 /** Keeps the last value until the sheet has closed, though its page clears it before. */
 export const lasting = <T>(shown: () => T | undefined) => computed<T | undefined>(before => shown() ?? before)
 
-export const topSheet = (): Sheet | undefined => sheets.findLast(({ entry }) => !entry || entry === openEntries.at(-1))
+const topSheet = (): Sheet | undefined => sheets.findLast(({ entry }) => !entry || entry === openEntries.at(-1))
 
 /** Whether a sheet is open on the topmost page. */
 export const sheetOpen = (): boolean => !!topSheet()

@@ -20,10 +20,10 @@ export function agreePrivacy(): void {
   if (!privacyAgreed()) storage.set('privacyConsent', true)
 }
 
-/** Asks for consent; resolves with code 1 if the customer agrees. */
-export async function askPrivacy(): Promise<{ code: number }> {
+/** Asks for consent; true if the customer agrees. */
+export async function askPrivacy(): Promise<boolean> {
   const agreed = await new Promise<boolean>(resolve => { prompt.answer = resolve })
   prompt.answer = undefined
   storage.set('privacyConsent', agreed)
-  return { code: agreed ? 1 : 0 }
+  return agreed
 }

@@ -10,6 +10,7 @@ import { locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
+import { hasConsent } from '@/features/place/locationFlow'
 import { placeOf } from '@/features/place/place'
 import { storedPosition } from '@/features/store/nearestStore'
 import * as shell from '@/shell'
@@ -119,13 +120,8 @@ export class AddressForm extends Model {
 
   // --- the place on the map ------------------------------------------------------------------
 
-  /** asks for consent first, since Android restarts the app's runtime after it */
   async chooseAddress(): Promise<void> {
-    if (!shell.privacyAgreed()) {
-      const { code } = await shell.askPrivacy()
-      if (code === 1) shell.restart()
-      return
-    }
+    if (!await hasConsent()) return
     if (!shell.storage.get('locationAuth')) {
       this.explaining = true
       return

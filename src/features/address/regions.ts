@@ -1,5 +1,6 @@
-import type { Address } from './addressBook'
-import type { Area } from '@/api/records/address'
+import type { Area, MallAddress } from '@/api/records/address'
+
+type Address = Partial<MallAddress>
 
 const LEVELS = ['province', 'city', 'district'] as const
 

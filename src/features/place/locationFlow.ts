@@ -2,17 +2,6 @@ import { getCurrentCity } from '@/api'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
-/**
- * Finds the customer's position and its city, after consent, an explanation and a look at the phone's location
- * service. The result is stored on the phone, in GCJ-02.
- *
- *   location = new LocationFlow({ located: () => this.loadNearby() })
- *   onShow() { void this.location.start() }
- *
- * The page places `<LocationAuth :location="page.location" />`, which shows the explanation, and
- * reads `userLocationFlag`: "1" found, "0" off or refused, "2" found, but the city is unknown.
- * A link to try again calls `reAuthorize()`.
- */
 interface LocationOptions {
   /** called once the position and its city are found */
   located?: () => unknown
@@ -26,6 +15,24 @@ interface LocationOptions {
 
 const TOO_OFTEN = /^getLocation:fail 频繁调用会增加电量损耗,可考虑使用 ?onChange 监听地理位置变化$/
 
+/** Asks for consent to the privacy policy. The app restarts after it, so that all of it runs with consent. */
+export async function hasConsent(): Promise<boolean> {
+  if (shell.privacyAgreed()) return true
+  if (await shell.askPrivacy()) shell.restart()
+  return false
+}
+
+/**
+ * Finds the customer's position and its city, after consent, an explanation and a look at the phone's location
+ * service. The result is stored on the phone, in GCJ-02.
+ *
+ *   location = new LocationFlow({ located: () => this.loadNearby() })
+ *   onShow() { void this.location.start() }
+ *
+ * The page places `<LocationAuth :location="page.location" />`, which shows the explanation, and
+ * reads `userLocationFlag`: "1" found, "0" off or refused, "2" found, but the city is unknown.
+ * A link to try again calls `reAuthorize()`.
+ */
 export class LocationFlow extends Model {
   userLocationFlag: '0' | '1' | '2' = '1'
   lat: number | '' = ''
@@ -49,7 +56,7 @@ export class LocationFlow extends Model {
       this.userLocationFlag = '0'
       return this.getLocation()
     }
-    if (!await this.hasConsent()) return
+    if (!await hasConsent()) return
     if (shell.storage.get('locationAuth')) await this.getLocation()
     else this.explain()
   }
@@ -69,7 +76,7 @@ export class LocationFlow extends Model {
   /** To be called when the customer asks to try again. */
   async reAuthorize(): Promise<void> {
     if (!this.options.direct) {
-      if (!await this.hasConsent()) return
+      if (!await hasConsent()) return
       if (!shell.storage.get('locationAuth')) return this.explain()
     }
     if (this.needsSettings()) await shell.openLocationSettings()
@@ -80,14 +87,6 @@ export class LocationFlow extends Model {
   private needsSettings(): boolean {
     if (!shell.locationServiceOn()) return true
     return shell.phone.platform === 'ios' ? !!this.options.direct : this.userLocationFlag === '0'
-  }
-
-  /** Asks for consent to the privacy policy. Android then restarts the app's runtime. */
-  private async hasConsent(): Promise<boolean> {
-    if (shell.privacyAgreed()) return true
-    const { code } = await shell.askPrivacy()
-    if (code === 1) shell.restart()
-    return false
   }
 
   /** iOS shows the explanation itself. */

@@ -10,9 +10,8 @@ type FaceScale = 'yuan' | 'fen'
 
 /** "8.5折" or "￥5.5"; empty without a face value. `decimals` are those of a discount. */
 export function faceText(type: number, faceValue: number | undefined, scale: FaceScale, decimals = 2): string {
-  const value = faceValue
-  if (!value) return ''
-  const figure = scale === 'yuan' ? value : value / 100
+  if (!faceValue) return ''
+  const figure = scale === 'yuan' ? faceValue : faceValue / 100
   return isDiscount(type) ? `${Number((figure * 10).toFixed(decimals))}折` : `￥${figure}`
 }
 

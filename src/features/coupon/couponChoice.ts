@@ -6,6 +6,7 @@ import { newest } from '@/common/newest'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
+import { isDiscount } from './coupon'
 
 /** The requests of a checkout for coupons and gift cards, and the stored keys by which other pages name a coupon to use. */
 interface CouponSource {
@@ -27,14 +28,13 @@ export const refusalOf = ({ unavailableReason, canUseFlag }: OfferedCoupon): str
 
 /** All reasons why a gift card can't pay. */
 export function reasonsOf({ status, balance, cardHolderId }: OfferedGiftCard, userId: number | string = ''): string[] {
-  const state = status
-  const givenAway = state === 2 && String(cardHolderId) !== String(userId)
+  const givenAway = status === 2 && String(cardHolderId) !== String(userId)
   const reasons: [string, boolean][] = [
-    ['需要激活后使用', state === 0],
-    ['礼品卡赠送中', state === 1],
+    ['需要激活后使用', status === 0],
+    ['礼品卡赠送中', status === 1],
     ['礼品卡已赠送', givenAway],
     ['礼品卡余额不足', !balance],
-    ['礼品卡已过期', state === 3 || state === 4],
+    ['礼品卡已过期', status === 3 || status === 4],
   ]
   return reasons.filter(([, holds]) => holds).map(([reason]) => reason)
 }
@@ -42,7 +42,7 @@ export function reasonsOf({ status, balance, cardHolderId }: OfferedGiftCard, us
 /** "8.5折券可用", "5元券可用"; empty without a face value */
 function hintText({ couponType, faceValue }: CouponOffer): string {
   if (!faceValue) return ''
-  return [2, 5].includes(Number(couponType)) ? `${Number((faceValue * 10).toFixed(1))}折券可用` : `${faceValue}元券可用`
+  return isDiscount(couponType ?? 0) ? `${Number((faceValue * 10).toFixed(1))}折券可用` : `${faceValue}元券可用`
 }
 
 /**
@@ -267,9 +267,6 @@ export class CouponChoice extends Model {
   }
 
   saveCardSelect(): void {
-    this.choose(
-      '',
-      this.cardList.find(({ id }) => id === this.markedCard),
-    )
+    this.choose('', this.cardList.find(({ id }) => id === this.markedCard))
   }
 }

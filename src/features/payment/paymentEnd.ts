@@ -7,15 +7,13 @@ export type PaymentEnd = 'paid' | 'failed' | 'returned' | 'unknown'
 export interface Paid { orderStatus: number }
 
 /** The payment result of a store order; its status 5 is "cancelled". */
-export function paymentOf({ orderStatus }: Paid): PaymentEnd | undefined {
-  const status = orderStatus
+export function paymentOf({ orderStatus: status }: Paid): PaymentEnd | undefined {
   if (status === 0) return undefined
   return status > 0 && status !== 5 ? 'paid' : 'failed'
 }
 
 /** The payment result of a mall order; its status 5 is "refund requested", 6 "refunded". */
-export function mallPaymentOf({ orderStatus }: Paid): PaymentEnd | undefined {
-  const status = orderStatus
+export function mallPaymentOf({ orderStatus: status }: Paid): PaymentEnd | undefined {
   if (status === 0) return undefined
   return status > 0 && status !== 6 ? 'paid' : 'failed'
 }

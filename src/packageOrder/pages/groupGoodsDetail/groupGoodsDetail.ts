@@ -85,8 +85,7 @@ export class GroupGoodsDetail extends Page {
 
   /** Adds a goods of a group, or removes it. */
   selectGoods(group: number, index: number) {
-    const { goodsOptionalQuantity, goodsEntryRelationMainDTOList } = this.GoodsGroupPage!.goodsEntryList![group]!
-    const most = goodsOptionalQuantity
+    const { goodsOptionalQuantity: most, goodsEntryRelationMainDTOList } = this.GoodsGroupPage!.goodsEntryList![group]!
     const chosen = this.selectGoodsList[group]!
     const others = chosen.filter(one => one.index !== index)
     if (others.length < chosen.length) return this.setGroup(group, others)

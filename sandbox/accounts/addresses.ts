@@ -3,6 +3,7 @@ import type * as api from '../../src/api'
 import type * as mallApi from '../../src/api/mall'
 import type { DeliveryAddress, MallAddress } from '../../src/api/records/address'
 import type * as storeApi from '../../src/api/store'
+import { pick } from '../../src/common/pick'
 import { get, open, post, refuse } from '../backEnd'
 import { state } from '../state'
 import { deliveringStore } from '../stores'
@@ -156,19 +157,14 @@ export const addressOnOrder = ({ name, mobile, province, city, district, address
 export const addressesOf = (member: Member) => ownOf(books.delivery, member)
 export const addressOf = (member: Member, id: unknown) => find(books.delivery, member, id)
 
-const fields = ({ name, mobile, tag, estate, business, address, longitude, latitude, default: isDefault }: any): Omit<DeliveryAddress, 'id'> => {
-  const place = placeAt({ longitude, latitude }) ?? refuse(500, '请在地图上选择收货地址')
-  if (!String(business).includes(place.city)) refuse(500, '收货地址与所选位置不符')
+function fields(sent: any): Omit<DeliveryAddress, 'id'> {
+  const place = placeAt(sent) ?? refuse(500, '请在地图上选择收货地址')
+  if (!String(sent.business).includes(place.city)) refuse(500, '收货地址与所选位置不符')
   return {
-    name,
-    mobile,
-    tag,
-    estate,
-    business,
-    address,
-    longitude: Number(longitude),
-    latitude: Number(latitude),
-    default: !!isDefault,
+    ...pick(sent, 'name', 'mobile', 'tag', 'estate', 'business', 'address'),
+    longitude: Number(sent.longitude),
+    latitude: Number(sent.latitude),
+    default: !!sent.default,
     province: place.province,
     city: place.city,
     district: place.area,
@@ -223,35 +219,14 @@ post<typeof api.getPersonalNearAddressList>('/corvel/user/address/getPersonalNea
 export const mallAddressesOf = (member: Member) => ownOf(books.mall, member)
 export const mallAddressOf = (member: Member, id: unknown) => find(books.mall, member, id)
 
-const parcel = ({
-  name,
-  mobile,
-  province,
-  provinceCode,
-  city,
-  cityCode,
-  district,
-  districtCode,
-  address,
-  longitude,
-  latitude,
-  defaultAddressValue,
-}: any): Omit<MallAddress, 'id'> => {
+function parcel(sent: any): Omit<MallAddress, 'id'> {
+  const { province, provinceCode, city, cityCode, district, districtCode } = sent
   if (!province || !city) refuse(500, '请选择所在地区')
   if (!isNamed({ [provinceCode]: province, [cityCode]: city, [districtCode]: district })) refuse(500, '所在地区有误，请重新选择')
   return {
-    name,
-    mobile,
-    province,
-    provinceCode,
-    city,
-    cityCode,
-    district,
-    districtCode,
-    address,
-    longitude,
-    latitude,
-    defaultAddressValue: !!defaultAddressValue,
+    ...{ province, provinceCode, city, cityCode, district, districtCode },
+    ...pick(sent, 'name', 'mobile', 'address', 'longitude', 'latitude'),
+    defaultAddressValue: !!sent.defaultAddressValue,
   }
 }
 

@@ -3,6 +3,7 @@ import type { MallCategory, MallGoodsTile } from '../../src/api/records/mall'
 import type { Member } from '../accounts'
 import type { Goods } from './catalogue'
 import { yuanText } from '../../src/common/money'
+import { pick } from '../../src/common/pick'
 import { open, pageOf, refuse } from '../backEnd'
 import { catalogue, findGoods } from './catalogue'
 import { goodsFor, running } from './goods'
@@ -20,37 +21,9 @@ function tileOf(goods: Goods, member?: Member): MallGoodsTile {
     ...whole
   } = goodsFor(goods, member)
   const prices = goodsSkuInfoList.flatMap(sku => running(sku.timeLimitDiscountMallVOList).length ? sku.activityPrice ?? [] : [])
-  const {
-    goodsName,
-    goodsType,
-    status,
-    saleType,
-    salePrice,
-    scribedPrice,
-    salesVolumeStr,
-    memberLevel,
-    memberPrice,
-    memberPriceName,
-    memberType,
-    discount,
-    pointCost,
-  } = whole
   return {
-    ...{
-      goodsName,
-      goodsType,
-      status,
-      saleType,
-      salePrice,
-      scribedPrice,
-      salesVolumeStr,
-      memberLevel,
-      memberPrice,
-      memberPriceName,
-      memberType,
-      discount,
-      pointCost,
-    },
+    ...pick(whole, 'goodsName', 'goodsType', 'status', 'saleType', 'salePrice', 'scribedPrice', 'salesVolumeStr'),
+    ...pick(whole, 'memberLevel', 'memberPrice', 'memberPriceName', 'memberType', 'discount', 'pointCost'),
     goodsId: id,
     goodsPic: goodsPictureUrlList?.[0],
     stockStatus: goodsStock > 0 ? 0 : 1,

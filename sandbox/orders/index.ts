@@ -3,6 +3,7 @@ import type * as mallApi from '../../src/api/mall'
 import type { OrderListItem } from '../../src/api/records/order'
 import type { Member } from '../accounts'
 import type { Order } from './order'
+import { pick } from '../../src/common/pick'
 import { open, pageOf, post, refuse } from '../backEnd'
 import { demand } from '../demand'
 import { splitsOf } from '../mall/splits'
@@ -123,8 +124,7 @@ function comment(order: Order, body: any) {
   if (order.orderStatus !== 4) refuse(500, '订单完成后才能评价')
   if (order.commentDTO) refuse(500, '您已评价过该订单')
   if (!String(body.orderComment ?? '').trim()) refuse(500, '请填写评价内容')
-  const { compliance, deliveryServer, serviceAttritude, orderComment, picUrlList } = body
-  order.commentDTO = { compliance, deliveryServer, serviceAttritude, orderComment, picUrlList }
+  order.commentDTO = pick(body, 'compliance', 'deliveryServer', 'serviceAttritude', 'orderComment', 'picUrlList')
 }
 post<typeof api.setComment>('/corvel/order/createComment', ({ member, body }) => comment(storeOrder(member, body.orderNo), body))
 post<typeof mallApi.orderCreateComment>('/corvel/mallOrder/createComment', ({ member, body }) => comment(mallOrder(member, body.orderNo), body))

@@ -5,6 +5,7 @@ import type { Member } from '../accounts'
 import type { Reward, Task } from './catalogue'
 import type { Taking } from './takings'
 import { chainTime } from '../../src/common/date'
+import { pick } from '../../src/common/pick'
 import { get, open, pageOf, post, refuse } from '../backEnd'
 import { clock } from '../clock'
 import { findTask, isVisit, tasks } from './catalogue'
@@ -131,27 +132,12 @@ open.post<typeof taskApi.getTaskDetail>(`${path}/detail/activityId`, ({ member, 
   const task = findTask(body.activityId) ?? refuse(500, '活动不存在')
   const taking = (member && body.joinId && findTaking(member, body.joinId)) || currentTaking(member, task)
   if (task.activityType !== 'cumulative' || (taking && taking.task !== task)) refuse(500, '活动不存在')
-  const {
-    activityName,
-    activityPic,
-    activityStatus,
-    addUpType = 1,
-    thresholdConsumed,
-    sceneList,
-    activityExplainWay = 1,
-    activityExplainContent,
-    activityExplainImgUrl,
-  } = task
+  const { activityStatus, addUpType = 1, activityExplainWay = 1 } = task
   return {
-    activityName,
-    activityPic,
+    ...pick(task, 'activityName', 'activityPic', 'thresholdConsumed', 'sceneList', 'activityExplainContent', 'activityExplainImgUrl'),
     activityStatus: activityStatus ?? 2,
     addUpType,
-    thresholdConsumed,
-    sceneList,
     activityExplainWay,
-    activityExplainContent,
-    activityExplainImgUrl,
     taskStatus: taking ? statusOf(taking) : 1,
     amountConsumed: taking ? consumed(taking) : 0,
     endTime: text(activityStatus === 4 ? clock.now() : endOf(task, taking?.taken)),

@@ -2,6 +2,7 @@ import type { CartRules } from './rules'
 import type { CartGroup, CartLine } from './types'
 import type { FullMinusActivity, TimeLimitDiscount } from '@/api/records/menu'
 import { toFen } from '@/common/money'
+import { pick } from '@/common/pick'
 import { share } from './fullMinus'
 
 export const NO_ACTIVITY = 'NoActivity'
@@ -36,26 +37,12 @@ export function newGroup(promotion?: Promotion): CartGroup {
   }
   if (promotion?.type === 4) group.goodsMark = promotion.rule.label ?? ''
   if (promotion?.type !== 9) return group
-  const {
-    goodsMark = '',
-    fullMinusActivityType,
-    fullMinusType,
-    fullMinusCount,
-    fullMinusAmount,
-    fullMinusDiscount,
-    fullMinusMoneyLimit,
-    marketFullGiftActivityVo,
-  } = promotion.rule
+  const { rule } = promotion
   return {
     ...group,
-    goodsMark,
-    fullMinusActivityType,
-    fullMinusType,
-    fullMinusCount,
-    fullMinusAmount,
-    fullMinusDiscount,
-    fullMinusMoneyLimit,
-    marketFullGiftActivityVo,
+    goodsMark: rule.goodsMark ?? '',
+    ...pick(rule, 'fullMinusActivityType', 'fullMinusType', 'fullMinusCount', 'fullMinusAmount', 'fullMinusDiscount', 'fullMinusMoneyLimit'),
+    marketFullGiftActivityVo: rule.marketFullGiftActivityVo,
   }
 }
 

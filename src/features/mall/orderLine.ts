@@ -1,5 +1,6 @@
 import type { Discount, MallPrice, Way } from './prices'
 import type { GroupActivity, GroupEntry, MallCartLine, MallGoods, MallGoodsSku, PointsActivity } from '@/api/records/mall'
+import { pick } from '@/common/pick'
 import { ladderOf } from './group'
 import { cartCostOf, discountOf, pointsEntryOf } from './prices'
 import { isPack } from './variants'
@@ -123,11 +124,12 @@ export function orderLine(choice: Choice, destination: Destination): MallCheckou
 
 /** The line for goods from the cart. */
 export function cartOrderLine(line: MallCartLine, quantity: number, level?: number): MallCheckoutItem {
-  const { id, goodsId, goodsName, goodsPic, goodsType, salePrice, scribedPrice, skuId, skuCode, skuName, skuTotalPrice, storeCode, storeName } = line
   const limited = discountOf(line, level)
   const activityId = limited?.id ?? line.activityId
   return {
-    ...{ id, goodsId, goodsName, goodsPic, goodsType, quantity, salePrice, scribedPrice, skuId, skuCode, skuName, skuTotalPrice, storeCode, storeName },
+    ...pick(line, 'id', 'goodsId', 'goodsName', 'goodsPic', 'goodsType', 'salePrice', 'scribedPrice'),
+    ...pick(line, 'skuId', 'skuCode', 'skuName', 'skuTotalPrice', 'storeCode', 'storeName'),
+    quantity,
     cost: cartCostOf(line, level).price,
     removeTempGoodsFlag: line.removeTempGoodsFlag ?? 0,
     activityType: limited ? TIME_LIMITED : line.activityType,

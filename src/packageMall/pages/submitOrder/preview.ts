@@ -2,6 +2,7 @@ import type { Entry } from './entry'
 import type { MallCheckoutGift, MallPreviewLine } from '@/api/records/mallOrder'
 import type { MallCheckoutItem } from '@/features/mall/orderLine'
 import { yuanText } from '@/common/money'
+import { pick } from '@/common/pick'
 import { isExchange } from './entry'
 
 export const choiceOf = ({ specGroupItemList = [] }: MallPreviewLine): string => specGroupItemList.map(({ itemValue }) => itemValue).join('；')
@@ -65,50 +66,12 @@ export function priceTexts(line: MallPreviewLine): { price: string, was: string 
 }
 
 /** The line for the order. `handed` says whether it is a presale. */
-export function orderedLine(line: MallPreviewLine, handed: MallCheckoutItem[]) {
-  const {
-    id,
-    goodsId,
-    goodsName,
-    goodsPic,
-    picUrl,
-    goodsType,
-    salePrice,
-    scribedPrice,
-    skuCode,
-    skuName,
-    skuId,
-    specGroupItemList,
-    skuTotalPrice,
-    storeCode,
-    storeName,
-    activityId,
-    activityType,
-    quantity,
-    removeTempGoodsFlag,
-  } = line
-  return {
-    id,
-    goodsId,
-    goodsName,
-    goodsPic: goodsPic || picUrl,
-    goodsType,
-    salePrice,
-    scribedPrice,
-    skuCode,
-    skuName,
-    skuId,
-    specGroupItemList,
-    skuTotalPrice,
-    storeCode,
-    storeName,
-    activityId,
-    activityType,
-    quantity,
-    removeTempGoodsFlag,
-    saleType: saleTypeOf(line, handed),
-  }
-}
+export const orderedLine = (line: MallPreviewLine, handed: MallCheckoutItem[]) => ({
+  ...pick(line, 'id', 'goodsId', 'goodsName', 'goodsType', 'quantity', 'salePrice', 'scribedPrice', 'skuId', 'skuCode', 'skuName', 'skuTotalPrice'),
+  ...pick(line, 'specGroupItemList', 'storeCode', 'storeName', 'activityId', 'activityType', 'removeTempGoodsFlag'),
+  goodsPic: line.goodsPic || line.picUrl,
+  saleType: saleTypeOf(line, handed),
+})
 
 export const saleTypeOf = ({ goodsId, skuCode }: Pick<MallPreviewLine, 'goodsId' | 'skuCode'>, handed: MallCheckoutItem[]) =>
   handed.find(one => one.goodsId === goodsId && one.skuCode === skuCode)?.saleType

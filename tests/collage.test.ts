@@ -60,6 +60,9 @@ describe('who follows the link to a group', () => {
 
   it('signs in first, and with a number before he buys', async () => {
     const customer = await openApp(GROUP, { query: link('G63'), phone: { simNumber: '13800000002' } })
+    await customer.sees('登录后查看好友的拼团')
+    expect(customer.text()).not.toContain('本机号码一键登录')
+    await customer.taps('去登录')
     await customer.taps('本机号码一键登录')
     await customer.sees('还差1人成团')
     control.next('/corvel/user/get', { code: 200, message: '', data: { id: 2 } })

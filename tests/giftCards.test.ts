@@ -241,6 +241,9 @@ describe('a card on its way to a friend', () => {
     await ended(signOut())
     simulated.simNumber = FRIEND
     await ended(openCard(simulated.cards[0]!))
+    await customer.sees('登录后查看好友送的礼品卡')
+    expect(customer.text()).not.toContain('本机号码一键登录')
+    await customer.taps('去登录')
     await customer.taps('本机号码一键登录')
     await customer.sees('收到一份祝福')
   })

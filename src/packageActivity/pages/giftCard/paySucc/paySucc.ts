@@ -37,6 +37,8 @@ export class PaySucc extends Page {
   private orderNo = ''
   private giftCardNo = ''
   private giveKey = ''
+  /** a friend has opened the link, but isn't signed in, which the card's data need */
+  guest = false
   record = new Reading<Shown>(this, () => this.read())
   use = new CardUse(this, () => this.load())
   /** the account has no mobile number, which is needed to receive a card */
@@ -71,8 +73,8 @@ export class PaySucc extends Page {
 
   onShow() {
     this.use.code.resume()
-    if (this.giveKey && !isSignedIn()) getLoginToken_ali()
-    return this.load()
+    this.guest = !!this.giveKey && !isSignedIn()
+    return this.guest ? undefined : this.load()
   }
 
   onHide() {

@@ -49,7 +49,6 @@ export class InCollage extends Page {
       setGlobalData({ promotionChannel, activityType })
       this.byCampaign = !query.qd || Number(activityType) === CAMPAIGN
     }
-    if (this.guest) getLoginToken_ali()
   }
 
   onShow() { return this.load() }

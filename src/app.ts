@@ -63,8 +63,6 @@ function launch(): void {
     }
     void painted.then(() => { void startPush(); setUpOneClick() })
   }
-  // the app starts without a store; empty arguments, so that one from the first page's link stays
-  void painted.then(() => checkStore('', ''))
 
   // delays what isn't urgent, so that the first page appears sooner
   setTimeout(() => {
@@ -119,10 +117,9 @@ async function startPush() {
 }
 
 function onNotification({ notificationEventType, extras }: PushNotification): void {
-  shell.phone.setBadge(0)
   const link = globalData.isIos ? extras?.url_intentIos : extras?.url_intentAndroid
-  if (notificationEventType !== 'notificationOpened' || !link) return
-  void (namesTab(link) ? openTabLink(link) : openLink(link))
+  if (notificationEventType === 'notificationOpened' && link) void (namesTab(link) ? openTabLink(link) : openLink(link))
+  shell.phone.setBadge(0)
 }
 
 async function readVersionPolicy() {
@@ -146,7 +143,8 @@ async function readVersionPolicy() {
 }
 
 /** Forgets the remembered store if the back end doesn't know it; a store that a link names meanwhile stays. */
-async function checkStore(shopSn = globalData.shopSn, shopId = globalData.shopId) {
+async function checkStore() {
+  const { shopSn, shopId } = globalData
   const { code, data } = await askStore({ storeCode: shopSn || undefined, isShowModel: true })
   if (!code || data) return
   if (globalData.shopSn === shopSn) globalData.shopSn = ''

@@ -55,15 +55,51 @@ it('another phone takes a payment, and one that it refuses can be made again', a
   }
 })
 
-it('who can\'t use the one-click sign-in, since the phone fails, gets the web page', async () => {
+const silence = () => new Promise<never>(() => {})
+
+/** Runs a story on a phone that differs from the usual one. */
+async function onPhone(different: Partial<Phone>, story: () => Promise<void>) {
+  takePhone({ ...simulated, ...different })
+  await story().finally(() => takePhone(simulated))
+}
+
+it.each<[string, () => unknown]>([
+  ['fails', () => Promise.reject(new Error('the client isn\'t ready'))],
+  ['fails at once', () => { throw new Error('no client') }],
+  ['answers nothing', async () => null],
+  ['never answers, at his next tap', silence],
+])('who can\'t use the one-click sign-in gets the web page: the phone %s', async (_, getNumberToken) => {
   const customer = await openApp('pages/my/my-index/my-index')
-  takePhone({ ...simulated, getNumberToken: async () => { throw new Error('the client isn\'t ready') } })
-  try {
+  await onPhone({ getNumberToken: getNumberToken as Phone['getNumberToken'] }, async () => {
     await customer.taps('登录')
+    await wait(10001)
+    if (getNumberToken === silence) await customer.taps('登录')
     await customer.comesTo('packageIndex/pages/loginWebWiew/loginWebWiew')
-  } finally {
-    takePhone(simulated)
-  }
+  })
+})
+
+it.each<[string, () => Promise<unknown>]>([
+  ['never comes', silence],
+  ['is none', async () => ({ latitude: 0, longitude: 0 })],
+])('a delivery goes on without the customer\'s position if that %s', async (_, getPosition) => {
+  const customer = await openApp('pages/index/index/index', { as: MEMBER, stored: { locationAuth: 1 } })
+  await onPhone({ permissions: { ...simulated.permissions, location: 'granted' }, getPosition: getPosition as Phone['getPosition'] }, async () => {
+    await customer.taps('外送到家')
+    await wait(15000)
+    await customer.sees('以下地址超出配送范围')
+  })
+})
+
+it('who comes back from another app without its answer can go on', async () => {
+  await openApp('pages/index/index/index')
+  await onPhone({ requestPayment: silence, shareCard: silence }, async () => {
+    const ends = Promise.allSettled([shell.requestPayment('alipay', 'order'), shell.shareCard({ title: '', path: '' })])
+    shell.running.front = false
+    await wait(60000)
+    shell.running.front = true
+    await wait(3000)
+    expect(await ends).toMatchObject([{ status: 'rejected' }, { value: true }])
+  })
 })
 
 it.each([

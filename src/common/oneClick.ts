@@ -1,4 +1,5 @@
 import type { Page } from '@/shell/page'
+import type { NumberToken } from '@/shell/phone'
 import { getbaseUserInfo } from '@/api'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { mainToken } from '@/api/request'
@@ -40,15 +41,23 @@ export async function signIn(token: string): Promise<void> {
   void shell.toast(message)
 }
 
+/** ms; a phone that is silent for longer may have closed its sign-in screen without telling */
+const SILENT = 10000
+/** Stops waiting for a phone that has been silent for that long. */
+let endSilence = () => {}
+
 /** One attempt: with the phone's own number, else on the web sign-in page. */
 async function aliGetLoginToken(): Promise<void> {
   const agreements = [{ name: '《Brenvo会员协议》', address: USER_AGREEMENT_URL() }, { name: '《隐私政策》', address: PRIVATE_HTML_URL() }]
-  const result = await shell.phone.getNumberToken(agreements).catch(error => {
+  const silence = new Promise<undefined>(resolve => setTimeout(() => { endSilence = () => resolve(undefined) }, SILENT))
+  let result: NumberToken | undefined
+  try {
+    result = await Promise.race([shell.phone.getNumberToken(agreements), silence])
+  } catch (error) {
     console.warn('one-click sign-in', error)
-    return { code: 'failed' } as const
-  })
-  if (result.code === 'closed') return giveUp()
-  if (result.code !== '600000') return openWebSignIn()
+  }
+  if (result?.code === 'closed') return giveUp()
+  if (result?.code !== '600000') return openWebSignIn()
   await signIn(result.token)
 }
 
@@ -70,6 +79,7 @@ shell.watchPages({
 
 const newStart = () => throttle(() => {
   wanted = false
+  endSilence()
   attempt ??= aliGetLoginToken().catch(() => {}).finally(() => { attempt = undefined })
 })
 let start = newStart()

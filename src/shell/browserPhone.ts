@@ -5,12 +5,9 @@ import { modal, toast } from './messages'
 
 const cannot = (what: string): Promise<void> => toast(`浏览器中无法${what}，请使用手机App`, { duration: 3000 })
 
-/** ms to wait for a position */
-const PATIENCE = 15000
-
 async function getPosition(): Promise<Position> {
   const { coords } = await new Promise<GeolocationPosition>((resolve, reject) =>
-    navigator.geolocation.getCurrentPosition(resolve, reject, { timeout: PATIENCE, maximumAge: 60000 }),
+    navigator.geolocation.getCurrentPosition(resolve, reject, { maximumAge: 60000 }),
   )
   const { default: { GCJ02, transform, WGS84 } } = await import('gcoord')
   const [longitude, latitude] = transform([coords.longitude, coords.latitude], WGS84, GCJ02)
@@ -23,7 +20,6 @@ async function getPosition(): Promise<Position> {
  */
 export const browserPhone: Phone = {
   platform: 'android',
-  brand: '',
   model: '浏览器',
   network: 'wifi',
   appVersion: version,
@@ -31,12 +27,9 @@ export const browserPhone: Phone = {
 
   // location is the only permission that the app asks a browser for; it asks for the others by itself
   permissions: { location: 'ask', phone: 'granted', camera: 'granted', album: 'granted', notification: 'denied' },
-  async askPermission(permission) {
-    // the browser remembers a refusal until its settings are changed
-    const refused = await getPosition().then(() => false, ({ code }) => code === GeolocationPositionError.PERMISSION_DENIED)
-    if (!refused) browserPhone.permissions[permission] = 'granted'
-  },
-  openSettings: async what => void await modal({ content: what === 'notification' ? '浏览器中收不到通知，请使用手机App' : '请在浏览器的设置中开启', showCancel: false }),
+  // the browser asks when the position is read
+  async askPermission(permission) { browserPhone.permissions[permission] = 'granted' },
+  openSettings: async what => void await modal({ content: what === 'notification' ? '浏览器中收不到通知，请使用手机App' : '请在浏览器的设置中开启这项权限', showCancel: false }),
 
   locationService: true,
   getPosition,

@@ -1,5 +1,5 @@
 import type { Permission, Phone } from './phone'
-import { reactive, ref } from 'vue'
+import { reactive, ref, watch } from 'vue'
 import { toast } from './messages'
 import { phone } from './phone'
 import * as storage from './storage'
@@ -7,7 +7,6 @@ import * as storage from './storage'
 interface SystemInfo {
   platform: 'ios' | 'android'
   osName: string
-  brand: string
   model: string
   /** px */
   statusBarHeight: number
@@ -20,7 +19,6 @@ export function systemInfo(): SystemInfo {
   return {
     platform: phone.platform,
     osName: phone.platform,
-    brand: phone.brand,
     model: phone.model,
     statusBarHeight: document.querySelector<HTMLElement>('.status-bar')?.offsetHeight ?? 0,
     windowWidth: screen?.clientWidth ?? innerWidth,
@@ -45,6 +43,17 @@ export function appInfo(): AppInfo {
 
 /** Whether the app is in front; pages and the app's own handlers are told of changes. */
 export const running = reactive({ front: true })
+
+/** ms that another app has for its answer once the customer is back from it */
+const LATE = 3000
+
+/** What another app answers; undefined if the customer has come back without an answer, since some never tell that he has left them. */
+export function answerOf<T>(answer: Promise<T>): Promise<T | undefined> {
+  return new Promise((resolve, reject) => {
+    const stop = watch(() => running.front, front => { if (front) setTimeout(resolve, LATE) })
+    answer.then(resolve, reject).finally(stop)
+  })
+}
 
 /** Counts the times at which permissions may have changed, so that what depends on them is updated. */
 const changes = ref(0)
@@ -87,14 +96,18 @@ export function report(event: string, fields: Record<string, string | number> = 
 
 /** Opens another app, by an address or, on Android, by its package name; does nothing if it isn't installed. */
 export async function openApp(target: string): Promise<void> {
-  await phone.openApp(target).catch(error => console.warn('app', target, error))
+  try { await phone.openApp(target) } catch (error) { console.warn('app', target, error) }
 }
 
 export async function openMiniProgram(id: string, path: string): Promise<void> {
-  if (phone.wechatInstalled !== false) await phone.openMiniProgram(id, path).catch(error => console.warn('mini-program', id, error))
+  if (phone.wechatInstalled === false) return
+  try { await phone.openMiniProgram(id, path) } catch (error) { console.warn('mini-program', id, error) }
 }
 
-export const requestPayment: Phone['requestPayment'] = (provider, order) => phone.requestPayment(provider, order)
+/** Pays with a payment app; rejects unless that says that it was paid. */
+export async function requestPayment(...payment: Parameters<Phone['requestPayment']>): Promise<void> {
+  if (!await answerOf(phone.requestPayment(...payment).then(() => true))) throw new Error('The payment app gave no answer')
+}
 
 export function quit(): void { phone.quit() }
 

@@ -1,6 +1,6 @@
 export type Permission = 'location' | 'phone' | 'camera' | 'album' | 'notification'
 
-/** A point in GCJ-02. */
+/** Degrees in GCJ-02, the system of Chinese maps; GPS gives WGS-84, which lies some 500 m off. */
 export interface Position { latitude: number, longitude: number }
 
 export type PaymentProvider = 'wxpay' | 'alipay'
@@ -27,14 +27,16 @@ export interface SharedCard {
 
 /** A notification as the push client delivers it. */
 export interface PushNotification {
+  /** `notificationOpened`: the customer has tapped it */
   notificationEventType: 'notificationArrived' | 'notificationOpened'
+  /** the link that a tap opens, for each platform */
   extras?: { url_intentIos?: string, url_intentAndroid?: string }
 }
 
 /** The end of a one-click sign-in: the token for the phone's own number, closed, another way wanted, or no number available. */
 export type NumberToken = { code: '600000', token: string } | { code: 'closed' | 'other' | 'failed' }
 
-/** The Apple account of the phone's owner. */
+/** The Apple account of the phone's owner: its id for this app, and the signed text that proves it. */
 export interface AppleAccount { openId: string, identityToken: string }
 
 /**
@@ -43,7 +45,7 @@ export interface AppleAccount { openId: string, identityToken: string }
  */
 export interface Phone {
   platform: 'ios' | 'android'
-  brand: string
+  /** as people call it: "iPhone 13" */
   model: string
   network: 'wifi' | 'mobile'
   /** version of the installed package as people read it: "3.7.4" */
@@ -53,7 +55,7 @@ export interface Phone {
   /** absent if that can't be found out */
   wechatInstalled?: boolean
 
-  /** `denied`: can only be changed in the system's settings */
+  /** `denied`: can only be changed in the system's settings; `granted` also if the system doesn't ask for it */
   permissions: Record<Permission, 'ask' | 'granted' | 'denied'>
   /** Lets the system ask the customer; `permissions` then has his answer. */
   askPermission: (permission: Permission) => Promise<void>
@@ -62,15 +64,12 @@ export interface Phone {
 
   /** whether the phone's location service is on at all */
   locationService: boolean
-  /** Rejects if the position can't be found. */
+  /** Rejects if the position can't be found. If the system only refuses to be asked so often, the last one will do. */
   getPosition: () => Promise<Position>
   /** Shows a place in the phone's map app. */
   openMap: (place: Position & { name: string }) => Promise<void>
 
-  /**
-   * Pays with a payment app. Resolves when that app says that it was paid; rejects if it failed or was cancelled, or if
-   * the customer comes back without a result. The app then asks the back end.
-   */
+  /** Pays with a payment app. Resolves when that app says that it was paid, and rejects otherwise; the back end has the last word. */
   requestPayment: (provider: PaymentProvider, order: OrderInfo) => Promise<void>
 
   /** Prepares the one-click sign-in with the key of this app; only called after consent to the privacy policy, as is `startPush`. */
@@ -87,19 +86,19 @@ export interface Phone {
   /** Sets the number on the app's icon; 0 removes it. */
   setBadge: (count: number) => void
 
-  /** Lets the customer send a card into a WeChat chat; true if he did. */
+  /** Lets the customer send a card into a WeChat chat; false if he surely didn't. */
   shareCard: (card: SharedCard) => Promise<boolean>
   /** Opens another app, by an address or, on Android, by its package name; rejects if it isn't installed. */
   openApp: (target: string) => Promise<void>
   /** Opens a WeChat mini-program by its original id; rejects if it can't. */
   openMiniProgram: (id: string, path: string) => Promise<void>
 
-  /** Lets the customer take or choose up to `count` pictures; none if he cancels. */
+  /** Lets the customer take or choose up to `count` pictures; none if he cancels. HEIC must be converted, to JPEG for example. */
   choosePictures: (count: number, source: 'camera' | 'album' | 'any') => Promise<File[]>
   /** Saves a picture to the album under a file name; rejects if it can't. */
   savePicture: (picture: Blob, name: string) => Promise<void>
 
-  /** Installs a new version of the app; rejects with a text for the customer. Absent where a store or the network brings new versions. */
+  /** Installs a new version of the app; rejects with an `Error` whose message customers can read. Absent where a store or the network brings new versions. */
   install?: (file: Blob) => Promise<void>
   /** Calls `hear` when newer pages were fetched, which a reload will show; only the last `hear` is called. */
   onUpdateReady?: (hear: () => void) => void

@@ -8,10 +8,17 @@ export function locationServiceOn(): boolean {
   return phone.locationService && (phone.platform === 'android' || phone.permissions.location !== 'denied')
 }
 
+/** ms to wait for a position */
+const PATIENCE = 15000
+const noPosition = () => new Promise<never>((_, reject) => setTimeout(reject, PATIENCE, new Error('getLocation:fail timeout')))
+
 /** The phone's position; asks for the permission first, rejects without it or if there is no position. */
 export async function getLocation(): Promise<Position> {
   if (!phone.locationService || !await askPermission('location')) throw new Error('getLocation:fail')
-  return phone.getPosition()
+  const position = await Promise.race([phone.getPosition(), noPosition()])
+  // what some phones answer when they don't know it
+  if (!position?.latitude) throw new Error('getLocation:fail unknown')
+  return position
 }
 
 /** The system's settings of the location service. */

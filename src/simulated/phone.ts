@@ -8,7 +8,7 @@ import { ask } from '@/shell/messages'
 import { request } from '@/shell/network'
 
 /** The settings that the panel beside the phone changes. They survive a reload. */
-export interface PhoneState extends Pick<Phone, 'platform' | 'brand' | 'model' | 'network' | 'appVersion' | 'permissions' | 'locationService'> {
+export interface PhoneState extends Pick<Phone, 'platform' | 'model' | 'network' | 'appVersion' | 'permissions' | 'locationService'> {
   /** whether these apps are installed */
   wechatInstalled: boolean
   alipayInstalled: boolean
@@ -29,7 +29,6 @@ const APP_NAME = 'BrenvoLarkmoor'
 export function newPhone(): PhoneState {
   return {
     platform: 'android',
-    brand: 'Pixel',
     model: 'Pixel 9',
     simNumber: '13800000001',
     termsAccepted: false,

@@ -126,7 +126,7 @@ export class LocationFlow extends Model {
       this.addressInfo = '定位中'
       return true
     } catch (error) {
-      if (!TOO_OFTEN.test((error as Error).message) && this.userLocationFlag === '1') this.lose()
+      if (!TOO_OFTEN.test((error as Error | undefined)?.message ?? '') && this.userLocationFlag === '1') this.lose()
       return false
     }
   }

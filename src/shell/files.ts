@@ -4,7 +4,9 @@ let field: HTMLInputElement | undefined
 /** Lets the customer choose up to `count` pictures in a browser. */
 export function pickPictures(count: number, source: 'camera' | 'album' | 'any'): Promise<File[]> {
   field?.remove()
-  const input = field = Object.assign(document.createElement('input'), { type: 'file', accept: 'image/*', multiple: count > 1, hidden: true })
+  const input = field = Object.assign(document.createElement('input'), { type: 'file', multiple: count > 1, hidden: true })
+  // naming JPEG makes iPhones convert their HEIC pictures, which web views before iOS 17 can't draw
+  input.accept = source === 'camera' ? 'image/*' : 'image/*,image/jpeg'
   if (source === 'camera') input.setAttribute('capture', 'environment')
   return new Promise(resolve => {
     const end = (files: File[]) => { input.remove(); resolve(files) }

@@ -12,6 +12,7 @@ function fault(name: string, value: string): string | undefined {
   if (!/_(?:HOST|URL|ADDRESS|SCRIPT|PICTURE|MUSIC|TILES)$/.test(name)) return
   const scheme = name === 'VITE_WS_ADDRESS' ? 'wss' : 'https'
   if (!URL.canParse(value) || !(value.startsWith(`${scheme}://`) || HERE.test(value))) return `has to begin with ${scheme}://`
+  if (name === 'VITE_WS_ADDRESS' && !/[/?=]$/.test(value)) return 'has to end with /, ? or =, since the token follows'
   if (name.endsWith('_HOST') && value !== new URL(value).origin) return 'has to end with its host, without a path or a slash'
   if (name.endsWith('_URL') && value.endsWith('/')) return 'has to end without a slash'
   if (name.endsWith('_TILES') && !['{x}', '{y}', '{z}'].every(part => value.includes(part))) return 'has to contain {x}, {y} and {z}'

@@ -15,7 +15,6 @@ import { reportDevice } from '@/common/signIn'
 import { CLOUD_STORE_LINK, DISTRIBUTION_LINK } from '@/config'
 import { placedOrderWatcher } from '@/features/payment/placedOrderWatcher'
 import { globalData, setGlobalData } from '@/globalData'
-import { HOME } from '@/pageTable'
 import { screenOf } from '@/screens'
 import * as shell from '@/shell'
 import { painted } from '@/shell/painted'
@@ -35,7 +34,7 @@ export async function start(route: Route, query: Query = {}): Promise<void> {
 export async function enter(route: Route, query: Query): Promise<void> {
   noteEntry()
   show(query)
-  await shell.relaunch(route, query).catch(() => shell.relaunch(HOME))
+  await shell.relaunch(route, query)
 }
 
 /** Runs once, before the first page opens. */

@@ -68,8 +68,7 @@ async function startAnew(route: Route, query: Query = {}, then = () => {}): Prom
     forgetMember()
     then()
   }
-  // the code of a page may fail to load; that of the home tab is always there
-  await shell.relaunch(route, query, change).catch(() => shell.relaunch(HOME, {}, change))
+  await shell.relaunch(route, query, change)
 }
 
 /** Removes all data of the member from the phone and the running app, and opens `route` alone. */

@@ -1,6 +1,6 @@
 import type { Component } from 'vue'
 import type { Route } from '@/pageTable'
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { createApp, defineComponent, h, nextTick, ref } from 'vue'
 import { systemBack } from './address'
 import { askPermission, openPermissionSettings } from './device'
@@ -17,6 +17,7 @@ const orders = 'pages/order/orderList/orderListApp'
 const menu = 'packageOrder/pages/goodsList/goodsList'
 const checkout = 'packageOrder/pages/orderSubmit/orderSubmit'
 
+let root: HTMLElement
 let story: string[]
 /** what a page does while it is unloaded */
 const whenUnloaded = new Map<string, () => unknown>()
@@ -48,7 +49,7 @@ beforeEach(async () => {
   }
   setScreens(route => screens[route]!)
   story = []
-  const root = document.createElement('div')
+  root = document.createElement('div')
   const app = createApp(Phone)
   app.mount(root)
   await relaunch(home)
@@ -201,4 +202,51 @@ it('tells a mistake in a page\'s own code, and goes on', async () => {
 it('opens one page for two taps', async () => {
   await Promise.all([open(menu, { a: 1 }), open(menu, { a: 1 })])
   expect(pages()).toHaveLength(2)
+})
+
+describe('on a bad line', () => {
+  beforeEach(() => {
+    vi.useFakeTimers()
+    vi.spyOn(console, 'warn').mockImplementation(() => {})
+    return () => { vi.useRealTimers() }
+  })
+
+  /** Lets the code of every page fail until the returned function is called. */
+  function cutLine() {
+    let down = true
+    setScreens(async route => {
+      if (down) throw new Error('offline')
+      return screen(route === menu ? 'menu' : 'checkout', route)
+    })
+    return () => { down = false }
+  }
+
+  it('keeps a page a while until the code of the next one comes, then says there that it still loads', async () => {
+    await open(checkout)
+    const mend = cutLine()
+    happened()
+    const done = redirect(menu, { shopSn: '1' })
+    await vi.advanceTimersByTimeAsync(3000)
+    expect(pages().at(-1)?.route).toBe(checkout)
+    await vi.advanceTimersByTimeAsync(2000)
+    await done
+    expect([pages().at(-1)?.route, happened()]).toEqual([menu, ['checkout unload']])
+    expect(root.textContent).toContain('页面仍在加载')
+    mend()
+    await vi.advanceTimersByTimeAsync(10000)
+    expect(happened()).toEqual(['menu load {"shopSn":"1"}', 'menu show', 'menu ready'])
+    expect(root.textContent).not.toContain('页面仍在加载')
+  })
+
+  it('lets the customer leave a page whose code has not come, and opens nothing there any more', async () => {
+    const mend = cutLine()
+    const done = open(menu)
+    await vi.advanceTimersByTimeAsync(5000)
+    await done
+    await systemBack()
+    expect(pages()).toHaveLength(1)
+    mend()
+    await vi.advanceTimersByTimeAsync(20000)
+    expect(happened()).toEqual(['home hide', 'home show'])
+  })
 })

@@ -4,7 +4,8 @@ import type { Query, QueryInput } from './route'
 import type { PageRow, Route } from '@/pageTable'
 import { markRaw, reactive, ref, shallowReactive, shallowRef, watch } from 'vue'
 import { HOME, pageTable } from '@/pageTable'
-import { block, tellFault, toast, turnTo } from './messages'
+import { late } from './late'
+import { block, tellFault, turnTo } from './messages'
 import { screenLoaded } from './pictures'
 import { findRoute, fromOutside, fullPath, splitLink, toQuery } from './route'
 
@@ -16,23 +17,32 @@ export class StackEntry {
   readonly title: Ref<string>
   readonly pulling = ref(false)
   readonly page: ShallowRef<Page | undefined> = shallowRef()
+  /** draws the page; its code may come late */
+  readonly screen: ShallowRef<Component | undefined> = shallowRef()
   /** what the arrow does in a head that the page draws itself */
   ownBack?: () => void
   /** closed by a relaunch or a tab switch: pages that it was about to open don't open */
   dismissed = false
+  private closed = false
   private drawn!: () => void
   readonly whenDrawn = new Promise<void>(resolve => this.drawn = resolve)
 
-  constructor(readonly row: PageRow, readonly query: Query, readonly screen: Component) {
+  constructor(readonly row: PageRow, readonly query: Query) {
     this.fullPath = fullPath(row.route, query)
     this.title = ref(row.title)
+  }
+
+  /** Loads the code of the screen, as often as it takes. */
+  async load(): Promise<void> {
+    this.screen.value = await late(async () => this.closed ? undefined : await screenOf(this.row.route))
   }
 
   /** Called by the screen while it is set up, before the first drawing. */
   attach(page: Page): void {
     this.page.value = page
     run(page, 'onLoad', { ...this.query })
-    this.show()
+    // if its code came late, another page may lie over it by now
+    if (top() === this) this.show()
   }
 
   ready(): void {
@@ -58,6 +68,7 @@ export class StackEntry {
   }
 
   unload(): void {
+    this.closed = true
     tell('unloaded', this)
     run(this.page.value, 'onUnload', !this.dismissed)
     this.page.value?.end()
@@ -130,18 +141,19 @@ const whenIdle: (act: () => void) => unknown = globalThis.requestIdleCallback ??
 /** ms; if the code of a page takes longer, the app shows that it waits */
 const PROMPT = 150
 
+/** ms; after that the page opens without its code, and says that it still loads */
+const PATIENCE = 4000
+
 async function makeEntry(route: Route, input?: QueryInput): Promise<StackEntry> {
+  const entry = markRaw(new StackEntry(pageTable.get(route)!, toQuery(input)))
   let lift: (() => void) | undefined
   const slow = setTimeout(() => { lift = block('加载中...') }, PROMPT)
-  try {
-    return markRaw(new StackEntry(pageTable.get(route)!, toQuery(input), await screenOf(route)))
-  } catch (error) {
-    toast('页面打开失败，请重试')
-    throw error
-  } finally {
-    clearTimeout(slow)
-    lift?.()
-  }
+  let late: ReturnType<typeof setTimeout>
+  await Promise.race([entry.load(), new Promise(resolve => { late = setTimeout(resolve, PATIENCE) })])
+  clearTimeout(slow)
+  clearTimeout(late!)
+  lift?.()
+  return entry
 }
 
 function top(): StackEntry | undefined {

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict'
 import { readFileSync } from 'node:fs'
 import { it } from 'vitest'
-import { walk } from './customer.mjs'
+import { served, walk } from './customer.mjs'
 
 it('stands in its frame on a desktop and on a tablet', () => walk('', async ({ page }) => {
   for (const [width, height] of [[1440, 900], [820, 1180]]) {
@@ -47,10 +47,11 @@ it('is served as README.md tells whoever serves it', () => walk('', async ({ pag
   assert.match((await read(script))['cache-control'], /max-age=31536000/)
 }))
 
-it('offers to load again when the code of the app has not come', () => walk('', async ({ page }) => {
+it('offers to load again when the code of the app has not come, and then opens the page of the link', () => walk('', async ({ page }) => {
   await page.waitForLoadState('networkidle')
   await page.route('**/assets/index-*.js', route => route.fulfill({ contentType: 'text/javascript', body: '' }), { times: 1 })
-  await page.reload()
-  await page.getByText('重新加载').tap()
-  await page.getByText('到店自取').waitFor()
+  await page.goto(`${served.address}/?again#/packageActivity/pages/vote/vote/vote?voteId=2`)
+  await page.getByRole('button', { name: '重新加载' }).tap()
+  await page.getByText('登录').first().waitFor()
+  assert.match(page.url(), /vote\?voteId=2$/)
 }))

@@ -10,7 +10,7 @@ import { newest } from '@/common/newest'
 import { OrderType, setOrderType } from '@/common/orderType'
 import { isSignedIn } from '@/common/session'
 import { LocationFlow } from '@/features/place/locationFlow'
-import { pickStoreFirst, storedPosition } from '@/features/store/nearestStore'
+import { STORE_PICKER, storedPosition } from '@/features/store/nearestStore'
 import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
@@ -23,7 +23,7 @@ export const DELIVERY = 0
 interface Found { store?: StoreInfo, to?: Destination, message?: string }
 
 /** What `Dining` needs of the menu page. */
-interface Menu extends Pick<Page, 'toast' | 'redirect' | 'back'> {
+interface Menu extends Pick<Page, 'toast' | 'redirect'> {
   store: Pick<MenuStore, 'delivery' | 'shopCode'>
   goToOrder: () => unknown
   onChangeShop: () => void
@@ -106,7 +106,7 @@ export class Dining extends Model {
     if (message) void this.page.toast(message)
     if (this.page.store.shopCode) return this.showWay()
     setOrderType(OrderType.takeAway)
-    void pickStoreFirst(this.page)
+    void this.page.redirect(STORE_PICKER, { tipsIndex: 3 })
   }
 
   private async look(): Promise<void> {

@@ -15,11 +15,6 @@ export function storedPosition(): shell.Position | undefined {
   return longitude && latitude ? { longitude, latitude } : undefined
 }
 
-/** Lets the customer choose a store in place of a page that is empty without one; goes back if the picker's code doesn't come. */
-export async function pickStoreFirst(page: Pick<Page, 'redirect' | 'back'>): Promise<void> {
-  await page.redirect(STORE_PICKER, { tipsIndex: 3 }).catch(() => page.back())
-}
-
 /** Opens the menu of the nearest store for a pick-up, or the store picker if none is near. */
 export async function openNearestStore(page: Page): Promise<void> {
   const position = storedPosition()

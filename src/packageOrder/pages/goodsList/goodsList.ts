@@ -19,7 +19,7 @@ import { MenuBanner } from '@/features/menu/menuBanner'
 import { MenuDelivery } from '@/features/menu/menuDelivery'
 import { MenuPage } from '@/features/menu/menuPage'
 import { StoreSwitch } from '@/features/menu/storeSwitch'
-import { pickStoreFirst } from '@/features/store/nearestStore'
+import { STORE_PICKER } from '@/features/store/nearestStore'
 import { globalData } from '@/globalData'
 import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
@@ -121,7 +121,7 @@ export class GoodsList extends MenuPage {
       return true
     }
     if (!globalData.shareType) {
-      void pickStoreFirst(this)
+      void this.redirect(STORE_PICKER, { tipsIndex: 3 })
       return false
     }
     globalData.promotionChannel = `goodsShare${globalData.shareType}${globalData.shareId ?? ''}`

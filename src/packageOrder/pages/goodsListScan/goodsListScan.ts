@@ -4,7 +4,7 @@ import { SCAN_RULES } from '@/features/cart'
 import { purse } from '@/features/member/purse'
 import { MenuCart } from '@/features/menu/menuCart'
 import { MenuPage } from '@/features/menu/menuPage'
-import { pickStoreFirst } from '@/features/store/nearestStore'
+import { STORE_PICKER } from '@/features/store/nearestStore'
 import { globalData } from '@/globalData'
 
 /** The cart of a store, opened by a printed code on a table or shelf, which can also name a goods. */
@@ -22,7 +22,7 @@ export class GoodsListScan extends MenuPage {
     if (!shopCode) setOrderType(OrderType.takeAway)
     this.store.orderType = wantedOrderType() ?? OrderType.dineIn
     this.store.choose(shopCode || globalData.shopSn || '', distance)
-    if (!this.store.shopCode) return void pickStoreFirst(this)
+    if (!this.store.shopCode) return void this.redirect(STORE_PICKER, { tipsIndex: 3 })
     this.address.read({})
     this.takeCart()
     void purse.standing.read()

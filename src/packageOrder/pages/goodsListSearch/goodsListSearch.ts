@@ -14,7 +14,7 @@ import { foundRow } from '@/features/menu/menu'
 import { MenuCart } from '@/features/menu/menuCart'
 import { MenuPage } from '@/features/menu/menuPage'
 import { MenuStore } from '@/features/menu/menuStore'
-import { pickStoreFirst } from '@/features/store/nearestStore'
+import { STORE_PICKER } from '@/features/store/nearestStore'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 
@@ -37,7 +37,7 @@ export class GoodsListSearch extends MenuPage {
   private answers = newest()
 
   onLoad({ shopSn = '', distance }: Query) {
-    if (!shopSn) return void pickStoreFirst(this)
+    if (!shopSn) return void this.redirect(STORE_PICKER, { tipsIndex: 3 })
     this.store.orderType = wantedOrderType() ?? OrderType.dineIn
     this.store.choose(shopSn, distance)
     const below = shell.pages().at(-2)?.page

@@ -213,6 +213,6 @@ export class Placing extends Model {
     const [route, numbers] = withRider
       ? ['packageOrder/pages/orderDetailDeliver/orderDetailDeliver', { orderNo }] as const
       : [DETAIL, { orderNo: linked || orderNo, productOrderNo: linked ? orderNo : undefined }] as const
-    return this.page.open(route, { in: 'pay', ...numbers, giftPoptype: 0, qrCodeSubmit: this.qrCodeSubmit() }).catch(() => {})
+    return this.page.open(route, { in: 'pay', ...numbers, giftPoptype: 0, qrCodeSubmit: this.qrCodeSubmit() })
   }
 }

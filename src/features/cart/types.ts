@@ -1,4 +1,5 @@
 import type { FullMinusActivity, GiftGoodsEntry, TimeLimitDiscount } from '@/api/records/menu'
+
 /** A gift, as it stands in the cart and in the order. */
 export interface GiftLine extends GiftGoodsEntry {
   giftGoods: 1

@@ -86,12 +86,14 @@ export class MenuStore extends Model {
     const { delivery, orderType, shopCode: storeCode } = this
     const { data: shopInfo, message } = await queryByStoreCode({ storeCode, isShowModel: true })
     if (!shopInfo) return { message }
-    const takesOrders = Number(delivery ? shopInfo.isSupportDelivery : shopInfo.isBusiness) === 1
+    const takesOrders = (delivery ? shopInfo.isSupportDelivery : shopInfo.isBusiness) === 1
     const open = takesOrders && isWithin(delivery ? shopInfo.deliveryTime : shopInfo.openTime, now())
     // dine-in is only possible now
     if (open || !takesOrders || orderType === OrderType.dineIn || this.nowOnly) return { shopInfo, takesOrders, open }
     const slots = await getDeliveryTime({ storeCode, orderType, isShowModel: true })
-    return { shopInfo, takesOrders, open, message: slots.data ? '' : slots.message, forLater: slots.data?.some(({ time }) => time.indexOf('明天') > 0) }
+    // a day that can be booked is named by its date first: "12-25(明天)"
+    const forLater = slots.data?.some(({ time }) => time.indexOf('明天') > 0)
+    return { shopInfo, takesOrders, open, message: slots.data ? '' : slots.message, forLater }
   }
 
   /** Why the store takes no orders, or "". Loads the store again, since it may have opened meanwhile. */

@@ -3,6 +3,7 @@ import type { GoodsSpecData } from '@/api/records/menu'
 import type { RequiredGoods, SetMeal, SetMealOption, SetMealSku } from '@/api/records/setMeal'
 import type { CartLine, SetMealPart } from '@/features/cart'
 import { yuanText } from '@/common/money'
+import { chosenNames } from './skuMatrix'
 
 /** A chosen goods of a group; `index`: its position there. `choice` is absent until its options were chosen. */
 export interface Selection { index: number, option: SetMealOption, choice?: GoodsChoice }
@@ -101,17 +102,10 @@ export function missingIn({ goodsEntryList = [] }: SetMeal, selections: Selectio
   return open >= 0 ? { text: '请选择商品规格', group: open } : undefined
 }
 
-/** The names of the chosen spec items, and of the attribute values. */
-export function namesOf(
-  { specGroupList, goodsAttributeList }: Pick<SetMealOption, 'specGroupList' | 'goodsAttributeList'>,
-  { specs, attributes }: GoodsChoice,
-): [specs: string, attributes: string] {
-  return [
-    (specGroupList ?? []).flatMap(({ specGroupItemList }, index) => specGroupItemList.find(({ id }) => id === specs[index])?.itemValue ?? []).join('|'),
-    (goodsAttributeList ?? [])
-      .flatMap(({ attributeValueList }, index) => attributeValueList.find(({ id }) => id === attributes[index])?.attributeValue ?? [])
-      .join('|'),
-  ]
+/** The names of the chosen spec items, and of the attribute values, each joined by "|". */
+export const namesOf = (options: Pick<SetMealOption, 'specGroupList' | 'goodsAttributeList'>, choice: GoodsChoice): [specs: string, attributes: string] => {
+  const [specs, attributes] = chosenNames(options, choice)
+  return [specs.join('|'), attributes.join('|')]
 }
 
 /** "招牌鲜奶茶（大杯/少冰）（半糖）" */

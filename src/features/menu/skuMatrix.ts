@@ -49,14 +49,21 @@ export function skuMarks(sku: GoodsSku): string[] {
   return [...new Set([...discounts, ...promotions])].filter((mark): mark is string => !!mark)
 }
 
-/** "大杯/少冰" */
-export function choiceText(data: GoodsSpecData, { specs, attributes }: GoodsChoice): string {
-  const items = (data.specGroupList ?? []).map((group, index) => group.specGroupItemList.find(({ id }) => id === specs[index])?.itemValue)
-  const values = (data.goodsAttributeList ?? []).map(
-    (attribute, index) => attribute.attributeValueList.find(({ id }) => id === attributes[index])?.attributeValue,
-  )
-  return [...items, ...values].filter(Boolean).join('/')
+type Options = Pick<GoodsSpecData, 'specGroupList' | 'goodsAttributeList'>
+
+/** The names of the chosen spec items, and of the attribute values. */
+export function chosenNames(
+  { specGroupList = [], goodsAttributeList = [] }: Options,
+  { specs, attributes }: GoodsChoice,
+): [specs: string[], attributes: string[]] {
+  return [
+    specGroupList.flatMap(({ specGroupItemList }, index) => specGroupItemList.find(({ id }) => id === specs[index])?.itemValue || []),
+    goodsAttributeList.flatMap(({ attributeValueList }, index) => attributeValueList.find(({ id }) => id === attributes[index])?.attributeValue || []),
+  ]
 }
+
+/** "大杯/少冰" */
+export const choiceText = (options: Options, choice: GoodsChoice): string => chosenNames(options, choice).flat().join('/')
 
 /** The cart line for the chosen options; undefined if they can't be bought. */
 export function choiceLine(data: GoodsSpecData, choice: GoodsChoice): CartLine | undefined {

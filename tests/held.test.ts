@@ -131,3 +131,24 @@ it.each(Object.entries(deeds))(
     else expect(page.isConnected && page.hasAttribute('inert')).toBe(false)
   },
 )
+
+it('the "X" of a sheet closes it, though its page takes no tap', async () => {
+  const { route, first = [], taps, asks } = deeds['a recharge']!
+  const customer = await openApp(route, { as: '13800000001', stored: { locationAuth: 1, rechargeShow: true } })
+  for (const tap of first) await customer.taps(tap)
+  await customer.sees('请选择支付方式')
+  await wait(500)
+  control.next(asks, { delay: 3000 })
+  await customer.taps(taps)
+  await wait(500)
+  const sheet = [...document.querySelectorAll('[role="dialog"]')].find(one => one.textContent!.includes('请选择支付方式'))!
+  sheet.querySelector('[aria-label="关闭"]')!.getBoundingClientRect = () => ({ left: 300, right: 344, top: 500, bottom: 544 }) as DOMRect
+  // what is out of reach leaves its taps to what lies around or over it
+  const tapped = document.querySelector('.loading') ?? document.querySelector('.stack-page')!
+  const tapAt = (clientX: number, clientY: number) => tapped.dispatchEvent(new MouseEvent('click', { clientX, clientY }))
+  tapAt(200, 520)
+  await wait(500)
+  await customer.sees('请选择支付方式')
+  tapAt(320, 520)
+  await customer.seesNo('请选择支付方式')
+})

@@ -82,3 +82,9 @@ export function closeTopSheet(): boolean {
   top?.close()
   return !!top
 }
+
+/** A tap on a page that takes none: the "X" of its sheet works all the same, like the back key. */
+export function tapCloses({ clientX: x, clientY: y }: MouseEvent): void {
+  const button = topSheet()?.element()?.querySelector('[aria-label="关闭"]')?.getBoundingClientRect()
+  if (button && x > button.left && x < button.right && y > button.top && y < button.bottom) closeTopSheet()
+}

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest'
 import { setClock } from './clock'
-import { dateAdd, formatDateTime, getCountdown, getDate, hourText, isInTimeRange, timeOf, toDDHHmmss, toHHmmss } from './date'
+import { chainTime, dateAdd, formatDateTime, getCountdown, getDate, hourText, isInTimeRange, timeOf, toDDHHmmss, toHHmmss } from './date'
 
 beforeEach(() => setClock(timeOf('2024-03-05 09:05:00.500')))
 afterEach(() => setClock())
@@ -11,6 +11,15 @@ it.each([
   ['end', '2026-03-05'],
   [undefined, '2024-03-05'],
 ])('today as %s', (kind, text) => expect(getDate(kind)).toBe(text))
+
+// on some of these days clocks change where the phone is
+it.each(['2026-01-05 08:00:00', '2026-03-08 02:30:00', '2026-07-05 00:10:00', '2026-11-01 09:00:00'])('%s is a time in China', text => {
+  const moment = Date.parse(`${text.replace(' ', 'T')}+08:00`)
+  expect(timeOf(text)).toBe(moment)
+  expect(chainTime(moment).format('YYYY-MM-DD HH:mm:ss')).toBe(text)
+  expect(chainTime(moment).startOf('day').valueOf()).toBe(Date.parse(`${text.slice(0, 10)}T00:00+08:00`))
+  expect(chainTime(text).add(1, 'day').valueOf()).toBe(moment + 86400000)
+})
 
 it('adds seconds and writes moments', () => {
   expect(dateAdd('2024-03-05 09:04:30', 30)).toBe('2024-3-5 9:5:0')

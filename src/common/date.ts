@@ -5,20 +5,25 @@ import dayjs from 'dayjs'
 import utc from 'dayjs/plugin/utc'
 import { now } from './clock'
 
-dayjs.extend(utc)
-
-/** minutes; the chain's times are always those of China */
-const CHINA = 8 * 60
-
-/** A moment in China's time, from ms or from a text of the chain (YYYY-MM-DD HH:mm:ss); the default is now. */
-export function chainTime(moment: number | string = now()): Dayjs {
-  return typeof moment === 'number' ? dayjs(moment).utcOffset(CHINA) : dayjs.utc(moment.replace(/-/g, '/')).utcOffset(CHINA, true)
-}
-
 const SECOND = 1000
 const MINUTE = 60 * SECOND
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
+
+/** ms by which China is ahead of UTC; the chain's times are always those of China */
+const CHINA = 8 * HOUR
+
+// All days are kept in UTC, but show China's time, so that neither the phone's zone nor its summer time changes them.
+dayjs.extend(utc)
+dayjs.extend((_, { prototype }) => {
+  const { valueOf } = prototype
+  prototype.valueOf = function () { return valueOf.call(this) - CHINA }
+  // "s" is what dayjs itself asks for, to find the start of a day
+  prototype.toDate = function (kind?: 's') { return new Date(this.valueOf() + (kind ? CHINA : 0)) }
+})
+
+/** A moment in China's time, from ms or from a text of the chain (YYYY-MM-DD HH:mm:ss); the default is now. */
+export const chainTime = (moment: number | string = now()): Dayjs => dayjs.utc(typeof moment === 'number' ? moment + CHINA : moment.replace(/-/g, '/'))
 
 /** ms; NaN for an empty text, since a record may have no time */
 export const timeOf = (text = ''): number => chainTime(text).valueOf()

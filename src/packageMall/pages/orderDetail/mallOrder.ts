@@ -1,5 +1,5 @@
 import type { MallOrder, MallOrderLine, RefundHandover } from '@/api/records/mallOrder'
-import { chainTime } from '@/common/date'
+import { isOver } from '@/common/date'
 import { toFen, yuanText } from '@/common/money'
 import { captainOf } from '@/features/group/clubStanding'
 import { backText, paidMoney, refundOf } from '@/features/order/refund'
@@ -20,7 +20,7 @@ export const hasEnded = (order: MallOrder): boolean => [-1, 4, 6].includes(order
 
 /** days in which a refund can be requested */
 const REFUND_DAYS = 90
-export const isRefundable = ({ createTime }: MallOrder): boolean => !createTime || chainTime().diff(createTime.replace(/-/g, '/'), 'day') <= REFUND_DAYS
+export const isRefundable = ({ createTime }: MallOrder): boolean => !isOver(createTime, REFUND_DAYS + 1)
 
 // --- the state in the warehouse ---
 

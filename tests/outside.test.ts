@@ -96,8 +96,7 @@ it('keeps its page in a reload, and shows nobody what only pages say to each oth
     [MENU, menu, '?shopSn=310038883'],
   ] as const) {
     await shell.open(route, query)
-    await wait(10)
-    expect(location.hash).toBe(`#/${route}${shown}`)
+    await expect.poll(() => location.hash).toBe(`#/${route}${shown}`)
     expect(readAddress()).toEqual({ route, query })
   }
   // a link pasted into the address bar may contain no more than one that starts the app

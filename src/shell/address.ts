@@ -5,6 +5,7 @@ import { HOME, pageTable } from '@/pageTable'
 import { browserStore } from './browserStore'
 import { quit } from './device'
 import { dismiss } from './messages'
+import { nextPaint } from './painted'
 import { prompt } from './privacy'
 import { findRoute, fromOutside, sayable } from './route'
 import { closeTopSheet } from './sheets'
@@ -72,7 +73,8 @@ export async function systemBack(): Promise<void> {
 export function watchAddress(enter: (route: Route, query: Query) => Promise<void>): void {
   history.replaceState('floor', '')
   history.pushState('app', '')
-  watch(() => openEntries.at(-1), showAddress, { immediate: true })
+  // later, since writing it takes some ms, in which the page could be drawn
+  watch(() => openEntries.at(-1), () => void nextPaint().then(showAddress), { immediate: true })
   addEventListener('popstate', event => {
     if (event.state === 'app') return
     const typed = event.state !== 'floor'

@@ -13,7 +13,9 @@ import { getLoginToken_ali, setUpOneClick } from '@/common/oneClick'
 import { GetQueryString, readScene, recordOf } from '@/common/query'
 import { reportDevice } from '@/common/signIn'
 import { CLOUD_STORE_LINK, DISTRIBUTION_LINK } from '@/config'
+import { askAhead } from '@/features/menu/menuRequests'
 import { placedOrderWatcher } from '@/features/payment/placedOrderWatcher'
+import { MENU } from '@/features/store/nearestStore'
 import { globalData, setGlobalData } from '@/globalData'
 import { screenOf } from '@/screens'
 import * as shell from '@/shell'
@@ -34,6 +36,7 @@ export async function start(route: Route, query: Query = {}): Promise<void> {
 export async function enter(route: Route, query: Query): Promise<void> {
   noteEntry()
   show(query)
+  if (route === MENU) askAhead(query)
   await shell.relaunch(route, query)
 }
 

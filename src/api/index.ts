@@ -12,6 +12,7 @@ import type { BalanceOrderDetail, BalanceTransaction, FriendShipCard, FriendShip
 import type { PayGiftActivity } from '@/api/records/reward'
 import type { StoreInfo } from '@/api/records/store'
 import type { GrantedRechargeAward, RechargeGift, RechargeTier } from '@/api/records/wallet'
+import { withAhead } from './ahead'
 import { get, post, put } from './endpoint'
 
 // --- Sign-in and registration ---
@@ -262,7 +263,7 @@ export const getShowPage = get('/corvel/activity/showPage', { fixed: { isJava: 1
 // --- Page decoration ---
 
 /** A decorated page by `pageType`; `api/mall` has another function of this name and path. */
-export const getDecorationByType = get<DecorationPage>('/corvel/decoration/diypagePage/getDecorationByTypeNew')
+export const getDecorationByType = withAhead(get<DecorationPage>('/corvel/decoration/diypagePage/getDecorationByTypeNew'))
 /** The decorated level-benefit page. */
 export const getMyLevelEquity = get<{ data?: LevelEquityConfig[] }[]>('/corvel/decoration/diypagePage/getDecorationByType?pageType=14')
 /** The coupons of the level-benefit coupon pool. */

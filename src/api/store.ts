@@ -8,6 +8,7 @@ import type { CollageCreateRequest, OrderCreateRequest, RechargeAndPayRequest } 
 import type { SetMeal } from '@/api/records/setMeal'
 import type { DeliverySlotDay, StoreInfo } from '@/api/records/store'
 import type { PointsLogEntry } from '@/api/records/wallet'
+import { withAhead } from './ahead'
 import { get, post } from './endpoint'
 
 // --- Stores ---
@@ -56,7 +57,7 @@ export const getAddressEnableByStore = post<DeliveryAddress[][]>('/corvel/user/a
 /** The name and phone number offered for a new address. */
 export const getNewAddressDefaultInfo = get<{ name?: string, mobile?: string } | null>('/corvel/user/address/getNewAddressDefaultInfo')
 /** A store's menu by category. */
-export const getGoodsByShopCodeV2 = get<StoreMenu>('/corvel/goods/getGoodsCategoryByShopCode/V2')
+export const getGoodsByShopCodeV2 = withAhead(get<StoreMenu>('/corvel/goods/getGoodsCategoryByShopCode/V2'))
 /** A store's menu by category, earlier version. */
 export const getGoodsByShopCode = get<StoreMenu>('/corvel/goods/getGoodsCategoryByShopCode')
 /** The options and SKUs of a store goods. */

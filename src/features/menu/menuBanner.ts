@@ -1,7 +1,7 @@
 import type { LinkItem } from '@/api/records/decoration'
 import { getDecorationByType } from '@/api'
-import { idOf } from '@/api/numbers'
 import { Model } from '@/shell/model'
+import { bannersOf } from './menuRequests'
 
 /** A banner that opens a goods. */
 export interface GoodsBanner extends LinkItem { goodsId?: number, goodsType?: number }
@@ -21,7 +21,7 @@ export class MenuBanner extends Model {
 
   /** `pageId`: a printed code can name other banners. */
   async getDecorationByType(pageId?: string): Promise<void> {
-    const { ok, data, message } = await getDecorationByType({ pageType: 1, pageId: idOf(pageId), isShowModel: true })
+    const { ok, data, message } = await getDecorationByType(bannersOf(pageId))
     this.coming = false
     if (!ok) return void this.say(message)
     const module = data?.diypagePageDetailDTOList?.findLast(({ moduleCode }) => moduleCode === 'banner_goods')

@@ -1,10 +1,10 @@
 import type { MenuRow } from './menu'
 import type { DeliveryAddress } from '@/api/records/address'
 import type { StoreInfo } from '@/api/records/store'
+import type { getGoodsByShopCode } from '@/api/store'
 import type { Destination } from '@/features/address/delivery'
 import type { Query } from '@/shell'
 import { getGoodsDetail, getShowMember } from '@/api'
-import { IN_PASSING } from '@/api/endpoint'
 import { getGoodsByShopCodeV2 } from '@/api/store'
 import { now } from '@/common/clock'
 import { held, hold } from '@/common/locked'
@@ -22,6 +22,7 @@ import { GoodsPopup } from './goodsPopup'
 import { menuSections } from './menu'
 import { MenuAddress } from './menuAddress'
 import { MenuCart } from './menuCart'
+import { goodsOf } from './menuRequests'
 import { MenuStore } from './menuStore'
 import { NearbyStores } from './nearbyStores'
 
@@ -176,14 +177,8 @@ export abstract class MenuPage extends Page {
     return entry
   }
 
-  protected async readMenu(read = getGoodsByShopCodeV2) {
-    const answer = await read({
-      shopCode: this.store.shortCode,
-      latitude: shell.storage.get('latitude'),
-      longitude: shell.storage.get('longitude'),
-      isVerified: 1,
-      ...IN_PASSING,
-    })
+  protected async readMenu(read: typeof getGoodsByShopCode = getGoodsByShopCodeV2) {
+    const answer = await read(goodsOf(this.store.shortCode))
     if (answer.data) this.isOld = false
     return answer
   }

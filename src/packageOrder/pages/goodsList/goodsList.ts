@@ -151,7 +151,7 @@ export class GoodsList extends MenuPage {
     return answer
   }
 
-  private async loadMenu(read: typeof getGoodsByShopCodeV2) {
+  private async loadMenu(read: typeof getGoodsByShopCode) {
     this.failure = ''
     const answer = await this.reading(this.withBanner(this.readMenu(read)))
     if (!answer) return

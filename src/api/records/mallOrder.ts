@@ -136,10 +136,7 @@ export interface MallOrder {
   orderId: number | string
   /** 1 collected at a store, 3 delivered */
   orderType: number
-  /**
-   * -2 and -1 closed, 0 unpaid, 1 paid, 2 on its way to the store, 3 at the store or sent, 4 completed, 5 refund requested,
-   * 6 refunded, 20 running subscription
-   */
+  /** see `MallStatus` */
   orderStatus: number
   /** `orderStatus` before the refund was requested */
   oldStatus?: number

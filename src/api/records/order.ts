@@ -62,9 +62,13 @@ export interface OrderDetail {
   orderNo: string
   /** for a recharge that also pays an order: that order's number */
   productOrderNo?: string
+  /** see `OrderKind` */
   orderType: number
+  /** see `OrderStatus` */
   orderStatus: number
+  /** 1 by an outside rider, 2 by the store */
   orderDeliverType?: number
+  /** the outside rider: 1 and 2 not found yet, 3 on his way to the store, 4 there, 5 on his way to the customer, 6 has delivered */
   deliverStatus?: number
   /** 0 refund requested, 1 refunded, 2 refund refused */
   refundStatus?: number
@@ -148,7 +152,9 @@ export interface OrderListItem {
   orderNo: string
   /** 2: a mall order */
   orderFlag?: number
+  /** see `OrderKind` */
   orderType: number
+  /** see `OrderStatus`, for a mall order `MallStatus` */
   orderStatus: number
   orderDeliverType?: number
   deliverStatus?: number

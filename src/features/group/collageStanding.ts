@@ -3,7 +3,7 @@ import type { GpbuyingUnionInfo, MarketGpbuying, MarketGpbuyingActivity } from '
 import type { OrderDetail } from '@/api/records/order'
 import type { PaymentEnd } from '@/features/payment/paymentEnd'
 import { chainTime, getCountdown } from '@/common/date'
-import { OrderStatus } from '@/features/order/order'
+import { OrderStatus } from '@/common/orderStatus'
 import { paymentOf } from '@/features/payment/paymentEnd'
 
 /** By `pageButtonStatus`: the state of the group for this customer, and the name of its button. */

@@ -2,8 +2,8 @@ import type { confirmReceive } from '@/api'
 import type { Page } from '@/shell/page'
 import { getOrderDetail } from '@/api'
 import { USUAL } from '@/api/endpoint'
+import { OrderStatus } from '@/common/orderStatus'
 import * as shell from '@/shell'
-import { OrderStatus } from './order'
 
 export function confirmReceiptDialog(): Promise<boolean | undefined> {
   return shell.modal({ title: '确认收到餐品了吗？', content: '为了保证你的权益,请收到餐品确认无误后再点击\'确认收货\'', confirmText: '确认收货' })

@@ -1,10 +1,10 @@
 import type { OrderDetail } from '@/api/records/order'
 import type { Page } from '@/shell/page'
 import { openRoute } from '@/common/links'
+import { OrderStatus } from '@/common/orderStatus'
 import { OrderPrizes, PayGift } from '@/features/reward/prizes'
 import { Rewards } from '@/features/reward/rewards'
 import { Model } from '@/shell/model'
-import { OrderStatus } from './order'
 
 /** ms for which the message about a payment shows */
 const MESSAGE = 1000

@@ -1,27 +1,13 @@
 import type { OrderDetail, OrderGoodsLine } from '@/api/records/order'
 import { now } from '@/common/clock'
 import { dateAdd, hourText, timeOf, toHHmmss } from '@/common/date'
+import { OrderKind, OrderStatus } from '@/common/orderStatus'
 import { backText } from './refund'
-
-export const OrderKind = { takeAway: 1, dineIn: 2, delivery: 3, couponPack: 4, groupBuy: 5, giftCard: 6 } as const
-
-export const OrderStatus = {
-  exception: -2,
-  closed: -1,
-  unpaid: 0,
-  paid: 1,
-  preparing: 2,
-  ready: 3,
-  completed: 4,
-  cancelled: 5,
-  onTheWay: 6,
-  delivered: 7,
-} as const
 
 /** The head of an order whose refund has failed. */
 export const REFUND_FAILED = { icon: 'warning', title: '订单异常', text: '退款异常，将转由人工处理' } as const
 
-const kindNames: Record<number, string> = { 1: '打包带走', 2: '店内就餐', 3: '外卖配送' }
+const kindNames: Record<number, string> = { [OrderKind.takeAway]: '打包带走', [OrderKind.dineIn]: '店内就餐', [OrderKind.delivery]: '外卖配送' }
 const payTypeNames: Record<number, string> = { 1: '余额支付', 2: '微信支付', 3: '支付宝支付', 4: '礼品卡支付', 5: '礼品卡+微信', 6: '礼品卡+支付宝' }
 
 export const orderKindName = (order: OrderDetail): string => kindNames[order.orderType] ?? ''
@@ -45,7 +31,7 @@ export function statusTitle(order: OrderDetail): string | undefined {
 
 /** Whether the state of the order can't change any more. */
 export function hasEnded(order: OrderDetail): boolean {
-  return ([OrderStatus.closed, OrderStatus.completed, OrderStatus.cancelled] as number[]).includes(order.orderStatus)
+  return [OrderStatus.closed, OrderStatus.completed, OrderStatus.cancelled].includes(order.orderStatus)
 }
 
 const riderTitles: Record<number, string> = { 1: '等待骑手接单', 2: '等待骑手接单', 3: '骑手正赶往门店', 4: '骑手已到店', 5: '骑手配送中', 6: '商品已送达' }
@@ -54,7 +40,7 @@ export const riderTitle = (order: OrderDetail): string => riderTitles[Number(ord
 /** Whether the order is on its way with an outside rider, who is shown on a map. */
 export function isRiderDelivery(order: OrderDetail): boolean {
   return order.orderType === OrderKind.delivery && order.orderDeliverType === 1
-    && !([OrderStatus.unpaid, OrderStatus.paid] as number[]).includes(order.orderStatus)
+    && ![OrderStatus.unpaid, OrderStatus.paid].includes(order.orderStatus)
 }
 
 /** When the order will be ready or delivered. */

@@ -2,6 +2,7 @@ import type { RiderOrder } from '@/api/records/order'
 import type { MapMarker } from '@/components/StoreMap.vue'
 import type { Position } from '@/shell'
 import { bd09togcj02, getDistance } from '@/common/geo'
+import { OrderStatus } from '@/common/orderStatus'
 
 export interface RiderMap { centre: Position, scale: number, markers: MapMarker[] }
 
@@ -28,7 +29,7 @@ function calloutOf({ deliverStatus, orderStatus, carrierDriverDistance: metres }
     case 1: case 2: return ['等待骑手接单']
     case 3: return ['骑手正赶往门店', ...away('距离商家')]
     case 4: return ['骑手已到店']
-    case 5: return orderStatus === 6 ? ['骑手配送中', ...away('距离您')] : []
+    case 5: return orderStatus === OrderStatus.onTheWay ? ['骑手配送中', ...away('距离您')] : []
     default: return []
   }
 }
@@ -45,7 +46,7 @@ const LAYERS = ['user', 'store', 'rider'] as const
 /** The map of a delivery that is on its way; undefined before and after. */
 export function riderMap(order: RiderOrder, convert?: typeof bd09togcj02): RiderMap | undefined {
   const state = Number(order.deliverStatus)
-  if (![2, 6].includes(order.orderStatus) || !(state >= 1 && state <= 5)) return undefined
+  if (![OrderStatus.preparing, OrderStatus.onTheWay].includes(order.orderStatus) || !(state >= 1 && state <= 5)) return undefined
   const store = place(order.storeLongitude, order.storeLatitude, convert)
   const user = place(order.addressLongitude, order.addressLatitude, convert)
   const sent = state > 2 ? place(order.carrierDriverLongitude, order.carrierDriverLatitude) : undefined

@@ -7,6 +7,7 @@ import { USUAL } from '@/api/endpoint'
 import { lookForOrders, orderGet } from '@/api/mall'
 import { now } from '@/common/clock'
 import { timeOf } from '@/common/date'
+import { OrderStatus } from '@/common/orderStatus'
 import { isSignedIn } from '@/common/session'
 import { forgetUsed } from '@/features/coupon/couponChoice'
 import { ORDER_TAB } from '@/pageTable'
@@ -69,7 +70,7 @@ async function findAmong(list: OrderListItem[], { since, sent, until }: PlacedOr
   for (const { orderNo, orderStatus, productOrderNo } of may) {
     const ordered = recharge ? productOrderNo : orderNo
     // an unpaid recharge may not name its order yet
-    const isThis = ordered ? await stands(ordered, isMall, record) : orderStatus === 0
+    const isThis = ordered ? await stands(ordered, isMall, record) : orderStatus === OrderStatus.unpaid
     if (isThis !== false) return isThis ? orderNo : false
   }
 }

@@ -6,10 +6,11 @@ import { getActivityOngoing } from '@/api/activ'
 import { IN_PASSING } from '@/api/endpoint'
 import { held } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
+import { OrderKind, OrderStatus } from '@/common/orderStatus'
 import { isSignedIn } from '@/common/session'
 import { confirmPickUpDialog } from '@/features/order/confirm'
 import { Earnings } from '@/features/order/earnings'
-import { isRiderDelivery, orderKindName, orderLines, OrderStatus, statusTitle, timeLeft } from '@/features/order/order'
+import { isRiderDelivery, orderKindName, orderLines, statusTitle, timeLeft } from '@/features/order/order'
 import { OrderFollower } from '@/features/order/orderFollower'
 import { showRepaid } from '@/features/order/recharges'
 import { cancelOrder, repay } from '@/features/order/repay'
@@ -122,7 +123,7 @@ export class OrderDetail extends OrderFollower {
 
   confirmOrder = held(this, () => {
     const { orderType, orderStatus } = this.orderInfo!
-    const food = [1, 2].includes(orderType) && [2, 3].includes(orderStatus)
+    const food = [OrderKind.takeAway, OrderKind.dineIn].includes(orderType) && [OrderStatus.preparing, OrderStatus.ready].includes(orderStatus)
     return this.confirm(confirmOrder, food && confirmPickUpDialog)
   })
 

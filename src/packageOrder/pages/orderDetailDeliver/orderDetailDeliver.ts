@@ -1,5 +1,6 @@
 import type { Query } from '@/shell'
-import { OrderStatus, REFUND_FAILED, riderTitle } from '@/features/order/order'
+import { OrderStatus } from '@/common/orderStatus'
+import { REFUND_FAILED, riderTitle } from '@/features/order/order'
 import { OrderFollower } from '@/features/order/orderFollower'
 import { riderMap } from '@/features/order/riderMap'
 import { ORDER_TAB } from '@/pageTable'
@@ -20,10 +21,10 @@ export class OrderDetailDeliver extends OrderFollower {
   mapHeight = shell.systemInfo().windowHeight * 2 / 3
 
   readonly map = derived(() => this.orderInfo && riderMap(this.orderInfo))
-  readonly underWay = derived(() => [2, 6].includes(this.orderInfo?.orderStatus ?? 0))
+  readonly underWay = derived(() => [OrderStatus.preparing, OrderStatus.onTheWay].includes(this.orderInfo?.orderStatus ?? 0))
   /** the refund has failed, so that the staff must handle it */
   readonly failed = derived(() => this.orderInfo?.orderStatus === OrderStatus.exception)
-  readonly delivered = derived(() => this.orderInfo?.orderStatus === 7 && this.orderInfo?.deliverStatus === 6)
+  readonly delivered = derived(() => this.orderInfo?.orderStatus === OrderStatus.delivered && this.orderInfo?.deliverStatus === 6)
 
   readonly title = derived(() => {
     switch (this.orderInfo?.orderStatus) {
@@ -37,14 +38,14 @@ export class OrderDetailDeliver extends OrderFollower {
 
   /** the heading of the state card; undefined for states that a delivery doesn't have */
   readonly heading = derived(() => {
-    const status = Number(this.orderInfo?.orderStatus)
+    const status = this.orderInfo?.orderStatus
     const rider = Number(this.orderInfo?.deliverStatus)
     if (this.delivered) return '商品已送达'
     if (this.failed) return REFUND_FAILED.title
-    if ([2, 3, 6].includes(status) && rider <= 2) return '等待骑手接单'
+    if ((this.underWay || status === OrderStatus.ready) && rider <= 2) return '等待骑手接单'
     if (this.underWay && rider === 3) return '骑手正赶往门店'
     if (this.underWay && rider === 4) return '等待骑手取货'
-    return status === 6 && rider === 5 ? '配送中' : ''
+    return status === OrderStatus.onTheWay && rider === 5 ? '配送中' : ''
   })
 
   onLoad(query: Query) {

@@ -1,6 +1,7 @@
 import type { OrderDetail } from '@/api/records/order'
 import type { OrderHead } from '@/features/order/OrderState.vue'
-import { OrderKind, OrderStatus, REFUND_FAILED } from '@/features/order/order'
+import { OrderKind, OrderStatus } from '@/common/orderStatus'
+import { REFUND_FAILED } from '@/features/order/order'
 
 /** The head of a coupon-pack order. The order stays "completed" while a refund is requested. */
 export function headOf({ orderType, orderStatus, refundStatus, textTip }: OrderDetail): OrderHead {

@@ -7,11 +7,11 @@ import { getDetailByGiftCardNo, getDetailByOrderNo, getGiveRecordByKey } from '@
 import { cancelGiveGiftCard } from '@/api/giftCard'
 import { held } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
+import { OrderStatus } from '@/common/orderStatus'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
 import { CardUse } from '@/features/giftCard/cardUse'
 import { cardTitle, isActivated, isBuyer, isPack } from '@/features/giftCard/standing'
-import { OrderStatus } from '@/features/order/order'
 import { cancelOrder, repay } from '@/features/order/repay'
 import { PayType } from '@/features/payment/payment'
 import { paymentOf } from '@/features/payment/paymentEnd'
@@ -90,7 +90,7 @@ export class PaySucc extends Page {
     // only counts as seen if the card was shown, so that the customer doesn't buy it again
     if (order && (card || end !== 'paid') && this.inFront) showedOrder(this.orderNo, end)
     const status = this.order?.orderStatus ?? OrderStatus.completed
-    if (![OrderStatus.unpaid, OrderStatus.completed, OrderStatus.closed].includes(status as 0)) {
+    if (![OrderStatus.unpaid, OrderStatus.completed, OrderStatus.closed].includes(status)) {
       void this.toast('订单异常')
       return this.redirect('packageOrder/pages/orderDetail/orderDetail', { orderNo: this.orderNo })
     }

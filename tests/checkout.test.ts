@@ -1,4 +1,5 @@
 import type { Order } from '@sandbox/records'
+import type { SentOrder } from '@/stored'
 import { signOut as endSessions, findMember } from '@sandbox/accounts'
 import { addressesOf } from '@sandbox/accounts/addresses'
 import { control } from '@sandbox/control'
@@ -646,12 +647,13 @@ describe('an order is known by what it says itself', () => {
     await customer.seesNo('您刚才提交的订单在这里')
   })
 
-  it.each([
+  it.each<[string, number, object?]>([
     ['after two hours', -7260000],
     ['when the phone\'s clock was a day fast, and is right again', 86400000],
-  ])('and nothing is said of it any more %s', async (_, ms) => {
+    ['if an older version has stored it in another form', -60000, [null]],
+  ])('and nothing is said of it any more %s', async (_, ms, form = { route: DETAIL, amount: 880, record: {} }) => {
     const since = Date.now() + ms
-    const sent = { route: DETAIL, amount: 880, record: {} } as const
+    const sent = form as SentOrder
     const placedOrders = [{ since, orderNo: 'mm1', sent }, { since: since + 1, until: since + 30000, sent }]
     const customer = await openApp(HOME, { as: RICH, stored: { placedOrders } })
     await customer.seesNo('您刚才提交的订单在这里')

@@ -3,6 +3,7 @@ import type { OrderListItem } from '@/api/records/order'
 import type { PlacedOrder } from '@/stored'
 import { now } from '@/common/clock'
 import { globalData } from '@/globalData'
+import { pageTable } from '@/pageTable'
 import * as shell from '@/shell'
 
 /** The last orders placed on this phone, newest last. */
@@ -61,8 +62,8 @@ export function showedOrder(orderNo: string, end: PaymentEnd | undefined, rechar
 /** ms for which an unseen order is mentioned */
 const NEWS = 2 * 3600000
 
-/** Whether an order still has to be shown; not if it is old, or dated ahead by a wrong clock. */
-export const isOpen = ({ since, sent, settled }: PlacedOrder): boolean => !!sent && !settled && Math.abs(now() - since) < NEWS
+/** Whether an order still has to be shown; not if it is old, dated ahead by a wrong clock, or was stored by a version with other pages. */
+export const isOpen = ({ since, sent, settled }: PlacedOrder): boolean => pageTable.has(sent?.route ?? '') && !settled && Math.abs(now() - since) < NEWS
 
 /** Lost orders (without a number), newest first. */
 export const missingOrders = () => placedOrders().filter(one => isOpen(one) && !one.orderNo).reverse()

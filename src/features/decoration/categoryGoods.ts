@@ -48,7 +48,7 @@ export class CategoryGoods extends Model {
 
   constructor(
     private readonly first: number,
-    private readonly options: { entries?: CategoryNavEntry[], pageType?: string, link?: CategoryLink, titled?: (name: string) => void },
+    private readonly options: { entries?: CategoryNavEntry[], pageType?: string, link?: CategoryLink },
   ) {
     super()
   }
@@ -88,10 +88,7 @@ export class CategoryGoods extends Model {
 
   private async withCategories(id: number, category: MallCategory, entries?: CategoryNavEntry[]): Promise<Partial<CategoryGoods>> {
     const categories = categoriesFrom(category, entries)
-    const selected = Math.max(
-      0,
-      categories.findIndex(one => one.id === id),
-    )
+    const selected = Math.max(0, categories.findIndex(one => one.id === id))
     return { goods: await this.goodsOf(category), gone: false, categories, selected, name: categories[selected]!.categoryName }
   }
 

@@ -42,11 +42,9 @@ export class ClubGroup extends Model {
     if (!answer) return
     const { data, message } = answer
     this.time = getDate('time')
-    if (data) { this.info = data; this.failure = '' } else if (!this.info) {
-      this.failure = message
-    } else if (!again) {
-      void this.page.toast(message)
-    }
+    if (data) this.info = data
+    this.failure = this.info ? '' : message
+    if (!data && this.info && !again) void this.page.toast(message)
     if (this.standing === 'unsettled') this.loadLater()
     if (data && this.offersOthers) await this.loadOthers()
   }

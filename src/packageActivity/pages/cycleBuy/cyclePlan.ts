@@ -4,6 +4,7 @@ import type { ZqgPlan } from '@/api/records/subscription'
 import type { Query } from '@/shell'
 import { changePlan, planDetail, planListInTimeRange } from '@/api/cycleBuy'
 import { held } from '@/common/locked'
+import { MallStatus } from '@/common/orderStatus'
 import { recordOf, recordText } from '@/common/query'
 import { addressLine } from '@/features/address/address'
 import { ChoseShop } from '@/features/subscription/choseShop'
@@ -45,7 +46,8 @@ export class CyclePlan extends Page {
   readonly labels = derived(() => dayLabels(this.zqg ?? {}))
   readonly days = derived(() => Object.keys(this.labels))
   readonly deliveryNumAll = derived(() => (this.zqg?.planList ?? []).reduce((sum, { deliveryNum = 0 }) => sum + deliveryNum, 0))
-  readonly canEdit = derived(() => !!this.zqg && ![-1, 4, 6].includes(this.orderStatus) && !this.zqg.refuseStatus)
+  private readonly hasEnded = derived(() => [MallStatus.closed, MallStatus.completed, MallStatus.refunded].includes(this.orderStatus))
+  readonly canEdit = derived(() => !!this.zqg && !this.hasEnded && !this.zqg.refuseStatus)
 
   onLoad({ zqg = '', status = '1' }: Partial<Query>) {
     this.orderNo = zqg

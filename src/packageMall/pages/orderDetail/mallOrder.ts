@@ -1,22 +1,24 @@
 import type { MallOrder, MallOrderLine, RefundHandover } from '@/api/records/mallOrder'
 import { isOver } from '@/common/date'
 import { toFen, yuanText } from '@/common/money'
+import { MallStatus, OrderKind } from '@/common/orderStatus'
 import { captainOf } from '@/features/group/clubStanding'
 import { backText, paidMoney, refundOf } from '@/features/order/refund'
 
 /** Whether the order is delivered; others are collected in a store. */
-export const isExpress = ({ orderType }: MallOrder): boolean => orderType === 3
+export const isExpress = ({ orderType }: MallOrder): boolean => orderType === OrderKind.delivery
 export const isCoupons = ({ goodsType }: MallOrder): boolean => goodsType === 1
 /** The first order of the group, for its state; also one that was refunded, if no other is left. */
 export const clubOf = ({ clubTogetherPageInfo: group }: MallOrder) => captainOf(group?.clubOrderList) ?? group?.clubOrderList?.[0]
 /** Whether others have filled the group, while this customer hasn't paid or was refunded. */
-export const isFullWithout = (order: MallOrder): boolean => clubOf(order)?.status === 2 && [-1, 0, 6].includes(order.orderStatus)
+export const isFullWithout = (order: MallOrder): boolean =>
+  clubOf(order)?.status === 2 && [MallStatus.closed, MallStatus.unpaid, MallStatus.refunded].includes(order.orderStatus)
 /** The state of the order, without a pending refund. */
-const standsAt = (order: MallOrder) => order.orderStatus === 5 ? Number(order.oldStatus) : order.orderStatus
+const standsAt = (order: MallOrder) => order.orderStatus === MallStatus.refundAsked ? order.oldStatus : order.orderStatus
 const isPresale = ({ orderSkuDTOList = [] }: MallOrder) => orderSkuDTOList.some(({ saleType }) => saleType === 2)
 const isRefused = ({ returnStatus, turnDownReason }: MallOrder) => returnStatus === 2 && !!turnDownReason
 
-export const hasEnded = (order: MallOrder): boolean => [-1, 4, 6].includes(order.orderStatus)
+export const hasEnded = (order: MallOrder): boolean => [MallStatus.closed, MallStatus.completed, MallStatus.refunded].includes(order.orderStatus)
 
 /** days in which a refund can be requested */
 const REFUND_DAYS = 90
@@ -73,7 +75,7 @@ const atWarehouse = ({ allPushed, failTips, handled }: Warehouse): Head => {
 
 const onTheWay = (order: MallOrder, { successTips, failTips, allPushed }: Warehouse): Head => {
   if (successTips) return { title: '商品送往门店中', text: successTips }
-  if (order.orderStatus === 5) return { title: '商品送往门店中', text: '商品送往门店后将会以程序内消息或短信方式提醒你前往门店提货' }
+  if (order.orderStatus === MallStatus.refundAsked) return { title: '商品送往门店中', text: '商品送往门店后将会以程序内消息或短信方式提醒你前往门店提货' }
   return allPushed ? { title: '商品待发货', text: '正在安排仓库进行备货' } : { title: '商品送往门店中', text: failTips }
 }
 
@@ -91,23 +93,24 @@ export function headOf(order: MallOrder, warehouse: Warehouse): Head | undefined
   const express = isExpress(order)
   const state = order.orderStatus
   // the group shows its own state, but not an open payment or what the store does
-  if (clubOf(order) && (express ? state !== 0 : [-1, 1, 6].includes(standsAt(order)))) return undefined
-  if (express && state === 3) {
+  if (clubOf(order) && (express ? state !== MallStatus.unpaid : [MallStatus.closed, MallStatus.paid, MallStatus.refunded].includes(standsAt(order) ?? 0)))
+    return undefined
+  if (express && state === MallStatus.ready) {
     if (isRefused(order)) return refusal(order)
     return order.mallOrderExpressDeliveryDTOList?.length ? undefined : { title: '商品打包中' }
   }
   switch (standsAt(order)) {
-    case 0: return { title: '等待支付' }
-    case 1:
+    case MallStatus.unpaid: return { title: '等待支付' }
+    case MallStatus.paid:
       // presale goods are sent on the day named on their page
-      if (express) return state === 1 ? { title: '等待快递发货', text: isPresale(order) ? '' : '预计48小时内发货' } : refundAsked
-      if (!order.mallOrderSapSplitList?.length) return state === 1 ? undefined : refundAsked
-      return state === 5 ? { title: '商品待发货', text: '正在安排仓库备货，预计1-3天备货完成' } : atWarehouse(warehouse)
-    case 2: return onTheWay(order, warehouse)
-    case 3: return express ? refundAsked : { title: '待提货', text: '商品已送达门店，请尽快前去门店完成提货' }
-    case 4: return completed(order)
-    case 6: return { title: '订单已取消', text: `已成功退款:${order.textTip ?? ''}` }
-    case -1: case -2: return { title: '订单已关闭', text: order.textTip }
+      if (express) return state === MallStatus.paid ? { title: '等待快递发货', text: isPresale(order) ? '' : '预计48小时内发货' } : refundAsked
+      if (!order.mallOrderSapSplitList?.length) return state === MallStatus.paid ? undefined : refundAsked
+      return state === MallStatus.refundAsked ? { title: '商品待发货', text: '正在安排仓库备货，预计1-3天备货完成' } : atWarehouse(warehouse)
+    case MallStatus.toStore: return onTheWay(order, warehouse)
+    case MallStatus.ready: return express ? refundAsked : { title: '待提货', text: '商品已送达门店，请尽快前去门店完成提货' }
+    case MallStatus.completed: return completed(order)
+    case MallStatus.refunded: return { title: '订单已取消', text: `已成功退款:${order.textTip ?? ''}` }
+    case MallStatus.closed: case -2: return { title: '订单已关闭', text: order.textTip }
   }
 }
 
@@ -116,9 +119,9 @@ export function refundText(order: MallOrder): string {
   const { orderStatus, refuseResult, refuseMoney, giftCardAmount = 0, couponBillNoList = [], integral = 0 } = order
   const partly = refuseResult === 2
   const club = !!clubOf(order)
-  if (!partly && orderStatus !== 6) {
-    const isOpen = order.orderStatus === 5 || !!order.refuseStatus
-    const isSaid = !order.planDetail && !club && (order.orderStatus === 4 || (isExpress(order) && order.orderStatus === 3))
+  if (!partly && orderStatus !== MallStatus.refunded) {
+    const isOpen = orderStatus === MallStatus.refundAsked || !!order.refuseStatus
+    const isSaid = !order.planDetail && !club && (orderStatus === MallStatus.completed || (isExpress(order) && orderStatus === MallStatus.ready))
     return isRefused(order) && !isOpen && !isSaid ? `退款失败，失败原因：${order.turnDownReason}` : ''
   }
   // the group says itself that everybody was refunded
@@ -137,37 +140,38 @@ export type Action
 export function actionsOf(order: MallOrder, warehouse: Warehouse, service: boolean): Action[] {
   const state = order.orderStatus
   const club = clubOf(order)
-  if (club && (state === 6 || state === -1)) return []
+  const { closed, unpaid, paid, toStore, ready, completed, refundAsked, refunded } = MallStatus
+  if (club && (state === refunded || state === closed)) return []
   const { planDetail: plan, childrenOrderStatus, refuseStatus, commentDTO } = order
-  const child = Number(childrenOrderStatus)
+  const child = childrenOrderStatus ?? 0
   const express = isExpress(order)
   const alone = !plan && !club
   const untouched = order.orderSkuDTOList?.find(({ gift }) => !gift)?.refuseStatus === undefined
   const inTime = isRefundable(order)
   const returnable = isCoupons(order) && !!order.ticketAllowRefund
   const call: Action = order.storeTel ? 'callStore' : 'callService'
-  const asWhole = alone && !warehouse.noRefund && (express ? [1, 2].includes(state) && untouched : [1, 2, 3].includes(state))
+  const asWhole = alone && !warehouse.noRefund && (express ? [paid, toStore].includes(state) && untouched : [paid, toStore, ready].includes(state))
   const atStore = !express && !isCoupons(order)
   const days = plan?.planList ?? []
   const wasRefunded = days.some(({ status }) => status === 6) && !days.some(({ status }) => status === 1)
   const ofMany = !alone && !refuseStatus && inTime && !wasRefunded
 
   const offers: [Action, boolean][] = [
-    ['plan', !!plan && state !== 4 && [1, 2, 3, 4].includes(child)],
-    [returnable && inTime && state > 0 && state !== 5 && state !== 6 ? 'refund' : call, !club && !(plan && state === 6)],
-    [returnable ? 'callService' : 'invoice', state === 4 && !commentDTO],
-    ['review', state === 4 && !commentDTO],
-    ['cancel', state === 0],
-    ['pay', state === 0],
-    ['urge', warehouse.lacks && (state === 1 || state === 2)],
+    ['plan', !!plan && state !== completed && [1, 2, 3, 4].includes(child)],
+    [returnable && inTime && state > unpaid && state !== refundAsked && state !== refunded ? 'refund' : call, !club && !(plan && state === refunded)],
+    [returnable ? 'callService' : 'invoice', state === completed && !commentDTO],
+    ['review', state === completed && !commentDTO],
+    ['cancel', state === unpaid],
+    ['pay', state === unpaid],
+    ['urge', warehouse.lacks && (state === paid || state === toStore)],
     ['callService', asWhole && service],
-    ['refund', asWhole && inTime && !(atStore && state !== 1)],
-    ['refund', ofMany && (child === 1 || (child === 4 && state !== 4))],
+    ['refund', asWhole && inTime && !(atStore && state !== paid)],
+    ['refund', ofMany && (child === 1 || (child === 4 && state !== completed))],
     ['refundCheck', ofMany && (child === 2 || child === 3)],
-    ['refund', !!club && ofMany && club.status !== 3 && [1, 2, 3].includes(state) && untouched],
-    ['invite', club?.status === 1 && state === 1],
+    ['refund', !!club && ofMany && club.status !== 3 && [paid, toStore, ready].includes(state) && untouched],
+    ['invite', club?.status === 1 && state === paid],
     ['parcels', club?.status === 2 && !!order.mallOrderExpressDeliveryDTOList?.length],
-    ['receive', express && state === 3 && (!club || club.status === 2)],
+    ['receive', express && state === ready && (!club || club.status === 2)],
   ]
   return [...new Set(offers.filter(([, offered]) => offered).map(([action]) => action))]
 }
@@ -177,10 +181,10 @@ export function refundMark(order: MallOrder, { refuseStatus }: MallOrderLine): '
   const state = order.orderStatus
   const express = isExpress(order)
   if (order.planDetail) return order.refuseStatus ? 'open' : undefined
-  if (state === 5 || (express && refuseStatus === 0)) return 'open'
+  if (state === MallStatus.refundAsked || (express && refuseStatus === 0)) return 'open'
   if (!express) return undefined
   if (refuseStatus !== undefined) return 'done'
-  return state >= 3 && state !== 6 && isRefundable(order) && order.isCoupon !== 1 ? 'ask' : undefined
+  return state >= MallStatus.ready && state !== MallStatus.refunded && isRefundable(order) && order.isCoupon !== 1 ? 'ask' : undefined
 }
 
 /** Converts an amount of the record to fen: a text in yuan, mostly with "￥". */

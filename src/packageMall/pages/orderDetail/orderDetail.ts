@@ -10,6 +10,7 @@ import { orderConfirmOrder, orderGet, rePushSapMallOrder } from '@/api/mall'
 import { held } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { yuanText } from '@/common/money'
+import { MallStatus, OrderStatus } from '@/common/orderStatus'
 import { wantsSignIn } from '@/common/session'
 import { addressText } from '@/features/address/address'
 import { tellMoved } from '@/features/group/moved'
@@ -116,7 +117,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     // done again here, in case the checkout got no answer
     void takeFromCart(this.orderNo)
     if (this.productOrderNo && this.rechargeWaits()) void this.getOrderProductDetail()
-    if (status === 0) this.countTime ??= timeLeft(order.createTime)
+    if (status === MallStatus.unpaid) this.countTime ??= timeLeft(order.createTime)
     this.tellMoved(order)
     this.customServiceFlag ||= this.warehouse.wantsService
     shell.setTitle(isFullWithout(order) ? '拼团已满' : (clubNames[clubOf(order)?.status ?? 0] ?? '订单详情'), this)
@@ -124,14 +125,15 @@ export class OrderDetail extends OrderWatch<MallOrder> {
       this.showLogisPopup = false
       if (this.parcels.length) this.parcelsOpen = true
       // for goods collected in a store, the head says it
-      else if (isExpress(order) || status === 1) void this.toast('商品打包中')
+      else if (isExpress(order) || status === MallStatus.paid) void this.toast('商品打包中')
     }
-    this.earnings.look({ orderNo: order.orderNo, orderStatus: status }, status === 4)
+    this.earnings.look({ orderNo: order.orderNo, orderStatus: status }, status === MallStatus.completed)
   }
 
   private tellMoved({ orderStatus, clubTogetherPageInfo: { selfOrder } = {} }: MallOrder) {
-    if (orderStatus === 0) this.beingPaid = true
-    if (orderStatus === 0 || !selfOrder) return
+    const isUnpaid = orderStatus === MallStatus.unpaid
+    if (isUnpaid) this.beingPaid = true
+    if (isUnpaid || !selfOrder) return
     if (this.beingPaid) void tellMoved(this, selfOrder.togetherStatus)
     this.beingPaid = false
   }
@@ -145,7 +147,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
 
   /** Notes the recharge that pays this order; a cancelled one doesn't count. */
   private takeRecharge(recharge: StoreOrder) {
-    const counts = recharge.orderStatus !== -1
+    const counts = recharge.orderStatus !== OrderStatus.closed
     this.productOrderNo = counts ? recharge.orderNo : ''
     this.productOrderInfo = counts ? recharge : undefined
   }
@@ -156,11 +158,6 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   }
 
   // --- paying, cancelling, receiving ---
-
-  /** Whether the order has this state now; for actions whose answer may have got lost. */
-  private standsAt(status: number) {
-    return this.orderInfo?.orderStatus === status
-  }
 
   /** Pays the order, or the recharge that is to pay it. */
   selectPayType = held(this, async () => {
@@ -182,7 +179,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     const { ok, message } = await orderConfirmOrder({ ...USUAL, orderNo: this.orderNo, status: this.orderInfo!.orderStatus, isQuiet: true })
     // also after a refusal, since the order has changed then
     await this.getOrderDetail()
-    if (!ok && !this.standsAt(4)) return void this.toast(message)
+    if (!ok && this.orderInfo?.orderStatus !== MallStatus.completed) return void this.toast(message)
     await this.earnings.rewards.showEarned(this.orderNo)
   })
 
@@ -265,11 +262,15 @@ export class OrderDetail extends OrderWatch<MallOrder> {
 
   /** Whether the transport to the store is shown, for orders that are collected there. */
   readonly showsShipment = derived(() => {
-    const { goodsType, orderType, orderStatus, mallOrderSapDeliveryRecordInfo = {} } = this.orderInfo!
-    return goodsType === 0 && orderType === 1 && [1, 2, 3].includes(orderStatus) && Object.keys(mallOrderSapDeliveryRecordInfo).length > 0
+    const { goodsType, orderStatus, mallOrderSapDeliveryRecordInfo = {} } = this.orderInfo!
+    const isOpen = [MallStatus.paid, MallStatus.toStore, MallStatus.ready].includes(orderStatus)
+    return goodsType === 0 && !isExpress(this.orderInfo!) && isOpen && Object.keys(mallOrderSapDeliveryRecordInfo).length > 0
   })
 
-  readonly showsParcel = derived(() => isExpress(this.orderInfo!) && this.orderInfo!.orderStatus === 3 && !!this.parcel && !this.orderInfo!.planDetail)
+  readonly showsParcel = derived(() => {
+    const order = this.orderInfo!
+    return isExpress(order) && order.orderStatus === MallStatus.ready && !!this.parcel && !order.planDetail
+  })
 
   openExpressDetailPopUp() {
     const status = Number(this.orderInfo!.mallOrderSapDeliveryRecordInfo?.status)

@@ -1,6 +1,7 @@
 import type { Head } from './mallOrder'
 import type { MallOrder } from '@/api/records/mallOrder'
 import { chainTime } from '@/common/date'
+import { MallStatus } from '@/common/orderStatus'
 import { isPickUp } from '@/features/subscription/plan'
 import { lines, refundAsked } from './mallOrder'
 
@@ -25,10 +26,10 @@ export function planHead({ orderStatus, payTime, shopName, planDetail: plan = {}
     : !nextDeliveryTime
         ? ended
         : { title: `第${currentCycle}次${brought} ${dayOf(nextDeliveryTime, 'MM月DD日')}`, text: lines(whyNoneToday, next) }
-  if (orderStatus === 4) return ended
-  if (orderStatus === -1) return { title: '交易已关闭' }
+  if (orderStatus === MallStatus.completed) return ended
+  if (orderStatus === MallStatus.closed) return { title: '交易已关闭' }
   if (!todayDeliveryPlan) {
-    const isNew = !isHeld && orderStatus === 20 && paid && dayOf(payTime, 'YYYY-MM-DD') === today
+    const isNew = !isHeld && orderStatus === MallStatus.subscribed && paid && dayOf(payTime, 'YYYY-MM-DD') === today
     return isNew ? { title: '支付成功', text: `您的商品将于${dayOf(nextDeliveryTime, 'YYYY年MM月DD日')}开始${brought}` } : coming
   }
   switch (todayDeliveryPlan.status) {

@@ -4,6 +4,7 @@ import { findRefundInfoByOrderNo, userApplyRefund } from '@/api/cycleBuy'
 import { USUAL } from '@/api/endpoint'
 import { orderGet, orderRefund, selectRefuseReason } from '@/api/mall'
 import { toFen, toYuan, yuanText } from '@/common/money'
+import { MallStatus } from '@/common/orderStatus'
 import { RefundForm } from '@/features/order/refundForm'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
@@ -113,7 +114,7 @@ export class Refund extends Page {
     const { orderNo, refundAll } = this.form.handover
     const { data: order } = await orderGet({ ...USUAL, orderNo })
     if (!order) return false
-    if (refundAll) return order.orderStatus === 5 || !!order.refuseStatus
+    if (refundAll) return order.orderStatus === MallStatus.refundAsked || !!order.refuseStatus
     return order.orderSkuDTOList?.find(({ id }) => id === this.first?.id)?.refuseStatus !== undefined
   }
 }

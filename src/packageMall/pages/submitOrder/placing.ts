@@ -21,6 +21,7 @@ import { getDate } from '@/common/date'
 import { sentBy } from '@/common/invitation'
 import { held } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
+import { MallStatus } from '@/common/orderStatus'
 import { isSignedIn } from '@/common/session'
 import { takeFromCart } from '@/features/mall/cartTurn'
 import { checkSkus } from '@/features/mall/checkSkus'
@@ -272,7 +273,7 @@ export class Placing extends Model {
   /** Cancels an order that its recharge hasn't paid. */
   private async cancelPay() {
     await this.read()
-    if (this.order?.orderStatus === 0) await orderCancelPay({ ...USUAL, isShowModel: true, orderNo: this.orderNo })
+    if (this.order?.orderStatus === MallStatus.unpaid) await orderCancelPay({ ...USUAL, isShowModel: true, orderNo: this.orderNo })
   }
 
   private async goDetail(end?: PaymentEnd): Promise<void> {

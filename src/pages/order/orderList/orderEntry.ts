@@ -1,8 +1,12 @@
 import type { OrderListItem } from '@/api/records/order'
 import type { Route } from '@/pageTable'
 import type { QueryInput } from '@/shell'
+import { MallStatus, OrderKind, OrderStatus } from '@/common/orderStatus'
 import { estimatedTime, secondsLeft, timeLeft } from '@/features/order/order'
 import { isRecharge } from '@/features/payment/paymentEnd'
+
+/** Whether an order of a store is being made or on its way to the customer. */
+export const isBeingBrought = (status: number): boolean => [OrderStatus.preparing, OrderStatus.onTheWay].includes(status)
 
 export const isMall = (entry: OrderListItem): boolean => entry.orderFlag === 2
 const firstLine = (entry: OrderListItem) => entry.orderQueryDTO.kvoOrderGoodsList?.[0]
@@ -23,49 +27,49 @@ const riderTexts: Record<number, StateText> = {
 }
 
 const mallTexts: Record<number, StateText> = {
-  1: { text: '商品待发货' },
-  2: { text: '商品送往门店中' },
-  3: { text: '待自提' },
-  4: { text: '已完成', grey: true },
-  6: { text: '已退款' },
+  [MallStatus.paid]: { text: '商品待发货' },
+  [MallStatus.toStore]: { text: '商品送往门店中' },
+  [MallStatus.ready]: { text: '待自提' },
+  [MallStatus.completed]: { text: '已完成', grey: true },
+  [MallStatus.refunded]: { text: '已退款' },
 }
 
 /** The state of an order in one line; `planned`: states in which a subscription shows its deliveries. */
-export function stateText(entry: OrderListItem, planned = [20]): StateText {
+export function stateText(entry: OrderListItem, planned = [MallStatus.subscribed]): StateText {
   const { orderType: type, orderStatus: status, orderDeliverType: deliver, planDetail: plan } = entry
-  if (type === 3 && [2, 6, 7].includes(status)) {
-    if (deliver === 1) return riderTexts[Number(entry.deliverStatus)] ?? { text: '' }
-    if (deliver === 2) return status === 7 ? { text: '商品已送达', grey: true } : { text: `预计 ${estimatedTime(entry.orderQueryDTO as never)} 送达` }
+  if (type === OrderKind.delivery && (isBeingBrought(status) || status === OrderStatus.delivered)) {
+    if (deliver === 1) return riderTexts[entry.deliverStatus ?? 0] ?? { text: '' }
+    if (deliver === 2) return status === OrderStatus.delivered ? { text: '商品已送达', grey: true } : { text: `预计 ${estimatedTime(entry.orderQueryDTO as never)} 送达` }
   }
   if (plan && planned.includes(status)) {
     if (entry.refuseStatus) return { text: '退款中', plain: true }
-    return { text: entry.childrenOrderStatus === 6 || status === 6 ? '已退款' : `第${plan.currentCycle}次/共${plan.cycle}次`, plain: true }
+    return { text: entry.childrenOrderStatus === 6 || status === MallStatus.refunded ? '已退款' : `第${plan.currentCycle}次/共${plan.cycle}次`, plain: true }
   }
-  if (status === -1) return { text: '交易关闭', grey: true }
-  if (status === 0) return { text: `${countDownTime(entry)}后将取消` }
+  if (status === OrderStatus.closed) return { text: '交易关闭', grey: true }
+  if (status === OrderStatus.unpaid) return { text: `${countDownTime(entry)}后将取消` }
   return isMall(entry) ? mallText(entry) : storeText(entry)
 }
 
 function mallText({ orderStatus, oldStatus, orderType }: OrderListItem): StateText {
-  if (orderStatus === 3 && orderType === 3) return { text: '已发货' }
-  return mallTexts[orderStatus === 5 ? Number(oldStatus) : orderStatus] ?? { text: '' }
+  if (orderStatus === MallStatus.ready && orderType === OrderKind.delivery) return { text: '已发货' }
+  return mallTexts[orderStatus === MallStatus.refundAsked ? oldStatus ?? 0 : orderStatus] ?? { text: '' }
 }
 
 function storeText(entry: OrderListItem): StateText {
   const { orderType: type, orderStatus: status, returnStatus } = entry
-  const refundKind = type === 4 || type === 5 || isRecharge(entry.orderQueryDTO)
+  const refundKind = type === OrderKind.couponPack || type === OrderKind.groupBuy || isRecharge(entry.orderQueryDTO)
   switch (status) {
-    case 1: return { text: '等待门店接单' }
-    case 2: return { text: type === 5 ? '拼团中' : '门店备货中' }
-    case 3: return { text: '待取餐' }
-    case 4:
+    case OrderStatus.paid: return { text: '等待门店接单' }
+    case OrderStatus.preparing: return { text: type === OrderKind.groupBuy ? '拼团中' : '门店备货中' }
+    case OrderStatus.ready: return { text: '待取餐' }
+    case OrderStatus.completed:
       if (refundKind && returnStatus === 0) return { text: '退款中', grey: true }
       if (refundKind && returnStatus === 1) return { text: '已退款', grey: true }
       return refundKind || firstLine(entry) ? { text: '已完成', grey: true } : { text: '' }
-    case 5: return { text: entry.refundStatus === 1 ? '已退款' : '', grey: true }
-    case 6: return { text: type === 3 ? '待配送' : '' }
-    case 7: return { text: type === 3 ? '待确认' : '' }
-    case -2: return { text: '订单异常', grey: true }
+    case OrderStatus.cancelled: return { text: entry.refundStatus === 1 ? '已退款' : '', grey: true }
+    case OrderStatus.onTheWay: return { text: type === OrderKind.delivery ? '待配送' : '' }
+    case OrderStatus.delivered: return { text: type === OrderKind.delivery ? '待确认' : '' }
+    case OrderStatus.exception: return { text: '订单异常', grey: true }
   }
   return { text: '' }
 }
@@ -82,28 +86,35 @@ export type Action = 'pay' | 'cancel' | 'callRider' | 'receive' | 'pickUp' | 're
 export const offered = (offers: [Action, boolean][]): Action[] => [...new Set(offers.filter(([, holds]) => holds).map(([action]) => action))]
 
 /** Whether the refund has failed, so that the staff must handle it. */
-export const hasFailed = (entry: OrderListItem): boolean => !isMall(entry) && entry.orderStatus === -2
+export const hasFailed = (entry: OrderListItem): boolean => !isMall(entry) && entry.orderStatus === OrderStatus.exception
+
+/** Whether the customer can collect the order at a store now, or soon. */
+export const isPickUp = (entry: OrderListItem): boolean =>
+  !isMall(entry) && [OrderKind.takeAway, OrderKind.dineIn].includes(entry.orderType) && [OrderStatus.preparing, OrderStatus.ready].includes(entry.orderStatus)
 
 /** The buttons that both versions of the list have, for orders on their way or received. */
 export function commonOffers(entry: OrderListItem): [Action, boolean][] {
-  const { orderType: type, orderStatus: status, orderQueryDTO: own } = entry
+  const { orderStatus: status, orderQueryDTO: own } = entry
   const mall = isMall(entry)
+  const brought = entry.orderType === OrderKind.delivery
+  const knowsRider = own.orderDeliverType === 1 && ![1, 2].includes(own.deliverStatus ?? 0) && !!own.carrierDriverPhone
   return [
-    ['callRider', type === 3 && [2, 6].includes(status) && own.orderDeliverType === 1 && ![1, 2].includes(own.deliverStatus ?? 0) && !!own.carrierDriverPhone],
-    ['receive', type === 3 && ((!mall && status === 7) || (entry.orderDeliverType === 2 && [2, 6].includes(status)))],
-    ['pickUp', !mall && [1, 2].includes(type) && [2, 3].includes(status)],
-    ['review', status === 4 && !entry.commentDTO && !isRecharge(entry.orderQueryDTO) && (mall || ![4, 5, 6].includes(type))],
+    ['callRider', brought && isBeingBrought(status) && knowsRider],
+    ['receive', brought && ((!mall && status === OrderStatus.delivered) || (entry.orderDeliverType === 2 && isBeingBrought(status)))],
+    ['pickUp', isPickUp(entry)],
+    ['review', status === OrderStatus.completed && !entry.commentDTO && !isRecharge(own) && (mall || entry.orderType <= OrderKind.delivery)],
   ]
 }
 
 export function actionsOf(entry: OrderListItem): Action[] {
   const { orderType: type, orderStatus: status, orderQueryDTO: own } = entry
+  const brought = type === OrderKind.delivery
   return offered([
-    ['pay', status === 0],
-    ['cancel', status === 0],
+    ['pay', status === OrderStatus.unpaid],
+    ['cancel', status === OrderStatus.unpaid],
     ...commonOffers(entry),
-    [own.storeTel ? 'callStore' : 'callService', (type !== 3 && (isMall(entry) ? status > 0 : status === 1 || hasFailed(entry))) || type === 4],
-    ['callService', type === 3 && (status >= 0 || hasFailed(entry))],
+    [own.storeTel ? 'callStore' : 'callService', (!brought && (isMall(entry) ? status > 0 : status === OrderStatus.paid || hasFailed(entry))) || type === OrderKind.couponPack],
+    ['callService', brought && (status >= 0 || hasFailed(entry))],
   ])
 }
 
@@ -112,14 +123,14 @@ export function detailOf(entry: OrderListItem, isWeb = false): { route: Route, q
   const { orderNo, productOrderNo } = entry
   const both = productOrderNo ? { orderNo: productOrderNo, productOrderNo: orderNo } : { orderNo }
   if (isMall(entry)) return { route: 'packageMall/pages/orderDetail/orderDetail', query: both, keeps: true }
-  if (entry.orderType === 4) return { route: 'packageActivity/pages/couponGroup/couponDetail/couponDetail', query: { orderNo }, keeps: false }
-  if (entry.orderType === 3 && entry.orderDeliverType === 1 && ![0, 1].includes(entry.orderStatus)) {
+  if (entry.orderType === OrderKind.couponPack) return { route: 'packageActivity/pages/couponGroup/couponDetail/couponDetail', query: { orderNo }, keeps: false }
+  if (entry.orderType === OrderKind.delivery && entry.orderDeliverType === 1 && ![OrderStatus.unpaid, OrderStatus.paid].includes(entry.orderStatus)) {
     return {
       route: isWeb ? 'packageOrder/pages/orderDetailDeliver/orderDetailDeliver' : 'packageOrder/pages/orderDetailDeliver/orderDetailDeliverApp',
       query: { orderNo },
       keeps: false,
     }
   }
-  if (entry.orderType === 5) return { route: 'packageOrder/pages/collage/collageOrder/collageOrder', query: { orderNo }, keeps: false }
+  if (entry.orderType === OrderKind.groupBuy) return { route: 'packageOrder/pages/collage/collageOrder/collageOrder', query: { orderNo }, keeps: false }
   return { route: 'packageOrder/pages/orderDetail/orderDetail', query: both, keeps: true }
 }

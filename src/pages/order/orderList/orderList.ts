@@ -23,7 +23,7 @@ import { joinRecharges, showedOrder } from '@/features/payment/placedOrders'
 import { openNearestStore } from '@/features/store/nearestStore'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
-import { actionsOf, detailOf, isMall, stateText } from './orderEntry'
+import { actionsOf, detailOf, isBeingBrought, isMall, stateText } from './orderEntry'
 
 export const tabs = ['全部', '门店订单', '会员商城', '储值/卡券']
 
@@ -152,7 +152,7 @@ export class OrderList extends Page {
   })
 
   confirmReceive = held(this, async (orderNo: string, { orderStatus, orderDeliverType }: OrderListItem) => {
-    const early = orderDeliverType === 2 && [2, 6].includes(orderStatus)
+    const early = orderDeliverType === 2 && isBeingBrought(orderStatus)
     if (!early || await confirmReceiptDialog()) await this.confirm(confirmReceive, orderNo, orderStatus, early)
   })
 

@@ -1,12 +1,13 @@
 import type { Action, StateText } from './orderEntry'
 import type { OrderListItem } from '@/api/records/order'
+import { MallStatus, OrderKind, OrderStatus } from '@/common/orderStatus'
 import { commonOffers, hasFailed, isMall, offered, stateText } from './orderEntry'
 
 // Where the web version of the order list differs from the order tab.
 
 export function webStateText(entry: OrderListItem): StateText {
   if (entry.expiredAutoRefundFlag) return { text: '过期退' }
-  return { text: stateText(entry, [20, 5, 6]).text, grey: entry.orderStatus === -1 }
+  return { text: stateText(entry, [MallStatus.subscribed, MallStatus.refundAsked, MallStatus.refunded]).text, grey: entry.orderStatus === MallStatus.closed }
 }
 
 /** Whether the warehouse can still stop the goods; orders without a warehouse can be refunded. */
@@ -20,15 +21,17 @@ function canRefund(splits: OrderListItem['mallOrderSapSplitList']): boolean {
 export function webActionsOf(entry: OrderListItem): Action[] {
   const { orderNo, orderType: type, orderStatus: status, planDetail, orderQueryDTO: own } = entry
   const mall = isMall(entry)
-  const refusable = type === 3 ? [1, 2].includes(status) && entry.orderDetailDTOList?.[0]?.refuseStatus === undefined : [1, 2, 3].includes(status)
+  const brought = type === OrderKind.delivery
+  const isEarly = [MallStatus.paid, MallStatus.toStore].includes(status)
+  const refusable = brought ? isEarly && entry.orderDetailDTOList?.[0]?.refuseStatus === undefined : isEarly || status === MallStatus.ready
   return offered([
-    ['pay', status === 0],
-    ['cancel', status === 0],
-    ['chat', type === 3 ? orderNo.includes('mm') : mall && status > 0],
-    [own.storeTel ? 'callStore' : 'callService', (!mall && (status === 1 || hasFailed(entry)) && type !== 3) || type === 4],
+    ['pay', status === OrderStatus.unpaid],
+    ['cancel', status === OrderStatus.unpaid],
+    ['chat', brought ? orderNo.includes('mm') : mall && status > 0],
+    [own.storeTel ? 'callStore' : 'callService', (!mall && (status === OrderStatus.paid || hasFailed(entry)) && !brought) || type === OrderKind.couponPack],
     ...commonOffers(entry),
     ['refund', mall && refusable && canRefund(entry.mallOrderSapSplitList)],
-    ['plan', !!planDetail && ![0, -1, 6].includes(status)],
-    ['verify', !!planDetail && status === 20 && type === 1 && entry.todayDeliveryPlan?.status === 3],
+    ['plan', !!planDetail && ![MallStatus.unpaid, MallStatus.closed, MallStatus.refunded].includes(status)],
+    ['verify', !!planDetail && status === MallStatus.subscribed && !brought && entry.todayDeliveryPlan?.status === 3],
   ])
 }

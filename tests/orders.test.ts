@@ -453,3 +453,14 @@ it('follows the rider to the door, and leads back to the order tab', async () =>
   await wait(6000)
   expect(customer.at()).toBe(LIST)
 })
+
+it.each([
+  ['mm88830003', '确认取餐', false],
+  ['mm88830004', '确认取餐', true],
+  ['mm88830021', '确认收货', false],
+  ['mm88830022', '确认收货', true],
+])('invites the customer of %s to tap "%s" only once the store has prepared his order', async (orderNo, name, prepared) => {
+  const customer = await openApp(DETAIL, { as: '13800000005', query: { orderNo } })
+  await customer.sees(name)
+  expect(document.querySelector('.foot-bar .button-primary')?.textContent).toBe(prepared ? name : undefined)
+})

@@ -50,8 +50,19 @@ export const messages = reactive<Messages>({ blocks: [] })
 let toastCount = 0
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
+/** what the page has begun to show in the last second */
+let onPage = ''
+
+/** Called when the page itself shows why something failed: no toast repeats that now, as for other requests of the same page. */
+export function shownByPage(text: string): void {
+  if (messages.toast?.text === text) void toast('')
+  onPage = text
+  setTimeout(() => { onPage = '' }, 1000)
+}
+
 /** Shows a short text over the page; a newer one replaces it. Resolves when it is shown. */
 export async function toast(text: string, options: ToastOptions = {}): Promise<void> {
+  if (text && text === onPage) return
   clearTimeout(toastTimer)
   if (!text) { messages.toast = undefined; return }
   messages.toast = { ...options, text: String(text), key: ++toastCount }
@@ -157,6 +168,7 @@ export function dismiss(): boolean {
 
 export function clearMessages(): void {
   clearTimeout(toastTimer)
+  onPage = ''
   Object.assign(messages, { toast: undefined, modal: undefined, blocks: [], question: undefined })
   prompt.answer = undefined
   modals = questions = Promise.resolve()

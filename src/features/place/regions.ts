@@ -17,8 +17,9 @@ export class Regions extends Model {
     super()
   }
 
-  async load(city: string): Promise<void> {
-    const { data, message } = await queryRegionList({})
+  /** `asked`: by a tap, so that the app shows that it waits */
+  async load(city: string, asked = false): Promise<void> {
+    const { data, message } = await queryRegionList(asked ? {} : { isUnseen: true })
     if (!data) return void (message && this.say(message))
     this.cityList = Object.entries(data).map(([name, cities]) => ({ name, item: cities.map(city => ({ name: city })) }))
     this.cityList.forEach((province, Inv) => province.item.forEach(({ name }, Inj) => {
@@ -29,7 +30,7 @@ export class Regions extends Model {
   /** Opens the picker, and loads the list if that failed before. */
   offer(city: string): void {
     this.open = true
-    if (!this.cityList.length) void this.load(city)
+    if (!this.cityList.length) void this.load(city, true)
   }
 
   tabChange(Inv: number): void {

@@ -105,7 +105,7 @@ export class MyIndex extends Page {
   }
 
   async getShowMember() {
-    const { ok, data } = await getShowMember({})
+    const { ok, data } = await getShowMember({ isUnseen: true })
     if (!ok) return
     globalData.isUpgraded = this.isUpgraded = data === 1
     await this.getMemberInfo()
@@ -122,7 +122,7 @@ export class MyIndex extends Page {
   }
 
   async getShowReceiveBirthdayBenefits() {
-    const { ok, data } = await getShowReceiveBirthdayBenefits({ phone: '' })
+    const { ok, data } = await getShowReceiveBirthdayBenefits({ phone: '', isUnseen: true })
     if (ok) this.isBirthday = !!data
   }
 

@@ -41,15 +41,15 @@ export class VipCode extends Page {
   choosing = false
 
   private pageId = ''
-  modules: DecorationModule[] = []
+  modules?: DecorationModule[] = undefined
 
   private channel = new PayResultChannel(this, this.code)
 
   readonly isVipCard = derived(() => String(this.card.cardNo) === BALANCE)
-  readonly swiper = derived(() => this.modules.findLast(({ moduleCode }) => moduleCode === 'swiper'))
+  readonly swiper = derived(() => this.modules?.findLast(({ moduleCode }) => moduleCode === 'swiper'))
   /** the text that runs across the page: the second entry of a module with exactly two */
   readonly broadcast = derived(() => {
-    const data = this.modules.findLast(({ moduleCode, data }) => moduleCode === 'vipCode_broadcast' && data?.length === 2)?.data
+    const data = this.modules?.findLast(({ moduleCode, data }) => moduleCode === 'vipCode_broadcast' && data?.length === 2)?.data
     return (data?.[1] as LinkItem & { contentText?: string } | undefined)?.contentText ?? ''
   })
 
@@ -136,7 +136,7 @@ export class VipCode extends Page {
 
   async getDecorationByType() {
     const { code, data, message } = await getDecorationByType({ pageType: 3, pageId: idOf(this.pageId), isShowModel: true, isQuiet: true })
-    if (data) this.modules = data.diypagePageDetailDTOList ?? []
-    else if (code) void this.toast(message, { duration: 1000 })
+    this.modules = data ? data.diypagePageDetailDTOList ?? [] : this.modules ?? []
+    if (!data && code) void this.toast(message, { duration: 1000 })
   }
 }

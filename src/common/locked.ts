@@ -20,8 +20,8 @@ export function locked<A extends unknown[]>(act: (...args: A) => unknown, ms = 2
 }
 
 /**
- * While `act` runs, its page takes no taps and keys except to go back or to another tab, so that the customer gets
- * what he saw when he tapped. Dialogs and pages that the act opens can be used.
+ * While `act` runs, its page takes no taps and keys except to go back or to another tab, or to close a sheet, so that the
+ * customer gets what he saw when he tapped. Dialogs and pages that the act opens can be used.
  */
 export async function hold<T>(page: Page, act: () => T, mine = Symbol('hold')): Promise<Awaited<T>> {
   page.acting.add(mine)

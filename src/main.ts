@@ -5,7 +5,7 @@ import { watchBrowseTasks } from './features/task/residenceTime'
 import { askPrivacy, privacyAsked } from './shell'
 import { readAddress, watchAddress } from './shell/address'
 import { lateComponent } from './shell/late'
-import { setNetwork } from './shell/network'
+import { overLine, setNetwork } from './shell/network'
 import { addNumberFaces } from './shell/numberFaces'
 import { painted } from './shell/painted'
 import { takePhone } from './shell/phone'
@@ -15,9 +15,9 @@ import { simulatePhone } from './simulated/phone'
 import './styles/base.css'
 
 // requests wait until the first page is on the screen, so that their answers don't delay it
-setNetwork(async (url, init) => {
+setNetwork(async (...request) => {
   await painted
-  return fetch(url, init)
+  return overLine(...request)
 })
 
 /** a build for a real back end doesn't contain the simulated phone */

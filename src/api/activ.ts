@@ -181,10 +181,10 @@ export const createMembershipCard = post('/corvel/user/membershipCard/create')
 // --- Privacy and user data ---
 
 /** The current privacy policy text; same path as `getCurrent`. */
-export const currentPrivacy = get<PrivacyPolicyState>('/corvel/privacyPolicy/getCurrent')
+export const currentPrivacy = get<PrivacyPolicyState>('/corvel/privacyPolicy/getCurrent', { reads: true })
 /** Earlier versions of the privacy policy. */
 export const historyList = get<PolicyVersion[]>('/corvel/privacyPolicy/getHistoryList', { none: [] })
 /** The user's balance and usable points; the argument may be absent. */
-export const getHomePageUserData = get<{ birthday?: string, balance?: number, integralAble?: number }>('/corvel/user/getHomePageUserData')
+export const getHomePageUserData = get<{ birthday?: string, balance?: number, integralAble?: number }>('/corvel/user/getHomePageUserData', { reads: true })
 /** The points log. */
 export const getIntegralLogsAPI = get('/corvel/user/integral/getIntegralLogs')

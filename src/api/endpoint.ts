@@ -39,7 +39,7 @@ interface Rules {
    * Without it `data` stays undefined. Never for what orders, pays or gives, nor for a search for a placed order.
    */
   none?: unknown
-  /** only reads, as every endpoint with a `none`: if a guest signs in meanwhile, it is asked again for the member */
+  /** only reads, as every endpoint with a `none`: asked again on a bad line, and for the member if a guest signs in meanwhile */
   reads?: true
   /** fields in which null means 0, though a missing one doesn't */
   zeros?: string[]
@@ -76,7 +76,7 @@ function endpoint<T, F extends Fields>(
       const asker = mainToken()
       const isGuest = !asker || asker === globalData.refusedToken
       // a copy: `request()` removes fields from it, and this may run twice
-      const answer = await request<T>(address, method, Array.isArray(body) ? body : { ...body }).catch(() => undefined)
+      const answer = await request<T>(address, method, Array.isArray(body) ? body : { ...body }, reads).catch(() => undefined)
       const toldGuest = answer && (isGuest || wantsSignIn(answer))
       return reads && toldGuest && mainToken() && mainToken() !== asker ? ask() : answer
     }

@@ -175,7 +175,7 @@ export const userBindingInvitation = post('/corvel/api/invitation/userBindingInv
 // --- Store orders ---
 
 /** Which pay type the store checkout preselects (`data` 1: payment through a payment provider, 2: the balance). */
-export const amountCalculation = post<number>('/corvel/order/amountCalculation', { number: true })
+export const amountCalculation = post<number>('/corvel/order/amountCalculation', { number: true, reads: true })
 /** One order by `orderNo`: store orders and also gift-card, coupon-pack, recharge and group-buying orders. */
 export const getOrderDetail = get<OrderDetail>('/corvel/order/get', { reads: true })
 /** The current status and evaluation of a store order by `orderNo` (store order detail). */
@@ -278,7 +278,7 @@ export const selectDecoration = get<DecoratedPopup[]>('/corvel/decoration/diypag
 /** The user's favourite stores, page by page; `getOftenGo` uses the same path. */
 export const getCollectShop = post<StoreInfo[]>('/corvel/store/collect/query', { none: [] })
 /** The province, city and address of a position (`longitude`, `latitude`). */
-export const getCurrentCity = post<CurrentCity>('/corvel/store/getCurrentCity')
+export const getCurrentCity = post<CurrentCity>('/corvel/store/getCurrentCity', { reads: true })
 /** The position of an address. */
 export const getLatAndLng = post('/corvel/store/getLatAndLng')
 /** One store goods (`id`). */

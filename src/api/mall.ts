@@ -78,11 +78,11 @@ export const getAddressByLocation = get<MallAddress>('/corvel/mall/mallCarts/get
 // --- Mall orders ---
 
 /** Prices a mall order before creating it. */
-export const orderPreCreate = post<MallOrderPreview>('/corvel/mallOrder/preCreate')
+export const orderPreCreate = post<MallOrderPreview>('/corvel/mallOrder/preCreate', { reads: true })
 /** Which pay type the mall checkout preselects. */
-export const orderAmountCalculation = post<1 | 2>('/corvel/mallOrder/amountCalculation')
+export const orderAmountCalculation = post<1 | 2>('/corvel/mallOrder/amountCalculation', { reads: true })
 /** The delivery times and store distance of the mall checkout. */
-export const orderGetDeliveryTime = get<MallPickUpDays>('/corvel/mallOrder/getDeliveryTime')
+export const orderGetDeliveryTime = get<MallPickUpDays>('/corvel/mallOrder/getDeliveryTime', { reads: true })
 /** Creates a mall order; the answer holds `PayParams`. */
 export const orderCreate = post<PayParams, MallOrderCreateRequest>('/corvel/mallOrder/v2/create')
 /** Recharges and pays a mall order from the balance in one step. */
@@ -98,7 +98,7 @@ export const orderGetOrderByNo = get('/corvel/mallOrder/getOrderByNo')
 /** The order tab's lists of all order kinds, page by page (`OrderListItem`). */
 export const orderQueryInfo = post<PageResult<OrderListItem>>('/corvel/mallOrder/queryInfo', { none: { list: [] } })
 /** Same request, used to find out whether an order was placed: without `none`, missing data doesn't mean "no orders". */
-export const lookForOrders = post<PageResult<OrderListItem>>('/corvel/mallOrder/queryInfo')
+export const lookForOrders = post<PageResult<OrderListItem>>('/corvel/mallOrder/queryInfo', { reads: true })
 /** Confirms the receipt of a mall order. */
 export const orderConfirmOrder = get('/corvel/mallOrder/confirmOrder')
 /** Changes the status of a mall order. */

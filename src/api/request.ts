@@ -62,9 +62,9 @@ export function forMember<T>(answer: Promise<T>): Promise<T> {
  * Sends one request and resolves with the answer, whatever its code; rejects only if none came.
  * Options are fields of the data. `isShowModel`: doesn't cover the screen. `isQuiet`: says nothing if there is
  * no clear answer. `isUnseen`: both, without a field in what is sent. `isEncrypt`: signs the data.
- * `isJump` false: an expired sign-in starts no new one.
+ * `isJump` false: an expired sign-in starts no new one. `reads`: on a bad line it is sent again.
  */
-export async function request<T = unknown>(path: string, method: string = 'GET', data: Data = {}): Promise<ApiResponse<T>> {
+export async function request<T = unknown>(path: string, method: string = 'GET', data: Data = {}, reads = false): Promise<ApiResponse<T>> {
   // options that aren't sent
   const { isUnseen, isQuiet = isUnseen } = data
   delete data.isQuiet
@@ -75,7 +75,8 @@ export async function request<T = unknown>(path: string, method: string = 'GET',
     const sent = headers(data)
     // several requests of one page can meet the expired sign-in; only a later one may start a new sign-in
     const isFirst = sent.token !== globalData.refusedToken
-    const { data: body } = await forMember(shell.request({ url: JAVA_HTTP_REQUEST_URL() + path, method: method.toUpperCase() as Method, headers: sent, data }))
+    const url = JAVA_HTTP_REQUEST_URL() + path
+    const { data: body } = await forMember(shell.request({ url, method: method.toUpperCase() as Method, headers: sent, data, reads }))
     const answer = body as ApiResponse<T>
     heed(answer, isUnseen || isFirst ? { ...data, isShowModel: true } : data, sent.token)
     const told = answer?.message

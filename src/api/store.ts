@@ -14,15 +14,15 @@ import { get, post } from './endpoint'
 // --- Stores ---
 
 /** One store by its full `storeCode` (`StoreInfo`). */
-export const queryByStoreCode = get<StoreInfo>('/corvel/store/queryByStoreCode')
+export const queryByStoreCode = get<StoreInfo>('/corvel/store/queryByStoreCode', { reads: true })
 /** The provinces and cities that have stores, for the city picker. */
-export const queryRegionList = get<Record<string, string[]>>('/corvel/store/queryRegionList')
+export const queryRegionList = get<Record<string, string[]>>('/corvel/store/queryRegionList', { reads: true })
 /** Stores near a position in a city; `api/mall` has another function of this name. */
 export const queryNearlyStore = get<StoreInfo[]>('/corvel/store/queryNearlyStore', { none: [] })
 /** Stores near a position, by POST on the same path. */
 export const getNearby = post('/corvel/store/queryNearlyStore')
 /** The nearest enabled store to a position. */
-export const queryNearestStore = get<StoreInfo | null>('/corvel/store/queryNearestEnableStore')
+export const queryNearestStore = get<StoreInfo | null>('/corvel/store/queryNearestEnableStore', { reads: true })
 /** Enabled stores near a position, page by page. */
 export const queryNearlyEnableStore = get<StoreInfo[]>('/corvel/store/queryNearlyEnableStore', { none: [] })
 /** Enabled favourite stores near a position. */
@@ -55,15 +55,15 @@ export const getMapList = post('/Store/getMapNearbyStore', { legacy: true })
 /** The user's delivery addresses: those that the store delivers to, then the others. */
 export const getAddressEnableByStore = post<DeliveryAddress[][]>('/corvel/user/address/getAddressEnableByStore/{storeCode}', { none: [[], []] })
 /** The name and phone number offered for a new address. */
-export const getNewAddressDefaultInfo = get<{ name?: string, mobile?: string } | null>('/corvel/user/address/getNewAddressDefaultInfo')
+export const getNewAddressDefaultInfo = get<{ name?: string, mobile?: string } | null>('/corvel/user/address/getNewAddressDefaultInfo', { reads: true })
 /** A store's menu by category. */
-export const getGoodsByShopCodeV2 = withAhead(get<StoreMenu>('/corvel/goods/getGoodsCategoryByShopCode/V2'))
+export const getGoodsByShopCodeV2 = withAhead(get<StoreMenu>('/corvel/goods/getGoodsCategoryByShopCode/V2', { reads: true }))
 /** A store's menu by category, earlier version. */
 export const getGoodsByShopCode = get<StoreMenu>('/corvel/goods/getGoodsCategoryByShopCode')
 /** The options and SKUs of a store goods. */
-export const getGoodsAttr = get<GoodsSpecData>('/corvel/goods/getSkuInfoAndSpecDataByGoodsId')
+export const getGoodsAttr = get<GoodsSpecData>('/corvel/goods/getSkuInfoAndSpecDataByGoodsId', { reads: true })
 /** A set meal. */
-export const getGoodsGroupInfoById = post<SetMeal>('/corvel/goods/goodsGroup/get')
+export const getGoodsGroupInfoById = post<SetMeal>('/corvel/goods/goodsGroup/get', { reads: true })
 /** Searches a store's menu by the user's keyword (`storeCode`: the store's short code). */
 export const getGoodsByKey = post<MenuGoods[]>('/corvel/goods/goodsShopRelation/searchGoodsByStoreCodeAndKeyword?storeCode={storeCode}&keyword={keyword}', {
   none: [],
@@ -71,7 +71,7 @@ export const getGoodsByKey = post<MenuGoods[]>('/corvel/goods/goodsShopRelation/
 /** The user's recent purchases. */
 export const recentPurchases = get('/corvel/goods/recentPurchases')
 /** Prices a store order before creating it (`OrderPreview`). */
-export const getOrderInfo = post<OrderPreview>('/corvel/order/preCreate')
+export const getOrderInfo = post<OrderPreview>('/corvel/order/preCreate', { reads: true })
 /** The usable and unusable coupons of a checkout. */
 export const getCouponQueryWithUnavailable = post<CouponOffer>('/corvel/coupon/couponQueryWithUnavailable', { none: {} })
 /** The usable coupons of the group-buying checkout. */

@@ -5,7 +5,7 @@ import { answers } from './network'
 
 /** Loads code that isn't needed at once; tries again until it comes. */
 export async function late<T>(load: () => Promise<T>): Promise<T> {
-  for (let wait = 1000; ; wait = Math.min(2 * wait, 10_000)) {
+  for (let wait = 250; ; wait = Math.min(2 * wait, 10_000)) {
     try { return await load() } catch (error) {
       console.warn(error)
       await new Promise(resolve => setTimeout(resolve, wait))

@@ -10,6 +10,8 @@ interface NetworkRequest {
   data?: object
   /** ms */
   timeout?: number
+  /** changes nothing, so that it can be sent again */
+  reads?: boolean
 }
 
 interface NetworkAnswer {
@@ -21,13 +23,23 @@ interface NetworkAnswer {
 /** ms */
 export const TIMEOUT = 60000
 
-type Fetch = (url: string, init: RequestInit) => Response | Promise<Response>
+type Fetch = (url: string, init: RequestInit, reads?: boolean) => Response | Promise<Response>
 
-let send: Fetch = (url, init) => fetch(url, init)
+/** Sends a request over the phone's line. A bad one loses some, so those that only read are sent up to three times. */
+export async function overLine(url: string, init: RequestInit, reads = false): Promise<Response> {
+  for (let pause = 300; ; pause *= 3) {
+    try { return await fetch(url, init) } catch (error) {
+      if (!reads || pause > 1000 || init.signal?.aborted) throw error
+      await new Promise(resolve => setTimeout(resolve, pause))
+    }
+  }
+}
+
+let send: Fetch = overLine
 
 /** Sends requests elsewhere, for example to a back end in the same process. */
 export function setNetwork(replacement?: Fetch): void {
-  send = replacement ?? ((url, init) => fetch(url, init))
+  send = replacement ?? overLine
 }
 
 let running = 0
@@ -79,7 +91,7 @@ async function read(response: Response): Promise<NetworkAnswer> {
 }
 
 /** Resolves with any answer, whatever its status; rejects if none comes. */
-export function request({ url, method = 'GET', headers = {}, data, timeout = TIMEOUT }: NetworkRequest): Promise<NetworkAnswer> {
+export function request({ url, method = 'GET', headers = {}, data, timeout = TIMEOUT, reads }: NetworkRequest): Promise<NetworkAnswer> {
   const query = method === 'GET' || method === 'HEAD'
   const asked = Date.now()
   return within(timeout, async signal => {
@@ -88,7 +100,7 @@ export function request({ url, method = 'GET', headers = {}, data, timeout = TIM
       headers: query ? { ...headers } : { 'content-type': 'application/json', ...headers },
       body: query ? undefined : JSON.stringify(data ?? {}),
       signal,
-    })
+    }, reads)
     heedDate(response.headers.get('date'), asked)
     return read(response)
   })

@@ -5,7 +5,7 @@ import type { Route } from '@/pageTable'
 import type { Stored } from '@/stored'
 import { signOut as endSessions, findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
 import { currentUser, isSignedIn, signOut } from '@/common/session'
 import { afterSignIn, joinRegister } from '@/common/signIn'
 import { globalData } from '@/globalData'
@@ -254,6 +254,24 @@ describe('on the web sign-in page', () => {
     await customer.sees(OLD_MEMBER)
     expect(openRoutes()).toEqual([ORDERS])
     expect(shell.storage.get('qrCodeSubmitFlag')).toBe('')
+  })
+
+  it('can use an account after one that never answered, which counts no more once he has left', async () => {
+    let answer = (_: undefined | string) => {}
+    vi.spyOn(shell.phone, 'signInWithWechat').mockImplementationOnce(() => new Promise(resolve => { answer = resolve }))
+    const customer = await openApp(WEB_SIGN_IN)
+    post({ type: 'weixin' })
+    await wait(1000)
+    post({ type: 'weixin' })
+    await customer.taps('继续')
+    await customer.comesTo(BINDING)
+    post(signedIn('13800000001'))
+    await customer.comesTo(HOME)
+    control.next('/corvel/user/wechatRegister', { code: 200, message: '', data: { user: signedIn('13800000004').info } })
+    answer('wechat-owner')
+    await wait(5000)
+    expect(customer.at()).toBe(HOME)
+    expect(shell.storage.get('userIDs')).toBe('13800000001')
   })
 })
 

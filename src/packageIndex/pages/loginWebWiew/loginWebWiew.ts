@@ -63,6 +63,8 @@ export class LoginWebView extends Page {
 
   /** Signs in with an Apple or WeChat account, after binding it to a number if it has none. */
   private async takeAccount(apple: boolean, { code, data, message }: Answer<AccountAnswer>) {
+    // who has left the page may have signed in as somebody else
+    if (this.closed) return
     if (code !== 200 || !data) return this.toast(message)
     void reportDevice()
     const { user } = data

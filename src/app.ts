@@ -121,7 +121,7 @@ async function startPush() {
 function onNotification({ notificationEventType, extras }: PushNotification): void {
   const link = globalData.isIos ? extras?.url_intentIos : extras?.url_intentAndroid
   if (notificationEventType === 'notificationOpened' && link) void (namesTab(link) ? openTabLink(link) : openLink(link))
-  shell.phone.setBadge(0)
+  shell.phone.clearBadge()
 }
 
 async function readVersionPolicy() {

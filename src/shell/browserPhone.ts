@@ -47,7 +47,7 @@ export const browserPhone: Phone = {
   signInWithWechat: async () => void cannot('使用微信登录'),
 
   async startPush() { throw new Error('no push client in a browser') },
-  setBadge() {},
+  clearBadge() {},
 
   async shareCard() {
     void cannot('分享到微信')

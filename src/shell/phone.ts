@@ -83,8 +83,8 @@ export interface Phone {
 
   /** Starts the push client; `hear` gets each notification, also the one that started the app. Resolves with the phone's push id. */
   startPush: (hear: (notification: PushNotification) => void) => Promise<string>
-  /** Sets the number on the app's icon; 0 removes it. */
-  setBadge: (count: number) => void
+  /** Removes the number that notifications have put on the app's icon. */
+  clearBadge: () => void
 
   /** Lets the customer send a card into a WeChat chat; false if he surely didn't. */
   shareCard: (card: SharedCard) => Promise<boolean>

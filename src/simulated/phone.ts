@@ -208,7 +208,7 @@ const deeds = {
   signInWithApple: async () => await agree('Apple') ? { openId: 'apple-owner', identityToken: 'sandbox' } : undefined,
   signInWithWechat: async () => await agree('微信') ? 'wechat-owner' : undefined,
   startPush,
-  setBadge: () => {},
+  clearBadge: () => {},
   shareCard,
   openApp,
   openMiniProgram: (id, path) => openApp(`${id}/${path}`),

@@ -67,24 +67,36 @@ export async function systemBack(): Promise<void> {
 }
 
 /**
- * Lets the browser's back button act as the phone's: the history has an entry ("floor") below the one that shows
- * the app, and arriving there means "back". `enter` opens an address that somebody has typed or pasted.
+ * Lets the browser's own way back act as the phone's: below the entry that shows the app the history has others, and
+ * arriving there means "back". Each has its number as its state. `enter` opens an address that somebody has typed or pasted.
  */
 export function watchAddress(enter: (route: Route, query: Query) => Promise<void>): void {
-  history.replaceState('floor', '')
-  history.pushState('app', '')
+  /** the entry that shows the app; a reload keeps it */
+  let top = Number(history.state)
+  if (!top) {
+    history.replaceState(0, '')
+    history.pushState(top = 1, '')
+  }
+  // an iPhone leaps over entries that were made without a tap, and so out of the app
+  const push = () => history.pushState(++top, '')
+  const pushAtTap = () => addEventListener('click', push, { capture: true, once: true })
+  pushAtTap()
+
   // later, since writing it takes some ms, in which the page could be drawn
   watch(() => openEntries.at(-1), () => void nextPaint().then(showAddress), { immediate: true })
-  addEventListener('popstate', event => {
-    if (event.state === 'app') return
-    const typed = event.state !== 'floor'
-    if (typed) {
+  let goesBack = false
+  addEventListener('popstate', ({ state }) => {
+    if (state === null) {
+      history.replaceState(++top, '')
+      pushAtTap()
       const { route, query } = readAddress()
-      history.replaceState('floor', '')
-      history.pushState('app', '')
       void enter(route, query)
-    } else {
-      history.pushState('app', '')
+    } else if (state < top) {
+      // up again, to the entry made by a tap
+      goesBack = true
+      history.go(top - state)
+    } else if (goesBack) {
+      goesBack = false
       // restores the address, since the page may stay
       showAddress()
       void systemBack()

@@ -59,6 +59,6 @@ export const browserPhone: Phone = {
   choosePictures: pickPictures,
   savePicture: async (picture, name) => saveFile(picture, name),
 
-  // to the page before the app; the app has two entries in the history
-  quit: () => history.go(-2),
+  // to the page before the app, whose entries in the history are numbered from 0
+  quit: () => history.go(-1 - history.state),
 }

@@ -30,7 +30,7 @@ it('binds a WeChat account to a number on the web sign-in page, and gives the re
 
 it('signs in on the packaged page, which closes itself', () => walk('packageMy/pages/privacy-userInfo/privacy-userInfo', async customer => {
   // address changes are only noticed once the app has started
-  await customer.page.waitForFunction(() => history.state === 'app')
+  await customer.page.waitForFunction(() => history.state > 0)
   await customer.page.evaluate(() => { location.hash = '/packageIndex/pages/web-view/web-view?link=/hybrid/html/noFeelCode.html' })
   const web = customer.page.frameLocator('iframe')
   await customer.rests()

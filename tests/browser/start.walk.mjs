@@ -15,11 +15,15 @@ it('stands in its frame on a desktop and on a tablet', () => walk('', async ({ p
 it('stays on its page when the back key closes what lies over it, also after a reload', () => walk('pages/order/orderList/orderListApp', async customer => {
   await customer.taps('登录查看订单')
   await customer.sees('本机号码一键登录')
+  // iPhones go back past entries that no tap has made
+  const entries = await customer.page.evaluate(() => [history.state, history.length])
+  assert.equal(entries[0], 2)
   await customer.page.goBack()
   await customer.shown('本机号码一键登录').waitFor({ state: 'detached' })
   await customer.page.waitForLoadState('networkidle')
   await customer.page.reload()
   await customer.sees('登录查看订单')
+  assert.deepEqual(await customer.page.evaluate(() => [history.state, history.length]), entries)
 }))
 
 it('starts over plain http from another device, whatever has become of its data', () => walk('', async customer => {

@@ -63,7 +63,7 @@ function launch(): void {
       shell.storage.set('prvCont', 'agreePrv')
       shell.storage.remove('privateCont')
     }
-    void painted.then(() => { void startPush(); setUpOneClick() })
+    painted.then(() => { void startPush(); setUpOneClick() }).catch(console.warn)
   }
 
   // delays what isn't urgent, so that the first page appears sooner

@@ -76,7 +76,6 @@ function ofPhone() {
     registerShown: '' as Maybe<string>,
     /** the point card that the customer was invited to, taken after his sign-in */
     cardDetailId: '' as Maybe<string>,
-    isPopupAuth: true,
     privatePageShowFlag: false,
     /** id of the privacy policy that the customer has read or answered since the start */
     readPolicy: '' as Maybe<number>,
@@ -108,7 +107,6 @@ function ofMember() {
     startTime: null as number | null,
     /** seconds that the browse task takes */
     finishTime: null as number | null,
-    lookUrl: '',
     isReward: false,
     /** an order was placed, so the checkout doesn't load again when it shows */
     orderSubmitEndFlg: false,
@@ -123,7 +121,6 @@ function ofMember() {
     shownPayments: [] as string[],
     /** number of the recharge whose result was shown last */
     shownRecharge: '',
-    isBuy: false,
     /** the page of a group's order was closed, and wasn't opened since */
     collageOrderBack: false,
     /** resolves when the last change of the mall cart is saved */

@@ -70,8 +70,6 @@ const keys = {
   resgisterShopId: ofPhone<number | string>(),
   /** how the menu was opened; 2: from the store picker */
   indexFlag: ofMember<number>(0),
-  /** 1: the menu offers nearby stores, once */
-  openPop: ofMember<1>(1),
   /** the delivery address */
   addrInfo: ofMember<import('./api/records/address').DeliveryAddress>({}),
   /** "1": it was chosen before the menu opened */

@@ -121,7 +121,7 @@ export async function storeSession(user: LoginResult): Promise<boolean> {
     noteMember()
     // an invitation counts for one person
     noteSender({ invitation: undefined })
-    setGlobalData({ token, java_token, refusedToken: '', readPolicy: '', isPopupAuth: true })
+    setGlobalData({ token, java_token, refusedToken: '', readPolicy: '' })
     shell.storage.setAll({ token, java_token, userIDs: mobile, userInfoData: { vxOpenId, unionId, mobile }, isAuth: mobile ? isAuth : true })
     void noteVisitor()
   }

@@ -23,7 +23,6 @@ export async function openNearestStore(page: Page): Promise<void> {
   if (!data) return page.toast(message)
   const [store] = data
   if (!store) return page.open(STORE_PICKER)
-  shell.storage.set('openPop', 1)
   return page.open(MENU, { shopSn: store.storeCode, distance: store.distanceStr, indexFlag: 3, tipsIndex: 9 })
 }
 

@@ -28,7 +28,7 @@ export async function openTarget(page: Page, task: TaskDeed & { activityName?: s
     if (sent) await getActivity(joinId)
     return
   }
-  setGlobalData({ startTime: now(), finishTime: previewTime, lookUrl: shareUrl })
+  setGlobalData({ startTime: now(), finishTime: previewTime })
   shell.storage.setAll({ ajoinId: joinId, liulanFlag: true, finishTime: previewTime, globalData: pageOf(shareUrl) })
   // source and target have the same route, so the time can't be counted there; opens the target with a delay and counts without watching
   if (shareUrl.includes(DIY_PAGE) && shell.pages().at(-1)?.route === DIY_PAGE) {

@@ -2,7 +2,6 @@ import type { Page } from '@/shell/page'
 import { OrderType, setOrderType } from '@/common/orderType'
 import { forgetDestination } from '@/features/address/delivery'
 import { ADDRESS_SELECTION, openDeliveringStore, openNearestStore, STORE_PICKER, storedPosition } from '@/features/store/nearestStore'
-import { globalData } from '@/globalData'
 import { Model } from '@/shell/model'
 
 interface OrderWay { name: string, open: () => unknown }
@@ -41,13 +40,7 @@ export class OrderWays extends Model {
 
   offer(scenes: (string | number)[]): void {
     this.shown = true
-    this.ways = [...new Set(scenes.map(kindOf))].map(kind => ({
-      name: ways[kind].name,
-      open: () => {
-        globalData.isBuy = true
-        return ways[kind].open(this.page)
-      },
-    }))
+    this.ways = [...new Set(scenes.map(kindOf))].map(kind => ({ name: ways[kind].name, open: () => ways[kind].open(this.page) }))
   }
 }
 

@@ -5,7 +5,6 @@ import { held } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
-import { globalData } from '@/globalData'
 import { HOME } from '@/pageTable'
 import { derived, Model } from '@/shell/model'
 import { isLook, isOrder, isShare, openTarget, takeTask } from './deeds'
@@ -84,7 +83,6 @@ export class TaskList extends Model {
   /** Does what a task's button says. */
   goOrder = held(() => this.page, async (task: PointCardTask) => {
     if (!isSignedIn()) return getLoginToken_ali()
-    globalData.isBuy = true
     const status = task.taskStatus
     if (status === 1) {
       const joinId = await this.take(task)

@@ -82,10 +82,7 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     this.follow()
   }
 
-  onHide() {
-    this.rest()
-    globalData.isBuy = false
-  }
+  onHide() { this.rest() }
 
   onUnload() {
     this.onHide()

@@ -59,10 +59,7 @@ export class OrderDetail extends OrderFollower {
     this.follow()
   }
 
-  onHide() {
-    this.rest()
-    globalData.isBuy = false
-  }
+  onHide() { this.rest() }
 
   onUnload() {
     this.onHide()

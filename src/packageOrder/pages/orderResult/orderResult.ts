@@ -9,7 +9,6 @@ import { CollageGroup } from '@/features/group/collageGroup'
 import { OrderPrizes } from '@/features/reward/prizes'
 import { Rewards } from '@/features/reward/rewards'
 import { PointCard } from '@/features/task/pointCard'
-import { globalData } from '@/globalData'
 import { HOME } from '@/pageTable'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
@@ -59,7 +58,6 @@ export class OrderResult extends Page {
 
   private rest() {
     for (const stop of this.questions.splice(0)) stop()
-    globalData.isBuy = false
   }
 
   /** Runs `act` later, unless the page is hidden before. */

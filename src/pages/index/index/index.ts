@@ -184,7 +184,6 @@ export class Index extends Page {
 
   /** The buttons "到店自取" (1), "外送到家" (3) and "积分商城" (2). */
   async toStoreListPage(type: '1' | '2' | '3') {
-    globalData.isBuy = true
     if (this.lockOrderBtn) return
     this.lockOrderBtn = true
     this.after(2500, () => {

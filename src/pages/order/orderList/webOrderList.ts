@@ -5,7 +5,6 @@ import { yuanText } from '@/common/money'
 import { paidMoney } from '@/features/order/refund'
 import { Rewards } from '@/features/reward/rewards'
 import { openServiceChat } from '@/features/service/serviceChat'
-import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { OrderList } from './orderList'
 import { webActionsOf, webStateText } from './webEntry'
@@ -16,9 +15,6 @@ export class WebOrderList extends OrderList {
   actionsOf = webActionsOf
   isWeb = true
   rewards = new Rewards(this)
-
-  onHide() { globalData.isBuy = false }
-  onUnload() { this.onHide() }
 
   protected begin() { this.initOrderData() }
 
@@ -35,16 +31,12 @@ export class WebOrderList extends OrderList {
 
   act(action: Action, entry: OrderListItem) {
     switch (action) {
-      case 'chat':
-        return this.toContact(entry)
-      case 'refund':
-        return this.refund(entry)
-      case 'plan':
-        return this.open('packageActivity/pages/cycleBuy/cyclePlan', { zqg: entry.orderNo, status: entry.orderStatus })
+      case 'chat': return this.toContact(entry)
+      case 'refund': return this.refund(entry)
+      case 'plan': return this.open('packageActivity/pages/cycleBuy/cyclePlan', { zqg: entry.orderNo, status: entry.orderStatus })
       case 'verify':
         return this.open('packageActivity/pages/cycleBuy/verification', { zqg: entry.orderNo, code: entry.planDetail?.todayDeliveryPlan?.verificationCode })
-      default:
-        return super.act(action, entry)
+      default: return super.act(action, entry)
     }
   }
 

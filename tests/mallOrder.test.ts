@@ -403,6 +403,25 @@ describe('a mall order is placed and paid once', () => {
     expect(placed()).toMatchObject([{ orderStatus: 1 }])
   })
 
+  it('by a recharge whose answer was lost after a refusal, though the money isn\'t known yet', async () => {
+    const customer = await checkOut([line(7001)], { as: POOR })
+    control.next(CREATE, { code: 500, message: '您的账户暂时不能下单' })
+    await customer.taps('立即支付')
+    await customer.sees('您的账户暂时不能下单')
+    await wait(4000)
+    await customer.taps('充值并支付')
+    await wait(100)
+    control.next('/corvel/mallOrder/rechargeAndUseBalanceToOrder', { done: 'none' })
+    await customer.taps('立即支付')
+    await customer.comesTo(DETAIL)
+    await customer.taps('立即付款')
+    await customer.sees('¥30.00')
+    await customer.taps('确认付款')
+    await shell.relaunch(LIST)
+    await customer.taps('立即支付')
+    await customer.sees('支付确认中，请稍候')
+  })
+
   it('by a recharge whose page was never opened: the order is found behind it', async () => {
     const customer = await checkOut([line(7015)], { shown: '余额不足，还需充值' })
     await customer.taps('充值并支付')

@@ -85,8 +85,13 @@ async function find(): Promise<boolean> {
     const orderNo = await findAmong(list, one)
     // stops here, so that this order isn't taken for an earlier lost one
     if (orderNo === false) return false
-    if (orderNo) become(one.since, orderNo)
-    else if (now() - one.since > RECENT) changeOrder(one.since, { settled: true })
+    if (orderNo) {
+      become(one.since, orderNo)
+      // so that the order which a found recharge pays isn't taken for an earlier lost one
+      joinRecharges(list)
+    } else if (now() - one.since > RECENT) {
+      changeOrder(one.since, { settled: true })
+    }
   }
   return true
 }

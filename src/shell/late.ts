@@ -1,20 +1,18 @@
 import type { AsyncComponentLoader, Component } from 'vue'
 import { defineAsyncComponent } from 'vue'
-import { toast } from './messages'
+import { modal, toast } from './messages'
 import { answers } from './network'
 
-/** Loads code that isn't needed at once; tries again until it comes. */
-export async function late<T>(load: () => Promise<T>): Promise<T> {
+/** Loads code that isn't needed at once; tries again until it comes. `failing` is called when it has failed for some seconds. */
+export async function late<T>(load: () => Promise<T>, failing = () => {}): Promise<T> {
   for (let wait = 250; ; wait = Math.min(2 * wait, 10_000)) {
     try { return await load() } catch (error) {
       console.warn(error)
+      if (wait >= 4000) failing()
       await new Promise(resolve => setTimeout(resolve, wait))
     }
   }
 }
-
-/** A component that is loaded when it is first drawn. */
-export const lateComponent = <T extends Component>(load: AsyncComponentLoader<T>): T => defineAsyncComponent(() => late(load))
 
 /**
  * Starts the app anew on its present page. Old web views never ask again for code that failed once, and a newer release
@@ -24,3 +22,15 @@ export async function reload(): Promise<void> {
   if (await answers(location.pathname)) location.reload()
   else toast('网络连接失败，请检查网络')
 }
+
+let offered = false
+/** Offers that once, if the line is there but a part of the page doesn't come. */
+async function offerReload(): Promise<void> {
+  if (offered) return
+  offered = true
+  offered = await answers(location.pathname)
+  if (offered && await modal({ content: '网络不稳定，部分内容没有加载出来', confirmText: '重新加载' })) await reload()
+}
+
+/** A component that is loaded when it is first drawn. */
+export const lateComponent = <T extends Component>(load: AsyncComponentLoader<T>): T => defineAsyncComponent(() => late(load, offerReload))

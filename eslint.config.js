@@ -13,6 +13,12 @@ const refused = [
   { selector: 'PropertyDefinition[readonly!=true] > CallExpression[callee.name="derived"]', message: 'What is derived can\'t be written: readonly' },
   { selector: 'Literal[regex.pattern=/[(][?]<[=!]/]', message: 'The oldest web views can\'t look behind in a regular expression' },
 ]
+// what TypeScript knows, but the oldest web views (`build.target` in vite.config.ts) don't
+const newProperties = [
+  ...['roundRect', 'checkVisibility', 'canParse', 'showPopover', 'hidePopover', 'togglePopover', 'startViewTransition', 'requestSubmit', 'showPicker'],
+  ...['requestClose', 'replaceSync', 'adoptedStyleSheets', 'caretPositionFromPoint', 'transferControlToOffscreen', 'userActivation', 'getDirectory'],
+]
+const newGlobals = ['OffscreenCanvas', 'CompressionStream', 'DecompressionStream', 'URLPattern', 'scheduler', 'navigation', 'cookieStore', 'CloseWatcher']
 const later = folder => [...folders.slice(folders.indexOf(folder) + 1, -1).flatMap(one => [`@/${one}/**`, `@/${one}`]), '@/pages/**', '@/package*/**', '@/screens', '@/simulated/**']
 
 export default antfu({
@@ -61,9 +67,11 @@ export default antfu({
   },
   { files: ['src/**/*.ts', 'sandbox/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...refused] } },
   {
-    // TypeScript knows these, but the oldest web views (`build.target` in vite.config.ts) don't
     files: ['{src,hybrid}/**'],
-    rules: { 'no-restricted-properties': ['error', ...['roundRect', 'checkVisibility', 'canParse', 'showPopover', 'startViewTransition'].map(property => ({ property })), { object: 'AbortSignal', property: 'timeout' }, { object: 'AbortSignal', property: 'any' }] },
+    rules: {
+      'no-restricted-properties': ['error', ...newProperties.map(property => ({ property })), { object: 'AbortSignal', property: 'timeout' }, { object: 'AbortSignal', property: 'any' }, { object: 'URL', property: 'parse' }],
+      'no-restricted-globals': ['error', 'global', 'self', ...newGlobals],
+    },
   },
   {
     // the page's own methods do nothing once it has closed

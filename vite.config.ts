@@ -28,6 +28,17 @@ const rpx: PostcssPlugin = {
   },
 }
 
+/** Refuses styles that the oldest web views (`build.target`) lack and that a page can't do without, unless `@supports` asks for them. */
+const oldWebViews: PostcssPlugin = {
+  postcssPlugin: 'old-web-views',
+  Declaration(declaration) {
+    const missing = declaration.value.match(/color-mix|subgrid|\d(?:[dsl]v[hwib]|cq(?:[hwib]|min|max)|r?lh)\b/)
+    const around = declaration.parent?.parent
+    if (missing && !(around && 'name' in around && around.name === 'supports')) throw declaration.error(`The oldest web views lack ${missing[0]}`)
+  },
+  AtRule: { container: rule => { throw rule.error('The oldest web views lack @container') } },
+}
+
 /** Removes the icon font of the component library, except for the part within its styles, so that none is loaded from a foreign server. */
 const ownFonts: PostcssPlugin = {
   postcssPlugin: 'own-fonts',
@@ -208,7 +219,7 @@ export default defineConfig({
     fileList,
     checkSettings,
   ],
-  css: { postcss: { plugins: [rpx, ownFonts] } },
+  css: { postcss: { plugins: [rpx, ownFonts, oldWebViews] } },
   // only reachable from this machine
   server: { port: 5173, host: '127.0.0.1' },
   // found too late otherwise, so that the app would reload while it is used

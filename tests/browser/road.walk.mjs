@@ -104,6 +104,24 @@ describe('a first breakfast', () => {
     assert.equal(await ordersOf('13800000002'), 1)
   }))
 
+  it('on a line that loses the first request for every file', () => road(async customer => {
+    const asked = new Set()
+    await customer.page.route('**/assets/*', route => {
+      const url = route.request().url()
+      if (asked.has(url)) return route.continue()
+      asked.add(url)
+      return route.abort('aborted')
+    })
+    await findStore(customer, true)
+    await fillCart(customer)
+    await goToCheckout(customer)
+    await placeOrder(customer)
+    await customer.taps('确认付款')
+    await customer.comesTo('packageOrder/pages/orderDetail/orderDetail')
+    await customer.sees('等待门店接单')
+    assert.ok(asked.size > 9)
+  }))
+
   it('with a back end that fails once at every step', () => road(async customer => {
     const fails = (path, message = '系统繁忙，请稍后重试') => sandbox('next', { path, end: { code: 500, message } })
     await fails('/corvel/store/queryNearlyStore')

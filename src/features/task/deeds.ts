@@ -5,7 +5,7 @@ import { now } from '@/common/clock'
 import { openRoute, pageOf } from '@/common/links'
 import { setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
-import { getActivity } from './residenceTime'
+import { frontPage, getActivity } from './residenceTime'
 
 const DIY_PAGE = 'packageMall/pages/diyPage/diyPage'
 
@@ -24,8 +24,9 @@ export async function openTarget(page: Page, task: TaskDeed & { activityName?: s
   const { shareUrl = '', previewTime = 0 } = task
   if (isShare(task)) {
     await openRoute(shareUrl)
+    const target = frontPage()
     const sent = await shell.shareCard({ title: task.activityName ?? '', picture: task.taskDataPicUrl, path: shareUrl })
-    if (sent) await getActivity(joinId)
+    if (sent) await getActivity(joinId, 0, target)
     return
   }
   setGlobalData({ startTime: now(), finishTime: previewTime })

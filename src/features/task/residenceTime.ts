@@ -1,6 +1,7 @@
 import type { TaskCompletion } from '@/api/records/task'
 import type { Answer } from '@/api/types'
 import type { OpenPage } from '@/shell'
+import type { Page } from '@/shell/page'
 import { getActivityCard } from '@/api/task'
 import { now } from '@/common/clock'
 import { globalData } from '@/globalData'
@@ -51,7 +52,7 @@ function leavePage(page: OpenPage): void {
   end()
 }
 
-const frontPage = () => shell.pages().at(-1)?.page
+export const frontPage = () => shell.pages().at(-1)?.page
 
 /** Reports a task as done, again and again until the back end answers. Only the first failure shows a message. */
 async function report(joinId: number | string): Promise<Answer<TaskCompletion>> {
@@ -63,10 +64,10 @@ async function report(joinId: number | string): Promise<Answer<TaskCompletion>> 
   return answer
 }
 
-/** Reports a task as done, `delay` seconds later if given, and stores its rewards for the page that shows them. */
-export async function getActivity(joinId: number | string = shell.storage.get('ajoinId'), delay = 0): Promise<void> {
+/** Reports a task as done, `delay` seconds later if given, and stores its rewards for the page that shows them. `on`: the page on which it was done. */
+export async function getActivity(joinId: number | string = shell.storage.get('ajoinId'), delay = 0, on?: Page): Promise<void> {
   if (delay) await new Promise(resolve => setTimeout(resolve, delay * 1000))
-  const reporting = frontPage()
+  const reporting = on ?? frontPage()
   const answer = await report(joinId)
   // not if another task was taken meanwhile
   if (shell.storage.get('ajoinId') === joinId) end()

@@ -16,8 +16,9 @@ const CHINA = 8 * HOUR
 // All days are kept in UTC, but show China's time, so that neither the phone's zone nor its summer time changes them.
 dayjs.extend(utc)
 dayjs.extend((_, { prototype }) => {
-  const { valueOf } = prototype
-  prototype.valueOf = function () { return valueOf.call(this) - CHINA }
+  prototype.valueOf = function () {
+    return Date.UTC(this.year(), this.month(), this.date(), this.hour(), this.minute(), this.second(), this.millisecond()) - CHINA
+  }
   // "s" is what dayjs itself asks for, to find the start of a day
   prototype.toDate = function (kind?: 's') { return new Date(this.valueOf() + (kind ? CHINA : 0)) }
 })

@@ -206,6 +206,9 @@ const files = Object.entries(FILES).map(([file, entries]) => ({
   name: (id: string, graph: Rolldown.ChunkingContext) => entries.every(entry => importedBy(entry, graph).has(id)) ? file : null,
 }))
 
+// in tests the phone is on a journey, so that a time which depends on its zone is found
+if (process.env.VITEST) process.env.TZ ??= 'America/New_York'
+
 export default defineConfig({
   resolve: { alias },
   plugins: [

@@ -16,6 +16,7 @@ export async function openPhone(browser, { stored = {}, phone: { privacyAgreed =
     hasTouch: true,
     isMobile: true,
     locale: 'zh-CN',
+    timezoneId: 'Asia/Shanghai',
     ignoreHTTPSErrors: true,
   })
   await context.addInitScript(({ stored, phone }) => {

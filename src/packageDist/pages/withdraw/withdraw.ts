@@ -131,7 +131,7 @@ export class Withdraw extends Page {
     this.sending = false
     if (!success) return this.toast('获取验证码失败')
     this.codeSent = true
-    if (!this.count) countDown(this, 60, left => { if (left >= 0) this.count = left })
+    if (!this.count) countDown(this, 60, left => { this.count = Math.max(left, 0) })
   }, 0)
 
   /** The button "重新获取". Asks again about the refused withdrawal, since only a new code could pay it twice. */

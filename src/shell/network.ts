@@ -97,6 +97,8 @@ export function request({ url, method = 'GET', headers = {}, data, timeout = TIM
   return within(timeout, async signal => {
     const response = await send(query ? withFields(url, data) : url, {
       method,
+      // a kept answer has old prices, and an old time, which would set the app's clock back
+      cache: 'no-store',
       headers: query ? { ...headers } : { 'content-type': 'application/json', ...headers },
       body: query ? undefined : JSON.stringify(data ?? {}),
       signal,

@@ -5,6 +5,7 @@ import { watch } from 'vue'
 import { compressAppVersionSettingInfo, createUserInfo } from '@/api'
 import { onExpired } from '@/api/request'
 import { queryByStoreCode as askStore } from '@/api/store'
+import { heedTime } from '@/common/clock'
 import { noteEntry, onSharedCart } from '@/common/guest'
 import { noteSender } from '@/common/invitation'
 import { namesTab, openLink, openTabLink } from '@/common/links'
@@ -96,7 +97,7 @@ function show(query: Query = {}): void {
 /** Tells pages and app when the phone moves the app to the background and back. Returns a function that stops it. */
 export function followPhone(): () => void {
   const stop = watch(() => shell.running.front, front => {
-    if (front) { show(); showTopPage() } else { hideTopPage(); endMusic() }
+    if (front) { heedTime(); show(); showTopPage() } else { hideTopPage(); endMusic() }
   })
   const look = () => { shell.running.front = !document.hidden }
   document.addEventListener('visibilitychange', look)

@@ -11,8 +11,9 @@ import { afterSignIn } from '@/common/signIn'
 import { Shopper } from '@/features/mall/shopper'
 import { Purchase } from '@/features/purchase/purchase'
 import * as shell from '@/shell'
+import { setNetwork } from '@/shell/network'
 import { closeTopSheet } from '@/shell/sheets'
-import { openApp, startAtNoon, wait } from './app'
+import { at, openApp, startAtNoon, wait } from './app'
 
 const DETAIL = 'packageMall/pages/goodsDetail/goodsDetail'
 const CART = 'packageMall/pages/diyShoppingCart/diyShoppingCart'
@@ -254,6 +255,16 @@ describe('a goods of the mall', () => {
     await customer.taps('已选：400g')
     await customer.taps('800g')
     await customer.sees('距结束 10')
+  })
+
+  it('has its usual price as soon as the discount has ended, also without a network', async () => {
+    const customer = await openApp(DETAIL, { ...me, query: { g: 7013 } })
+    await customer.sees('立即购买¥36.00')
+    await wait(2000)
+    setNetwork(() => Promise.reject(new Error('offline')))
+    vi.setSystemTime(at('12:00', 3))
+    await customer.sees('立即购买¥45.00')
+    expect(customer.text()).not.toMatch(/限时折扣|请求失败/)
   })
 
   it('is asked for again until its groups can be opened, also when the back end is behind', async () => {

@@ -31,14 +31,18 @@ export class ClubGroup extends Model {
   readonly offersOthers = derived(() => !!this.info && offersOthers(this.info, this.standing!))
 
   /** `order`: sorting of the other groups */
-  constructor(private readonly page: Page, private readonly read: () => Promise<Answer<ClubTogetherPageInfo>>, private readonly order: Fields = {}) {
+  constructor(
+    private readonly page: Page,
+    private readonly read: (isQuiet: boolean) => Promise<Answer<ClubTogetherPageInfo>>,
+    private readonly order: Fields = {},
+  ) {
     super()
     this.others = new OpenGroups(page)
   }
 
   /** `again`: no toast if it fails, since nobody asked for it */
   async load(again = false): Promise<void> {
-    const answer = await this.reading(this.read())
+    const answer = await this.reading(this.read(again))
     if (!answer) return
     const { data, message } = answer
     this.time = getDate('time')

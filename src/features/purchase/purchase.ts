@@ -145,10 +145,10 @@ export class Purchase extends Model {
     return this.way === 'points' ? (pointsEntryOf(this.points, variant)?.stockWithLock ?? 0) : pieces
   }
 
-  /** Loads a goods. If it is the same one again, keeps the chosen options that still exist. */
-  async load(id: number | string, silent = false): Promise<boolean> {
+  /** Loads a goods. If it is the same one again, keeps the chosen options that still exist. `isQuiet`: nobody has asked for it. */
+  async load(id: number | string, silent = false, isQuiet = false): Promise<boolean> {
     const forMember = isSignedIn()
-    const answer = await this.loading(this.read(id, silent))
+    const answer = await this.loading(this.read(id, silent, isQuiet))
     if (!answer) return false
     this.failure = answer.data ? '' : answer.message
     if (!answer.data) {
@@ -169,8 +169,8 @@ export class Purchase extends Model {
     return true
   }
 
-  private async read(id: number | string, silent: boolean): Promise<Answer<MallGoods>> {
-    const answer = await getGoodsById({ id, isShowModel: silent })
+  private async read(id: number | string, silent: boolean, isQuiet: boolean): Promise<Answer<MallGoods>> {
+    const answer = await getGoodsById({ id, isShowModel: silent, isQuiet })
     const refusal = answer.data && (await buyer.learn(variantsOf(answer.data)))
     if (refusal && !silent) void this.page.toast(refusal)
     return answer

@@ -263,7 +263,7 @@ export class GoodsDetail extends Page {
 
   /** Called at the end of a countdown: loads the goods again, since prices and buttons change then. */
   async againGetGoodsDetail() {
-    if (await this.purchase.load(this.goodsId, true)) this.findGroups()
+    if (await this.purchase.load(this.goodsId, true, true)) this.findGroups()
   }
 
   // --- the page itself ---

@@ -18,7 +18,7 @@ export class GroupDetails extends Page {
   /** opened after the payment, and the customer wasn't yet told about his group */
   private paid = false
   private togetherStatus = ''
-  group = new ClubGroup(this, () => this.read(), { sortByEndTime: false, sortByLastNumAndEndTime: true })
+  group = new ClubGroup(this, isQuiet => this.read(isQuiet), { sortByEndTime: false, sortByLastNumAndEndTime: true })
 
   onLoad({ orderNo = '', togetherStatus = '', in: from }: Query) {
     this.orderNo = orderNo
@@ -31,8 +31,8 @@ export class GroupDetails extends Page {
     if (this.orderNo) void this.group.load()
   }
 
-  private async read(): Promise<Answer<ClubTogetherPageInfo>> {
-    const { data, ...answer } = await orderGet({ ...USUAL, orderNo: this.orderNo, isShowModel: true })
+  private async read(isQuiet: boolean): Promise<Answer<ClubTogetherPageInfo>> {
+    const { data, ...answer } = await orderGet({ ...USUAL, orderNo: this.orderNo, isShowModel: true, isQuiet })
     if (!data) return answer
     if (this.inFront) showedOrder(this.orderNo, mallPaymentOf(data))
     const { clubTogetherPageInfo: group = {} } = data

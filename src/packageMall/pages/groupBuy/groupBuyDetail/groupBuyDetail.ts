@@ -12,7 +12,8 @@ export class GroupBuyDetail extends Page {
   leadsTo = ['packageMall/pages/goodsDetail/goodsDetail'] as const
 
   private clubGroupId = ''
-  group: ClubGroup = new ClubGroup(this, () => showClubTogetherPageInfo({ clubGroupId: this.clubGroupId, checkSeat: false, isShowModel: true }))
+  group: ClubGroup = new ClubGroup(this, isQuiet =>
+    showClubTogetherPageInfo({ clubGroupId: this.clubGroupId, checkSeat: false, isShowModel: true, isQuiet }))
 
   onLoad({ clubGroupId = '', scene }: Query) {
     this.clubGroupId = scene ? decodeText(scene).replace('clubGroupId=', '') : clubGroupId

@@ -8,7 +8,7 @@ export async function late<T>(load: () => Promise<T>, failing = () => {}): Promi
   for (let wait = 250; ; wait = Math.min(2 * wait, 10_000)) {
     try { return await load() } catch (error) {
       console.warn(error)
-      if (wait >= 4000) failing()
+      if (wait >= 8000) failing()
       await new Promise(resolve => setTimeout(resolve, wait))
     }
   }

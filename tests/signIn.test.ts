@@ -284,15 +284,18 @@ describe('who goes back from it', () => {
     expect(customer.at()).not.toBe(WEB_SIGN_IN)
   }
 
-  it('has declined, also on a page that asks by itself, and is asked again when he taps', async () => {
-    const customer = await openApp('packageActivity/pages/giftCard/paySucc/paySucc', { phone: { simNumber: '' }, query: { giveKey: 'G100000000000000' } })
-    await declines(customer)
-    await shell.open('packageOrder/pages/collage/inCollage/inCollage', { activityId: 1, goodsId: 1 })
-    await declines(customer)
-    await shell.open('packageOrder/pages/collage/inCollage/inCollage', { activityId: 1, goodsId: 1 })
-    await declines(customer)
-    await customer.taps('去登录')
-    await declines(customer)
+  it.each([
+    ['gift card', 'packageActivity/pages/giftCard/paySucc/paySucc', { giveKey: 'G100000000000000' }],
+    ['group', 'packageOrder/pages/collage/inCollage/inCollage', { activityId: 1, goodsId: 1 }],
+  ] as const)('has declined, and is asked again when he taps, on the page of a friend\'s %s', async (_, route, query) => {
+    const customer = await openApp(route, { phone: { simNumber: '' }, query })
+    await customer.sees('去登录')
+    await wait(2000)
+    expect(customer.at()).toBe(route)
+    for (const _ of [1, 2]) {
+      await customer.taps('去登录')
+      await declines(customer)
+    }
   })
 
   it('has declined, also when his sign-in has expired and the page is read anew', async () => {

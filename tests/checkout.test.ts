@@ -184,6 +184,16 @@ describe('a delivery', () => {
     expect(placed(RICH)[0]).toMatchObject({ addressEstate: '湖滨花园' })
   })
 
+  it('names the street once, if the place has no other name', async () => {
+    const customer = await fillCart(RICH, ['添加今日鲜牛奶', '增加今日鲜牛奶', '添加黑芝麻核桃鲜牛奶'], '3')
+    const home = addressesOf(findMember(RICH)!).find(address => address.default)!
+    home.estate = home.business
+    await customer.taps('去结算')
+    await customer.sees('立即下单')
+    await customer.sees(home.address)
+    expect(customer.text().split(home.business)).toHaveLength(2)
+  })
+
   it.each([['asks again for an address that couldn\'t be read', 1], ['can go to another one while it can\'t be', 2]])('%s', async (_, times) => {
     const customer = await fillCart(RICH, ['添加今日鲜牛奶', '增加今日鲜牛奶', '添加黑芝麻核桃鲜牛奶'], '3')
     control.next('/corvel/user/address/getDefaultAddress', 'none', times)

@@ -2,7 +2,10 @@ import antfu from '@antfu/eslint-config'
 
 // Each folder may only import from those before it, and only pages import pages. Files in `src` itself are free.
 const ground = ['styles', 'shell', 'api', 'common', 'components']
-const features = ['place', 'store', 'address', 'member', 'service', 'privacy', 'poster', 'coupon', 'giftCard', 'pack', 'payment', 'cart', 'menu', 'reward', 'community', 'order', 'group', 'lottery', 'task', 'mall', 'subscription', 'purchase', 'decoration']
+const features = [
+  ...['place', 'store', 'address', 'member', 'service', 'privacy', 'poster', 'coupon', 'giftCard', 'pack', 'payment', 'cart', 'menu'],
+  ...['reward', 'community', 'order', 'group', 'lottery', 'task', 'mall', 'subscription', 'purchase', 'decoration'],
+]
 const pages = '{pages,package*}'
 const folders = [...ground, ...features.map(feature => `features/${feature}`), pages]
 // the phone may be in another time zone than the stores
@@ -19,7 +22,11 @@ const newProperties = [
   ...['requestClose', 'replaceSync', 'adoptedStyleSheets', 'caretPositionFromPoint', 'transferControlToOffscreen', 'userActivation', 'getDirectory'],
 ]
 const newGlobals = ['OffscreenCanvas', 'CompressionStream', 'DecompressionStream', 'URLPattern', 'scheduler', 'navigation', 'cookieStore', 'CloseWatcher']
-const later = folder => [...folders.slice(folders.indexOf(folder) + 1, -1).flatMap(one => [`@/${one}/**`, `@/${one}`]), '@/pages/**', '@/package*/**', '@/screens', '@/simulated/**']
+/** what a folder may not import */
+const later = folder => [
+  ...folders.slice(folders.indexOf(folder) + 1, -1).flatMap(one => [`@/${one}/**`, `@/${one}`]),
+  ...['@/pages/**', '@/package*/**', '@/screens', '@/simulated/**'],
+]
 
 export default antfu({
   vue: true,
@@ -53,7 +60,12 @@ export default antfu({
     files: [`src/${folder}/**`],
     // a page of the distributors' site extends the web view's page
     ignores: ['**/*.test.ts', 'src/packageDist/pages/h5/**'],
-    rules: { 'no-restricted-imports': ['error', { paths: [chainOnly], patterns: [{ group: later(folder), message: folder === pages ? 'What several pages share lies in src/features' : `${folder} stands below it` }] }] },
+    rules: {
+      'no-restricted-imports': ['error', {
+        paths: [chainOnly],
+        patterns: [{ group: later(folder), message: folder === pages ? 'What several pages share lies in src/features' : `${folder} stands below it` }],
+      }],
+    },
   })),
   { files: ['sandbox/**'], rules: { 'no-restricted-imports': ['error', { paths: [chainOnly] }] } },
   {

@@ -191,7 +191,7 @@ describe('a delivery', () => {
     await customer.taps('去结算')
     await customer.sees('立即下单')
     await customer.sees(home.address)
-    expect(customer.text().split(home.business)).toHaveLength(2)
+    expect(customer.text().split(home.business!)).toHaveLength(2)
   })
 
   it.each([['asks again for an address that couldn\'t be read', 1], ['can go to another one while it can\'t be', 2]])('%s', async (_, times) => {

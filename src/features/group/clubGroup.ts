@@ -10,8 +10,9 @@ import { derived, Model } from '@/shell/model'
 import { membersOf, offersOthers, standingOf } from './clubStanding'
 import { OpenGroups } from './openGroups'
 
-/** ms until the group is loaded again when its result is still open; later the pauses get longer */
+/** ms until the group is loaded again when its result is still open; the pauses grow from SETTLED to LATE */
 const SETTLED = 3000
+const LATE = 300_000
 
 /** The group of a page, and other groups that can be joined if it has failed. */
 export class ClubGroup extends Model {
@@ -61,7 +62,7 @@ export class ClubGroup extends Model {
   private loadLater() {
     this.stop()
     const since = now() - timeOf(this.info!.clubEndTime)
-    this.stop = this.page.after(Math.max(SETTLED, since || 0), () => { if (this.page.inFront) void this.load(true) })
+    this.stop = this.page.after(Math.min(Math.max(SETTLED, since || 0), LATE), () => { if (this.page.inFront) void this.load(true) })
   }
 
   /** The countdown has ended: nobody can join any more, and the back end is asked whether the group has failed. */

@@ -62,6 +62,8 @@ for (const route of positionals) {
   page.on('pageerror', error => console.log('error:', error.message))
   page.on('console', message => ['error', 'warning'].includes(message.type()) && console.log(`${message.type()}:`, message.text()))
   await page.goto(`${address}/#/${route}`)
+  // the first page takes long, as its code is still being built
+  await page.locator('#launch').waitFor({ state: 'detached', timeout: 60_000 })
   await page.waitForTimeout(Number(values.wait))
   for (const text of values.tap) {
     await page.getByText(text).or(page.getByLabel(text)).last().click({ timeout: 5000 }).catch(error => console.log(error.message.split('\n')[0]))

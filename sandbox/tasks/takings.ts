@@ -71,7 +71,7 @@ export const findTaking = (member: Member, joinId: unknown): Taking | undefined 
 
 /** The running participation, or one that was rewarded today; after that the task can be taken again. */
 export const currentTaking = (member: Member | undefined, task: Task): Taking | undefined => member && takingsOf(member).findLast(one =>
-  one.task === task && (one.issued ? chainTime(one.issued.time).isSame(clock.now(), 'day') : [2, 3].includes(statusOf(one))))
+  one.task === task && (one.issued ? chainTime(one.issued.time).isSame(chainTime(clock.now()), 'day') : [2, 3].includes(statusOf(one))))
 
 export function take(memberId: number, task: Task): Taking {
   const taking: Taking = { joinId: kept.takings.length + 1, task, memberId, taken: clock.now(), bought: [] }

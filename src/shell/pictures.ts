@@ -13,9 +13,21 @@ export async function screenLoaded(): Promise<void> {
   }
 }
 
-/** Removes the address of every picture that fails to load, so that a drawn one shows instead. */
+/** Asks for a lost picture again after `wait` ms, and later once more. */
+function askAgain(image: HTMLImageElement, address: string, wait = 3000): void {
+  // loaded aside, so that the drawn picture stays until then
+  const copy = new Image()
+  copy.onload = () => { if (!image.hasAttribute('src')) image.src = address }
+  copy.onerror = () => { if (wait < 10000) askAgain(image, address, 4 * wait) }
+  setTimeout(() => { copy.src = address }, wait)
+}
+
+/** Removes the address of every picture that fails to load, so that a drawn one shows instead, at least for a while. */
 export function replaceMissingPictures(): void {
   document.addEventListener('error', ({ target }) => {
-    if (target instanceof HTMLImageElement) target.removeAttribute('src')
+    if (!(target instanceof HTMLImageElement) || !target.hasAttribute('src')) return
+    const { src } = target
+    target.removeAttribute('src')
+    askAgain(target, src)
   }, true)
 }

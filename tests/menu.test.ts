@@ -216,9 +216,12 @@ describe('the menu', () => {
     const customer = await openMenu({ sType: 1, sId: 201 })
     await customer.taps('开始点餐')
     await customer.sees('锡兰红茶配一整杯鲜牛奶')
-    const third = await openMenu({ scene: encodeURIComponent('sType=2&sId=6') })
-    await third.taps('开始点餐')
-    await third.sees('南瓜燕麦粥')
+    // the menu scrolls to a shared category or goods, and shows what stands beside it
+    for (const query of [{ scene: encodeURIComponent('sType=2&sId=6') }, { sType: 1, sId: 601 }]) {
+      const third = await openMenu(query)
+      await third.taps('开始点餐')
+      await third.sees('南瓜燕麦粥')
+    }
     const other = await openMenu({ sType: 1, sId: 405 })
     await other.taps('开始点餐')
     await other.sees('此款商品太火爆啦,已被抢完！')
@@ -236,7 +239,7 @@ describe('the menu', () => {
     await customer.sees('锡兰红茶')
     await customer.taps('关闭')
     control.next('/corvel/goods/getSkuInfoAndSpecDataByGoodsId', { delay: 3000 })
-    await customer.taps('高钙鲜牛奶 260ml')
+    await customer.taps('桂花乌龙鲜奶')
     await shell.open('packageOrder/pages/nutritionCal/nutritionCal')
     await wait(3000)
     await shell.back()

@@ -179,22 +179,22 @@ export class GoodsList extends MenuPage {
     } else if (Number(shareType) === 1) {
       // loads the store first, since goods can only be opened while it is open
       await hold(this, () => this.store.queryByStoreCode())
-      await this.showGoods(shareId)
+      const row = this.showGoods(shareId)
+      if (row) this.shownPlace = { section: row.wrapindex, row: markRaw(row) }
     }
   }
 
-  /** Scrolls to a goods and opens it, or says that it is sold out. */
-  private async showGoods(id: number | string, setMeal?: boolean) {
+  /** Opens a goods and returns its row, or says that it is sold out. */
+  private showGoods(id: number | string, setMeal?: boolean): MenuRow | undefined {
     const row = this.sections.flatMap(({ rows }) => rows).find(row => String(row.goods.id) === String(id) && row.setMeal === (setMeal ?? row.setMeal))
-    if (!row) return this.setGoodsSoldOutList(id)
-    this.shownPlace = { section: row.wrapindex, row }
-    await this.showGoodsDetailPop(row)
+    void (row ? this.showGoodsDetailPop(row) : this.setGoodsSoldOutList(id))
+    return row
   }
 
   /** Opens the goods of a banner. `goodsType` is needed, since a set meal and a goods can have the same id. */
   goodsSwiperClick({ goodsId, goodsType }: GoodsBanner) {
     const id = goodsId || globalData.shareId
-    if (id) void this.showGoods(id, goodsType ? goodsType === 2 : undefined)
+    if (id) this.showGoods(id, goodsType ? goodsType === 2 : undefined)
   }
 
   // --- other pages ---------------------------------------------------------------------------

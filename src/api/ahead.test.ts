@@ -1,7 +1,8 @@
 import { expect, it, vi } from 'vitest'
+import { globalData } from '@/globalData'
 import { withAhead } from './ahead'
 
-it('gives an answer asked for ahead to the first call with the same fields, while it is fresh', async () => {
+it('gives an answer asked for ahead to the first call with the same fields, while it is fresh and the same member is signed in', async () => {
   vi.useFakeTimers()
   let asked = 0
   const menuOf = withAhead(async () => ({ code: 200, ok: true, message: '', data: ++asked }))
@@ -11,5 +12,8 @@ it('gives an answer asked for ahead to the first call with the same fields, whil
   menuOf.ahead({ store: 'a' })
   vi.advanceTimersByTime(60000)
   expect(await answers('a')).toEqual([5])
+  menuOf.ahead({ store: 'a' })
+  globalData.java_token = 'of another member'
+  expect(await answers('a')).toEqual([7])
   vi.useRealTimers()
 })

@@ -15,5 +15,6 @@ it('gives an answer asked for ahead to the first call with the same fields, whil
   menuOf.ahead({ store: 'a' })
   globalData.java_token = 'of another member'
   expect(await answers('a')).toEqual([7])
+  globalData.java_token = ''
   vi.useRealTimers()
 })

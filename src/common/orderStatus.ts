@@ -17,6 +17,9 @@ export const OrderStatus = {
   delivered: 7,
 }
 
+/** Whether an order to be delivered is being made or on its way. */
+export const isBeingBrought = (status: number): boolean => [OrderStatus.preparing, OrderStatus.onTheWay].includes(status)
+
 /** The states of a mall order, where some numbers mean something else. */
 export const MallStatus = {
   closed: -1,

@@ -36,8 +36,8 @@ interface AppInfo {
 const randomId = (): string => Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join('')
 
 export function appInfo(): AppInfo {
-  const deviceId = storage.get('deviceId') || randomId()
-  storage.set('deviceId', deviceId)
+  let deviceId = storage.get('deviceId')
+  if (!deviceId) storage.set('deviceId', deviceId = randomId())
   return { version: phone.appVersion, versionCode: phone.versionCode, deviceId }
 }
 

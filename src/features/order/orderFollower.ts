@@ -4,7 +4,7 @@ import { confirmReceive, getOrderDetail } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { held } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
-import { OrderKind, OrderStatus } from '@/common/orderStatus'
+import { isBeingBrought, OrderKind } from '@/common/orderStatus'
 import { addressText } from '@/features/address/address'
 import { takeOrdered } from '@/features/cart/kept'
 import { Community } from '@/features/community/community'
@@ -48,7 +48,7 @@ export abstract class OrderFollower extends OrderWatch<OrderDetail> {
   /** Confirms that a delivery was received; asks first if the store's courier may still be on his way. */
   confirmReceive = held(this, () => {
     const { orderType, orderDeliverType, orderStatus } = this.orderInfo!
-    const early = orderType === OrderKind.delivery && orderDeliverType === 2 && [OrderStatus.preparing, OrderStatus.onTheWay].includes(orderStatus)
+    const early = orderType === OrderKind.delivery && orderDeliverType === 2 && isBeingBrought(orderStatus)
     return this.confirm(confirmReceive, early && confirmReceiptDialog)
   })
 

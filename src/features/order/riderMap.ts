@@ -2,7 +2,7 @@ import type { RiderOrder } from '@/api/records/order'
 import type { MapMarker } from '@/components/StoreMap.vue'
 import type { Position } from '@/shell'
 import { bd09togcj02, getDistance } from '@/common/geo'
-import { OrderStatus } from '@/common/orderStatus'
+import { isBeingBrought, OrderStatus } from '@/common/orderStatus'
 
 export interface RiderMap { centre: Position, scale: number, markers: MapMarker[] }
 
@@ -46,7 +46,7 @@ const LAYERS = ['user', 'store', 'rider'] as const
 /** The map of a delivery that is on its way; undefined before and after. */
 export function riderMap(order: RiderOrder, convert?: typeof bd09togcj02): RiderMap | undefined {
   const state = Number(order.deliverStatus)
-  if (![OrderStatus.preparing, OrderStatus.onTheWay].includes(order.orderStatus) || !(state >= 1 && state <= 5)) return undefined
+  if (!isBeingBrought(order.orderStatus) || !(state >= 1 && state <= 5)) return undefined
   const store = place(order.storeLongitude, order.storeLatitude, convert)
   const user = place(order.addressLongitude, order.addressLatitude, convert)
   const sent = state > 2 ? place(order.carrierDriverLongitude, order.carrierDriverLatitude) : undefined

@@ -1,5 +1,5 @@
 import type { Query } from '@/shell'
-import { OrderStatus } from '@/common/orderStatus'
+import { isBeingBrought, OrderStatus } from '@/common/orderStatus'
 import { REFUND_FAILED, riderTitle } from '@/features/order/order'
 import { OrderFollower } from '@/features/order/orderFollower'
 import { riderMap } from '@/features/order/riderMap'
@@ -21,7 +21,7 @@ export class OrderDetailDeliver extends OrderFollower {
   mapHeight = shell.systemInfo().windowHeight * 2 / 3
 
   readonly map = derived(() => this.orderInfo && riderMap(this.orderInfo))
-  readonly underWay = derived(() => [OrderStatus.preparing, OrderStatus.onTheWay].includes(this.orderInfo?.orderStatus ?? 0))
+  readonly underWay = derived(() => isBeingBrought(this.orderInfo?.orderStatus ?? 0))
   /** the refund has failed, so that the staff must handle it */
   readonly failed = derived(() => this.orderInfo?.orderStatus === OrderStatus.exception)
   readonly delivered = derived(() => this.orderInfo?.orderStatus === OrderStatus.delivered && this.orderInfo?.deliverStatus === 6)

@@ -1,12 +1,9 @@
 import type { OrderListItem } from '@/api/records/order'
 import type { Route } from '@/pageTable'
 import type { QueryInput } from '@/shell'
-import { MallStatus, OrderKind, OrderStatus } from '@/common/orderStatus'
+import { isBeingBrought, MallStatus, OrderKind, OrderStatus } from '@/common/orderStatus'
 import { estimatedTime, secondsLeft, timeLeft } from '@/features/order/order'
 import { isRecharge } from '@/features/payment/paymentEnd'
-
-/** Whether an order of a store is being made or on its way to the customer. */
-export const isBeingBrought = (status: number): boolean => [OrderStatus.preparing, OrderStatus.onTheWay].includes(status)
 
 export const isMall = (entry: OrderListItem): boolean => entry.orderFlag === 2
 const firstLine = (entry: OrderListItem) => entry.orderQueryDTO.kvoOrderGoodsList?.[0]

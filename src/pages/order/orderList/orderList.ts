@@ -9,6 +9,7 @@ import { mainToken } from '@/api/request'
 import { held } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { getLoginToken_ali } from '@/common/oneClick'
+import { isBeingBrought } from '@/common/orderStatus'
 import { setOrderType } from '@/common/orderType'
 import { Pager } from '@/common/pager'
 import { isSignedIn, wantsSignIn } from '@/common/session'
@@ -23,7 +24,7 @@ import { joinRecharges, showedOrder } from '@/features/payment/placedOrders'
 import { openNearestStore } from '@/features/store/nearestStore'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
-import { actionsOf, detailOf, isBeingBrought, isMall, stateText } from './orderEntry'
+import { actionsOf, detailOf, isMall, stateText } from './orderEntry'
 
 export const tabs = ['全部', '门店订单', '会员商城', '储值/卡券']
 

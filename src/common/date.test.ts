@@ -1,6 +1,6 @@
-import { afterEach, beforeEach, expect, it } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { setClock } from './clock'
-import { chainTime, dateAdd, formatDateTime, getCountdown, getDate, hourText, isInTimeRange, timeOf, toDDHHmmss, toHHmmss } from './date'
+import { chainTime, dateAdd, formatDateTime, getCountdown, getDate, hourText, isInTimeRange, isOver, timeOf, toDDHHmmss, toHHmmss } from './date'
 
 beforeEach(() => setClock(timeOf('2024-03-05 09:05:00.500')))
 afterEach(() => setClock())
@@ -58,4 +58,16 @@ it.each([
 
 it.each(['2024-03-05', '2024-03-05 nine', ''])('refuses “%s” as a bound', text => {
   expect(() => isInTimeRange('2024-03-05 08:00:00', text)).toThrow('无效的时间格式')
+})
+
+it('a record without an end is never over, even while the clock moves on', () => {
+  setClock()
+  let moment = timeOf('2024-03-05 09:05:00')
+  const clock = vi.spyOn(Date, 'now').mockImplementation(() => moment++)
+  try {
+    expect([undefined, '', '2024-03-05', '2024-03-06'].map(text => isOver(text))).toEqual([false, false, true, false])
+    expect(isOver('2024-03-04', 2)).toBe(false)
+  } finally {
+    clock.mockRestore()
+  }
 })

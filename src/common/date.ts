@@ -75,7 +75,7 @@ export function getCountdown(text: string) {
 }
 
 /** Whether a moment, `days` later if given, has passed; false for a text that is no date. */
-export const isOver = (text?: string, days = 0): boolean => chainTime(text).add(days, 'day').valueOf() < now()
+export const isOver = (text?: string, days = 0): boolean => timeOf(text) + days * DAY < now()
 
 /** 2024年03月05日, from a text that begins with the date */
 export const dayText = (text = ''): string => text.replace(/^(\d{4}).(\d\d).(\d\d).*/, '$1年$2月$3日')

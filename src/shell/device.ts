@@ -112,6 +112,7 @@ export async function requestPayment(...payment: Parameters<Phone['requestPaymen
 export function quit(): void { phone.quit() }
 
 export function restart(): void {
-  location.hash = ''
+  // not through `location.hash`, which would first open the home page in the app that ends
+  history.replaceState(history.state, '', '#')
   location.reload()
 }

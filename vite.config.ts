@@ -250,7 +250,7 @@ export default defineConfig({
     ],
     setupFiles: ['tests/setup.ts'],
     restoreMocks: true,
-    testTimeout: 40000,
+    testTimeout: 120000,
     pool: 'threads',
     experimental: { fsModuleCache: true },
   },

@@ -66,7 +66,7 @@ const rows = [
   ['packageActivity/pages/termBegins/termWelfare/termWelfare', 'Brenvo2023秋季开学季'],
   ['packageActivity/pages/newComer/newComerReceive/newComerReceive', 'BrenvoLarkmoor', { ofNobody: ['code'] }],
   ['packageActivity/pages/cycleBuy/cyclePlan', '配送计划'],
-  ['packageActivity/pages/cycleBuy/verification', '核销码', { handedOver: ORDER_TAB }],
+  ['packageActivity/pages/cycleBuy/verification', '核销码'],
   ['packageActivity/pages/cycleBuy/cycleBuy', '周期购'],
   ['packageActivity/pages/newComer/poster/poster', ' ', { name: '福利群' }],
   ['packageActivity/pages/newComer/newComerSearch/newComerSearch', '搜索福利群'],

@@ -11,6 +11,7 @@ import { openApp, startAtNoon, wait } from './app'
 
 const HOME = 'pages/index/index/index'
 const LIST = 'pages/order/orderList/orderList'
+const CODE = 'packageActivity/pages/cycleBuy/verification'
 const PLAN = 'packageActivity/pages/cycleBuy/cyclePlan'
 
 /** orders with daily deliveries */
@@ -131,6 +132,33 @@ describe('the plan of a subscription', () => {
       expect(findOrder(BROUGHT)!.addressName).toBe(answer === '不保存' ? '常来来' : '常妈妈')
     }
   })
+})
+
+it('who collects at the store finds from the home tab what the till wants to see', async () => {
+  const customer = await openApp(HOME, { as: '13800000005' })
+  await customer.taps('订单')
+  await customer.comesTo('pages/order/orderList/orderListApp')
+  document.querySelectorAll<HTMLElement>('.phone [role=tab]')[2]!.click()
+  await customer.taps('核销码')
+  await customer.sees('核销码每30秒自动刷新')
+  await shell.back()
+  await customer.taps('第1次/共10次')
+  await customer.sees('今日订单待取餐')
+  await customer.taps('核销码')
+  await customer.sees('还没有核销过')
+  const code = () => document.querySelector('.phone [role=img]')?.getAttribute('aria-label') ?? ''
+  await expect.poll(code).toMatch(/\d{8}/)
+  control.scan({ code: code(), amount: 1 })
+  await wait(5000)
+  await customer.sees('您已确认取餐')
+  await shell.back()
+  await customer.sees('第1次取货已完成')
+  await customer.seesNo('核销码')
+})
+
+it('a link without a code opens the newest one', async () => {
+  await openApp(CODE, { as: '13800000005', query: { zqg: COLLECTED } })
+  await expect.poll(() => document.querySelector('.phone [role=img]')?.getAttribute('aria-label')).toMatch(/\d{8}/)
 })
 
 it('the newest code of a subscription hands out its bottles', async () => {

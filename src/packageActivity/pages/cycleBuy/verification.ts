@@ -64,7 +64,7 @@ export class Verification extends OrderWatch<Records> {
     const ask = () => refreshVerificationCode({ orderNo, verificationCode: this.current, isUnseen: true })
     let answer = await ask()
     if (answer.code && !answer.data) {
-      // if the answer got lost, the plan has the new code
+      // the plan has the newest code, if an answer got lost or a link without a code has opened the page
       const { data } = await planDetail({ orderNo, isShowModel: true, isQuiet: true })
       const code = String(data?.todayDeliveryPlan?.verificationCode ?? '')
       if (code && code !== this.current) {

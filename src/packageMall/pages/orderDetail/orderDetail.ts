@@ -230,6 +230,12 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     void this.open('packageActivity/pages/cycleBuy/cyclePlan', { zqg: this.orderNo, status: this.orderInfo!.orderStatus })
   }
 
+  /** Opens the code for which the store hands out today's delivery. */
+  goVerification() {
+    const { verificationCode: code } = this.orderInfo!.planDetail!.todayDeliveryPlan!
+    void this.open('packageActivity/pages/cycleBuy/verification', { zqg: this.orderNo, code })
+  }
+
   goEvaluate() {
     void this.open('packageOrder/pages/orderEvaluate/orderEvaluate', { orderNo: this.orderNo, orderFlag: 1 })
   }

@@ -7,7 +7,8 @@ import { lines, refundAsked } from './mallOrder'
 
 const dayOf = (time: string | undefined, form: string) => time ? chainTime(time.replace(/-/g, '/')).format(form) : ''
 
-interface PlanHead extends Head { delivered?: boolean }
+/** `ready`: today's delivery waits at the store, which hands it out for a code */
+interface PlanHead extends Head { delivered?: boolean, ready?: boolean }
 
 /** The head for a subscription; `paid`: the customer comes from the payment. */
 export function planHead({ orderStatus, payTime, shopName, planDetail: plan = {} }: MallOrder, paid: boolean): PlanHead {
@@ -33,7 +34,9 @@ export function planHead({ orderStatus, payTime, shopName, planDetail: plan = {}
     return isNew ? { title: '支付成功', text: `您的商品将于${dayOf(nextDeliveryTime, 'YYYY年MM月DD日')}开始${brought}` } : coming
   }
   switch (todayDeliveryPlan.status) {
-    case 3: return pickUp ? { title: '今日订单待取餐', text: `请前往${shopName ?? ''}取餐` } : { title: `第${currentCycle}次配送流程中...`, text: '新鲜配送到家' }
+    case 3:
+      if (!pickUp) return { title: `第${currentCycle}次配送流程中...`, text: '新鲜配送到家' }
+      return { title: '今日订单待取餐', text: `请前往${shopName ?? ''}取餐`, ready: orderStatus === MallStatus.subscribed }
     case 4: return { title: `第${currentCycle - 1}次${fetched}已完成`, text: `您已${pickUp ? '确认取餐' : '确认收货'}`, delivered: true }
     case 5: return refundAsked
     default: return coming

@@ -89,6 +89,10 @@ export const hasFailed = (entry: OrderListItem): boolean => !isMall(entry) && en
 export const isPickUp = (entry: OrderListItem): boolean =>
   !isMall(entry) && [OrderKind.takeAway, OrderKind.dineIn].includes(entry.orderType) && [OrderStatus.preparing, OrderStatus.ready].includes(entry.orderStatus)
 
+/** Whether today's delivery of a subscription waits at the store, which hands it out for a code. */
+export const isHandedOut = ({ planDetail, orderStatus, orderType, todayDeliveryPlan }: OrderListItem): boolean =>
+  !!planDetail && orderStatus === MallStatus.subscribed && orderType !== OrderKind.delivery && todayDeliveryPlan?.status === 3
+
 /** The buttons that both versions of the list have, for orders on their way or received. */
 export function commonOffers(entry: OrderListItem): [Action, boolean][] {
   const { orderStatus: status, orderQueryDTO: own } = entry
@@ -112,6 +116,7 @@ export function actionsOf(entry: OrderListItem): Action[] {
     ...commonOffers(entry),
     [own.storeTel ? 'callStore' : 'callService', (!brought && (isMall(entry) ? status > 0 : status === OrderStatus.paid || hasFailed(entry))) || type === OrderKind.couponPack],
     ['callService', brought && (status >= 0 || hasFailed(entry))],
+    ['verify', isHandedOut(entry)],
   ])
 }
 

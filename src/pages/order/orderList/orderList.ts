@@ -122,6 +122,7 @@ export class OrderList extends Page {
       case 'callRider': return this.makePhone(own.carrierDriverPhone!)
       case 'callStore': return this.makePhone(own.storeTel!)
       case 'callService': return this.makePhone(SERVICE_HOTLINE())
+      case 'verify': return this.goVerification(entry)
     }
   }
 
@@ -169,6 +170,12 @@ export class OrderList extends Page {
   goEvaluate(entry: OrderListItem) {
     this.keepFor(entry)
     void this.open('packageOrder/pages/orderEvaluate/orderEvaluate', { orderNo: entry.orderQueryDTO.orderNo, orderFlag: isMall(entry) ? 1 : undefined })
+  }
+
+  /** Opens the code for which the store hands out today's delivery. */
+  goVerification(entry: OrderListItem) {
+    this.keepFor(entry)
+    void this.open('packageActivity/pages/cycleBuy/verification', { zqg: entry.orderNo, code: entry.planDetail?.todayDeliveryPlan?.verificationCode })
   }
 
   goStoreMap({ orderQueryDTO, shopName: name }: OrderListItem) {

@@ -1,7 +1,7 @@
 import type { Action, StateText } from './orderEntry'
 import type { OrderListItem } from '@/api/records/order'
 import { MallStatus, OrderKind, OrderStatus } from '@/common/orderStatus'
-import { commonOffers, hasFailed, isMall, offered, stateText } from './orderEntry'
+import { commonOffers, hasFailed, isHandedOut, isMall, offered, stateText } from './orderEntry'
 
 // Where the web version of the order list differs from the order tab.
 
@@ -32,6 +32,6 @@ export function webActionsOf(entry: OrderListItem): Action[] {
     ...commonOffers(entry),
     ['refund', mall && refusable && canRefund(entry.mallOrderSapSplitList)],
     ['plan', !!planDetail && ![MallStatus.unpaid, MallStatus.closed, MallStatus.refunded].includes(status)],
-    ['verify', !!planDetail && status === MallStatus.subscribed && !brought && entry.todayDeliveryPlan?.status === 3],
+    ['verify', isHandedOut(entry)],
   ])
 }

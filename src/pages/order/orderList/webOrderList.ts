@@ -34,8 +34,6 @@ export class WebOrderList extends OrderList {
       case 'chat': return this.toContact(entry)
       case 'refund': return this.refund(entry)
       case 'plan': return this.open('packageActivity/pages/cycleBuy/cyclePlan', { zqg: entry.orderNo, status: entry.orderStatus })
-      case 'verify':
-        return this.open('packageActivity/pages/cycleBuy/verification', { zqg: entry.orderNo, code: entry.planDetail?.todayDeliveryPlan?.verificationCode })
       default: return super.act(action, entry)
     }
   }

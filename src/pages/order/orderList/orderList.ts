@@ -23,14 +23,28 @@ import { mallPaymentOf, paymentOf } from '@/features/payment/paymentEnd'
 import { joinRecharges, showedOrder } from '@/features/payment/placedOrders'
 import { openNearestStore } from '@/features/store/nearestStore'
 import * as shell from '@/shell'
+import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 import { actionsOf, detailOf, isMall, stateText } from './orderEntry'
 
-export const tabs = ['全部', '门店订单', '会员商城', '储值/卡券']
+/** What an empty list offers: a button, and where that leads. */
+interface Way { way: string, go: (page: Page) => Promise<unknown> }
+const toStore: Way = { way: '去点单', go: page => { setOrderType(); return openNearestStore(page) } }
+const toMall: Way = { way: '去逛逛', go: page => page.open('packageMall/pages/diyPage/diyPage', { pageType: 2 }) }
+
+/** `orderType`: the back end's number for these orders */
+export const tabs: (Way & { name: string, orderType: number })[] = [
+  { name: '全部', orderType: 0, ...toStore },
+  { name: '门店订单', orderType: 1, ...toStore },
+  { name: '会员商城', orderType: 2, ...toMall },
+  { name: '储值/卡券', orderType: 3, ...toStore },
+]
 
 /** All orders of the member, under four tabs. */
 export class OrderList extends Page {
+  /** index of the chosen tab */
   current = 0
+  readonly tab = derived(() => tabs[this.current]!)
   /** the orders of the chosen tab */
   orders = new Pager<OrderListItem>(page => this.read(page), answer => this.refuse(answer))
 
@@ -63,7 +77,7 @@ export class OrderList extends Page {
   }
 
   protected async read(page: PageNumber) {
-    const answer = await orderQueryInfo({ ...USUAL, ...page, orderType: this.current })
+    const answer = await orderQueryInfo({ ...USUAL, ...page, orderType: this.tab.orderType })
     const { list = [] } = answer.data ?? {}
     joinRecharges(list)
     // orders only count as seen if the page is still in front
@@ -102,13 +116,6 @@ export class OrderList extends Page {
 
   toLogin() {
     void getLoginToken_ali()
-  }
-
-  /** The button of an empty list: to a store, or to the mall. */
-  goShopping() {
-    if (this.current === 2) return this.open('packageMall/pages/diyPage/diyPage', { pageType: 2 })
-    setOrderType()
-    return openNearestStore(this)
   }
 
   act(action: Action, entry: OrderListItem) {

@@ -2,6 +2,7 @@ import type { GoodsList } from '@/packageOrder/pages/goodsList/goodsList'
 import { signOut as endSessions, findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
+import { findOrder } from '@sandbox/orders/order'
 import { describe, expect, it, vi } from 'vitest'
 import { sentBy } from '@/common/invitation'
 import { setOrderType } from '@/common/orderType'
@@ -15,10 +16,13 @@ const HOME = 'pages/index/index/index'
 const MENU = 'packageOrder/pages/goodsList/goodsList'
 const GOODS = 'packageMall/pages/goodsDetail/goodsDetail'
 const CHECKOUT = 'packageOrder/pages/orderSubmit/orderSubmit'
+const ORDERS = 'pages/order/orderList/orderListApp'
 const CARD = 'packageActivity/pages/pointCard/pointCard'
 const [FORMER, NEXT, NEWCOMER] = ['13800000001', '13800000005', '13911112222']
 const DISTRIBUTOR = 4
-const DRINK = encodeURIComponent(encodeURIComponent('https://x.example/?qrType=1&shopCode=310038883&goodsId=1&skuId=1'))
+const printed = (goodsId: number) =>
+  encodeURIComponent(encodeURIComponent(`https://x.example/?qrType=1&shopCode=310038883&goodsId=${goodsId}&skuId=${goodsId}00`))
+const DRINK = printed(1)
 
 startAtNoon()
 
@@ -126,6 +130,36 @@ describe('on a phone where somebody\'s sign-in has expired', () => {
     expect(findMember(NEWCOMER)).not.toHaveProperty('distributor')
     expect(sentBy()).toEqual({})
   })
+})
+
+it('an order without a sign-in stands in the order tab until it is collected, also for who has signed in since', async () => {
+  const customer = await openApp(CHECKOUT, { query: { q: printed(101) } })
+  await customer.sees('应付：￥8.80')
+  await customer.taps('店内就餐')
+  await customer.sees('应付：￥8.80')
+  await wait(500)
+  await customer.taps('立即下单')
+  await customer.taps('确认付款')
+  await customer.sees('等待门店接单')
+  const { orderNo } = shell.pages().at(-1)!.query
+  // the gift for who registers now
+  await customer.taps('关闭')
+  await customer.taps('返回')
+  await customer.comesTo(ORDERS)
+  await customer.sees('今日鲜牛奶 260ml')
+  await signIn(customer, NEWCOMER)
+  await customer.seesNo('登录查看订单')
+  control.order(orderNo!, { orderStatus: 3 })
+  await shell.relaunch(ORDERS)
+  await customer.sees(`取餐号${findOrder(orderNo)!.pickUpNumber}`)
+  expect(customer.text()).not.toContain('还没有相关订单')
+  await customer.taps('待取餐')
+  await customer.taps('确认取餐')
+  await customer.taps('确认取餐')
+  await customer.sees('订单已完成')
+  await shell.back()
+  await customer.sees('还没有相关订单')
+  expect(customer.text()).not.toContain('今日鲜牛奶')
 })
 
 describe('who has sent a customer', () => {

@@ -171,7 +171,7 @@ export async function placeOnce(page: Page, order: SentOrder, send: () => Promis
 
   const since = now()
   // stored before the answer, since the customer may leave and order again
-  keepOrders([...placedOrders(), { since, sent: order, until: since + TIMEOUT + PATIENCE }])
+  keepOrders([...placedOrders(), { since, sent: order, until: since + TIMEOUT + PATIENCE, guest: !isSignedIn() }])
   const answer = await send()
   if (answer.data) {
     become(since, answer.data.orderSn)

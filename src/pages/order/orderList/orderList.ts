@@ -25,6 +25,7 @@ import { openNearestStore } from '@/features/store/nearestStore'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
+import { GuestOrders } from './guestOrders'
 import { actionsOf, detailOf, isMall, stateText } from './orderEntry'
 
 /** What an empty list offers: a button, and where that leads. */
@@ -32,10 +33,10 @@ interface Way { way: string, go: (page: Page) => Promise<unknown> }
 const toStore: Way = { way: '去点单', go: page => { setOrderType(); return openNearestStore(page) } }
 const toMall: Way = { way: '去逛逛', go: page => page.open('packageMall/pages/diyPage/diyPage', { pageType: 2 }) }
 
-/** `orderType`: the back end's number for these orders */
-export const tabs: (Way & { name: string, orderType: number })[] = [
-  { name: '全部', orderType: 0, ...toStore },
-  { name: '门店订单', orderType: 1, ...toStore },
+/** `orderType`: the back end's number for these orders; `ofGuests`: has what was ordered without a sign-in, too */
+export const tabs: (Way & { name: string, orderType: number, ofGuests?: boolean })[] = [
+  { name: '全部', orderType: 0, ...toStore, ofGuests: true },
+  { name: '门店订单', orderType: 1, ...toStore, ofGuests: true },
   { name: '会员商城', orderType: 2, ...toMall },
   { name: '储值/卡券', orderType: 3, ...toStore },
 ]
@@ -47,6 +48,11 @@ export class OrderList extends Page {
   readonly tab = derived(() => tabs[this.current]!)
   /** the orders of the chosen tab */
   orders = new Pager<OrderListItem>(page => this.read(page), answer => this.refuse(answer))
+
+  private guests = new GuestOrders(this)
+  /** those that the chosen tab shows and the member's list doesn't have */
+  readonly guestOrders = derived(() =>
+    this.tab.ofGuests ? this.guests.list.filter(one => !this.orders.list.some(({ orderNo }) => orderNo === one.orderNo)) : [])
 
   /** replaced by the web version */
   stateText: (entry: OrderListItem) => StateText = stateText
@@ -61,6 +67,7 @@ export class OrderList extends Page {
   }
 
   onShow() {
+    if (!this.isWeb) void this.guests.load()
     const member = isSignedIn() ? mainToken() : ''
     const back = shell.storage.get('orderListPageMark') === 'orderListPage'
     shell.storage.remove('orderListPageMark')
@@ -190,6 +197,8 @@ export class OrderList extends Page {
     if (store) void shell.openLocation({ ...store, name, address: ' ' })
     else void this.toast('暂无位置信息')
   }
+
+  goGuestOrder(orderNo: string) { void this.open('packageOrder/pages/orderDetail/orderDetail', { orderNo }) }
 
   goDetail(entry: OrderListItem) {
     const { route, query, keeps } = detailOf(entry, this.isWeb)

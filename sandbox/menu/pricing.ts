@@ -1,5 +1,6 @@
 import type { Cart, CartLine, GiftLine, OrderLine } from '../../src/features/cart'
 import type { Store } from '../stores/data'
+import type { Goods } from './catalogue'
 import { findGoods, skusOf } from '.'
 import { yuanText } from '../../src/common/money'
 import { goodsKey, newGroup, NO_ACTIVITY, promotionsOf, settle } from '../../src/features/cart'
@@ -12,12 +13,18 @@ type Sent = Partial<CartLine> & Partial<Omit<GiftLine, 'groupType'>> & { goodsId
 
 const NO_STOCK = '商品库存不足'
 
+const attributesOf = ({ attributes }: Goods, chosen: (number | string)[] = []): string[] => {
+  const ids = chosen.map(String)
+  const values = attributes.flatMap(({ attributeValueList }) => attributeValueList)
+  return values.filter(({ id }) => ids.includes(String(id))).map(({ attributeValue }) => attributeValue)
+}
+
 function setMealLine({ goodsId, quantity, preGoodsGroupBOList = [] }: Sent, store: Store): CartLine {
   const meal = setMeals.find(({ id }) => String(id) === String(goodsId)) ?? refuse(500, '商品已下架')
   const parts = preGoodsGroupBOList.map(part => {
     const one = findGoods(part.goodsId) ?? refuse(500, '商品已下架')
     const specs = (part.specGroupItemId ?? []).map(String)
-    return { one, specs, quantity: part.quantity || 1, sku: skusOf(one, store).find(({ specGroupItem }) => !specs.length || specGroupItem === specs.join(',')) }
+    return { one, specs, attributes: attributesOf(one, part.attributeId), quantity: part.quantity || 1, sku: skusOf(one, store).find(({ specGroupItem }) => !specs.length || specGroupItem === specs.join(',')) }
   })
   const price = yuanText(setMealPrice(meal, parts.reduce((sum, { sku, quantity }) => sum + (sku?.price ?? 0) * quantity, 0)))
   return {
@@ -32,11 +39,13 @@ function setMealLine({ goodsId, quantity, preGoodsGroupBOList = [] }: Sent, stor
     price,
     attributeId: [],
     goodsStock: 99,
-    preGoodsGroupBOList: parts.map(({ one, specs, sku, quantity: pieces }) => ({
+    preGoodsGroupBOList: parts.map(({ one, specs, attributes, sku, quantity: pieces }) => ({
       goodsId: one.id,
       goodsName: one.name,
       specGroupItemId: specs,
       attributeId: [],
+      specGroupItemName: sku?.specGroupItemName,
+      goodsAttributeValueName: attributes.join('|'),
       quantity: pieces,
       goodsStock: sku?.stock ?? 0,
     })),
@@ -46,12 +55,11 @@ function setMealLine({ goodsId, quantity, preGoodsGroupBOList = [] }: Sent, stor
 function goodsLine({ goodsId, quantity, specGroupItemId = [], attributeId = [] }: Sent, store: Store): CartLine {
   const one = findGoods(goodsId) ?? refuse(500, '商品已下架')
   const sku = skusOf(one, store).find(({ specGroupItem }) => specGroupItem === specGroupItemId.join(',')) ?? refuse(500, '商品已下架')
-  const attributes = one.attributes.flatMap(({ attributeValueList }) => attributeValueList.filter(({ id }) => attributeId.map(String).includes(String(id))))
   return {
     goodsId: one.id,
     name: one.name,
     pic: sku.picUrl,
-    desc: [...(sku.specGroupItemName ? sku.specGroupItemName.split('|') : []), ...attributes.map(({ attributeValue }) => attributeValue)].join('/'),
+    desc: [...(sku.specGroupItemName ? sku.specGroupItemName.split('|') : []), ...attributesOf(one, attributeId)].join('/'),
     quantity,
     oldPrice: yuanText(sku.price),
     price: yuanText(sku.price),

@@ -1,7 +1,7 @@
 import type * as api from '../../src/api'
-import type { OrderPreview, OrderPreviewLine, PayParams } from '../../src/api/records/order'
+import type { OrderPreview, OrderPreviewLine, OrderPreviewPart, PayParams } from '../../src/api/records/order'
 import type * as storeApi from '../../src/api/store'
-import type { Cart, OrderLine } from '../../src/features/cart'
+import type { Cart, OrderLine, SetMealPart } from '../../src/features/cart'
 import type { Member } from '../accounts'
 import type { Store } from '../stores/data'
 import type { Basket } from '../wallet/checkout'
@@ -78,6 +78,19 @@ export function friendshipCard(member: Member | undefined, uniqueId: unknown) {
   return card.frozen === 'online' ? refuse(500, '该卡已冻结，暂不能线上使用') : card
 }
 
+const partsIn = (names = '') => names.split('|').filter(Boolean)
+const previewPart = ({ goodsName = '', specGroupItemName, goodsAttributeValueName }: SetMealPart): OrderPreviewPart => ({
+  goodsName,
+  specGroupItemList: partsIn(specGroupItemName).map(itemValue => ({ itemValue })),
+  goodsAttributeValueList: partsIn(goodsAttributeValueName).map(attributeValue => ({ attributeValue })),
+})
+
+/** The chosen options of a line or part, as orders have them. */
+const recordedChoice = ({ specGroupItemList = [], goodsAttributeValueList = [] }: OrderPreviewPart) => ({
+  specGroupItemName: specGroupItemList.map(({ itemValue }) => itemValue).join('|'),
+  attributeName: goodsAttributeValueList.map(({ attributeValue }) => attributeValue).join('|'),
+})
+
 function previewLine(line: OrderLine): OrderPreviewLine {
   const gift = 'giftGoods' in line
   const [size = '', ...rest] = line.desc.split('/')
@@ -94,7 +107,7 @@ function previewLine(line: OrderLine): OrderPreviewLine {
     skuCode: String(line.goodsId),
     specGroupItemList: size ? [{ itemValue: size }] : [],
     goodsAttributeValueList: rest.map(attributeValue => ({ attributeValue })),
-    goodsGroupDTOList: 'preGoodsGroupBOList' in line ? line.preGoodsGroupBOList?.map(({ goodsName = '' }) => ({ goodsName })) : undefined,
+    goodsGroupDTOList: 'preGoodsGroupBOList' in line ? line.preGoodsGroupBOList?.map(previewPart) : undefined,
     marketTimeLimitDiscountVo: 'marketTimeLimitDiscountList' in line ? line.marketTimeLimitDiscountList ?? [] : [],
     marketFullMinusActivityVo: 'marketFullMinusActivityList' in line ? line.marketFullMinusActivityList ?? [] : [],
   }
@@ -203,10 +216,9 @@ function make(member: Member | undefined, body: any): Order {
       price: line.price,
       activityPrice: line.activityPrice,
       quantity: line.quantity,
-      specGroupItemName: line.specGroupItemList!.map(({ itemValue }) => itemValue).join('|'),
-      attributeName: line.goodsAttributeValueList!.map(({ attributeValue }) => attributeValue).join('|'),
+      ...recordedChoice(line),
       groupType: line.groupType,
-      kvoOrderGoodsList: line.goodsGroupDTOList,
+      kvoOrderGoodsList: line.goodsGroupDTOList?.map(part => ({ goodsName: part.goodsName, ...recordedChoice(part) })),
       skuCode: line.skuCode === '10' ? '' : line.skuCode,
     })),
   })

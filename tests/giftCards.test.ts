@@ -496,6 +496,16 @@ describe('an order of gift cards', () => {
     expect(states()).toEqual([4])
   })
 
+  it('that closed while the payment app was open leads to its page', async () => {
+    await orders('')
+    await customer.sees('确认付款')
+    control.order(allOrders()[0]!.orderNo, { orderStatus: -1 })
+    await customer.taps('取消付款')
+    await customer.sees('订单异常')
+    await customer.comesTo('packageOrder/pages/orderDetail/orderDetail')
+    await customer.sees('订单已取消')
+  })
+
   it('is cancelled, and then nothing is left to do with it', async () => {
     await openApp(DETAIL, { ...me, query: { id: 101 } })
     for (const _ of [2, 3]) await customer.taps('增加购买数量')

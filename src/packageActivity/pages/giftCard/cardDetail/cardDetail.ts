@@ -125,12 +125,25 @@ export class CardDetail extends Page {
       shown = true
       return this.open(RECORD, { orderNo })
     }
-    const end = await payOrder(this, { payType, params, ...watchOrder(orderNo), late: showOrder })
+    let closed = false
+    const { read, ended } = watchOrder(orderNo)
+    const end = await payOrder(this, {
+      payType,
+      params,
+      read,
+      ended: order => {
+        const end = ended(order)
+        closed = end === 'failed'
+        return end
+      },
+      late: showOrder,
+    })
     if (shown) return
     if (end === 'paid') return this.showCards(orderNo, quantity)
     if (end === 'unknown') return showOrder()
-    void this.toast(end === 'failed' ? '已取消支付' : '订单异常')
-    if (end === 'returned') void this.open('packageOrder/pages/orderDetail/orderDetail', { orderNo })
+    // an order that is still unpaid can be paid here again
+    void this.toast(closed ? '订单异常' : '已取消支付')
+    if (closed) void this.open('packageOrder/pages/orderDetail/orderDetail', { orderNo })
   }
 
   /** Loads the product again. If the chosen value is gone, the customer must agree to another one himself. */

@@ -1,3 +1,4 @@
+import type { Order } from '@sandbox/orders/order'
 import type { MallCheckoutItem } from '@/features/mall/orderLine'
 import type { Stored } from '@/stored'
 import { findMember } from '@sandbox/accounts'
@@ -7,7 +8,8 @@ import { app as backEnd } from '@sandbox/index'
 import { book } from '@sandbox/ledger'
 import { findGoods, variantsOf } from '@sandbox/mall/catalogue'
 import { take } from '@sandbox/mall/goods'
-import { allOrders } from '@sandbox/orders/order'
+import { allOrders, findOrder } from '@sandbox/orders/order'
+import { holdDeliveries, releaseDeliveries } from '@sandbox/subscriptions/refund'
 import { usableCoupons } from '@sandbox/wallet/coupons'
 import { describe, expect, it, onTestFinished, vi } from 'vitest'
 import { chainTime } from '@/common/date'
@@ -510,6 +512,19 @@ describe('a mall order', () => {
     await customer.sees('失败原因：已拆封')
     await ask()
     expect(customer.text()).not.toContain('已拆封')
+  })
+
+  it.each<[string, (order: Order) => void]>([
+    ['sc88830030', ({ orderNo }) => { control.order(orderNo, { orderStatus: 5 }); control.refund(orderNo) }],
+    ['sc88830033', order => { holdDeliveries(order); releaseDeliveries(order, true) }],
+  ])('leaves the form when %s was refunded from another phone meanwhile', async (orderNo, refund) => {
+    const customer = await openApp(DETAIL, { as: '13800000005', query: { orderNo } })
+    await customer.taps('退款')
+    await customer.taps('退款原因：')
+    await customer.taps('不想要了')
+    refund(findOrder(orderNo)!)
+    await customer.taps('提交')
+    await customer.comesTo(DETAIL)
   })
 
   it('gives back what is left of a subscription when the form is sent, not when it was opened', async () => {

@@ -138,8 +138,6 @@ export interface MallOrder {
   orderType: number
   /** see `MallStatus` */
   orderStatus: number
-  /** `orderStatus` before the refund was requested */
-  oldStatus?: number
   childrenOrderStatus?: number
   /** 1: a pack of coupons */
   goodsType?: number

@@ -13,8 +13,6 @@ export const clubOf = ({ clubTogetherPageInfo: group }: MallOrder) => captainOf(
 /** Whether others have filled the group, while this customer hasn't paid or was refunded. */
 export const isFullWithout = (order: MallOrder): boolean =>
   clubOf(order)?.status === 2 && [MallStatus.closed, MallStatus.unpaid, MallStatus.refunded].includes(order.orderStatus)
-/** The state of the order, without a pending refund. */
-const standsAt = (order: MallOrder) => order.orderStatus === MallStatus.refundAsked ? order.oldStatus : order.orderStatus
 const isPresale = ({ orderSkuDTOList = [] }: MallOrder) => orderSkuDTOList.some(({ saleType }) => saleType === 2)
 const isRefused = ({ returnStatus, turnDownReason }: MallOrder) => returnStatus === 2 && !!turnDownReason
 
@@ -73,9 +71,8 @@ const atWarehouse = ({ allPushed, failTips, handled }: Warehouse): Head => {
   return { title: '商品待发货', text, bad: !!failTips && !handled }
 }
 
-const onTheWay = (order: MallOrder, { successTips, failTips, allPushed }: Warehouse): Head => {
+const onTheWay = ({ successTips, failTips, allPushed }: Warehouse): Head => {
   if (successTips) return { title: '商品送往门店中', text: successTips }
-  if (order.orderStatus === MallStatus.refundAsked) return { title: '商品送往门店中', text: '商品送往门店后将会以程序内消息或短信方式提醒你前往门店提货' }
   return allPushed ? { title: '商品待发货', text: '正在安排仓库进行备货' } : { title: '商品送往门店中', text: failTips }
 }
 
@@ -88,26 +85,27 @@ function completed(order: MallOrder): Head {
 const refusal = ({ turnDownReason, maxDisabledDate }: MallOrder): Head => ({ title: '退款失败', text: lines(`失败原因：${turnDownReason}`, maxDisabledDate) })
 export const lines = (...texts: (string | undefined)[]) => texts.filter(Boolean).join('\n')
 
-/** The title and text for the order's state; undefined if the group shows it instead. */
+/** The title and text for the order's state; undefined if the group or the parcel shows it instead. */
 export function headOf(order: MallOrder, warehouse: Warehouse): Head | undefined {
   const express = isExpress(order)
   const state = order.orderStatus
+  // wherever the goods are by now: who collects or uses them may lose the refund
+  if (state === MallStatus.refundAsked) return refundAsked
   // the group shows its own state, but not an open payment or what the store does
-  if (clubOf(order) && (express ? state !== MallStatus.unpaid : [MallStatus.closed, MallStatus.paid, MallStatus.refunded].includes(standsAt(order) ?? 0)))
+  if (clubOf(order) && (express ? state !== MallStatus.unpaid : [MallStatus.closed, MallStatus.paid, MallStatus.refunded].includes(state)))
     return undefined
   if (express && state === MallStatus.ready) {
     if (isRefused(order)) return refusal(order)
     return order.mallOrderExpressDeliveryDTOList?.length ? undefined : { title: '商品打包中' }
   }
-  switch (standsAt(order)) {
+  switch (state) {
     case MallStatus.unpaid: return { title: '等待支付' }
     case MallStatus.paid:
       // presale goods are sent on the day named on their page
-      if (express) return state === MallStatus.paid ? { title: '等待快递发货', text: isPresale(order) ? '' : '预计48小时内发货' } : refundAsked
-      if (!order.mallOrderSapSplitList?.length) return state === MallStatus.paid ? undefined : refundAsked
-      return state === MallStatus.refundAsked ? { title: '商品待发货', text: '正在安排仓库备货，预计1-3天备货完成' } : atWarehouse(warehouse)
-    case MallStatus.toStore: return onTheWay(order, warehouse)
-    case MallStatus.ready: return express ? refundAsked : { title: '待提货', text: '商品已送达门店，请尽快前去门店完成提货' }
+      if (express) return { title: '等待快递发货', text: isPresale(order) ? '' : '预计48小时内发货' }
+      return order.mallOrderSapSplitList?.length ? atWarehouse(warehouse) : { title: '商品待发货' }
+    case MallStatus.toStore: return onTheWay(warehouse)
+    case MallStatus.ready: return { title: '待提货', text: '商品已送达门店，请尽快前去门店完成提货' }
     case MallStatus.completed: return completed(order)
     case MallStatus.refunded: return { title: '订单已取消', text: `已成功退款:${order.textTip ?? ''}` }
     case MallStatus.closed: case -2: return { title: '订单已关闭', text: order.textTip }
@@ -136,6 +134,11 @@ export function refundText(order: MallOrder): string {
 export type Action
   = 'plan' | 'callStore' | 'callService' | 'invoice' | 'review' | 'cancel' | 'pay' | 'urge' | 'refund' | 'refundCheck' | 'receive' | 'invite' | 'parcels'
 
+/** Whether all that was left of a subscription was refunded. */
+export function isPlanRefunded({ planDetail: { planList = [] } = {} }: MallOrder): boolean {
+  return planList.some(({ status }) => status === 6) && !planList.some(({ status }) => status === 1)
+}
+
 /** The buttons at the foot. `service`: there is a problem in the warehouse, so the customer can call. */
 export function actionsOf(order: MallOrder, warehouse: Warehouse, service: boolean): Action[] {
   const state = order.orderStatus
@@ -152,9 +155,7 @@ export function actionsOf(order: MallOrder, warehouse: Warehouse, service: boole
   const call: Action = order.storeTel ? 'callStore' : 'callService'
   const asWhole = alone && !warehouse.noRefund && (express ? [paid, toStore].includes(state) && untouched : [paid, toStore, ready].includes(state))
   const atStore = !express && !isCoupons(order)
-  const days = plan?.planList ?? []
-  const wasRefunded = days.some(({ status }) => status === 6) && !days.some(({ status }) => status === 1)
-  const ofMany = !alone && !refuseStatus && inTime && !wasRefunded
+  const ofMany = !alone && !refuseStatus && inTime && !isPlanRefunded(order)
 
   const offers: [Action, boolean][] = [
     ['plan', !!plan && state !== completed && [1, 2, 3, 4].includes(child)],

@@ -8,6 +8,7 @@ import { MallStatus } from '@/common/orderStatus'
 import { RefundForm } from '@/features/order/refundForm'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
+import { isPlanRefunded } from '../orderDetail/mallOrder'
 
 /** the reason that the customer must describe himself */
 const OTHER = 7
@@ -114,7 +115,9 @@ export class Refund extends Page {
     const { orderNo, refundAll } = this.form.handover
     const { data: order } = await orderGet({ ...USUAL, orderNo })
     if (!order) return false
-    if (refundAll) return order.orderStatus === MallStatus.refundAsked || !!order.refuseStatus
+    // maybe by now from another phone
+    if ([MallStatus.refundAsked, MallStatus.refunded].includes(order.orderStatus)) return true
+    if (refundAll) return !!order.refuseStatus || isPlanRefunded(order)
     return order.orderSkuDTOList?.find(({ id }) => id === this.first?.id)?.refuseStatus !== undefined
   }
 }

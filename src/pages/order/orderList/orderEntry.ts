@@ -28,6 +28,7 @@ const mallTexts: Record<number, StateText> = {
   [MallStatus.toStore]: { text: '商品送往门店中' },
   [MallStatus.ready]: { text: '待自提' },
   [MallStatus.completed]: { text: '已完成', grey: true },
+  [MallStatus.refundAsked]: { text: '售后中' },
   [MallStatus.refunded]: { text: '已退款' },
 }
 
@@ -47,9 +48,9 @@ export function stateText(entry: OrderListItem, planned = [MallStatus.subscribed
   return isMall(entry) ? mallText(entry) : storeText(entry)
 }
 
-function mallText({ orderStatus, oldStatus, orderType }: OrderListItem): StateText {
+function mallText({ orderStatus, orderType }: OrderListItem): StateText {
   if (orderStatus === MallStatus.ready && orderType === OrderKind.delivery) return { text: '已发货' }
-  return mallTexts[orderStatus === MallStatus.refundAsked ? oldStatus ?? 0 : orderStatus] ?? { text: '' }
+  return mallTexts[orderStatus] ?? { text: '' }
 }
 
 function storeText(entry: OrderListItem): StateText {
@@ -62,7 +63,7 @@ function storeText(entry: OrderListItem): StateText {
     case OrderStatus.completed:
       if (refundKind && returnStatus === 0) return { text: '退款中', grey: true }
       if (refundKind && returnStatus === 1) return { text: '已退款', grey: true }
-      return refundKind || firstLine(entry) ? { text: '已完成', grey: true } : { text: '' }
+      return { text: '已完成', grey: true }
     case OrderStatus.cancelled: return { text: entry.refundStatus === 1 ? '已退款' : '', grey: true }
     case OrderStatus.onTheWay: return { text: type === OrderKind.delivery ? '待配送' : '' }
     case OrderStatus.delivered: return { text: type === OrderKind.delivery ? '待确认' : '' }

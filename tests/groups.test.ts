@@ -138,6 +138,7 @@ it.each([
   await customer.taps('知道了')
   await shell.open(ORDER, { orderNo })
   await customer.sees('待成团')
+  await customer.sees('申请退款')
   await wait(6000)
   expect(customer.text()).not.toContain('当前拼团已满')
 })

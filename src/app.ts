@@ -1,11 +1,12 @@
 import type { VersionPolicy } from '@/api/records/app'
 import type { Route } from '@/pageTable'
 import type { PushNotification, Query } from '@/shell'
-import { watch } from 'vue'
+import { watch, watchEffect } from 'vue'
 import { compressAppVersionSettingInfo, createUserInfo } from '@/api'
 import { onExpired } from '@/api/request'
 import { queryByStoreCode as askStore } from '@/api/store'
-import { heedTime } from '@/common/clock'
+import { heedTime, now } from '@/common/clock'
+import { chainTime } from '@/common/date'
 import { noteEntry, onSharedCart } from '@/common/guest'
 import { noteSender } from '@/common/invitation'
 import { namesTab, openLink, openTabLink } from '@/common/links'
@@ -99,10 +100,16 @@ export function followPhone(): () => void {
   const stop = watch(() => shell.running.front, front => {
     if (front) { heedTime(); show(); showTopPage() } else { hideTopPage(); endMusic() }
   })
+  // at midnight "tomorrow" becomes "today"; runs again whenever the clock is set right, and after each midnight
+  const stopDays = watchEffect(forget => {
+    const timer = setTimeout(heedTime, chainTime().endOf('day').valueOf() + 1 - now())
+    forget(() => clearTimeout(timer))
+  })
   const look = () => { shell.running.front = !document.hidden }
   document.addEventListener('visibilitychange', look)
   return () => {
     stop()
+    stopDays()
     document.removeEventListener('visibilitychange', look)
   }
 }

@@ -4,10 +4,11 @@ import { findMember, signOut } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { addOrder, findOrder, ordersOf } from '@sandbox/orders/order'
 import { describe, expect, it, vi } from 'vitest'
+import { chainTime } from '@/common/date'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
 import { deliver } from '@/simulated/phone'
-import { openApp, startAtNoon, wait } from './app'
+import { at, openApp, startAtNoon, wait } from './app'
 
 const LIST = 'pages/order/orderList/orderListApp'
 const DETAIL = 'packageOrder/pages/orderDetail/orderDetail'
@@ -192,6 +193,16 @@ describe('the order tab', () => {
     await shell.switchTab('pages/index/index/index')
     await wait(2000)
     await customer.sees('您刚才提交的订单在这里')
+  })
+
+  it('names the day of a pick-up, which is another one after midnight', async () => {
+    vi.setSystemTime(at('23:50'))
+    const customer = await openApp(LIST, { as: '13800000005' })
+    findOrder('mm88830004')!.deliveryTime = chainTime(at('09:00', 1)).format('YYYY-MM-DD HH:mm:ss')
+    await shell.relaunch(LIST)
+    await customer.sees('于 明天 09:00 到店取餐')
+    await wait(11 * 60000)
+    await customer.sees('于 09:00 到店取餐')
   })
 
   it('says where a refund has failed, and whom to call', async () => {

@@ -2,6 +2,7 @@ import type { OrderDetail, OrderGoodsLine } from '@/api/records/order'
 import { now } from '@/common/clock'
 import { dateAdd, hourText, timeOf, toHHmmss } from '@/common/date'
 import { OrderKind, OrderStatus } from '@/common/orderStatus'
+import { isRecharge } from '@/features/payment/paymentEnd'
 import { backText } from './refund'
 
 /** The head of an order whose refund has failed. */
@@ -9,6 +10,9 @@ export const REFUND_FAILED = { icon: 'warning', title: '订单异常', text: '�
 
 const kindNames: Record<number, string> = { [OrderKind.takeAway]: '打包带走', [OrderKind.dineIn]: '店内就餐', [OrderKind.delivery]: '外卖配送' }
 const payTypeNames: Record<number, string> = { 1: '余额支付', 2: '微信支付', 3: '支付宝支付', 4: '礼品卡支付', 5: '礼品卡+微信', 6: '礼品卡+支付宝' }
+
+/** Whether a store makes the order; it makes no cards, packs and recharges. */
+export const isMade = (order: OrderDetail): boolean => order.orderType <= OrderKind.delivery && !isRecharge(order)
 
 export const orderKindName = (order: OrderDetail): string => kindNames[order.orderType] ?? ''
 export const deliverName = (order: OrderDetail): string => order.orderDeliverType === 1 ? '第三方配送' : '门店配送'
@@ -19,7 +23,7 @@ export function statusTitle(order: OrderDetail): string | undefined {
   switch (order.orderStatus) {
     case OrderStatus.closed: return '订单已关闭'
     case OrderStatus.unpaid: return '等待支付'
-    case OrderStatus.paid: return '等待门店接单'
+    case OrderStatus.paid: return isMade(order) ? '等待门店接单' : undefined
     case OrderStatus.preparing: return order.orderType === OrderKind.delivery ? '等待门店完成备货' : '等待出餐'
     case OrderStatus.ready: return '待取餐'
     case OrderStatus.completed: return '订单已完成'

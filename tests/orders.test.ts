@@ -7,6 +7,7 @@ import { describe, expect, it, vi } from 'vitest'
 import { chainTime } from '@/common/date'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
+import { spoken } from '@/shell/messages'
 import { deliver } from '@/simulated/phone'
 import { at, openApp, startAtNoon, wait } from './app'
 
@@ -261,6 +262,28 @@ describe('the order tab', () => {
 })
 
 describe('a store order', () => {
+  it('is heard by who can\'t see it, and keeps its number once it is confirmed', async () => {
+    const customer = await openApp(DETAIL, { as: '13800000005', query: { orderNo: 'mm88830003' } })
+    await customer.sees('出餐完成')
+    const { pickUpNumber } = findOrder('mm88830003')!
+    control.order('mm88830003', { orderStatus: 3 })
+    await wait(5000)
+    expect(spoken.text).toBe(`待取餐，取餐号 ${pickUpNumber}`)
+    await customer.taps('确认取餐')
+    await customer.taps('确认取餐')
+    await customer.sees('订单已完成')
+    await customer.sees(`取餐号： ${pickUpNumber}`)
+  })
+
+  it.each([['礼品卡', 6], ['余额充值', 1]])('that buys value is none to wait for or to eat: %s', async (goods, orderType) => {
+    const customer = await openApp(LIST, { as: '13800000001' })
+    const bought = ordersOf(findMember('13800000001')!).find(one => one.orderType === orderType && JSON.stringify(one).includes(goods))!
+    bought.orderStatus = 1
+    await shell.open(DETAIL, { orderNo: bought.orderNo })
+    await customer.sees('订单信息')
+    expect(customer.text()).not.toMatch(/接单|就餐|取餐/)
+  })
+
   it('tells what comes next until it has been collected', async () => {
     const customer = await order('13800000001', '1')
     await customer.sees('等待门店接单')

@@ -73,9 +73,14 @@ export async function toast(text: string, options: ToastOptions = {}): Promise<v
 /** What a screen reader says next; `count` makes it say the same text again. */
 export const spoken = reactive({ text: '', count: 0 })
 
+/** what was said in the last second; a newer text alone would cut it off */
+let fresh: string[] = []
+
 /** Lets a screen reader say something that the screen shows. */
 export function say(text: string): void {
-  Object.assign(spoken, { text, count: spoken.count + 1 })
+  fresh.push(text)
+  setTimeout(() => { fresh.shift() }, 1000)
+  Object.assign(spoken, { text: [...new Set(fresh)].join('，'), count: spoken.count + 1 })
 }
 
 /** Shown when the reason of a failure is unknown. */
@@ -169,6 +174,7 @@ export function dismiss(): boolean {
 export function clearMessages(): void {
   clearTimeout(toastTimer)
   onPage = ''
+  fresh = []
   Object.assign(messages, { toast: undefined, modal: undefined, blocks: [], question: undefined })
   prompt.answer = undefined
   modals = questions = Promise.resolve()

@@ -1,7 +1,7 @@
 import type { OrderDetail, OrderGoodsLine } from '@/api/records/order'
 import { now } from '@/common/clock'
 import { dateAdd, hourText, timeOf, toHHmmss } from '@/common/date'
-import { OrderKind, OrderStatus } from '@/common/orderStatus'
+import { isBeingBrought, OrderKind, OrderStatus } from '@/common/orderStatus'
 import { isRecharge } from '@/features/payment/paymentEnd'
 import { backText } from './refund'
 
@@ -45,6 +45,13 @@ export const riderTitle = (order: OrderDetail): string => riderTitles[Number(ord
 export function isRiderDelivery(order: OrderDetail): boolean {
   return order.orderType === OrderKind.delivery && order.orderDeliverType === 1
     && ![OrderStatus.unpaid, OrderStatus.paid].includes(order.orderStatus)
+}
+
+/** The state of an order for screen readers, with the number by which it is collected. */
+export function stateWords(order: OrderDetail): string {
+  const state = isRiderDelivery(order) && isBeingBrought(order.orderStatus) ? riderTitle(order) : statusTitle(order)
+  const isWaitedFor = [OrderStatus.preparing, OrderStatus.ready].includes(order.orderStatus)
+  return [state, isWaitedFor && order.pickUpNumber && `取餐号 ${order.pickUpNumber}`].filter(Boolean).join('，')
 }
 
 /** When the order will be ready or delivered. */

@@ -14,7 +14,7 @@ import { ORDER_TAB } from '@/pageTable'
 import { derived } from '@/shell/model'
 import { confirmReceiptDialog, tellReceived } from './confirm'
 import { Earnings } from './earnings'
-import { deliverName, estimatedTime, hasEnded, orderLines, totalSaving } from './order'
+import { deliverName, estimatedTime, hasEnded, orderLines, stateWords, totalSaving } from './order'
 import { OrderWatch } from './orderWatch'
 
 /** A page that follows an order of a store and shows what it has earned. */
@@ -41,6 +41,8 @@ export abstract class OrderFollower extends OrderWatch<OrderDetail> {
     this.applyOrder(order)
     this.earnings.look(order)
   }
+
+  protected stateWords() { return stateWords(this.orderInfo!) }
 
   /** Called with each loaded record. */
   applyOrder(_order: OrderDetail): void {}

@@ -1,6 +1,7 @@
 import type { Answer } from '@/api/types'
 import { newest } from '@/common/newest'
 import { wantsSignIn } from '@/common/session'
+import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
 /** ms between two requests for an order that can still change */
@@ -18,6 +19,7 @@ export abstract class OrderWatch<T> extends Page {
   /** the order doesn't exist, so trying again is useless */
   gone = false
 
+  private said = ''
   private stopRefresh: (() => void) | undefined = undefined
   private reading = newest()
   private waiting = false
@@ -26,6 +28,16 @@ export abstract class OrderWatch<T> extends Page {
   protected abstract hasEnded(order: T): boolean
   /** Called with each loaded record. */
   protected abstract took(order: T): void
+
+  /** The state of the order in words, for screen readers. */
+  protected stateWords(): string { return '' }
+
+  /** Lets a screen reader say the state once it has changed; the first one is read with the page. */
+  protected sayState(): void {
+    const words = this.stateWords()
+    if (words && this.said && words !== this.said) shell.say(words)
+    this.said = words || this.said
+  }
 
   /** Loads the order now and every five seconds, until it has ended or the page is left. */
   follow(): void {
@@ -65,5 +77,6 @@ export abstract class OrderWatch<T> extends Page {
     this.orderInfo = answer.data
     if (this.hasEnded(answer.data)) this.rest()
     this.took(answer.data)
+    this.sayState()
   }
 }

@@ -27,7 +27,9 @@ import { globalData } from '@/globalData'
 import { ORDER_TAB } from '@/pageTable'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
-import { clubOf, hasEnded, isExpress, isFullWithout, refundHandover, warehouseOf } from './mallOrder'
+import { clubOf, hasEnded, headOf, isExpress, isFullWithout, refundHandover, warehouseOf } from './mallOrder'
+import { planHead } from './planHead'
+import { trackOf } from './shipment'
 
 const clubNames: Record<number, string> = { 1: '待成团', 2: '拼团完成', 3: '拼团失败' }
 
@@ -107,6 +109,15 @@ export class OrderDetail extends OrderWatch<MallOrder> {
   }
 
   protected hasEnded = hasEnded
+
+  /** a subscription shows its deliveries, unless its payment is open or was given back */
+  readonly showsPlan = derived(() => !!this.orderInfo?.planDetail && ![MallStatus.unpaid, MallStatus.refunded].includes(this.orderInfo.orderStatus))
+
+  protected stateWords() {
+    const order = this.orderInfo!
+    const head = this.showsPlan ? planHead(order, this.ifInPay) : headOf(order, this.warehouse)
+    return head?.title ?? (this.showsParcel ? trackOf(this.parcel!)[0]?.title : undefined) ?? ''
+  }
 
   protected took(order: MallOrder) {
     const status = order.orderStatus

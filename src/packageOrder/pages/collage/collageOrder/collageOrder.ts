@@ -1,6 +1,7 @@
 import type { MarketGpbuying } from '@/api/records/collage'
 import type { OrderDetail } from '@/api/records/order'
 import type { TimeLeft } from '@/features/order/order'
+import type { OrderHead } from '@/features/order/OrderState.vue'
 import type { ReadOptions } from '@/features/order/orderWatch'
 import type { Query } from '@/shell'
 import { getOrderDetail } from '@/api'
@@ -11,12 +12,13 @@ import { OrderStatus } from '@/common/orderStatus'
 import { Community } from '@/features/community/community'
 import { CollageGroup } from '@/features/group/collageGroup'
 import { collagePaymentOf, endOf, leftUntil } from '@/features/group/collageStanding'
-import { hasEnded, timeLeft } from '@/features/order/order'
+import { hasEnded, REFUND_FAILED, timeLeft } from '@/features/order/order'
 import { OrderWatch } from '@/features/order/orderWatch'
 import { cancelOrder, repay } from '@/features/order/repay'
 import { showedOrder } from '@/features/payment/placedOrders'
 import { globalData } from '@/globalData'
 import { ORDER_TAB } from '@/pageTable'
+import { derived } from '@/shell/model'
 
 /** ms until another try to load the group */
 const AGAIN = 5000
@@ -36,6 +38,18 @@ export class CollageOrder extends OrderWatch<OrderDetail> {
   private readingGroup = newest()
   /** why the group couldn't be loaded */
   private refusal = ''
+
+  readonly head = derived((): OrderHead => {
+    const { orderStatus: status, textTip } = this.orderInfo!
+    const { states } = this.marketGpbuying
+    if (status === OrderStatus.unpaid) return { icon: 'clock', title: '等待支付', left: this.countTime, then: '后将自动关闭订单' }
+    if (status === OrderStatus.closed) return { icon: 'warning', title: '订单已关闭', text: textTip }
+    if (status === OrderStatus.exception) return REFUND_FAILED
+    if (states === 1) return { icon: 'group', title: '买家已付款,等待成团' }
+    if (states === 2) return { icon: 'check-circle', title: '拼团成功', text: '优惠券已放入你的账户,请注意查收' }
+    if (states === 9 || status === OrderStatus.cancelled) return { icon: 'warning', title: '拼团失败,资金已经原路退回', text: textTip }
+    return { title: '买家已付款' }
+  })
 
   onLoad({ orderNo = '', from }: Query) {
     this.orderNo = orderNo
@@ -61,6 +75,8 @@ export class CollageOrder extends OrderWatch<OrderDetail> {
   protected read(options: ReadOptions) { return getOrderDetail({ orderNo: this.orderNo, ...options }) }
   protected hasEnded = hasEnded
 
+  protected stateWords() { return this.head.title! }
+
   protected took(order: OrderDetail): void {
     const status = order.orderStatus
     showedOrder(order.orderNo, collagePaymentOf(order))
@@ -76,6 +92,7 @@ export class CollageOrder extends OrderWatch<OrderDetail> {
     if (!answer) return
     if (!answer.data) return this.refuse(answer.message)
     this.marketGpbuying = answer.data
+    this.sayState()
     const { activityId, states } = answer.data
     const [line] = detailGroupDTOList
     this.group.ref = { activityId, goodsId: line?.goodsDetailId, gpId: line?.gpId, userId, shopCode }

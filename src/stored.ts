@@ -103,7 +103,7 @@ const keys = {
   cartDataStorage: ofGuest<string>(),
 
   // --- orders ---
-  /** the last ten orders, newest last */
+  /** the last ten orders, newest last; a sign-out keeps those of a guest */
   placedOrders: ofMember<PlacedOrder[]>([{ since: 0 }]),
   /** the goods to refund */
   refundGoodsList: ofMember<import('./api/records/mallOrder').RefundHandover>({ goodsList: [{}] }),

@@ -132,7 +132,7 @@ describe('on a phone where somebody\'s sign-in has expired', () => {
   })
 })
 
-it('an order without a sign-in stands in the order tab until it is collected, also for who has signed in since', async () => {
+it('an order without a sign-in stands in the order tab until it is collected, also for who has signed in or out since', async () => {
   const customer = await openApp(CHECKOUT, { query: { q: printed(101) } })
   await customer.sees('应付：￥8.80')
   await customer.taps('店内就餐')
@@ -149,6 +149,12 @@ it('an order without a sign-in stands in the order tab until it is collected, al
   await customer.sees('今日鲜牛奶 260ml')
   await signIn(customer, NEWCOMER)
   await customer.seesNo('登录查看订单')
+  await ended(signOut())
+  await shell.relaunch(ORDERS)
+  await customer.sees('今日鲜牛奶 260ml')
+  // the button ignores taps soon after the last one
+  await wait(3000)
+  await signIn(customer, NEWCOMER)
   control.order(orderNo!, { orderStatus: 3 })
   await shell.relaunch(ORDERS)
   await customer.sees(`取餐号${findOrder(orderNo)!.pickUpNumber}`)

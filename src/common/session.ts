@@ -64,7 +64,10 @@ async function startAnew(route: Route, query: Query = {}, then = () => {}): Prom
     // requests that pages send while they close still carry his token
     await new Promise(resolve => setTimeout(resolve))
     clearMessages()
+    // no account has these, so only the phone can find them
+    const ofGuests = (shell.storage.get('placedOrders') || []).filter(({ guest }) => guest)
     shell.storage.clear(phoneKeys)
+    shell.storage.set('placedOrders', ofGuests)
     forgetMember()
     then()
   }

@@ -6,6 +6,7 @@ import { USUAL } from '@/api/endpoint'
 import { isOver } from '@/common/date'
 import { newest } from '@/common/newest'
 import { OrderStatus } from '@/common/orderStatus'
+import { wantsSignIn } from '@/common/session'
 import { paymentOf } from '@/features/payment/paymentEnd'
 import { noteOrder, placedOrders, showedOrder } from '@/features/payment/placedOrders'
 import { Model } from '@/shell/model'
@@ -37,7 +38,8 @@ export class GuestOrders extends Model {
   private async renewed(order: GuestOrder): Promise<GuestOrder | undefined> {
     const { orderNo } = order
     const { code, data } = await getOrderDetail({ orderNo, ...USUAL, isShowModel: true, isQuiet: true })
-    if (!data) return code ? undefined : order
+    // an expired sign-in of a member says nothing about it
+    if (!data) return code && !wantsSignIn({ code }) ? undefined : order
     if (this.page.inFront) showedOrder(orderNo, paymentOf(data))
     if (!isDone(data)) return data
     noteOrder(orderNo, { guest: false })

@@ -161,6 +161,16 @@ it('a link without a code opens the newest one', async () => {
   await expect.poll(() => document.querySelector('.phone [role=img]')?.getAttribute('aria-label')).toMatch(/\d{8}/)
 })
 
+it('a code that is scanned before its page has loaded the records counts, too', async () => {
+  const customer = await openApp(HOME, { as: '13800000005' })
+  control.next('/corvel/zqg/verification/record/*', { delay: 9000 })
+  void shell.open(CODE, { zqg: COLLECTED })
+  const code = () => document.querySelector('.phone [role=img]')?.getAttribute('aria-label') ?? ''
+  await expect.poll(code).toMatch(/\d{8}/)
+  control.scan({ code: code(), amount: 1 })
+  await customer.sees('您已确认取餐')
+})
+
 it('the newest code of a subscription hands out its bottles', async () => {
   const customer = await openApp(LIST, { as: '13800000005' })
   await customer.taps('会员商城')

@@ -3,8 +3,10 @@ import type { Answer } from '@/api/types'
 import type { ReadOptions } from '@/features/order/orderWatch'
 import type { Query } from '@/shell'
 import { planDetail, refreshVerificationCode, zqgVerificationRecordList } from '@/api/cycleBuy'
+import { getDate } from '@/common/date'
 import { RenewedCode } from '@/common/renewedCode'
 import { OrderWatch } from '@/features/order/orderWatch'
+import { derived } from '@/shell/model'
 
 interface Records { list?: VerificationRecord[] }
 
@@ -16,11 +18,12 @@ export class Verification extends OrderWatch<Records> {
   code = new RenewedCode(this, 30000, () => this.renew(), Infinity)
 
   /** number of records at the last request */
-  private count: number | undefined = undefined
-  /** the number has grown since the page was opened */
-  private handedOut = false
-  /** today's delivery was collected just now */
-  collected = false
+  private count = 0
+  /** the back end has no code, as nothing is left to collect today */
+  private refused = false
+  private readonly hasTodays = derived(() => !!this.orderInfo?.list?.some(({ verificationTime }) => verificationTime?.slice(0, 10) === getDate()))
+  /** today's delivery was collected */
+  readonly collected = derived(() => this.refused && this.hasTodays)
 
   onLoad({ zqg = '', code = '' }: Partial<Query>) {
     this.orderNo = zqg
@@ -43,12 +46,10 @@ export class Verification extends OrderWatch<Records> {
   protected hasEnded = () => false
 
   protected took({ list = [] }: Records) {
-    const isNew = this.count !== undefined && list.length > this.count
+    const isNew = list.length > this.count
     this.count = list.length
-    if (!isNew) return
-    this.handedOut = true
     // loads a new code, or learns that there is nothing left to collect
-    void this.code.start()
+    if (isNew && this.hasTodays) void this.code.start()
   }
 
   // --- the code ---
@@ -73,7 +74,7 @@ export class Verification extends OrderWatch<Records> {
       }
     }
     if (answer.data) this.current = String(answer.data)
-    if (answer.code) this.collected = this.handedOut && !answer.data
+    if (answer.code) this.refused = !answer.data
     return answer
   }
 }

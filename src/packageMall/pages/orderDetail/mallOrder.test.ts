@@ -126,16 +126,17 @@ it.each<[says: string, more: Partial<MallOrder>]>([
   expect(refundText(order({ returnStatus: 2, turnDownReason: '已制作', ...more }))).toBe(says)
 })
 
-it.each<[says: string, plan: ZqgPlan]>([
+it.each<[says: string, plan: ZqgPlan, state?: number]>([
   ['第1次配送 05月03日', { planList: [{ time: '2026-05-03', status: 1 }] }],
   ['售后中', { planList: [{ time: '2026-05-03', status: 5 }] }],
   ['售后中', { todayDeliveryPlan: { status: 5 } }],
+  ['售后中', { todayDeliveryPlan: { status: 3 } }, 5],
   ['第1次配送流程中...', { todayDeliveryPlan: { status: 3 }, planList: [{ time: '2026-05-03', status: 5 }] }],
   ['第1次配送 05月03日', { todayDeliveryPlan: { status: 6 } }],
   ['周期配送已全部完成', { todayDeliveryPlan: { status: 6 }, nextDeliveryTime: undefined }],
   ['第1次配送 05月03日 节假日停送', { todayDeliveryPlan: { status: 99 }, planList: [{ time: '2026-05-01', status: 99, info: '节假日停送' }] }],
-])('says “%s” of a subscription', (says, plan) => {
-  const { title, text } = planHead(order({ orderStatus: 20, planDetail: { deliveryType: 1, currentCycle: 1, nextDeliveryTime: '2026-05-03', ...plan } }), false)
+])('says “%s” of a subscription', (says, plan, orderStatus = 20) => {
+  const { title, text } = planHead(order({ orderStatus, planDetail: { deliveryType: 1, currentCycle: 1, nextDeliveryTime: '2026-05-03', ...plan } }), false)
   expect(`${title} ${text}`).toContain(says)
 })
 

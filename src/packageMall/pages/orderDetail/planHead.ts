@@ -27,6 +27,7 @@ export function planHead({ orderStatus, payTime, shopName, planDetail: plan = {}
     : !nextDeliveryTime
         ? ended
         : { title: `第${currentCycle}次${brought} ${dayOf(nextDeliveryTime, 'MM月DD日')}`, text: lines(whyNoneToday, next) }
+  if (orderStatus === MallStatus.refundAsked) return refundAsked
   if (orderStatus === MallStatus.completed) return ended
   if (orderStatus === MallStatus.closed) return { title: '交易已关闭' }
   if (!todayDeliveryPlan) {

@@ -49,9 +49,11 @@ export function isRiderDelivery(order: OrderDetail): boolean {
 
 /** The state of an order for screen readers, with the number by which it is collected. */
 export function stateWords(order: OrderDetail): string {
-  const state = isRiderDelivery(order) && isBeingBrought(order.orderStatus) ? riderTitle(order) : statusTitle(order)
-  const isWaitedFor = [OrderStatus.preparing, OrderStatus.ready].includes(order.orderStatus)
-  return [state, isWaitedFor && order.pickUpNumber && `取餐号 ${order.pickUpNumber}`].filter(Boolean).join('，')
+  const { orderStatus: status, orderType, pickUpNumber } = order
+  if (status === OrderStatus.exception) return REFUND_FAILED.title
+  const state = (isRiderDelivery(order) && isBeingBrought(status) ? riderTitle(order) : statusTitle(order)) ?? ''
+  const isPickUp = orderType !== OrderKind.delivery && [OrderStatus.preparing, OrderStatus.ready].includes(status)
+  return isPickUp && pickUpNumber ? `${state}，取餐号 ${pickUpNumber}` : state
 }
 
 /** When the order will be ready or delivered. */

@@ -76,7 +76,7 @@ describe('who follows the link to a group', () => {
     ['G65', '人数不足,拼团失败', '重新开团'],
     ['G67', '仅限新用户', '仅限新用户'],
     ['G68', '活动已结束', '返回首页'],
-    ['G99', '拼团信息不存在', '重新加载'],
+    ['G99', '拼团信息不存在', '返回首页'],
   ])('%s reads “%s”', async (gpId, ...texts) => {
     const customer = await openApp(GROUP, { as: ME, query: { orderInfo: encodeURIComponent(JSON.stringify(link(gpId))) } })
     for (const text of texts) await customer.sees(text)

@@ -150,7 +150,7 @@ describe('who follows the link to a group', () => {
     ['failed', me.as, '人数不足，拼团失败', '以下团可直接参与'],
     ['void', me.as, '该团已失效，请重新参团', '原价购买'],
     ['own', '13800000005', '恭喜你，拼团成功', '查看物流信息'],
-    ['nobody\'s', me.as, '该团不存在', '重新加载'],
+    ['nobody\'s', me.as, '该团不存在', '返回首页'],
   ])('of “%s” sees how it stands', async (clubGroupId, as, ...texts) => {
     const customer = await openApp(INVITATION, { ...me, as, query: { clubGroupId } })
     for (const text of texts) await customer.sees(text)

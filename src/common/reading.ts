@@ -3,6 +3,9 @@ import type { Page } from '@/shell/page'
 import { Model } from '@/shell/model'
 import { newest } from './newest'
 
+/** Whether the back end refuses the record itself, so that trying again is useless. */
+export const isGone = ({ ok, code }: Answer): boolean => !ok && !!code
+
 /**
  * A record that a page loads and shows. Only the newest answer counts. If a later load fails, the old record stays
  * and a toast says so; but never when the page has gone on to another record.
@@ -13,6 +16,8 @@ import { newest } from './newest'
 export class Reading<T> extends Model {
   data?: T = undefined
   failure = ''
+  /** it failed since there is no such record */
+  gone = false
   private name: unknown = undefined
   private reading = newest()
 
@@ -33,9 +38,11 @@ export class Reading<T> extends Model {
     this.failure = ''
     const answer = await this.reading(this.read())
     if (!answer) return undefined
-    if (answer.data !== undefined) this.data = answer.data
-    else if (this.data === undefined) this.failure = answer.message
-    else if (!again) void this.page.toast(answer.message)
+    if (answer.data !== undefined) {
+      this.data = answer.data
+    } else if (this.data === undefined) { this.failure = answer.message; this.gone = isGone(answer) } else if (!again) {
+      void this.page.toast(answer.message)
+    }
     return answer
   }
 

@@ -6,6 +6,7 @@ import { now } from '@/common/clock'
 import { getDate, timeOf } from '@/common/date'
 import { newest } from '@/common/newest'
 import { recordText } from '@/common/query'
+import { isGone } from '@/common/reading'
 import { derived, Model } from '@/shell/model'
 import { membersOf, offersOthers, standingOf } from './clubStanding'
 import { OpenGroups } from './openGroups'
@@ -19,6 +20,8 @@ export class ClubGroup extends Model {
   info: ClubTogetherPageInfo | undefined = undefined
   /** why the group couldn't be loaded */
   failure = ''
+  /** it failed since there is no such group */
+  gone = false
   private time = ''
   private reading = newest()
   private stop = () => {}
@@ -49,6 +52,7 @@ export class ClubGroup extends Model {
     this.time = getDate('time')
     if (data) this.info = data
     this.failure = this.info ? '' : message
+    this.gone = isGone(answer)
     if (!data && this.info && !again) void this.page.toast(message)
     if (this.standing === 'unsettled') this.loadLater()
     if (data && this.offersOthers) await this.loadOthers()

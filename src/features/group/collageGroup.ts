@@ -6,6 +6,7 @@ import { getInCollage } from '@/api/collage'
 import { USUAL } from '@/api/endpoint'
 import { newest } from '@/common/newest'
 import { setOrderType } from '@/common/orderType'
+import { isGone } from '@/common/reading'
 import { HOME } from '@/pageTable'
 import { derived, Model } from '@/shell/model'
 import { missingIn } from './collageStanding'
@@ -14,6 +15,8 @@ import { missingIn } from './collageStanding'
 export class CollageGroup extends Model {
   ref: CollageRef = {}
   goodsInfo: GpbuyingUnionInfo | undefined = undefined
+  /** the back end has no such group */
+  gone = false
   /** the sheet with the group's state is open */
   shown = false
   /** the invitation is open */
@@ -40,6 +43,7 @@ export class CollageGroup extends Model {
   async getCollagePrice(): Promise<string | undefined> {
     const { activityId, goodsId, gpId, userId, shopCode } = this.ref
     const answer = await this.reading(getInCollage({ activityId, goodsId, gpId, userId, shopCode, isShowModel: true }))
+    if (answer) this.gone = isGone(answer)
     if (!answer?.data) return answer?.message
     this.goodsInfo = answer.data
     return ''

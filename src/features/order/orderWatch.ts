@@ -1,5 +1,6 @@
 import type { Answer } from '@/api/types'
 import { newest } from '@/common/newest'
+import { isGone } from '@/common/reading'
 import { wantsSignIn } from '@/common/session'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
@@ -70,7 +71,7 @@ export abstract class OrderWatch<T> extends Page {
       // shows the same failure only once
       if (this.orderInfo && this.failure !== answer.message) void this.toast(answer.message)
       this.failure = answer.message
-      this.gone = !answer.ok && !!answer.code
+      this.gone = isGone(answer)
       return
     }
     this.failure = ''

@@ -22,6 +22,9 @@ export abstract class CampaignPage<T> extends Page {
   protected abstract readonly visits: { activityType: number, channel: string }
   protected abstract read(): Promise<Answer<T>>
 
+  /** no channel has brought the customer, so another try can't find a campaign */
+  get gone(): boolean { return !globalData.promotionChannel }
+
   private async look() {
     const { id: activityId } = this
     const answer = await this.read()

@@ -13,6 +13,7 @@ import { addToCarts, checkUserBlacklist, getGoodsById } from '@/api/mall'
 import { held, locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { recordText } from '@/common/query'
+import { isGone } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
 import { buyer } from '@/features/mall/buyer'
 import { inTurn } from '@/features/mall/cartTurn'
@@ -49,6 +50,8 @@ const NOWHERE: Destination = { storeCode: NO_STORE, storeName: '' }
 export class Purchase extends Model {
   goods: MallGoods | undefined = undefined
   failure = ''
+  /** it failed since there is no such goods */
+  gone = false
   /** the sheet is open */
   shown = false
   /** the only way to buy that the sheet offers; undefined: all */
@@ -151,6 +154,7 @@ export class Purchase extends Model {
     const answer = await this.loading(this.read(id, silent, isQuiet))
     if (!answer) return false
     this.failure = answer.data ? '' : answer.message
+    this.gone = isGone(answer)
     if (!answer.data) {
       if (!silent && this.goods) void shell.showMessage(answer.message)
       return false

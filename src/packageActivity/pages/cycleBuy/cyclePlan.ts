@@ -6,6 +6,7 @@ import { changePlan, planDetail, planListInTimeRange } from '@/api/cycleBuy'
 import { held } from '@/common/locked'
 import { MallStatus } from '@/common/orderStatus'
 import { recordOf, recordText } from '@/common/query'
+import { isGone } from '@/common/reading'
 import { addressLine } from '@/features/address/address'
 import { ChoseShop } from '@/features/subscription/choseShop'
 import { dayLabels, isPickUp, planFields } from '@/features/subscription/plan'
@@ -62,11 +63,12 @@ export class CyclePlan extends Page {
   async load() {
     this.gone = !this.orderNo
     if (this.gone) return void (this.failure = '没有找到这个订单')
-    const { ok, code, data, message } = await this.read()
+    const answer = await this.read()
+    const { data, message } = answer
     this.loaded = data
     this.zqg = data && { ...data }
     this.failure = data ? '' : message
-    this.gone = !ok && !!code
+    this.gone = isGone(answer)
     this.editing = false
     this.checkChange = false
     this.pause = []

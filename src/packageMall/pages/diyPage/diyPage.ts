@@ -7,6 +7,7 @@ import { getDate } from '@/common/date'
 import { noteSender } from '@/common/invitation'
 import { newest } from '@/common/newest'
 import { entryOf } from '@/common/query'
+import { isGone } from '@/common/reading'
 import { CYCLE_BUY_HOME, MALL_HOME } from '@/features/decoration/types'
 import { Shopper } from '@/features/mall/shopper'
 import { purse } from '@/features/member/purse'
@@ -32,6 +33,8 @@ export class DiyPage extends Page {
 
   pageInfo: DecorationPage = {}
   failure = ''
+  /** there is no such page */
+  gone = false
   /** code of the goods, coupons and tasks, loaded at the same time as the page's data */
   private modules = Promise.allSettled([
     import('@/features/decoration/DiyGoodsList.vue'),
@@ -105,6 +108,7 @@ export class DiyPage extends Page {
     const pageId = idOf(this.pageId)
     if (!this.byType && (!this.pageCid || this.pageType)) {
       this.failure = '没有找到这个页面'
+      this.gone = true
       return
     }
     const answer = await this.reading(
@@ -112,6 +116,7 @@ export class DiyPage extends Page {
     )
     if (!answer) return
     this.failure = answer.data ? '' : answer.message
+    this.gone = isGone(answer)
     if (!answer.data) return
     if (!this.pageInfo.diypagePageDetailDTOList) await this.settle(answer.data)
     this.pageInfo = answer.data

@@ -26,6 +26,8 @@ export class InCollage extends Page {
   group = new CollageGroup(this)
   /** why the group couldn't be loaded */
   failure = ''
+  /** it failed since there is no such group */
+  gone = false
   /** nobody is signed in, which the group's data needs */
   guest = !isSignedIn()
   /** the account has no mobile number, so another sign-in is offered */
@@ -65,23 +67,25 @@ export class InCollage extends Page {
     return this.load()
   }
 
-  /** Finds the goods of a campaign: the first one of its activity. */
-  private async findGoods() {
+  /** Finds the goods of a campaign: the first one of its activity. True: there is none, so another try is useless. */
+  private async findGoods(): Promise<boolean> {
     const { ref } = this.group
     const campaign = this.byCampaign && await enterCampaign(globalData.activityType, Number(globalData.activityType) === CAMPAIGN)
     if (campaign) {
       this.byCampaign = false
       Object.assign(ref, { activityId: campaign.activityId, goodsId: undefined })
     }
-    if (!ref.activityId || ref.goodsId) return
-    const { data, message } = await getMarketGpbuyingActivity({ id: ref.activityId, isShowModel: true })
+    if (!ref.activityId) return !this.byCampaign
+    if (ref.goodsId) return false
+    const { code, data, message } = await getMarketGpbuyingActivity({ id: ref.activityId, isShowModel: true })
     if (data) ref.goodsId = data.marketGpbuyingGoodsDetailList?.[0]?.goodsId
     else void this.toast(message)
+    return !!code && !ref.goodsId
   }
 
   async load(): Promise<void> {
     this.failure = ''
-    await this.findGoods()
+    const hasNone = await this.findGoods()
     const { data, message } = await getbaseUserInfo({ ...IN_PASSING })
     this.guest = !isSignedIn() || (!!data && !data.id)
     if (this.guest) return
@@ -89,20 +93,21 @@ export class InCollage extends Page {
     const { ref } = this.group
     ref.userId = data.id
     if (ref.activityId && ref.goodsId) await this.look()
-    else this.refuse('没有找到这个拼团')
+    else this.refuse('没有找到这个拼团', hasNone)
   }
 
   /** Shows a failure; what was loaded before stays. */
-  private refuse(message: string) {
-    if (this.group.goodsInfo) void this.toast(message)
-    else this.failure = message
+  private refuse(message: string, gone = false) {
+    if (this.group.goodsInfo) return void this.toast(message)
+    this.failure = message
+    this.gone = gone
   }
 
   /** Loads the group again and again while it waits for members. */
   private async look() {
     this.stop()
     const refusal = await this.group.getCollagePrice()
-    if (refusal) return this.refuse(refusal)
+    if (refusal) return this.refuse(refusal, this.group.gone)
     const goesOn = refusal === '' && this.group.goodsInfo?.gpDismissTimes
     // not if the customer comes from his order, where he has seen the state
     if (goesOn && !globalData.collageOrderBack && this.inFront) this.stop = this.after(REFRESH, () => this.look())

@@ -1,0 +1,44 @@
+import type { Route } from '@/pageTable'
+import type { QueryInput } from '@/shell/route'
+import { app as backEnd } from '@sandbox/index'
+import { expect, it } from 'vitest'
+import * as shell from '@/shell'
+import { setNetwork } from '@/shell/network'
+import { openApp, startAtNoon } from './app'
+
+const HOME = 'pages/index/index/index'
+const located = {
+  stored: { locationAuth: 1 },
+  phone: { permissions: { location: 'granted', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } },
+} as const
+
+startAtNoon()
+
+it.each<[Route, QueryInput]>([
+  ['packageMall/pages/diyPage/diyPage', { pageCid: 999 }],
+  ['packageMall/pages/goodsDetail/goodsDetail', { g: 9999 }],
+  ['packageMall/pages/groupDetails/groupDetails', { orderNo: 'sc0' }],
+  ['packageMall/pages/groupBuy/groupBuyDetail/groupBuyDetail', { clubGroupId: 'g0' }],
+  ['packageOrder/pages/collage/inCollage/inCollage', { activityId: 61, goodsId: 6100, gpId: 'G0' }],
+  ['packageActivity/pages/couponGroup/coupon/coupon', { code: 999 }],
+  ['packageActivity/pages/couponGroup/detail/detail', { id: 999 }],
+  ['packageActivity/pages/couponGroup/conDetail/conDetail', { orderNo: 'mm0' }],
+  ['packageActivity/pages/giftCard/cardDetail/cardDetail', { id: 999 }],
+  ['packageActivity/pages/giftCard/paySucc/paySucc', { orderNo: 'mm0' }],
+])('%s leads back from what doesn\'t exist, and tries again after a lost answer', async (route, query) => {
+  const customer = await openApp(HOME, { as: '13800000001', ...located })
+  let online = false
+  setNetwork(async (url, init) => {
+    if (!online && url.includes('/corvel/')) throw new Error('no network')
+    return backEnd.request(url, init)
+  })
+  await shell.open(route, query)
+  await customer.sees('重新加载')
+  online = true
+  await customer.taps('重新加载')
+  // the text of a button; the title bar has a picture
+  await customer.sees('返回')
+  expect(customer.text()).not.toContain('重新加载')
+  await customer.taps('返回')
+  await customer.comesTo(HOME)
+})

@@ -56,6 +56,17 @@ describe('a list', () => {
     expect(pager.list).toEqual(rows)
   })
 
+  it.each([
+    ['begins anew', undefined, 10],
+    ['stays where it is if it is to', true, 20],
+  ])('%s when the phone was only locked', async (_, stays, length) => {
+    const { rows, pager } = listOf(25)
+    await pager.resume(({ name }) => name, stays)
+    await pager.more()
+    await pager.resume(({ name }) => name, stays)
+    expect(pager.list).toEqual(rows.slice(0, length))
+  })
+
   it('that can\'t be read anew is kept, and can be asked for again', async () => {
     const { rows, control, pager } = listOf(15)
     await pager.start()

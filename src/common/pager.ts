@@ -56,12 +56,16 @@ export class Pager<T> extends Model {
     if (!this.loading && !this.ended) await this.load()
   }
 
-  /** For `onShow`: loads the list, or only the page of the `opened` row if the customer comes back from it. `nameOf` identifies a row. */
-  resume(nameOf: (row: T) => unknown): Promise<void> {
+  /**
+   * For `onShow`: loads the list, or only the page of the `opened` row if the customer comes back from it. `nameOf`
+   * identifies a row. `stays`: a loaded list isn't begun anew, since the phone may only have been locked.
+   */
+  async resume(nameOf: (row: T) => unknown, stays = false): Promise<void> {
     const { opened } = this
     this.opened = undefined
     const index = opened ? this.list.findIndex(row => nameOf(row) === nameOf(opened)) : -1
-    return index < 0 ? this.start() : this.renew(Math.floor(index / this.pageSize), nameOf)
+    if (index >= 0) await this.renew(Math.floor(index / this.pageSize), nameOf)
+    else if (!stays || !this.list.length) await this.start()
   }
 
   /** Reloads one page in place, so that changed rows show and the list doesn't move. */

@@ -40,7 +40,7 @@ export class DiySearchGoods extends Page {
   onShow() {
     const { forMember } = this
     this.forMember = isSignedIn()
-    return forMember === this.forMember ? this.goodsList.resume(({ goodsId }) => goodsId) : this.goodsList.start()
+    return forMember === this.forMember ? this.goodsList.resume(({ goodsId }) => goodsId, true) : this.goodsList.start()
   }
 
   /** Waits a moment: the tap that closes the keyboard may be on a goods, which must not move before. */

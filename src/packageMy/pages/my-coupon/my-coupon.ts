@@ -73,7 +73,7 @@ export class MyCoupon extends Page {
     this.GiftIndexFlag = /.0[0-5]$/.test(String(data?.id ?? ''))
     if (!this.signedIn) return
     void this.gifts.binding.open()
-    if (this.activeIndex === FRIENDSHIP_CARDS) void this.friendshipCards.resume(({ cardNo }) => cardNo)
+    if (this.activeIndex === FRIENDSHIP_CARDS) void this.friendshipCards.resume(({ cardNo }) => cardNo, true)
     else this.load()
   }
 

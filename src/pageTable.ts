@@ -88,7 +88,7 @@ const rows = [
 
   // Menu, checkout, store orders, group buying
   ['packageOrder/pages/collage/collageOrder/collageOrder', '订单详情'],
-  ['packageOrder/pages/collage/inCollage/inCollage', '拼团'],
+  ['packageOrder/pages/collage/inCollage/inCollage', '拼团', { ofNobody: ['orderInfo'] }],
   ['packageOrder/pages/collage/collageSubmitOrder/collageSubmitOrder', '提交订单', { handedOver: 'packageOrder/pages/collage/inCollage/inCollage' }],
   ['packageOrder/pages/orderDetail/orderDetail', '', { name: '订单详情', bar: 'none' }],
   ['packageOrder/pages/orderDetailDeliver/orderDetailDeliver', '订单详情', { bar: 'none' }],
@@ -241,7 +241,7 @@ export const linkFields: ReadonlySet<string> = new Set(
     // a decorated page, a tab, a web page
     ['p', 'pType', 'pageCid', 'pageType', 'pageId', 'type', 'navType', 'activeIndex', 'jumpType', 'parentId', 'categoryId', 'isBirthday', 'isIndex', 'link'],
     // the subject of the page
-    ['id', 'g', 'goodsId', 'groupId', 'itemId', 'activityId', 'code', 'aId', 'voteId', 'gpId', 'clubGroupId', 'popupPointCard', 'giftId', 'bindId', 'ids'],
+    ['id', 'g', 'goodsId', 'groupId', 'itemId', 'activityId', 'code', 'aId', 'voteId', 'gpId', 'orderInfo', 'clubGroupId', 'popupPointCard', 'giftId', 'bindId', 'ids'],
     ['orderNo', 'orderFlag', 'zqg', 'status', 'joinId', 'giftCardNo', 'giveKey', 'friendShipCardNo'],
   ].flat(),
 )

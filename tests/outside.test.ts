@@ -23,6 +23,8 @@ const CARD_FACE = 'packageActivity/pages/vipCard/uploadCard/uploadCard'
 const CARD_ADDRESS = 'packageActivity/pages/vipCard/selectAddr/selectAddr'
 const GOODS = 'packageMall/pages/goodsDetail/goodsDetail'
 const WEB = 'packageIndex/pages/web-view/web-view'
+const GROUP = 'packageOrder/pages/collage/inCollage/inCollage'
+const group = JSON.stringify({ activityId: 61, goodsId: 6100, gpId: 'G61' })
 const mobile = '13800000001'
 /** data of a link with a stranger's WeChat account, which must not be bound to the mobile number of the customer who opens it */
 const takeover = recordText({ mobile, ticket: 'solved', vxOpenId: 'stranger' })
@@ -32,6 +34,7 @@ describe('who comes by a link', () => {
     ['is on the page that it names', `${GOODS}?g=7001&shareMobile=13800000002`, GOODS, { g: '7001', shareMobile: '13800000002' }],
     ['is there though a blank was copied along', `${MENU}?shopSn=310038883%20`, MENU, { shopSn: '310038883' }],
     ['says himself where to deliver', `${MENU}?shopSn=310038883&addressName=X&addrInfo=${recordText({ id: 1, address: 'X' })}`, MENU, { shopSn: '310038883' }],
+    ['can join the group that it names', `${GROUP}?orderInfo=${encodeURIComponent(group)}`, GROUP, { orderInfo: group }],
     ['pays with a card of his own', `pages/my/vipCode/vipCode?cradItem=${recordText({ cardId: 1, cardNo: '668800000011' })}`, 'pages/my/vipCode/vipCode'],
     ['chooses what to buy', `${CHECKOUT}?shopSn=310038883`, MENU, { shopSn: '310038883' }],
     [

@@ -445,7 +445,15 @@ describe('a code', () => {
     expect(has(NEW_MEMBER).coupons).toHaveLength(3)
   })
 
-  const q = encodeURIComponent(encodeURIComponent('https://x.example/?exchangeCode=GIFT2026A'))
+  const addressOf = (code: string) => encodeURIComponent(encodeURIComponent(`https://x.example/?exchangeCode=${code}`))
+  const q = addressOf('GIFT2026A')
+
+  it('of coupons that an address brought is shown, and put aside by a tap beside it', async () => {
+    const customer = await openApp(EXCHANGE, { as: NEW_MEMBER, query: { q: addressOf('MILK2026') } })
+    await customer.sees('此兑换码可兑换以下优惠券')
+    document.querySelector<HTMLElement>('.van-overlay')!.click()
+    await customer.seesNo('此兑换码可兑换以下优惠券')
+  })
 
   it('of a gift card that an address brought may have been exchanged although the answer got lost', async () => {
     const opening = openApp(EXCHANGE, { as: NEW_MEMBER, query: { q } })

@@ -5,7 +5,7 @@ import { book } from '@sandbox/ledger'
 import { cardBalance } from '@sandbox/wallet/cards'
 import { friendshipCardOf } from '@sandbox/wallet/friendshipCards'
 import { describe, expect, it, vi } from 'vitest'
-import { chainTime, timeOf } from '@/common/date'
+import { chainTime, getDate, timeOf } from '@/common/date'
 import { purse } from '@/features/member/purse'
 import * as shell from '@/shell'
 import { messages } from '@/shell/messages'
@@ -254,6 +254,15 @@ describe('the member levels', () => {
     await customer.sees('升级黑金还需余额消费180元')
   })
 
+  it('name a benefit of which there is no more to say', async () => {
+    const customer = await openApp(LEVELS, { as: GOLD })
+    await customer.sees('领取 (2/2)')
+    control.next('/corvel/equity/getById', { code: 200, data: null })
+    await customer.taps('新品试饮')
+    await expect.poll(shell.sheetOpen).toBe(true)
+    expect(customer.text()).not.toContain('请求失败')
+  })
+
   it('open at the member\'s own level also where that comes later by itself', async () => {
     const opening = openApp(LEVELS, { as: GOLD })
     control.next('/corvel/member/memberInfo', 'none')
@@ -262,6 +271,16 @@ describe('the member levels', () => {
     await customer.sees('升级黑金还需余额消费180元')
     await customer.sees('领取 (2/2)')
   })
+})
+
+it.each<[Route, string]>([[MY, '我的服务'], [PAY_CODE, '会员储值卡']])('%s lacks nothing if the chain has arranged nothing for it', async (route, text) => {
+  const customer = await openApp('packageMy/pages/my-set/my-set', { as: GOLD })
+  await customer.sees('林小满')
+  control.next('/corvel/decoration/diypagePage/getDecorationByTypeNew', { code: 200, data: null })
+  await shell.relaunch(route)
+  await customer.sees(text)
+  await wait(500)
+  expect(customer.text()).not.toContain('请求失败')
 })
 
 describe('records', () => {
@@ -273,6 +292,22 @@ describe('records', () => {
     await customer.taps('查看订单')
     await customer.comesTo('packageIndex/pages/consumeDetail/consumeDetail')
     await customer.sees('余额支付')
+  })
+
+  it('tell a payment from a recharge, also where the back end has no more to say of it', async () => {
+    const customer = await openApp('pages/index/index/index', { as: GOLD })
+    const payment = { ORDERID: 'A1', STORE: '3100', DJMS: '单据号:A1', XFJE: 12.5, CZJE: null, BMMC: '曙光路店', CONSUMEDATE: getDate('time') }
+    control.next('/corvel/user/balance/getTransactionDetails', { code: 200, data: [payment] }, 3)
+    control.next('/corvel/user/balance/getAPPORDERDETAIL', { code: 200, data: {} })
+    await shell.open('packageMy/pages/my-rechargeRecord/my-rechargeRecord')
+    await customer.taps('全部')
+    await customer.taps('充值记录')
+    await customer.sees('近30天没有充值记录')
+    await customer.taps('充值记录')
+    await customer.taps('消费记录')
+    await customer.taps('曙光路店')
+    await customer.sees('该笔交易暂无更多明细')
+    await customer.sees('A1')
   })
 
   it.each<[Route, string]>([

@@ -67,7 +67,7 @@ export const getUserLogOnBalanceAPI = get<{ balance?: number }>('/corvel/user/ge
 /** Stored-value transactions. */
 export const getTransactionDetails = get<BalanceTransaction[]>('/corvel/user/balance/getTransactionDetails', { none: [] })
 /** One stored-value consumption record (`orderId`, `store`). */
-export const getAPPORDERDETAIL = get<BalanceOrderDetail>('/corvel/user/balance/getAPPORDERDETAIL')
+export const getAPPORDERDETAIL = get<BalanceOrderDetail>('/corvel/user/balance/getAPPORDERDETAIL', { none: {} })
 /** The result of a member pay-code payment. */
 export const querResult = get('/corvel/user/balance/payResult')
 /** The recharge tiers. */
@@ -147,7 +147,7 @@ export const postJoinActivity = post('/corvel/member/activity/joinActivity')
 /** The member benefit guide; callers test the answer's `success`. */
 export const getAppEquity = get<{ equityDescription?: { description?: string }[] }>('/corvel/equity/getAppEquity', { bySuccess: true })
 /** The description of one benefit for a level (`id`, `level`). */
-export const getuserEquityDescription = get<{ description?: string, equityPool?: { description?: string } }>('/corvel/equity/getById')
+export const getuserEquityDescription = get<{ description?: string, equityPool?: { description?: string } }>('/corvel/equity/getById', { none: {} })
 /** Claims the level benefits waiting to be claimed. */
 export const receiveWaitReceiveLevelBenefits = post('/corvel/lumeth/receiveWaitReceiveLevelBenefits', { fixed: { isJava: true, isShowModel: false } })
 

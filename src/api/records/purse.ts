@@ -5,9 +5,9 @@ export interface BalanceTransaction {
   /** description */
   DJMS: string
   /** spent; negative: refunded */
-  XFJE: number
+  XFJE?: number
   /** recharged; negative: paid out */
-  CZJE: number
+  CZJE?: number
   /** name of the store or channel */
   BMMC: string
   /** YYYY-MM-DD HH:mm:ss */

@@ -28,7 +28,7 @@ export async function readTransactions(): Promise<Answer<ShownTransaction[]>> {
 }
 
 /** A transaction's changes of the balance, as "+12.50" and a word for its kind; it can have both, one or none. */
-export function balanceChanges({ XFJE: spent, CZJE: stored }: BalanceTransaction): { amount: string, kind: string }[] {
+export function balanceChanges({ XFJE: spent = 0, CZJE: stored = 0 }: BalanceTransaction): { amount: string, kind: string }[] {
   return [
     ...(spent > 0 ? [{ amount: `-${spent.toFixed(2)}`, kind: '余额消费' }] : spent < 0 ? [{ amount: `+${(-spent).toFixed(2)}`, kind: '取消订单' }] : []),
     ...(stored > 0 ? [{ amount: `+${stored.toFixed(2)}`, kind: '余额充值' }] : stored < 0 ? [{ amount: stored.toFixed(2), kind: '余额退款' }] : []),

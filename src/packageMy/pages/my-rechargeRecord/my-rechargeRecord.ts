@@ -4,7 +4,7 @@ import { detailQuery, readTransactions } from '@/features/member/transactions'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
-const isRecharge = ({ CZJE }: ShownTransaction) => CZJE !== 0
+const isRecharge = ({ CZJE }: ShownTransaction) => !!CZJE
 
 export const filters = [
   { name: '充值记录', holds: isRecharge },

@@ -135,8 +135,8 @@ export class VipCode extends Page {
   // --- decoration ---
 
   async getDecorationByType() {
-    const { code, data, message } = await getDecorationByType({ pageType: 3, pageId: idOf(this.pageId), isShowModel: true, isQuiet: true })
+    const { ok, code, data, message } = await getDecorationByType({ pageType: 3, pageId: idOf(this.pageId), isShowModel: true, isQuiet: true })
     this.modules = data ? data.diypagePageDetailDTOList ?? [] : this.modules ?? []
-    if (!data && code) void this.toast(message, { duration: 1000 })
+    if (!ok && code) void this.toast(message, { duration: 1000 })
   }
 }

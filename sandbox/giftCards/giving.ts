@@ -64,7 +64,7 @@ post<typeof activApi.getDetailByGiftCardNo>('/corvel/giftCard/giftCardBuyRecord/
   return maySee ? recordOf(card) : refuse(500, '礼品卡不存在')
 })
 
-/** The key consists of the card's number and the time in ms. */
+/** The key consists of the card's number and 13 digits. */
 post<typeof activApi.giveCard>('/corvel/giftCard/giftCardGiveRecord/give', ({ member, body }) => {
   const { giftCardNo, giftCardGiveKey: key, leaveWords = '' } = body
   const card = findGiftCard(giftCardNo)

@@ -1,10 +1,10 @@
 import type { Query } from '@/shell'
 import { getDetailByGiftCardNo, getGiveRecordByKey, giveCard } from '@/api/activ'
-import { now } from '@/common/clock'
 import { held, locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
+import { newGiftKey } from '@/features/giftCard/giftKey'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 
@@ -84,7 +84,7 @@ export class GiveCard extends Page {
       }
       if (this.closed) return false
     }
-    this.giveKey = `${this.giftCardNo}${now()}`
+    this.giveKey = newGiftKey(this.giftCardNo)
     const { data: given, message } = await giveCard({ ...flags, isQuiet: true, giftCardGiveKey: this.giveKey, giftCardNo: this.giftCardNo, leaveWords })
     if (given) return true
     const { data, code } = await this.readGift()

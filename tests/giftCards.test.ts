@@ -339,18 +339,47 @@ describe('a card on its way to a friend', () => {
     await customer.sees('生日快乐，小周')
   })
 
-  it('is the friend\'s also while nobody can say who he is', async () => {
+  it('is the friend\'s also while neither its record nor he himself can be read', async () => {
     const customer = await gives()
     await opensCard(FRIEND)
+    await customer.taps('点击查看')
+    await customer.taps('立即领取')
     control.next('/corvel/user/getRedisByUserInfo', 'none', 2)
+    control.next('/corvel/giftCard/giftCardBuyRecord/getDetailByGiftCardNo', 'none')
+    await customer.taps('立即领取')
+    await customer.sees('已收到好友的礼品卡')
+    await systemBack()
+    await customer.taps('重新加载')
+    await customer.sees('立即使用')
+    expect(customer.text()).not.toMatch(/已被领取|失效/)
+
+    // opened anew, the page can't know any more that he took the card
+    const { route, query } = shell.pages().at(-1)!
+    control.next('/corvel/user/getRedisByUserInfo', 'none')
+    await ended(shell.open(route, query))
+    await customer.taps('重新加载')
+    await customer.taps('立即使用')
+    await customer.comesTo(WALLET)
+    await customer.sees('去使用')
+  })
+
+  it('reads as received to the friend who has it, and to nobody else', async () => {
+    const customer = await gives()
+    const [card] = cardsOf(GIVER)
+    await opensCard(FRIEND)
     await customer.taps('点击查看')
     await customer.taps('立即领取')
     await customer.taps('立即领取')
     await customer.sees('已收到好友的礼品卡')
-    expect(customer.text()).not.toContain('已被领取')
-    await systemBack()
-    await customer.taps('重新加载')
-    await customer.sees('立即使用')
+    await ended(shell.relaunch(WALLET, { activeIndex: 1 }))
+    await customer.taps('谢谢你礼品卡')
+    await customer.sees('已收到好友的礼品卡')
+    await customer.taps('去使用')
+    await customer.comesTo(WALLET)
+    await ended(handTo(GIVER))
+    await ended(shell.open(RECORD, { giftCardNo: card!.no }))
+    await customer.sees('赠送成功')
+    expect(customer.text()).not.toContain('去使用')
   })
 
   it.each(['none', 'text', 'busy'] as const)('is given and received once, although the answers get lost: %s', async end => {
@@ -369,6 +398,8 @@ describe('a card on its way to a friend', () => {
     control.next('/corvel/giftCard/giftCardGiveRecord/getGiveRecordByKey', { code: 200, message: '', data: { urlFlag: 0 } }, 9)
     await customer.taps('立即领取')
     await customer.sees('已收到好友的礼品卡')
+    await ended(shell.back())
+    await customer.sees('赠卡人')
     expect(customer.text()).not.toContain('失效')
     expect(cardsOf(FRIEND)).toHaveLength(1)
   })

@@ -10,8 +10,8 @@ import { getLoginToken_ali } from '@/common/oneClick'
 import { OrderStatus } from '@/common/orderStatus'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
-import { CardUse } from '@/features/giftCard/cardUse'
-import { cardTitle, isActivated, isBuyer, isPack } from '@/features/giftCard/standing'
+import { cardNumberIn } from '@/features/giftCard/giftKey'
+import { cardTitle, isActivated, isBuyer, isHolder, isPack, isReceived } from '@/features/giftCard/standing'
 import { cancelOrder, repay } from '@/features/order/repay'
 import { PayType } from '@/features/payment/payment'
 import { paymentOf } from '@/features/payment/paymentEnd'
@@ -19,13 +19,12 @@ import { placedOrder, showedOrder } from '@/features/payment/placedOrders'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
+import { CardUse } from './cardUse'
 
 const GIVE = 'packageActivity/pages/giftCard/giveCard/giveCard'
 const flags = { isVerified: true, isHeader: true, isShowModel: true } as const
 /** ms between two requests for an unpaid order */
 const REFRESH = 5000
-/** digits of the time at the end of a gift's key, behind the card number */
-const MOMENT = 13
 
 /** The order, the card and the member who looks at it; `dead`: the link isn't valid any more. */
 interface Shown { order?: OrderDetail, card?: GiftCard, userId?: number | string, dead?: boolean }
@@ -58,15 +57,15 @@ export class PaySucc extends Page {
     // the balance pays at once, even if the answer got lost and the order doesn't know yet
     if (this.unpaid) return placedOrder(this.orderNo)?.paid || String(this.order!.payType) === PayType.balance ? '支付确认中' : '支付失败,可重新支付'
     if (this.order?.orderStatus === OrderStatus.closed) return '订单已关闭'
-    return this.card ? cardTitle(this.card) : ''
+    return this.card ? cardTitle(this.card, this.record.data?.userId) : ''
   })
 
-  /** only its buyer can use it from here; a friend finds it in his wallet */
-  readonly usable = derived(() => !!this.card && isActivated(this.card) && !isPack(this.card))
+  /** the coupons of a pack are in the wallet as soon as somebody has it */
+  readonly usable = derived(() => this.card?.status === 2 && isHolder(this.card, this.record.data?.userId) && !isPack(this.card))
 
   onLoad({ orderNo = '', giftCardNo = '', giveKey = '' }: Query) {
     // a friend can't load the order; his key contains the card number
-    Object.assign(this, giveKey ? { giveKey, giftCardNo: giveKey.slice(0, -MOMENT) } : { orderNo, giftCardNo })
+    Object.assign(this, giveKey ? { giveKey, giftCardNo: cardNumberIn(giveKey) } : { orderNo, giftCardNo })
     const { platform, windowHeight, windowWidth } = shell.systemInfo()
     this.isFull = (shell.privacyAgreed() || platform === 'ios') && windowHeight > 1.8 * windowWidth
   }
@@ -104,9 +103,12 @@ export class PaySucc extends Page {
     if (giftCardGiveKey) {
       const gift = await getGiveRecordByKey({ ...flags, giftCardGiveKey })
       if (!gift.data) return { ...gift, data: undefined }
-      if (gift.data.urlFlag === 0) return { ...gift, data: { dead: true } }
+      const shown = await this.readCard(giftCardNo)
+      // the link is also dead once its card was received, which doesn't matter to whoever has it
+      const isHis = shown.data ? isReceived(shown.data.card!, shown.data.userId) : !shown.code
+      return gift.data.urlFlag === 0 && !isHis ? { ...gift, data: { dead: true } } : shown
     }
-    if (giftCardNo) return this.withViewer(await getDetailByGiftCardNo({ ...flags, giftCardNo }))
+    if (giftCardNo) return this.readCard(giftCardNo)
     const answer = await getOrderDetail({ ...flags, isQuiet, orderNo })
     const order = answer.data
     if (!order) return { ...answer, data: undefined }
@@ -118,6 +120,8 @@ export class PaySucc extends Page {
     const { data: shown, ...viewed } = await this.withViewer({ ...cards, data: card })
     return { ...viewed, data: shown && { order, ...shown } }
   }
+
+  private async readCard(giftCardNo: string) { return this.withViewer(await getDetailByGiftCardNo({ ...flags, giftCardNo })) }
 
   private async withViewer({ data: card, ...answer }: Answer<GiftCard>): Promise<Answer<Shown>> {
     if (!card) return answer
@@ -154,6 +158,8 @@ export class PaySucc extends Page {
   }
 
   goGive() { return this.open(GIVE, { giftCardNo: this.card!.giftCardNo }) }
+  /** A friend's card may have to be activated first, which only the wallet knows. */
+  goUse(card: GiftCard) { return isActivated(card) ? this.use.start(card.id) : this.goWallet() }
   goWallet() { return this.open('packageMy/pages/my-coupon/my-coupon', { activeIndex: 1 }) }
 
   /** Receives the card; needs a member. */

@@ -1,12 +1,10 @@
-import type { GiftCard } from '@/api/records/giftCard'
 import type { Page } from '@/shell/page'
 import { OrderType, setOrderType } from '@/common/orderType'
+import { GiftCode } from '@/features/giftCard/giftCode'
 import { ADDRESS_SELECTION, STORE_PICKER } from '@/features/store/nearestStore'
 import { Model } from '@/shell/model'
-import { GiftCode } from './giftCode'
-import { isPack } from './standing'
 
-/** The ways to use a gift card; `CardUse.vue` lets the customer choose. The page must call `code.resume` and `code.rest`. */
+/** The ways to use a gift card with money; `CardUse.vue` lets the customer choose. The page must call `code.resume` and `code.rest`. */
 export class CardUse extends Model {
   readonly code: GiftCode
   choosing = false
@@ -17,10 +15,8 @@ export class CardUse extends Model {
     this.code = new GiftCode(page, spent)
   }
 
-  /** Lets the customer choose a way; for a pack opens the wallet, which has its coupons. */
-  start(card: GiftCard): unknown {
-    if (isPack(card)) return this.page.open('packageMy/pages/my-coupon/my-coupon', { activeIndex: 0 })
-    this.cardId = card.id
+  start(cardId: number | string): void {
+    this.cardId = cardId
     this.choosing = true
   }
 

@@ -76,8 +76,16 @@ export const HIGHEST_BALANCE = 90000
  *   onShow() { void purse.read() }
  */
 class Purse extends Model {
+  /** token of the member whose balance account was seen */
+  private accountOf = ''
   /** the balance */
-  readonly account = new Holding(options => getBalance({ ...USUAL, ...IN_PASSING, ...options }))
+  readonly account = new Holding(async options => {
+    const owner = mainToken()
+    const answer = await getBalance({ ...USUAL, ...IN_PASSING, ...options })
+    if (answer.data) this.accountOf = owner
+    // 402: he has no balance account, unless that was seen before
+    return answer.code === 402 && isSignedIn() && owner !== this.accountOf ? { ...answer, data: { balance: 0 } } : answer
+  })
 
   /** points and coupons */
   readonly sums = new Holding(options => getUserCouponSumPointsAPI({ ...IN_PASSING, ...options }))

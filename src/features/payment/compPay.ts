@@ -16,7 +16,8 @@ export class CompPay<Deal> extends Model {
   /** fen */
   totalMoney = 0
   /** fen; undefined if unknown or without a balance account */
-  readonly balance = derived(() => purse.balance)
+  readonly balance = derived(() => this.hasNoAccount ? purse.balance || undefined : purse.balance)
+  private hasNoAccount = false
   private deal: Deal | undefined = undefined
 
   constructor(private readonly page: Page, private readonly selectPayType: (payType: string, deal: Deal) => unknown) { super() }
@@ -24,7 +25,8 @@ export class CompPay<Deal> extends Model {
   openPopup(totalMoney: number, deal: Deal): Promise<void> {
     return hold(this.page, async () => {
       const { ok, code, message } = await purse.account.read()
-      if (!ok && code !== 402) return this.page.toast(message)
+      this.hasNoAccount = code === 402
+      if (!ok && !this.hasNoAccount) return this.page.toast(message)
       this.totalMoney = totalMoney
       this.deal = deal
       this.shown = true

@@ -23,6 +23,8 @@ const LATE = 3600_000
  * while the page that asked is open, since most pages have no button for that.
  */
 class Holding<T> extends Model {
+  /** the request under way that later calls join, with its member */
+  private joined: { owner: string, answer: Promise<Answer<T>> } | undefined = undefined
   private kept: { owner: string, data: T } | undefined = undefined
   private asked = 0
   /** number of the newest request that was answered */
@@ -31,7 +33,8 @@ class Holding<T> extends Model {
   private pause = SOON
   private stop = () => {}
 
-  constructor(private readonly ask: (options: Options) => Promise<Answer<T>>) { super() }
+  /** `joins`: a call doesn't send a request while another one is under way */
+  constructor(private readonly ask: (options: Options) => Promise<Answer<T>>, private readonly joins = false) { super() }
 
   get data(): T | undefined { return this.kept?.owner === mainToken() ? this.kept.data : undefined }
 
@@ -40,12 +43,23 @@ class Holding<T> extends Model {
     // a page that asks every few seconds does so quietly
     if (!options.isQuiet) this.pause = SOON
     const [mine, owner] = [++this.asked, mainToken()]
-    const answer = await this.ask(options)
+    const answer = await (this.joins ? this.join(options, owner) : this.ask(options))
     if (answer.data && mine > this.answered) { this.answered = mine; this.kept = { owner, data: answer.data } }
     this.stop()
     if (page && !answer.code && this.data === undefined) this.insist(page)
     return answer
   }
+
+  private join(options: Options, owner: string): Promise<Answer<T>> {
+    if (this.joined?.owner !== owner) {
+      const answer = this.ask(options).finally(() => { if (this.joined?.answer === answer) this.outdate() })
+      this.joined = { owner, answer }
+    }
+    return this.joined.answer
+  }
+
+  /** No later call joins the request under way, since its answer may be outdated. */
+  outdate(): void { this.joined = undefined }
 
   private insist(page: Page): void {
     this.stop = page.after(this.pause, () => {
@@ -59,6 +73,7 @@ class Holding<T> extends Model {
   /** Forgets the value because it has changed; requests sent before don't count. */
   forget(): void {
     this.stop()
+    this.outdate()
     this.answered = this.asked
     this.kept = undefined
   }
@@ -93,7 +108,7 @@ class Purse extends Model {
   readonly standing = new Holding(async options => {
     const [answer, born] = await Promise.all([getMemberInfo({ phone: '', ...IN_PASSING, ...options }), birthday(options)])
     return { ...answer, data: answer.data && { ...answer.data, birthday: born } }
-  })
+  }, true)
 
   private friendshipCards: Record<string, Holding<FriendShipCard>> = {}
 
@@ -141,6 +156,8 @@ class Purse extends Model {
   /** To be called after each payment, also if its result is unknown. */
   spent(): void {
     for (const holding of [this.account, this.sums, ...Object.values(this.friendshipCards)]) holding.forget()
+    // what is known of it stays on the screen until the new level comes
+    this.standing.outdate()
     void this.read()
   }
 }

@@ -37,6 +37,20 @@ it('what a member has is the same on every page, before and after it has changed
   }
 })
 
+it('the head of the home tab has a reward as soon as it is told', async () => {
+  const opening = openApp('pages/index/index/index', { as: MEMBER })
+  book(findMember(MEMBER)!, 'points', 20, 'activity')
+  // the tab was read before the reward came
+  control.next('/corvel/coupon/getUserCouponSumPoints', { code: 200, data: { availablePoints: 1280, sum: 9 } })
+  control.next('/corvel/miniapp/collect/point/card/view/rewardListNoView', {
+    code: 200,
+    data: [{ popupType: 1, prizeList: [{ id: 1, type: 3, integral: 20 }, { id: 2, type: 1, prizeName: '鲜奶券' }] }],
+  })
+  const customer = await opening
+  await customer.sees('已获得奖励')
+  await customer.sees('1300积分')
+})
+
 it('a balance that nobody could say comes by itself, and nobody hears how often that was tried', async () => {
   const customer = await openApp('packageMy/pages/my-set/my-set', { as: MEMBER, stored: known })
   control.next('/corvel/user/balance/getBalance', 'none', 2)

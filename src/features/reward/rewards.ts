@@ -2,6 +2,7 @@ import type { RewardNotice, RewardPrize } from '@/api/records/reward'
 import type { Page } from '@/shell/page'
 import { getActivityReward, rewardListNoView } from '@/api/task'
 import { openLink } from '@/common/links'
+import { purse } from '@/features/member/purse'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
@@ -55,6 +56,7 @@ export class Rewards extends Model {
   private showPrizes(prizes: RewardPrize[], duration = 5000): void {
     const [only] = prizes
     if (!only) return
+    void purse.sums.read()
     if (prizes.length === 1 && only.type === 3 && this.page.inFront) {
       void this.page.toast(`积分+${only.integral}`, { icon: 'points', duration })
     } else {

@@ -2,6 +2,7 @@ import type { Fields } from '@/api/endpoint'
 import { signOut as endSessions, findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
+import { book } from '@sandbox/ledger'
 import { allOrders, pay } from '@sandbox/orders/order'
 import { cardBalance } from '@sandbox/wallet/cards'
 import { usableCoupons } from '@sandbox/wallet/coupons'
@@ -185,6 +186,22 @@ it('a card that its buyer keeps pays in a store, by a code that is never old', a
   expect(code()).not.toBe(first)
   control.scan({ code: code()!, amount: 2500 })
   expect(cardBalance(card)).toBe(card.value - 2500)
+})
+
+it('a card that was emptied at a till pays no order for which it was chosen', async () => {
+  const customer = await openApp('packageOrder/pages/goodsList/goodsList', { ...me, query: { shopSn: '310038883' }, stored: { orderType: '1', addrIn: '2' } })
+  await customer.taps('添加今日鲜牛奶')
+  await customer.taps('去结算')
+  await customer.taps('张可用')
+  await customer.taps('礼品卡')
+  await customer.taps('￥63.50')
+  await customer.taps('使用礼品卡')
+  await customer.sees('应付：￥0.00')
+  const card = cardsOf(GIVER).find(card => cardBalance(card) === 6350)!
+  book(findMember(GIVER)!, `card:${card.no}`, -6350, 'order')
+  await customer.taps('-8.80元')
+  await customer.sees('所选礼品卡已不可用')
+  await customer.sees('应付：￥8.80')
 })
 
 it('a card that a company has bought for its holder is no gift that he would have to receive', async () => {

@@ -159,10 +159,11 @@ describe('a decorated page', () => {
   })
 
   it('says why there is nothing, and tries again', async () => {
-    const customer = await openApp(DIY, { query: { pageCid: 999 } })
-    await customer.sees('页面不存在或已下线')
-    control.next('/corvel/decoration/*', 'none')
+    const opening = openApp(DIY, { query: { pageCid: 999 } })
+    control.next('/corvel/decoration/diypagePage/getDecorationByPageCid', 'none')
+    const customer = await opening
     await customer.taps('重新加载')
-    await customer.sees('请求失败')
+    await customer.sees('页面不存在或已下线')
+    await customer.sees('返回首页')
   })
 })

@@ -90,6 +90,13 @@ it.each<[string, Ending, number]>([
   await customer.sees('上一笔提现可能已经成功')
   await customer.taps('查看收益')
   await customer.comesTo(SITE)
+
+  // nor does the page forget the last one when it opens again
+  ask(WITHDRAW, { token: shell.storage.get('java_token'), settledAmount: earnings() + 100 })
+  await customer.comesTo(WITHDRAW)
+  await customer.types('请输入金额', '4.35')
+  await customer.taps('提现')
+  await customer.sees('上一笔提现可能已经成功')
 })
 
 it('leads to the earnings also when no other page is open', async () => {

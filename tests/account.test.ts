@@ -1,4 +1,5 @@
 import type { Ending } from '@sandbox/endings'
+import type { Stored } from '@/stored'
 import { signOut as endSessions, findMember, memberById } from '@sandbox/accounts'
 import { digitsOf, lastPlace } from '@sandbox/accounts/captcha'
 import { app as backEnd } from '@sandbox/backEnd'
@@ -526,18 +527,23 @@ describe('the profile', () => {
   })
 
   it.each<Ending | undefined>([undefined, { done: 'none' }])('gives up the number, and with it the account (%j)', async end => {
-    await openApp(PROFILE, { as: '13800000001' })
+    const place = { latitude: 30.25961, longitude: 120.13026, address_detail: '曙光路122号' }
+    await openApp(PROFILE, { as: '13800000001', stored: place })
     await customer.sees('林小满')
     if (end) control.next('/corvel/user/unbindMobile', end)
     await customer.taps('注销账号')
-    await customer.sees('余额、积分、优惠券和会员等级都将清空')
+    await customer.sees('余额￥268.50。')
+    await customer.sees('余额、积分、优惠券和会员等级都将清空，未完成的订单和周期购也会一并失效')
     await customer.taps('再想想')
     await customer.seesNo('再想想')
     expect(findMember('13800000001')).toBeTruthy()
+    control.next('/corvel/user/balance/getBalance', 'none', 2)
     await customer.taps('注销账号')
+    await customer.sees('优惠券和会员等级都将清空')
+    expect(customer.text()).not.toContain('268.50')
     await customer.taps('确定注销')
     await customer.comesTo('pages/my/my-index/my-index')
-    expect(shell.storage.get('java_token')).toBe('')
+    expect(['java_token', 'latitude', 'longitude', 'address_detail'].map(key => shell.storage.get(key as keyof Stored))).toEqual(['', '', '', ''])
     expect([findMember('13800000001'), memberById(1)!.mobile]).toEqual([undefined, ''])
   })
 })

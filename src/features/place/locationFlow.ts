@@ -158,9 +158,14 @@ export class LocationFlow extends Model {
     this.city = ''
     this.address = ''
     this.addressInfo = ''
-    for (const key of ['latitude', 'longitude', 'city', 'address', 'address_detail'] as const) shell.storage.set(key, '')
+    forgetPosition()
     void this.options.cleared?.()
   }
+}
+
+/** Deletes the position and its address from the phone. */
+export function forgetPosition(): void {
+  for (const key of ['latitude', 'longitude', 'city', 'address', 'address_detail'] as const) shell.storage.set(key, '')
 }
 
 /** Used if the customer's position is unknown. */

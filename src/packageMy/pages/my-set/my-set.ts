@@ -6,8 +6,11 @@ import { mainToken } from '@/api/request'
 import { uploadPicture } from '@/api/upload'
 import { dayText } from '@/common/date'
 import { held } from '@/common/locked'
+import { yuanText } from '@/common/money'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { currentUser, isSignedIn, signOut } from '@/common/session'
+import { purse } from '@/features/member/purse'
+import { forgetPosition } from '@/features/place/locationFlow'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
@@ -114,12 +117,15 @@ export class MySet extends Page {
 
   unbind = held(this, async () => {
     if (!isSignedIn()) return getLoginToken_ali()
-    const content = '注销后，账户余额、积分、优惠券和会员等级都将清空，无法恢复。'
+    const { data } = await purse.account.read({ isShowModel: false, isQuiet: true })
+    const left = data && purse.balance ? `您的账户还有余额￥${yuanText(purse.balance)}。` : ''
+    const content = `${left}注销后，账户余额、积分、优惠券和会员等级都将清空，未完成的订单和周期购也会一并失效，无法恢复。`
     if (!await this.modal({ title: '确定注销账号吗？', content, confirmText: '确定注销', cancelText: '再想想' })) return
     const { ok, code, message } = await unBind({ ...USUAL })
     // after a lost answer the account may be deleted; then its token is refused
     if (!ok && !code) await currentUser({ ...IN_PASSING })
     if (!ok && (code || isSignedIn())) return this.toast(message)
+    forgetPosition()
     await signOut('pages/my/my-index/my-index')
   })
 }

@@ -49,8 +49,10 @@ onReset(() => {
   give('13800000004', Array.from({ length: 60 }, (_, index) => ({ name: `会员日第${index + 1}张立减券`, faceValue: 100 * (index % 9 + 1), scenario: index % 4 })))
 
   const member = findMember('13800000001')!
-  const used = card(1, '鲜奶礼品卡', { buyerId: 2, nickName: '阿树', words: '好好喝奶，天天开心！' })
+  const boughtAt = clock.text(-31 * DAY)
+  const used = card(1, '鲜奶礼品卡', { boughtAt, buyerId: 2, nickName: '阿树', words: '好好喝奶，天天开心！' })
   const pack = card(1, '早餐礼品卡', {
+    boughtAt,
     value: 0,
     picture: '/pictures/card-family-mango.svg',
     fromCompany: true,

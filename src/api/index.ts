@@ -262,8 +262,8 @@ export const getShowPage = get('/corvel/activity/showPage', { fixed: { isJava: 1
 
 // --- Page decoration ---
 
-/** A decorated page by `pageType`; `api/mall` has another function of this name and path. */
-export const getDecorationByType = withAhead(get<DecorationPage>('/corvel/decoration/diypagePage/getDecorationByTypeNew'))
+/** What the chain has arranged on a page, by `pageType`; maybe nothing. For pages that are only this, `api/mall` has another function of this name and path. */
+export const getDecorationByType = withAhead(get<DecorationPage>('/corvel/decoration/diypagePage/getDecorationByTypeNew', { none: {} }))
 /** The decorated level-benefit page. */
 export const getMyLevelEquity = get<{ data?: LevelEquityConfig[] }[]>('/corvel/decoration/diypagePage/getDecorationByType?pageType=14')
 /** The coupons of the level-benefit coupon pool. */

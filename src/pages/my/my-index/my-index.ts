@@ -1,6 +1,4 @@
-import type { DecorationPage } from '@/api/records/decoration'
 import type { UserSummary } from '@/api/records/member'
-import type { Answer } from '@/api/types'
 import { getCurrent, getDecorationByType, getReceiveBirthdayBenefits, getShowMember, getShowReceiveBirthdayBenefits, getUserInfo } from '@/api'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { getShowSuperscript } from '@/api/task'
@@ -50,12 +48,7 @@ export class MyIndex extends Page {
   redShow = false
   isRead: number | undefined = undefined
   changeTips: number | undefined = undefined
-  decoration = new Reading(this, async (): Promise<Answer<DecorationPage>> => {
-    const answer = await getDecorationByType({ pageType: 11 })
-    // the chain may not have arranged any services
-    return answer.ok ? { ...answer, data: answer.data ?? {} } : answer
-  })
-
+  decoration = new Reading(this, () => getDecorationByType({ pageType: 11 }))
   /** the explanation for the phone permission is open */
   explaining = false
   scrolled = false

@@ -135,8 +135,8 @@ export class VipCode extends Page {
   // --- decoration ---
 
   async getDecorationByType() {
-    const { ok, code, data, message } = await getDecorationByType({ pageType: 3, pageId: idOf(this.pageId), isShowModel: true, isQuiet: true })
+    const { code, data, message } = await getDecorationByType({ pageType: 3, pageId: idOf(this.pageId), isShowModel: true, isQuiet: true })
     this.modules = data ? data.diypagePageDetailDTOList ?? [] : this.modules ?? []
-    if (!ok && code) void this.toast(message, { duration: 1000 })
+    if (!data && code) void this.toast(message, { duration: 1000 })
   }
 }

@@ -98,8 +98,8 @@ class Purse extends Model {
     const owner = mainToken()
     const answer = await getBalance({ ...USUAL, ...IN_PASSING, ...options })
     if (answer.data) this.accountOf = owner
-    // 402: he has no balance account, unless that was seen before
-    return answer.code === 402 && isSignedIn() && owner !== this.accountOf ? { ...answer, data: { balance: 0 } } : answer
+    // 402: he has no balance account, unless that was seen before; his first recharge opens it
+    return answer.code === 402 && isSignedIn() && owner !== this.accountOf ? { ...answer, ok: true, data: { balance: 0 } } : answer
   })
 
   /** points and coupons */

@@ -2,6 +2,7 @@ import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { purse } from '@/features/member/purse'
+import { setGlobalData } from '@/globalData'
 import { messages } from '@/shell/messages'
 import { setNetwork } from '@/shell/network'
 import { Page } from '@/shell/page'
@@ -17,9 +18,11 @@ beforeEach(() => {
 
 it.each([
   ['12.30', { shown: true, balance: 1230 }],
-  [402, { shown: true, balance: undefined }],
+  [402, { shown: true, balance: 0 }],
+  [402, { shown: true, balance: undefined }, 'expired'],
   [500, { shown: false }],
-])('asks how to pay, with a balance of %s', async (balance, sheet) => {
+])('asks how to pay, with a balance of %s', async (balance, sheet, java_token = control.login('13800000002').java_token) => {
+  setGlobalData({ java_token })
   control.next(BALANCE, typeof balance === 'number' ? { code: balance, message: '系统繁忙' } : { code: 200, message: 'success', data: { balance } })
   const pay = new CompPay(new Page(), () => {})
   await pay.openPopup(1230, 'deal')

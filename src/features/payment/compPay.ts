@@ -1,5 +1,7 @@
 import type { Page } from '@/shell/page'
+import { IN_PASSING } from '@/api/endpoint'
 import { held, hold } from '@/common/locked'
+import { currentUser, isSignedIn } from '@/common/session'
 import { purse } from '@/features/member/purse'
 import { derived, Model } from '@/shell/model'
 
@@ -15,9 +17,8 @@ export class CompPay<Deal> extends Model {
   shown = false
   /** fen */
   totalMoney = 0
-  /** fen; undefined if unknown or without a balance account */
-  readonly balance = derived(() => this.hasNoAccount ? purse.balance || undefined : purse.balance)
-  private hasNoAccount = false
+  /** fen; undefined if the sign-in has expired */
+  readonly balance = derived(() => isSignedIn() ? purse.balance ?? 0 : undefined)
   private deal: Deal | undefined = undefined
 
   constructor(private readonly page: Page, private readonly selectPayType: (payType: string, deal: Deal) => unknown) { super() }
@@ -25,8 +26,9 @@ export class CompPay<Deal> extends Model {
   openPopup(totalMoney: number, deal: Deal): Promise<void> {
     return hold(this.page, async () => {
       const { ok, code, message } = await purse.account.read()
-      this.hasNoAccount = code === 402
-      if (!ok && !this.hasNoAccount) return this.page.toast(message)
+      // the answer to a member without a balance account, but also to an expired sign-in
+      if (code === 402) await currentUser({ ...IN_PASSING })
+      else if (!ok) return this.page.toast(message)
       this.totalMoney = totalMoney
       this.deal = deal
       this.shown = true

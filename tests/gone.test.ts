@@ -25,6 +25,9 @@ it.each<[Route, QueryInput]>([
   ['packageActivity/pages/couponGroup/conDetail/conDetail', { orderNo: 'mm0' }],
   ['packageActivity/pages/giftCard/cardDetail/cardDetail', { id: 999 }],
   ['packageActivity/pages/giftCard/paySucc/paySucc', { orderNo: 'mm0' }],
+  ['packageActivity/pages/lottery/lottery/lottery', { activityId: 99999 }],
+  ['packageMy/pages/my-invite/my-invite', { activityId: 9999 }],
+  ['packageIndex/pages/consumeDetail/consumeDetail', { orderId: 'A0', storeId: '3100' }],
 ])('%s leads back from what doesn\'t exist, and tries again after a lost answer', async (route, query) => {
   const customer = await openApp(HOME, { as: '13800000001', ...located })
   let online = false

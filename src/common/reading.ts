@@ -16,7 +16,7 @@ export const isGone = ({ ok, code }: Answer): boolean => !ok && !!code
 export class Reading<T> extends Model {
   data?: T = undefined
   failure = ''
-  /** it failed since there is no such record */
+  /** the last load failed since there is no such record */
   gone = false
   private name: unknown = undefined
   private reading = newest()
@@ -38,11 +38,10 @@ export class Reading<T> extends Model {
     this.failure = ''
     const answer = await this.reading(this.read())
     if (!answer) return undefined
-    if (answer.data !== undefined) {
-      this.data = answer.data
-    } else if (this.data === undefined) { this.failure = answer.message; this.gone = isGone(answer) } else if (!again) {
-      void this.page.toast(answer.message)
-    }
+    this.gone = isGone(answer)
+    if (answer.data !== undefined) this.data = answer.data
+    else if (this.data === undefined) this.failure = answer.message
+    else if (!again) void this.page.toast(answer.message)
     return answer
   }
 

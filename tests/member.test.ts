@@ -273,7 +273,7 @@ describe('the member levels', () => {
   })
 })
 
-it.each<[Route, string]>([[MY, '我的服务'], [PAY_CODE, '会员储值卡']])('%s lacks nothing if the chain has arranged nothing for it', async (route, text) => {
+it.each<[Route, string]>([[MY, '我的积分'], [PAY_CODE, '会员储值卡']])('%s lacks nothing if the chain has arranged nothing for it', async (route, text) => {
   const customer = await openApp('packageMy/pages/my-set/my-set', { as: GOLD })
   await customer.sees('林小满')
   control.next('/corvel/decoration/diypagePage/getDecorationByTypeNew', { code: 200, data: null })

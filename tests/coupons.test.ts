@@ -1,5 +1,5 @@
 import type { OrderSubmit } from '@/packageOrder/pages/orderSubmit/orderSubmit'
-import { findMember } from '@sandbox/accounts'
+import { signOut as endSessions, findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { book } from '@sandbox/ledger'
 import { allOrders } from '@sandbox/orders/order'
@@ -8,6 +8,7 @@ import { friendshipCardOf } from '@sandbox/wallet/friendshipCards'
 import { giftCardsOf } from '@sandbox/wallet/giftCards'
 import { describe, expect, it } from 'vitest'
 import * as shell from '@/shell'
+import { simulated } from '@/simulated/phone'
 import { openApp, startAtNoon, wait } from './app'
 
 const MENU = 'packageOrder/pages/goodsList/goodsList'
@@ -210,6 +211,42 @@ describe('a coupon', () => {
     await customer.comesTo(DETAIL)
     expect(placed()).toMatchObject([{ couponBillNoList: [COUPON], couponFee: 500 }])
     expect(coupon().usedBy).toBe(placed()[0]!.orderNo)
+  })
+})
+
+/** The customer has to sign in again, and does so. */
+async function signInAgain(customer: Customer, button: string) {
+  endSessions(member())
+  simulated.simNumber = MEMBER
+  await customer.taps(button)
+  await customer.sees('登录已过期')
+  await wait(2500)
+  await customer.taps(button)
+  await customer.taps('本机号码一键登录')
+  await wait(2500)
+}
+
+describe('what was tapped is there again after an expired sign-in', () => {
+  it.each<[string, string[], object]>([
+    ['a coupon and the payment app', ['7张可用', '鲜奶茶立减券', '确 定', '微信支付'], { payType: 2, couponBillNoList: [COUPON], realTotalMoney: 2200 }],
+    ['a gift card', ['7张可用', '礼品卡', '￥63.50', '使用礼品卡'], { payType: 4, giftCardAmount: 2700 }],
+    ['a friendship card', ['联谊卡支付'], { payType: 10 }],
+  ])('%s', async (_, taps, order) => {
+    const customer = await checkOut()
+    for (const one of taps) await customer.taps(one)
+    await wait(500)
+    await signInAgain(customer, '立即下单')
+    await customer.taps('立即下单')
+    await wait(500)
+    expect(placed()).toMatchObject([order])
+  })
+
+  it('a recharge too, which a guest can\'t make', async () => {
+    const customer = await checkOut({ before: () => book(member(), 'balance', 1000 - 26850, 'refund') })
+    await customer.taps('充值并支付')
+    await wait(500)
+    await signInAgain(customer, '立即下单')
+    await customer.sees('支付后账户内剩余')
   })
 })
 

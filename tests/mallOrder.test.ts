@@ -1,7 +1,7 @@
 import type { Order } from '@sandbox/orders/order'
 import type { MallCheckoutItem } from '@/features/mall/orderLine'
 import type { Stored } from '@/stored'
-import { findMember } from '@sandbox/accounts'
+import { signOut as endSessions, findMember } from '@sandbox/accounts'
 import { mallAddressesOf } from '@sandbox/accounts/addresses'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
@@ -18,6 +18,7 @@ import { afterSignIn } from '@/common/signIn'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
 import { clearMessages } from '@/shell/messages'
+import { simulated } from '@/simulated/phone'
 import { openApp, startAtNoon, wait } from './app'
 
 const CHECKOUT = 'packageMall/pages/submitOrder/submitOrder'
@@ -111,6 +112,21 @@ describe('the checkout of the mall', () => {
     await customer.sees('应付：￥84.00')
     await customer.taps('立即支付')
     await customer.comesTo(DETAIL)
+  })
+
+  it('keeps coupon and payment app through an expired sign-in', async () => {
+    const customer = await checkOut([line(7002, { quantity: 2 })], { express: true })
+    await chooseCoupon(customer)
+    await customer.taps('微信支付')
+    await wait(500)
+    endSessions(findMember(RICH)!)
+    simulated.simNumber = RICH
+    await customer.taps('立即支付')
+    await customer.taps('本机号码一键登录')
+    await wait(2500)
+    await customer.taps('立即支付')
+    await customer.sees('¥71.50')
+    expect(placed()).toMatchObject([{ payType: 2, couponFee: 1250 }])
   })
 
   it('offers no gift cards for a pack of coupons', async () => {

@@ -67,15 +67,17 @@ export class CouponChoice extends Model {
   /** number of the coupon that the order uses */
   private coupon = ''
   private giftCard: Pick<OfferedGiftCard, 'id' | 'giftCardNo'> | undefined = undefined
+  /** the sign-in has expired: what the order uses waits for the member, and doesn't count until then */
+  private waits = false
   /** why the order can't use the coupon that the customer came to use */
   private refusal = ''
   /** the number of that coupon once it was applied, which happens by itself only once */
   private applied = ''
-  readonly selectCouponNo = derived(() => (this.coupon ? [this.coupon] : []))
-  readonly giftFlag = derived(() => !!this.giftCard)
+  readonly selectCouponNo = derived(() => (this.coupon && !this.waits ? [this.coupon] : []))
+  readonly giftFlag = derived(() => !!this.giftCard && !this.waits)
   readonly travels = derived(() => ({
     couponBillNoList: this.selectCouponNo,
-    ...(this.giftCard && { giftCardId: this.giftCard.id, giftCardNo: this.giftCard.giftCardNo }),
+    ...(this.giftCard && !this.waits && { giftCardId: this.giftCard.id, giftCardNo: this.giftCard.giftCardNo }),
   }))
 
   /** the sheet is open */
@@ -209,13 +211,11 @@ export class CouponChoice extends Model {
     this.askingCoupons = this.askingCards = false
   }
 
-  /** To be called when the signed-in member changes. */
-  clear(): void {
+  /** For a guest nothing of the former member is shown, but his choice waits for him. */
+  serve(isGuest: boolean): void {
+    this.waits = isGuest
+    if (!isGuest) return
     this.drop()
-    this.coupon = ''
-    this.refusal = ''
-    this.applied = ''
-    this.giftCard = undefined
     this.offer = {}
     this.couponList = []
     this.cardList = []

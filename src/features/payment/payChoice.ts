@@ -77,6 +77,8 @@ export class PayChoice extends Model {
 
   /** chosen by the customer, or by the app with the first price */
   private ticked = nothing
+  /** what the customer has tapped himself, as far as the last price allowed it; waits for him while nobody is signed in */
+  private tapped = nothing
   readonly giftFlag = derived(() => !!this.coupons?.giftFlag)
   private readonly way: Way = derived(() => payWay(this, this.ticked))
   readonly payType = derived(() => this.way.payType)
@@ -131,22 +133,17 @@ export class PayChoice extends Model {
     this.untold = balance.ok && this.balance === undefined
     this.failure = !user.data && !isGuest ? user.message : this.balance === undefined && !this.untold ? balance.message : ''
     if (this.failure) return
-    this.belongsTo(isGuest ? '' : user.data!.user.id!)
+    // the same customer, whose sign-in has expired or is new: for another one the page opens anew
+    if (this.isLogin === isGuest) this.ticked = this.tapped
+    this.coupons?.serve(isGuest)
+    this.userId = isGuest ? '' : user.data!.user.id!
     this.isLogin = !isGuest
-    if (!this.isLogin) return
+    if (isGuest) {
+      this.choosingCard = false
+      return this.equityCards.clear()
+    }
     void purse.standing.read()
     void this.getEquityCard()
-  }
-
-  /** Forgets all choices if another member has signed in. */
-  private belongsTo(userId: number | string) {
-    if (this.isLogin !== undefined && this.userId !== userId) {
-      this.coupons?.clear()
-      this.equityCards.clear()
-      this.selectCardEquityItem = undefined
-      this.ticked = nothing
-    }
-    this.userId = userId
   }
 
   /** Sets the price of the order. False: it was `asked` for another way to pay than the one that now applies, so a new price is needed. */
@@ -156,6 +153,7 @@ export class PayChoice extends Model {
     this.mixedPaymentMoney = mixedPaymentMoney ?? 0
     this.paymentList = paymentList?.map(({ payId }) => String(payId))
     this.ticked = this.way
+    if (this.isLogin && this.tapped.payType) this.tapped = this.way
     const { payConsumeType, topUpAndPlaceAnOrder } = this.pricedFor
     return payConsumeType === asked.payConsumeType && topUpAndPlaceAnOrder === asked.topUpAndPlaceAnOrder
   }
@@ -206,7 +204,7 @@ export class PayChoice extends Model {
   }
 
   private tick(payType: string, payGroupType: '' | '11') {
-    this.ticked = { payType, payGroupType }
+    this.ticked = this.tapped = { payType, payGroupType }
     this.changed()
   }
 }

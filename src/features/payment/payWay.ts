@@ -40,7 +40,7 @@ export function payWay({ totalMoney, balanceOnly, fillsUp, mixedPaymentMoney, pa
   const short = balance === undefined || totalMoney > balance
   const app = paymentApps[paymentApp(payType) ?? 'alipay'].payType
   if (giftFlag) return by(balanceOnly && totalMoney ? '' : app)
-  if (isEquityCardPay(payType) && !(balanceOnly && fillsUp)) {
+  if (isLogin && isEquityCardPay(payType) && !(balanceOnly && fillsUp)) {
     // no payment app if the card has enough now
     return by(mixedPaymentMoney && (paymentList?.includes(payType) ?? true) ? payType : PayType.friendshipCard)
   }

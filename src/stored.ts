@@ -76,6 +76,8 @@ const keys = {
   addrIn: ofGuest<string>(),
   /** name of the place that a delivery goes to, if that isn't an address of the member */
   addressLocationInfo: ofGuest<string>(),
+  /** its position in GCJ-02, as "latitude,longitude" */
+  addressLocationPoint: ofGuest<string>(),
   /** a place that was searched for a subscription, with the store that delivers there */
   chooseAddrInfoZqgOrder: ofMember<import('./api/records/subscription').ServedPlace>({}),
 

@@ -133,6 +133,38 @@ describe('a delivery', () => {
   })
 })
 
+describe('the checkout of a delivery', () => {
+  /** Searches a place, fills the cart there and opens the checkout. */
+  async function deliverTo(name: string) {
+    const customer = await openApp(SEARCH, { as: RICH, query: { city: '杭州市' } })
+    await customer.types('搜索', name)
+    search()
+    await customer.taps(name)
+    await customer.comesTo(MENU)
+    await customer.taps('添加黑芝麻核桃鲜牛奶')
+    await customer.taps('增加黑芝麻核桃鲜牛奶')
+    await customer.taps('去结算')
+    await customer.sees('应付：￥')
+    return customer
+  }
+
+  it('fills in the default address where that is the place named by the menu', async () => {
+    const customer = await deliverTo('黄龙时代广场')
+    await customer.sees('曙光路122号黄龙时代广场')
+  })
+
+  it('else asks for one, and offers those that the store delivers to', async () => {
+    const customer = await deliverTo('浙江大学玉泉校区')
+    await customer.sees('请添加收货地址')
+    await customer.taps('立即下单')
+    await customer.sees('请先选择收货地址')
+    await customer.taps('浙江大学玉泉校区教工路门岗旁5幢')
+    await customer.taps('立即下单')
+    await customer.comesTo('packageOrder/pages/orderDetail/orderDetail')
+    await customer.sees('教工路门岗旁5幢')
+  })
+})
+
 describe('the menu of a delivery', () => {
   const openMenu = (more = {}) =>
     openApp(MENU, {

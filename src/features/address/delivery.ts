@@ -6,14 +6,20 @@ import type { Position } from '@/shell'
 import type { Page } from '@/shell/page'
 import { queryDeliveryShop } from '@/api/cycleBuy'
 import { queryNearestStore } from '@/api/store'
+import { getDistance } from '@/common/geo'
 import { OrderType, setOrderType } from '@/common/orderType'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 
 interface Named { place: string }
+/** `place` is empty if none was chosen yet */
+type KeptPlace = Named & Partial<Position>
 
 /** Where a delivery goes: an address of the member, or a place found by its name. */
 export type Destination = DeliveryAddress | Position & Named
+
+/** m; an address farther away is another place */
+const SAME_PLACE = 500
 
 /** The name of the destination in the menu's header. */
 export const destinationName = (to: DeliveryAddress | Named): string => 'place' in to ? to.place : to.estate || to.address
@@ -41,23 +47,24 @@ export async function servedPlace(
 }
 
 /** Stores the destination for the menu and the checkout, with the store that delivers there. */
-export function keepDestination(to: DeliveryAddress | Named, shopId: string): void {
+export function keepDestination(to: DeliveryAddress | KeptPlace, shopId: string): void {
   setOrderType(OrderType.delivery)
   shell.storage.set('shopId', shopId)
   if (!('place' in to)) return keepAddress(to)
   shell.storage.remove('addrInfo')
-  shell.storage.setAll({ addrIn: '2', addressLocationInfo: to.place })
+  const { place, latitude, longitude } = to
+  shell.storage.setAll({ addrIn: '2', addressLocationInfo: place, addressLocationPoint: latitude && longitude ? `${latitude},${longitude}` : '' })
 }
 
 /** Stores another address of the member to which the same store delivers. */
 export function keepAddress(address: DeliveryAddress): void {
-  shell.storage.remove('addressLocationInfo')
+  forgetDestination()
   shell.storage.setAll({ addrIn: '1', addrInfo: address })
 }
 
 /** Deletes the stored destination. */
 export function forgetDestination(): void {
-  for (const key of ['addrIn', 'addrInfo', 'addressLocationInfo'] as const) shell.storage.remove(key)
+  for (const key of ['addrIn', 'addrInfo', 'addressLocationInfo', 'addressLocationPoint'] as const) shell.storage.remove(key)
 }
 
 /** A stored address. `isOld`: a change of it got no answer, so it must be loaded again before it is used. */
@@ -71,9 +78,18 @@ export const keptAddress = (): Partial<KnownAddress> | undefined =>
   String(shell.storage.get('addrIn')) === '1' ? shell.storage.get('addrInfo') || {} : undefined
 
 /** The destination that was stored last. */
-export function keptDestination(): DeliveryAddress | Named {
+export function keptDestination(): DeliveryAddress | KeptPlace {
   const address = keptAddress()
-  return address?.address ? address as DeliveryAddress : { place: shell.storage.get('addressLocationInfo') }
+  if (address?.address) return address as DeliveryAddress
+  const [latitude, longitude] = shell.storage.get('addressLocationPoint').split(',').map(Number)
+  return { place: shell.storage.get('addressLocationInfo'), ...longitude && { latitude, longitude } }
+}
+
+/** Whether a delivery to this address goes where the customer has seen in the menu; anywhere will do if that names no place. */
+export function isKeptPlace({ latitude, longitude }: DeliveryAddress): boolean {
+  const kept = keptDestination()
+  if (!destinationName(kept)) return true
+  return !!kept.latitude && getDistance(kept.latitude, kept.longitude, latitude, longitude) <= SAME_PLACE
 }
 
 /** Updates the stored destination after the member has changed or deleted (no `news`) that address. */

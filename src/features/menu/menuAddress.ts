@@ -29,10 +29,10 @@ export class MenuAddress extends Model {
 
   /** Reads the destination from the page's query; by default the one that was stored last. */
   read({ addressName, addrInfo, lng, lat }: Query): void {
-    const kept = keptDestination()
-    const address = recordOf<DeliveryAddress>(addrInfo) ?? (addressName === undefined && 'id' in kept ? kept : undefined)
-    this.use(address?.id ? address as DeliveryAddress : undefined, addressName ?? destinationName(kept))
-    const [longitude, latitude] = [Number(address?.longitude ?? lng), Number(address?.latitude ?? lat)]
+    const kept = addressName === undefined ? keptDestination() : { place: addressName }
+    const address = recordOf<DeliveryAddress>(addrInfo) ?? ('id' in kept ? kept : undefined)
+    this.use(address?.id ? address as DeliveryAddress : undefined, destinationName(kept))
+    const [longitude, latitude] = [Number(address?.longitude ?? lng ?? kept.longitude), Number(address?.latitude ?? lat ?? kept.latitude)]
     this.point = longitude && latitude ? { longitude, latitude } : undefined
   }
 
@@ -61,7 +61,7 @@ export class MenuAddress extends Model {
 
   /** Stores the destination for the checkout again, since other menus may have stored theirs. */
   keep(shopCode: string): void {
-    keepDestination(this.addrInfo ?? { place: this.addressName }, shopCode)
+    keepDestination(this.addrInfo ?? { place: this.addressName, ...this.where() }, shopCode)
   }
 
   /** The position of the destination; by default the customer's own. */

@@ -8,7 +8,7 @@ import { getAddressEnableByStore } from '@/api/store'
 import { OrderType } from '@/common/orderType'
 import { storeBook } from '@/features/address/addressBook'
 import { AddressSheet } from '@/features/address/addressSheet'
-import { keepAddress, keptAddress, renewKept } from '@/features/address/delivery'
+import { isKeptPlace, keepAddress, keptAddress, renewKept } from '@/features/address/delivery'
 import { MenuPage } from '@/features/menu/menuPage'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
@@ -44,7 +44,7 @@ export class Receiver extends Model {
       const { ok, data, message } = await getDefaultAddress({})
       if (this.chosen) return
       this.failure = ok ? '' : message
-      if (ok) this.consignInfo = data ?? {}
+      if (ok) this.consignInfo = data && isKeptPlace(data) ? data : {}
       else void this.page.toast(message)
     }
     if (this.consignInfo.id) void this.sheet.load()
@@ -74,10 +74,11 @@ export class Receiver extends Model {
     this.sheet.open()
   }
 
-  /** Why the delivery has no address yet, or "". */
+  /** Why the delivery has no address yet, or ""; then loads it again, or lets the customer choose one. */
   refusal(): string {
     if (this.entry.orderType !== OrderType.delivery || this.consignInfo.id) return ''
     if (this.failure) void this.load()
+    else this.sheet.open()
     return this.failure || '请先选择收货地址'
   }
 

@@ -892,6 +892,20 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
     expect(placed(RICH)[0]!.deliveryTime).toMatch(/ 13:05:00$/)
   })
 
+  it('and supper comes tomorrow only if the customer says so', async () => {
+    vi.setSystemTime(at('19:00'))
+    const customer = await checkOut(RICH, ['添加高钙鲜牛奶', '增加高钙鲜牛奶', '增加高钙鲜牛奶'], '3', '310033111')
+    await customer.sees('请选择送达时间')
+    await customer.taps('立即下单')
+    await customer.sees('请选择期望送达时间')
+    await customer.taps('期望送达时间')
+    await customer.taps('(明天)')
+    await customer.taps('08:30')
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH)[0]!.deliveryTime).toBe(`${chainTime().add(1, 'day').format('YYYY-MM-DD')} 08:30:00`)
+  })
+
   it('and a time that has passed meanwhile is chosen again', async () => {
     vi.setSystemTime(at('21:55'))
     const customer = await fillCart(RICH, ['添加高钙鲜牛奶'], '1', '310033111')

@@ -8,7 +8,7 @@ import { newest } from '@/common/newest'
 import { OrderType } from '@/common/orderType'
 import { isOpenNow } from '@/features/store/store'
 import { derived, Model } from '@/shell/model'
-import { choiceText, choose, orderTime, slotAt, slotDays } from './timeSlots'
+import { choiceText, choose, onlyDay, orderTime, slotAt, slotDays } from './timeSlots'
 
 /** The time of the order: as soon as possible, or the time that the customer has chosen, as long as the store offers it. */
 export class Slots extends Model {
@@ -43,8 +43,9 @@ export class Slots extends Model {
   private renew(): boolean {
     const { orderType, shopInfo } = this.entry
     this.timeList = slotDays(this.answer ?? [], orderType, shopInfo, now())
-    const holds = choose(this.timeList, this.wish)
-    const { day, slot } = holds ?? choose(this.timeList) ?? { day: 0, slot: null }
+    const only = onlyDay(orderType, shopInfo, now())
+    const holds = choose(this.timeList, this.wish, only)
+    const { day, slot } = holds ?? choose(this.timeList, undefined, only) ?? { day: 0, slot: null }
     this.Inv = day
     this.Inj = slot
     const { wish } = this

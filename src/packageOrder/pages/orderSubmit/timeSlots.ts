@@ -66,11 +66,18 @@ export function slotDays(answer: DeliverySlotDay[], orderType: OrderTypeCode, st
   return days
 }
 
-/** The indexes of the customer's choice, by default of the first time; undefined if it isn't offered any more. */
-export function choose(days: SlotDay[], wish?: Wish): SlotChoice | undefined {
-  const day = days.findIndex(({ date, slots }) => wish ? date === wish.date : slots.length > 0)
+/** The only day of which a time may be chosen by itself: who orders from a store that delivers now doesn't expect it tomorrow. */
+export const onlyDay = (orderType: OrderTypeCode, store: SlotStore, now: number): string | undefined =>
+  orderType === OrderType.delivery && isWithin(store.deliveryTime, now) ? chainTime(now).format('YYYY-MM-DD') : undefined
+
+/** The indexes of the customer's choice, by default of the first time, of the `only` day if there is one; undefined if it isn't offered any more. */
+export function choose(days: SlotDay[], wish?: Wish, only?: string): SlotChoice | undefined {
+  const wanted = wish?.date ?? only
+  const day = days.findIndex(({ date, slots }) => wanted ? date === wanted : slots.length > 0)
   if (day < 0) return undefined
-  const slot = wish?.moment ? days[day]!.slots.findIndex(({ moment }) => moment === wish.moment) : days[day]!.slots.length ? 0 : null
+  const { date, slots } = days[day]!
+  const first = slots.length && (!only || date === only) ? 0 : null
+  const slot = wish?.moment ? slots.findIndex(({ moment }) => moment === wish.moment) : first
   return slot === -1 ? undefined : { day, slot }
 }
 

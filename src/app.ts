@@ -12,6 +12,7 @@ import { noteSender } from '@/common/invitation'
 import { namesTab, openLink, openTabLink } from '@/common/links'
 import { endMusic } from '@/common/music'
 import { getLoginToken_ali, setUpOneClick } from '@/common/oneClick'
+import { setOrderType } from '@/common/orderType'
 import { GetQueryString, readScene, recordOf } from '@/common/query'
 import { reportDevice } from '@/common/signIn'
 import { CLOUD_STORE_LINK, DISTRIBUTION_LINK } from '@/config'
@@ -28,14 +29,15 @@ setScreens(screenOf)
 shell.watchPages(placedOrderWatcher)
 
 /** Starts the app with this page. If a notification has started it, that opens its own page on top. */
-export async function start(route: Route, query: Query = {}): Promise<void> {
+export async function start(route: Route, query: Query = {}, reloaded = false): Promise<void> {
   launch()
-  await enter(route, query)
+  await enter(route, query, reloaded)
   shell.push.listen(onNotification)
 }
 
-/** Opens the app with this page only, for example by a link. */
-export async function enter(route: Route, query: Query): Promise<void> {
+/** Opens the app with this page only, for example by a link. Only in a reload the customer goes on with the way of dining that he has chosen. */
+export async function enter(route: Route, query: Query, reloaded = false): Promise<void> {
+  if (!reloaded) setOrderType()
   noteEntry()
   show(query)
   if (route === MENU) askAhead(query)

@@ -38,14 +38,14 @@ async function startApp() {
   app.mount('#app')
   void painted.then(addNumberFaces)
 
-  const { route, query } = readAddress()
+  const { route, query, reloaded } = readAddress()
   const launchScreen = document.getElementById('launch')
   if (!privacyAsked()) {
     launchScreen?.remove()
     await askPrivacy()
   }
   watchBrowseTasks()
-  await start(route, query).finally(() => launchScreen?.remove())
+  await start(route, query, reloaded).finally(() => launchScreen?.remove())
   await painted
   followPhone()
   watchAddress(enter)

@@ -80,7 +80,8 @@ export async function openApp(route: Route, { as, query, phone, stored = {} }: S
     const [wrong] = contradictions.splice(0)
     if (wrong) throw new Error(`The app has sent what contradicts itself: ${wrong}`)
   }
-  await start(route, toQuery(query))
+  // as after a reload, so that the stored order type holds
+  await start(route, toQuery(query), true)
   return customer
 }
 

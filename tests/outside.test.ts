@@ -60,6 +60,13 @@ describe('who comes by a link', () => {
     expect(begins.filter(route => pageTable.get(route)!.handedOver)).toEqual([])
   })
 
+  it('finds the menu of the store, and not a delivery as his last order was', async () => {
+    const customer = await openApp(HOME, { as: mobile, stored: { orderType: '3', addrIn: '2', addressLocationInfo: '湖滨花园' } })
+    await ended(openCard({ title: '', path: `/${MENU}?shopSn=310038883` }))
+    await customer.sees('今日鲜牛奶')
+    expect(customer.text()).not.toContain('湖滨花园')
+  })
+
   it.each([
     ['a card', (link: string) => openCard({ title: '', path: link })],
     ['a notification', async (link: string) => deliver({ notificationEventType: 'notificationOpened', extras: { url_intentAndroid: link } })],
@@ -100,7 +107,7 @@ it('keeps its page in a reload, and shows nobody what only pages say to each oth
   ] as const) {
     await shell.open(route, query)
     await expect.poll(() => location.hash).toBe(`#/${route}${shown}`)
-    expect(readAddress()).toEqual({ route, query })
+    expect(readAddress()).toEqual({ route, query, reloaded: true })
   }
   // a link pasted into the address bar may contain no more than one that starts the app
   location.hash = `#/${GOODS}?g=7001&distributionInviteUserId=4`

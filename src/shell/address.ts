@@ -19,15 +19,15 @@ interface Kept { address?: string, query?: Query }
 /** characters; a longer query isn't written into the address. */
 const LONGEST = 1500
 
-/** The page in the address bar: the one before a reload with its whole query, else one that somebody typed or linked to. */
-export function readAddress(): { route: Route, query: Query } {
+/** The page in the address bar: if it was `reloaded`, with its whole query, else one that somebody typed or linked to. */
+export function readAddress(): { route: Route, query: Query, reloaded?: true } {
   const [path = '', ...rest] = location.hash.slice(1).split('?')
   const route = findRoute(path)
   if (!route) return { route: HOME, query: {} }
   // blanks may have been copied along
   const said = Object.fromEntries(Array.from(new URLSearchParams(rest.join('?')), ([key, value]) => [key, value.trim()]))
   const { address, query = said } = kept()
-  return address === location.hash ? { route, query } : fromOutside(route, said)
+  return address === location.hash ? { route, query, reloaded: true } : fromOutside(route, said)
 }
 
 function kept(): Kept {

@@ -229,6 +229,14 @@ describe('the menu', () => {
     await other.seesNo('已被抢完')
   })
 
+  it('orders in the way that a friend\'s link has marked', async () => {
+    const customer = await openMenu({ sType: 1, sId: 201 })
+    await customer.taps('开始点餐')
+    await customer.taps('加入购物车')
+    await customer.taps('去结算')
+    await customer.sees('取餐时间：')
+  })
+
   it('waits for a shared goods, instead of opening it over what the customer does meanwhile', async () => {
     const customer = await openMenu({ sType: 1, sId: 201 })
     await customer.sees('开始点餐')
@@ -294,8 +302,9 @@ describe('a closed store', () => {
     await shell.open(MENU, { shopSn: STORE, sType: 1, sId: 201 })
     await customer.sees(text)
     expect(customer.text()).not.toContain('success')
+    // as a pick-up, which the sheet has marked
     await customer.taps('开始点餐')
-    await customer.sees(text === '去预定' ? '锡兰红茶' : '本店已打烊')
+    await customer.sees(time === '明天' ? '本店已打烊' : '锡兰红茶')
     setClock()
   })
 

@@ -24,7 +24,7 @@ interface Found { store?: StoreInfo, to?: Destination, message?: string }
 
 /** What `Dining` needs of the menu page. */
 interface Menu extends Pick<Page, 'toast' | 'redirect'> {
-  store: Pick<MenuStore, 'delivery' | 'shopCode'>
+  store: Pick<MenuStore, 'orderType' | 'delivery' | 'shopCode'>
   goToOrder: () => unknown
   onChangeShop: () => void
   addrChose: () => void
@@ -74,8 +74,10 @@ export class Dining extends Model {
     else this.page.onChangeShop()
   }
 
-  /** Closes the sheet and ignores a search that is still running. */
+  /** Closes the sheet and ignores a search that is still running. Who has seen "pick-up" marked doesn't eat in. */
   private close(): void {
+    const { orderType, shopCode: storeCode } = this.page.store
+    if (this.shown && orderType === OrderType.dineIn) void this.page.moveTo({ storeCode } as StoreInfo, OrderType.takeAway)
     this.looking.drop()
     this.shown = false
     this.finding = false

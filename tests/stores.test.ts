@@ -1,4 +1,5 @@
 import type { StoreSearch } from '@/features/store/storeSearch'
+import type { Route } from '@/pageTable'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { findStore } from '@sandbox/stores/data'
@@ -151,6 +152,35 @@ describe('how an order is got', () => {
     await checksOut(customer)
     expect(checked()).toBe('店内就餐')
   })
+})
+
+it.each<[string, Route, string[]]>([
+  ['the nearest ones', PICKER, []],
+  ['a search', WEB_SEARCH, []],
+  ['a map', WEB_SEARCH, ['地图']],
+  ['the favourites', 'packageMy/pages/my-collect/my-collect', []],
+  ['those that deliver', 'packageIndex/pages/storeChange/storeChange', []],
+])('who picks another store from %s is asked before his cart is emptied', async (_, route, taps) => {
+  const place = { latitude: 30.25961, longitude: 120.13026, city: '杭州市' }
+  const customer = await openApp(MENU, { as: '13800000001', ...located, stored: { ...located.stored, ...place }, query: { shopSn: '310033111' } })
+  await customer.taps('添加高钙鲜牛奶')
+  const kept = () => (['cartDataStorage', 'orderType', 'shopSn', 'shopId', 'indexFlag'] as const).map(key => shell.storage.get(key))
+  const before = kept()
+  await shell.open(route)
+  for (const one of taps) {
+    await customer.sees('曙光路店')
+    await customer.taps(one)
+  }
+  const store = taps.length ? '去点餐' : '曙光路店'
+  await customer.taps(store)
+  await customer.sees('购物车中的商品将清空')
+  await customer.taps('取消')
+  await customer.seesNo('购物车中的商品将清空')
+  expect([customer.at(), ...kept()]).toEqual([route, ...before])
+  await customer.taps(store)
+  await customer.taps('确定')
+  await customer.comesTo(MENU)
+  await customer.sees('预计到手 ￥0.00')
 })
 
 describe('the store search', () => {

@@ -13,6 +13,8 @@ interface KeptCart {
   /** how far away it is, as a text to show */
   distance?: string
   cartData: Cart
+  /** how many pieces are in it; for `leavesCart` */
+  pieces?: number
   /** copies handed to the checkout: pieces by line key, under the id that the order will carry */
   copies?: Record<string, Record<string, number>>
   /** its goods were ordered, and the customer hasn't been told yet */
@@ -33,8 +35,9 @@ export function keptCart(): KeptCart {
 }
 
 export function keepCart(cart: KeptCart): void {
-  const copies = totals(cart.cartData).pieces ? cart.copies ?? stored().copies : undefined
-  shell.storage.set('cartDataStorage', JSON.stringify({ ...cart, copies }))
+  const { pieces } = totals(cart.cartData)
+  const copies = pieces ? cart.copies ?? stored().copies : undefined
+  shell.storage.set('cartDataStorage', JSON.stringify({ ...cart, pieces, copies }))
 }
 
 /** Notes what is in the cart when the checkout opens; returns the id of that copy. */
@@ -56,5 +59,6 @@ export function takeOrdered(orderNo: string): void {
 export function cartSince(cart: string, former: string): string {
   const { cartData = {}, shopCode, distance } = recordOf<KeptCart>(cart) ?? {}
   const left = without(cartData, quantities(recordOf<KeptCart>(former)?.cartData ?? {}))
-  return totals(left).pieces ? JSON.stringify({ shopCode, distance, cartData: left }) : ''
+  const { pieces } = totals(left)
+  return pieces ? JSON.stringify({ shopCode, distance, cartData: left, pieces }) : ''
 }

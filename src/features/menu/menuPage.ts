@@ -13,6 +13,7 @@ import { OrderType, setOrderType } from '@/common/orderType'
 import { entryOf } from '@/common/query'
 import { isSignedIn } from '@/common/session'
 import { keepDestination } from '@/features/address/delivery'
+import { emptiesCart } from '@/features/store/leavesCart'
 import { ADDRESS_SELECTION, STORE_PICKER } from '@/features/store/nearestStore'
 import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
@@ -101,7 +102,7 @@ export abstract class MenuPage extends Page {
    */
   async moveTo(store: StoreInfo, orderType = this.store.orderType, asked = false): Promise<boolean> {
     const stays = store.storeCode === this.store.shopCode
-    if (!stays && this.cart.totalNum && !asked && !await this.modal({ title: '温馨提示', content: '切换门店后，购物车中的商品将清空，是否继续？' })) return false
+    if (!stays && this.cart.totalNum && !asked && !await emptiesCart(this)) return false
     setOrderType(orderType)
     this.store.orderType = orderType
     if (stays) {

@@ -1,6 +1,7 @@
 import type { Page } from '@/shell/page'
 import { queryNearestStore, queryNearlyStoreByDistance } from '@/api/store'
 import * as shell from '@/shell'
+import { leavesCart } from './leavesCart'
 
 export const MENU = 'packageOrder/pages/goodsList/goodsList'
 export const STORE_PICKER = 'packageIndex/pages/storeSelect/storeSelectApp'
@@ -23,6 +24,7 @@ export async function openNearestStore(page: Page): Promise<void> {
   if (!data) return page.toast(message)
   const [store] = data
   if (!store) return page.open(STORE_PICKER)
+  if (!await leavesCart(page, store.storeCode)) return
   return page.open(MENU, { shopSn: store.storeCode, distance: store.distanceStr, indexFlag: 3, tipsIndex: 9 })
 }
 
@@ -33,6 +35,7 @@ export async function openDeliveringStore(page: Page, asked = false): Promise<vo
   const { ok, data, message } = await queryNearestStore(position)
   if (!ok) return page.toast(message)
   if (!data) return page.open(ADDRESS_SELECTION)
+  if (!await leavesCart(page, data.storeCode)) return
   shell.storage.set('shopId', data.storeCode)
   return page.open(MENU, { shopSn: data.storeCode, addressName: shell.storage.get('address_detail'), tipsIndex: 7 })
 }

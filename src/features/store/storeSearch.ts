@@ -8,6 +8,7 @@ import { isSignedIn } from '@/common/session'
 import { DEFAULT_CITY, knownPosition } from '@/features/place/locationFlow'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
+import { leavesCart } from './leavesCart'
 import { leaveForMall } from './mallChoice'
 import { MENU, storedPosition } from './nearestStore'
 import { isOpenNow, seenFrom } from './store'
@@ -111,26 +112,26 @@ export class StoreSearch extends StorePage {
   }
 
   /** The button "去点餐" on the map opens the menu, whatever the page was opened for. */
-  goMenu({ storeCode, distanceStr }: StoreInfo) {
-    shell.storage.set('shopId', storeCode)
+  goMenu(store: StoreInfo) { void this.openMenu(store, 'shopId') }
+
+  private async openMenu({ storeCode, distanceStr }: StoreInfo, key: 'shopId' | 'shopSn') {
+    if (!await leavesCart(this, storeCode)) return
+    shell.storage.set(key, storeCode)
     shell.storage.set('indexFlag', 2)
-    void this.open(MENU, { shopSn: storeCode, distance: distanceStr })
+    await this.open(MENU, { shopSn: storeCode, distance: distanceStr })
   }
 
   goShop(store: StoreInfo) {
     if (shell.storage.get('isMall')) return this.handToMall(store)
+    if (this.naviType !== '5' && ['', '0'].includes(this.chooseActivityId)) return void this.openMenu(store, 'shopSn')
     const { storeCode, storeShortCode, storeName, distanceStr } = store
     shell.storage.set('shopSn', storeCode)
-    if (this.naviType === '5' || !['', '0'].includes(this.chooseActivityId)) {
-      return void this.open('packageActivity/pages/couponGroup/detail/detail', {
-        shopCode: storeShortCode,
-        id: this.chooseActivityId,
-        storeName,
-        distance: distanceStr,
-      })
-    }
-    shell.storage.set('indexFlag', 2)
-    void this.open(MENU, { shopSn: storeCode, distance: distanceStr })
+    void this.open('packageActivity/pages/couponGroup/detail/detail', {
+      shopCode: storeShortCode,
+      id: this.chooseActivityId,
+      storeName,
+      distance: distanceStr,
+    })
   }
 
   private handToMall({ storeShortCode, storeName, limitMallFlag }: StoreInfo) {

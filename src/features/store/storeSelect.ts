@@ -16,6 +16,7 @@ import { setGlobalData } from '@/globalData'
 import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
+import { leavesCart } from './leavesCart'
 import { MENU } from './nearestStore'
 import { StorePage } from './storePage'
 
@@ -173,9 +174,11 @@ export class StoreSelect extends StorePage {
         distance: distanceStr,
       })
     }
-    shell.storage.set('shopSn', storeCode)
     // a menu that found no store has replaced itself by this page, so there is nothing to go back to
     const goesBack = this.inWay === 'goodList' && shell.pages().length > 1
+    // the menu below asks itself
+    if (!goesBack && !await leavesCart(this, storeCode)) return
+    shell.storage.set('shopSn', storeCode)
     if (this.web || !goesBack) shell.storage.set('indexFlag', 2)
     if (goesBack) return backOnLoad(storeCode, this.web ? distanceStr : undefined)
     return this.open(MENU, { shopSn: storeCode, distance: distanceStr })

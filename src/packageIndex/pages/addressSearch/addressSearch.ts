@@ -3,6 +3,7 @@ import type { Query } from '@/shell'
 import { locked } from '@/common/locked'
 import { findDelivering, keepDestination, servedPlace } from '@/features/address/delivery'
 import { PlaceSearch } from '@/features/place/placeSearch'
+import { leavesCart } from '@/features/store/leavesCart'
 import { MENU } from '@/features/store/nearestStore'
 import { StorePage } from '@/features/store/storePage'
 import * as shell from '@/shell'
@@ -27,7 +28,7 @@ export class AddressSearch extends StorePage {
     const { name, lng, lat } = place
     const to = { place: name, longitude: lng, latitude: lat }
     const store = await findDelivering(this, to)
-    if (!store) return
+    if (!store || !await leavesCart(this, store.storeCode)) return
     keepDestination(to, store.storeCode)
     shell.storage.set('indexFlag', 2)
     await this.open(MENU, { shopSn: store.storeCode, addressName: name, lng, lat })

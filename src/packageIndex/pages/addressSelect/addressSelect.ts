@@ -7,6 +7,7 @@ import { recordText } from '@/common/query'
 import { Addresses } from '@/features/address/addresses'
 import { destinationName, findDelivering, keepDestination } from '@/features/address/delivery'
 import { LocationFlow } from '@/features/place/locationFlow'
+import { leavesCart } from '@/features/store/leavesCart'
 import { MENU } from '@/features/store/nearestStore'
 import { StorePage } from '@/features/store/storePage'
 import { HOME } from '@/pageTable'
@@ -41,7 +42,7 @@ export class AddressSelect extends StorePage {
   /** Chooses an address or the customer's position. */
   choose: (to: Destination) => unknown = locked(async to => {
     const store = await findDelivering(this, to)
-    if (!store) return
+    if (!store || !await leavesCart(this, store.storeCode)) return
     keepDestination(to, store.storeCode)
     const addrInfo = 'place' in to ? undefined : recordText(to)
     await this.open(MENU, { shopSn: store.storeCode, addressName: destinationName(to), addrInfo, tipsIndex: 6 })

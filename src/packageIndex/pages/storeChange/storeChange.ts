@@ -9,6 +9,7 @@ import { recordOf, recordText } from '@/common/query'
 import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
 import { destinationName } from '@/features/address/delivery'
+import { leavesCart } from '@/features/store/leavesCart'
 import { MENU, storedPosition } from '@/features/store/nearestStore'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
@@ -53,11 +54,12 @@ export class StoreChange extends Page {
 
   isFavourite({ storeCode }: StoreInfo): boolean { return this.favourites.includes(storeCode) }
 
-  choose = locked((store: StoreInfo) => {
+  choose = locked(async (store: StoreInfo) => {
+    if (!await leavesCart(this, store.storeCode)) return
     const { nowAddr, addressName, point: { longitude: lng, latitude: lat } } = this
     setOrderType(OrderType.delivery)
     shell.storage.setAll({ shopId: store.storeCode, indexFlag: 2 })
     const name = nowAddr.address ? destinationName(nowAddr as DeliveryAddress) : addressName
-    return this.open(MENU, { shopSn: store.storeCode, addressName: name, addrInfo: recordText(nowAddr), lng, lat, tipsIndex: 4 })
+    await this.open(MENU, { shopSn: store.storeCode, addressName: name, addrInfo: recordText(nowAddr), lng, lat, tipsIndex: 4 })
   }, 0)
 }

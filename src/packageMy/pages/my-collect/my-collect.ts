@@ -2,6 +2,7 @@ import type { StoreInfo } from '@/api/records/store'
 import { getCollectShop } from '@/api'
 import { OrderType, setOrderType } from '@/common/orderType'
 import { Pager } from '@/common/pager'
+import { leavesCart } from '@/features/store/leavesCart'
 import { MENU, STORE_PICKER } from '@/features/store/nearestStore'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
@@ -28,7 +29,8 @@ export class MyCollect extends Page {
     void this.open(STORE_PICKER)
   }
 
-  choose({ storeCode }: StoreInfo) {
+  async choose({ storeCode }: StoreInfo) {
+    if (!await leavesCart(this, storeCode)) return
     setOrderType(OrderType.dineIn)
     shell.storage.set('indexFlag', 2)
     void this.open(MENU, { shopSn: storeCode })

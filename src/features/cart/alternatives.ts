@@ -10,7 +10,7 @@ import { stockKey } from './stock'
 /** A promotion that can be chosen for a line, or none, with the prices it would bring. */
 export interface ActivityAlternative {
   goodsMark: string
-  /** yuan that the line's group saves */
+  /** yuan that the whole cart saves by it, compared with no promotion for this line */
   discountsMoneyTotal: number
   consumeType: number | ''
   giftCountAll: number
@@ -63,21 +63,25 @@ const savingOf = (cart: Cart): number => Object.values(cart).reduce((sum, { disc
 export function alternatives(cart: Cart, line: CartLine, rules: CartRules = {}, byHand = true): ActivityAlternative[] {
   const { holder, keys } = standing(cart, line) ?? {}
   if (!holder || !keys) return []
-  return [...promotionsOf(line, rules), undefined].map(promotion => {
+  const carts = [...promotionsOf(line, rules), undefined].map(promotion => {
     const key = promotion?.key ?? NO_ACTIVITY
     const current = key === holder.activityKey
     const changed = current ? cart : moveTo(cart, keys, promotion, byHand, rules)
+    return { promotion, key, current, changed, saving: savingOf(changed) }
+  })
+  const without = carts.at(-1)!.saving
+  return carts.map(({ promotion, key, current, changed, saving }) => {
     const group = changed[key]!
     return {
       goodsMark: group.goodsMark,
-      discountsMoneyTotal: group.discountsMoneyTotal,
+      discountsMoneyTotal: Math.max(0, saving - without) / 100,
       consumeType: group.consumeType ?? '',
       giftCountAll: group.giftCountAll ?? 0,
       gift: isGiftKind(group.fullMinusActivityType),
       promotion: !!promotion,
       current,
       cart: changed,
-      saving: savingOf(changed),
+      saving,
     }
   })
 }

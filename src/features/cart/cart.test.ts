@@ -229,6 +229,15 @@ it('moves all lines of a SKU between its promotions, even when they share an id'
   expect(alternatives(without, first!)[2]!.current).toBe(true)
 })
 
+it('offers a promotion for what the whole cart saves by it, not for what its other goods save anyway', () => {
+  const off = promotion({ fullMinusActivityType: 2, fullMinusType: 1, fullMinusCount: 2, fullMinusAmount: 500 })
+  const milk = { id: 2, yuan: '10.00', ...limited({ activityPrice: 800 }), ...off }
+  const cart = cartOf([{ id: 1, yuan: '10.00', ...off }, 2], [milk, 1])
+  expect(totals(cart).payable).toBe(2300)
+  expect(alternatives(cart, line(milk)).map(({ goodsMark, discountsMoneyTotal, cart }) => [goodsMark, discountsMoneyTotal, totals(cart).payable]))
+    .toEqual([['限时', 2, 2300], ['活动', 0, 2500], ['', 0, 2500]])
+})
+
 describe('the rules of a page', () => {
   const half = promotion({ fullMinusActivityType: 1, fullMinusType: 2, fullMinusCount: 2000, fullMinusDiscount: 0.5 })
   const milk = line({ id: 1, yuan: '10.00', ...half, ...limited({ activityPrice: 900 }) })

@@ -1,9 +1,11 @@
 import type { GoodsList } from '@/packageOrder/pages/goodsList/goodsList'
+import type { Stored } from '@/stored'
 import { signOut as endSessions, findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { findOrder } from '@sandbox/orders/order'
 import { describe, expect, it, vi } from 'vitest'
+import { getRedisByUserInfo } from '@/api'
 import { sentBy } from '@/common/invitation'
 import { setOrderType } from '@/common/orderType'
 import { isSignedIn, signOut, storeSession } from '@/common/session'
@@ -83,6 +85,24 @@ describe('on a phone where somebody\'s sign-in has expired', () => {
     const menu = shell.pages().at(-1)!.page as GoodsList
     await expect.poll(() => menu.cart?.totalNum).toBe(1)
     expect([menu.store.orderType, menu.address.addressName]).toEqual(['3', place])
+  })
+
+  it.each<[string, Partial<Stored>]>([
+    ['a place', { addrIn: '2', addressLocationInfo: '曙光新村' }],
+    ['an address', { addrIn: '1', addrInfo: { id: 12, name: '林小满', mobile: FORMER, address: '曙光新村', longitude: 120.14, latitude: 30.26 } }],
+  ])('the menu shows only him where his deliveries go: %s', async (_, stored) => {
+    const customer = await openApp(MENU, { as: FORMER, query: { shopSn: '310038883' }, stored: { orderType: '3', ...stored } })
+    await customer.sees('曙光新村')
+    endSessions(findMember(FORMER)!)
+    await getRedisByUserInfo({ isJump: false, isShowModel: true })
+    await customer.seesNo('曙光新村')
+    await shell.open(MENU, { shopSn: '310038883' })
+    await customer.taps('添加高钙鲜牛奶')
+    expect(customer.text()).not.toContain('曙光新村')
+    await ended(signedInAs(FORMER))
+    await customer.sees('曙光新村')
+    await shell.back()
+    await customer.sees('曙光新村')
   })
 
   it('the member himself finds all of it', async () => {

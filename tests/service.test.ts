@@ -1,6 +1,8 @@
 import type { MockInstance } from 'vitest'
+import { signOut as endSessions, findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { getRedisByUserInfo } from '@/api'
 import { openServiceChat } from '@/features/service/serviceChat'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
@@ -57,6 +59,15 @@ describe('the service chat', () => {
     await openServiceChat('order', zero)
     expect(told()).toMatchObject({ tel: '13800000001', visitorId: '13800000001' })
     expect(Object.entries(told().fields)).toEqual(['会员卡id', '客户名称', '积分', '余额', '会员等级', '会员卡冻结状态', '最近消费时间'].map((key, index) => [key, values[index]]))
+  })
+
+  it.each(['already', 'by its own question'])('takes whoever holds the phone for a guest once the sign-in has expired, which is known %s', async when => {
+    await openApp(START, { as: '13800000001', stored: { ...signedIn, visitorId: { visitorId: 'v1' } } })
+    await wait(500)
+    endSessions(findMember('13800000001')!)
+    if (when === 'already') await getRedisByUserInfo({ isJump: false, isShowModel: true })
+    await openServiceChat('service')
+    expect(told()).toMatchObject({ tel: '-', visitorId: 'v1' })
   })
 
   it('stays closed when nobody answers, and says so', async () => {

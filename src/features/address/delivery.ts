@@ -7,7 +7,9 @@ import type { Page } from '@/shell/page'
 import { queryDeliveryShop } from '@/api/cycleBuy'
 import { queryNearestStore } from '@/api/store'
 import { getDistance } from '@/common/geo'
+import { chosen } from '@/common/guest'
 import { OrderType, setOrderType } from '@/common/orderType'
+import { isSignedIn } from '@/common/session'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 
@@ -76,6 +78,10 @@ export const changedAddress = <T extends object>(address: T, news: AddressNews):
 /** The member's address that was chosen last; only its id if he has deleted it since, undefined if he chose a place. */
 export const keptAddress = (): Partial<KnownAddress> | undefined =>
   String(shell.storage.get('addrIn')) === '1' ? shell.storage.get('addrInfo') || {} : undefined
+
+/** Whether the stored destination is that of a member whose sign-in has expired, and a guest has chosen none since. */
+export const isOfFormer = (): boolean =>
+  !isSignedIn() && (String(shell.storage.get('addrIn')) === '1' || (!!shell.storage.get('addressLocationInfo') && !chosen('addressLocationInfo')))
 
 /** The destination that was stored last. */
 export function keptDestination(): DeliveryAddress | KeptPlace {

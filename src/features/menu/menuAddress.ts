@@ -3,16 +3,23 @@ import type { Destination } from '@/features/address/delivery'
 import type { Position, Query } from '@/shell'
 import { OrderType, wantedOrderType } from '@/common/orderType'
 import { recordOf } from '@/common/query'
-import { destinationName, keepDestination, keptAddress, keptDestination } from '@/features/address/delivery'
+import { isSignedIn } from '@/common/session'
+import { destinationName, isOfFormer, keepDestination, keptAddress, keptDestination } from '@/features/address/delivery'
 import { storedPosition } from '@/features/store/nearestStore'
-import { Model } from '@/shell/model'
+import { derived, Model } from '@/shell/model'
 
 /** The destination of a menu's delivery. Each of several open menus has its own. */
 export class MenuAddress extends Model {
-  addressName = ''
-  /** set if it is one of the member's addresses */
-  addrInfo: DeliveryAddress | undefined = undefined
+  private name = ''
+  private own: DeliveryAddress | undefined = undefined
   private point: Position | undefined = undefined
+  /** a member has chosen it, so it is hidden while his sign-in has expired */
+  private ofMember = false
+  private readonly hidden = derived(() => this.ofMember && !isSignedIn())
+
+  readonly addressName = derived(() => this.hidden ? '' : this.name)
+  /** set if it is one of the member's addresses */
+  readonly addrInfo = derived(() => this.hidden ? undefined : this.own)
 
   /** `moved` is called when that address has got another position */
   constructor(private readonly moved: (address: DeliveryAddress) => unknown) { super() }
@@ -23,8 +30,9 @@ export class MenuAddress extends Model {
   }
 
   private use(address: DeliveryAddress | undefined, name = address ? destinationName(address) : ''): void {
-    this.addrInfo = address
-    this.addressName = name
+    this.own = address
+    this.name = name
+    this.ofMember = isSignedIn()
   }
 
   /** Reads the destination from the page's query; by default the one that was stored last. */
@@ -34,6 +42,7 @@ export class MenuAddress extends Model {
     this.use(address?.id ? address as DeliveryAddress : undefined, destinationName(kept))
     const [longitude, latitude] = [Number(address?.longitude ?? lng ?? kept.longitude), Number(address?.latitude ?? lat ?? kept.latitude)]
     this.point = longitude && latitude ? { longitude, latitude } : undefined
+    this.ofMember ||= addressName === undefined && isOfFormer()
   }
 
   /** Updates the destination after its address was changed, or deleted (undefined). */
@@ -61,11 +70,11 @@ export class MenuAddress extends Model {
 
   /** Stores the destination for the checkout again, since other menus may have stored theirs. */
   keep(shopCode: string): void {
-    keepDestination(this.addrInfo ?? { place: this.addressName, ...this.where() }, shopCode)
+    if (!this.hidden) keepDestination(this.addrInfo ?? { place: this.addressName, ...this.where() }, shopCode)
   }
 
   /** The position of the destination; by default the customer's own. */
-  where(): Position | undefined { return this.point ?? storedPosition() }
+  where(): Position | undefined { return (this.hidden ? undefined : this.point) ?? storedPosition() }
 
   /** The destination as a query for the page that lists other stores. */
   query() {

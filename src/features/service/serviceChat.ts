@@ -1,6 +1,7 @@
 import { getUserInfoAPI } from '@/api'
 import { FAILED } from '@/api/request'
 import { linkTo } from '@/common/query'
+import { isSignedIn, wantsSignIn } from '@/common/session'
 import { CHAT_ADDRESS, CHAT_CHANNELS } from '@/config'
 import { levelName } from '@/features/member/member'
 import * as shell from '@/shell'
@@ -26,17 +27,19 @@ function serviceUserInfo(member: Record<string, any>, zero: '0' | '-') {
 }
 
 /**
- * Opens the chat with the member's data. Each place in the app has its own channel; `zero` says how a
+ * Opens the chat with the member's data, or as a guest. Each place in the app has its own channel; `zero` says how a
  * balance or points of 0 are written.
  */
 export async function openServiceChat(channel: keyof typeof CHAT_CHANNELS, zero: '0' | '-' = '-', open?: typeof shell.open): Promise<void> {
-  const mobile: string = (shell.storage.get('userInfoData') || {}).mobile ?? ''
+  let mobile = (isSignedIn() && (shell.storage.get('userInfoData') || {}).mobile) || ''
   let member: Record<string, any> = {}
   if (mobile) {
     const answer = await getUserInfoAPI({ mobile })
     // stops only if there is no network; after other failures the chat opens without the member's data
     if (!answer.code && answer.message === FAILED) return
     if (answer.code === 200) member = answer.data ?? {}
+    // the sign-in has expired, so somebody else may hold the phone
+    if (wantsSignIn(answer)) mobile = ''
   }
   const visitorId = mobile || (shell.storage.get('visitorId') || undefined)?.visitorId
   await openChat({

@@ -237,6 +237,20 @@ describe('the menu', () => {
     await customer.sees('取餐时间：')
   })
 
+  it.each([
+    ['the privacy policy', { privacyConsent: false }, '', '同意并继续'],
+    ['to say where he is', {}, '暂不开启', '下一步'],
+  ])('leads a friend who refuses %s to the stores, and asks again only at a tap', async (_, stored, refuses, question) => {
+    const customer = await openApp(MENU, { query: { sType: 1, sId: 201 }, stored })
+    if (refuses) await customer.taps(refuses)
+    await customer.comesTo('packageIndex/pages/storeSelect/storeSelectApp')
+    await customer.sees('定位服务未开启')
+    await wait(500)
+    expect(customer.text()).not.toContain(question)
+    await customer.taps('去开启')
+    await customer.sees(question)
+  })
+
   it('waits for a shared goods, instead of opening it over what the customer does meanwhile', async () => {
     const customer = await openMenu({ sType: 1, sId: 201 })
     await customer.sees('开始点餐')

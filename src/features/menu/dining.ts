@@ -44,7 +44,7 @@ export class Dining extends Model {
   finding = false
   private looking = newest()
 
-  location = new LocationFlow({ located: () => this.look(), unnamed: () => this.giveUp('定位失败'), cleared: () => this.giveUp('定位未开启') })
+  location = new LocationFlow({ located: () => this.look(), unnamed: () => this.giveUp('定位失败'), cleared: () => this.giveUp('定位未开启'), refused: () => this.giveUp() })
 
   constructor(private readonly page: Menu) { super() }
 
@@ -86,7 +86,9 @@ export class Dining extends Model {
   /** For a link without a store: finds one for the customer's position, for pick-up or delivery as his friend had chosen. */
   start(way: number): void {
     this.currentIndex = way
-    void this.location.start()
+    // who has refused the privacy policy isn't asked again before he can look around
+    if (shell.privacyAsked() && !shell.privacyAgreed()) this.giveUp()
+    else void this.location.start()
   }
 
   diningChoose(way: number): void {
@@ -108,7 +110,7 @@ export class Dining extends Model {
     if (message) void this.page.toast(message)
     if (this.page.store.shopCode) return this.showWay()
     setOrderType(OrderType.takeAway)
-    void this.page.redirect(STORE_PICKER, { tipsIndex: 3 })
+    void this.page.redirect(STORE_PICKER, { tipsIndex: 3, asked: true })
   }
 
   private async look(): Promise<void> {

@@ -9,6 +9,8 @@ interface LocationOptions {
   unnamed?: () => unknown
   /** called if the stored position was deleted */
   cleared?: () => unknown
+  /** called if the customer doesn't agree to the privacy policy */
+  refused?: () => unknown
   /** asks at once, without consent and explanation; `userLocationFlag` is "0" until the answer comes */
   direct?: boolean
 }
@@ -50,13 +52,14 @@ export class LocationFlow extends Model {
     super()
   }
 
-  /** To be called whenever the page shows. */
-  async start(): Promise<void> {
+  /** To be called whenever the page shows. `declined`: the customer has just said no elsewhere, so he is only asked again at a tap. */
+  async start(declined = false): Promise<void> {
     if (this.options.direct) {
       this.userLocationFlag = '0'
       return this.getLocation()
     }
-    if (!await hasConsent()) return
+    if (declined && !(shell.privacyAgreed() && shell.storage.get('locationAuth'))) return void (this.userLocationFlag = '0')
+    if (!await this.hasConsent()) return
     if (shell.storage.get('locationAuth')) await this.getLocation()
     else this.explain()
   }
@@ -76,11 +79,18 @@ export class LocationFlow extends Model {
   /** To be called when the customer asks to try again. */
   async reAuthorize(): Promise<void> {
     if (!this.options.direct) {
-      if (!await hasConsent()) return
+      if (!await this.hasConsent()) return
       if (!shell.storage.get('locationAuth')) return this.explain()
     }
     if (this.needsSettings()) await shell.openLocationSettings()
     await this.getLocation()
+  }
+
+  private async hasConsent(): Promise<boolean> {
+    const agreed = await hasConsent()
+    // who has just agreed sees the app restart
+    if (!shell.privacyAgreed()) await this.options.refused?.()
+    return agreed
   }
 
   /** Android doesn't say why a position couldn't be found, so its settings open after any failure. */

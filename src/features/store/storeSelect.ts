@@ -37,6 +37,8 @@ export class StoreSelect extends StorePage {
   naviType = '0'
   chooseActivityId = '0'
   falseFlag = false
+  /** the page before has asked for the position in vain, so this page only asks at a tap */
+  private asked = false
   inWay = ''
   tipsIndex = 9
 
@@ -72,6 +74,7 @@ export class StoreSelect extends StorePage {
     this.naviType = query.naviType ?? this.naviType
     this.chooseActivityId = query.id ?? this.chooseActivityId
     this.falseFlag = !!query.falseFlag
+    this.asked = !!query.asked
     this.inWay = query.jump ?? ''
     if (query.tipsIndex && this.web) {
       this.tipsIndex = Number(query.tipsIndex)
@@ -120,7 +123,7 @@ export class StoreSelect extends StorePage {
   }
 
   private async findStores() {
-    await this.location.start()
+    await this.location.start(this.asked)
     // the favourites don't depend on the position, so they load once
     if (!this.ownAsked) void this.getOftenGo()
   }

@@ -32,7 +32,7 @@ export class AddressSelect extends StorePage {
 
   onShow() {
     void this.addresses.load()
-    if (!this.asked || shell.storage.get('locationAuth')) void this.location.start()
+    void this.location.start(this.asked)
   }
 
   onUnload() {

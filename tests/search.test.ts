@@ -1,6 +1,7 @@
 import type { GoodsList } from '@/packageOrder/pages/goodsList/goodsList'
 import { control } from '@sandbox/control'
-import { describe, expect, it } from 'vitest'
+import { app as backEnd } from '@sandbox/index'
+import { describe, expect, it, vi } from 'vitest'
 import { setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 import { openApp, startAtNoon, wait } from './app'
@@ -98,6 +99,21 @@ describe('the search', () => {
     await customer.sees('焦糖拿铁')
     await customer.finds('%&=#')
     await customer.sees('尚未搜索到 换个关键词试试吧')
+  })
+
+  it('shows after a long absence what was searched for, not what was being typed', async () => {
+    const customer = await openSearch()
+    await customer.finds('可颂')
+    await customer.sees('黄油可颂')
+    await customer.types('请输入关键词', '拿')
+    shell.running.front = false
+    await wait(11 * 60000)
+    const found = vi.spyOn(backEnd, 'request')
+    shell.running.front = true
+    await vi.waitFor(() => expect(found.mock.calls.filter(([url]) => String(url).includes(FIND))).toHaveLength(1))
+    await wait(500)
+    await customer.sees('黄油可颂')
+    expect(customer.text()).not.toContain('焦糖拿铁')
   })
 
   it('leaves nothing in any cart once it is ordered', async () => {

@@ -32,8 +32,8 @@ export class GoodsListSearch extends MenuPage {
   /** the results; undefined until a search has succeeded */
   goodsArray: MenuRow[] | undefined = undefined
   searching = false
-  /** the customer has searched, even if it failed */
-  private asked = false
+  /** what the customer has searched for last, even if that failed */
+  private searched: string | undefined = undefined
   private answers = newest()
 
   onLoad({ shopSn = '', distance }: Query) {
@@ -64,10 +64,11 @@ export class GoodsListSearch extends MenuPage {
 
   // --- searching -----------------------------------------------------------------------------
 
-  async getGoodsByShopCode() {
+  async getGoodsByShopCode(keyword = this.keyword) {
     this.popup.close()
-    this.searching = this.asked = true
-    const answer = await this.answers(getGoodsByKey({ storeCode: this.store.shortCode, keyword: this.keyword, isVerified: 1, isShowModel: true }))
+    this.searching = true
+    this.searched = keyword
+    const answer = await this.answers(getGoodsByKey({ storeCode: this.store.shortCode, keyword, isVerified: 1, isShowModel: true }))
     if (!answer) return
     this.searching = false
     if (answer.data) {
@@ -90,14 +91,15 @@ export class GoodsListSearch extends MenuPage {
 
   protected readAgain() {
     void this.renewCart()
-    if (this.asked) void this.getGoodsByShopCode()
+    // not for what is only typed yet
+    if (this.searched !== undefined) void this.getGoodsByShopCode(this.searched)
   }
 
   /** Clears the results, since they are for the former store. */
   protected showStore() {
     this.goodsArray = undefined
     void this.renewCart()
-    return this.getGoodsByShopCode()
+    return this.getGoodsByShopCode(this.searched)
   }
 
   // --- to the checkout -----------------------------------------------------------------------

@@ -149,6 +149,26 @@ describe('the menu', () => {
     }
   })
 
+  it('loses nothing when the system empties the phone\'s store, but what was ordered', async () => {
+    const customer = await openMenu()
+    await customer.taps('添加今日鲜牛奶 260ml')
+    shell.storage.remove('cartDataStorage')
+    await customer.taps('增加今日鲜牛奶 260ml')
+    await customer.sees('预计到手 ￥13.2')
+    await customer.taps('去结算')
+    await customer.sees('应付：￥13.20')
+    shell.storage.remove('cartDataStorage')
+    control.next('/corvel/order/create', { delay: 3000 })
+    await customer.taps('立即下单')
+    await systemBack()
+    // the menu has just stored its cart again
+    shell.storage.remove('cartDataStorage')
+    await wait(3000)
+    await customer.taps('增加今日鲜牛奶 260ml')
+    await customer.sees('商品已下单')
+    await customer.sees('预计到手 ￥0.00')
+  })
+
   it('lets go of a cart that was ordered while the customer was away, and of no other', async () => {
     const customer = await openMenu()
     await customer.taps('添加今日鲜牛奶 260ml')

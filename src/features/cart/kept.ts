@@ -52,6 +52,8 @@ export function copyCart(): string {
 export function takeOrdered(orderNo: string): void {
   const id = placedOrder(orderNo)?.sent?.cart ?? ''
   const { copies: { [id]: ordered, ...copies } = {}, cartData, ...cart } = keptCart()
+  // the system has emptied the phone's store meanwhile, but an open menu still has these goods
+  if (id && !shell.storage.get('cartDataStorage')) keepCart({ shopCode: '', cartData: {}, ordered: true })
   if (ordered) keepCart({ ...cart, cartData: without(cartData, ordered), copies, ordered: true })
 }
 

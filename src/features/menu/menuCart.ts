@@ -53,12 +53,19 @@ export class MenuCart extends Model {
 
   /** Takes the stored cart if it belongs to this store, else starts a new one. True: some of its goods were ordered meanwhile. */
   take(): boolean {
+    this.restore()
     this.shopCode = this.store.shopCode
     const { shopCode, cartData, ordered } = keptCart()
     const gone = !!ordered && this.totalNum > 0
     this.replace(shopCode === this.shopCode ? cartData : {})
     if (gone) this.say('商品已下单，可在“订单”中查看')
     return gone
+  }
+
+  /** Stores this page's cart again if the system has emptied the phone's store while the app runs. */
+  private restore(): void {
+    const { shopCode, cartData } = this
+    if (this.totalNum && !shell.storage.get('cartDataStorage')) keepCart({ shopCode, cartData })
   }
 
   /** Whether the stored cart belongs to this page's store. */
@@ -72,6 +79,7 @@ export class MenuCart extends Model {
 
   /** Takes the cart along to this page's new store. A page that had no store takes the stored cart only if it is for the new one. */
   bring(): void {
+    this.restore()
     const { shopCode, distance } = this.store
     const kept = keptCart()
     if (!this.shopCode && kept.shopCode !== shopCode) return

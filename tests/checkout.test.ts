@@ -892,6 +892,18 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
     expect(placed(RICH)[0]!.deliveryTime).toMatch(/ 13:05:00$/)
   })
 
+  it('and an address that was chosen stays when the default one comes late', async () => {
+    const customer = await fillCart(RICH, ['添加今日鲜牛奶', '增加今日鲜牛奶', '添加黑芝麻核桃鲜牛奶'], '3')
+    control.next('/corvel/user/address/getDefaultAddress', { delay: 3000 })
+    await customer.taps('去结算')
+    await customer.taps('请添加收货地址')
+    await customer.taps('湖滨花园7幢2单元1201')
+    await wait(4000)
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+    expect(placed(RICH)).toMatchObject([{ addressEstate: '湖滨花园' }])
+  })
+
   it('and supper comes tomorrow only if the customer says so', async () => {
     vi.setSystemTime(at('19:00'))
     const customer = await checkOut(RICH, ['添加高钙鲜牛奶', '增加高钙鲜牛奶', '增加高钙鲜牛奶'], '3', '310033111')

@@ -351,6 +351,12 @@ describe('a closed store', () => {
     await customer.sees('距离您173m')
   })
 
+  it('is for a delivery one that is open, but brings nothing just now', async () => {
+    vi.setSystemTime(at('13:30'))
+    const customer = await openMenu({ shopSn: OTHER }, { stored: { orderType: '3' } })
+    await customer.sees('去预定')
+  })
+
   it('that takes no orders today opens tomorrow', async () => {
     vi.setSystemTime(at('05:00'))
     const customer = await openMenu({ shopSn: '310033117' }, { stored: { orderType: '2' } })

@@ -6,8 +6,9 @@ import { findStore } from '@sandbox/stores/data'
 import { describe, expect, it, vi } from 'vitest'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
+import { systemBack } from '@/shell/address'
 import { setNetwork } from '@/shell/network'
-import { openApp, startAtNoon } from './app'
+import { openApp, startAtNoon, wait } from './app'
 
 const PICKER = 'packageIndex/pages/storeSelect/storeSelectApp'
 const WEB_PICKER = 'packageIndex/pages/storeSelect/storeSelect'
@@ -176,11 +177,47 @@ it.each<[string, Route, string[]]>([
   await customer.sees('购物车中的商品将清空')
   await customer.taps('取消')
   await customer.seesNo('购物车中的商品将清空')
+  await wait(100)
   expect([customer.at(), ...kept()]).toEqual([route, ...before])
   await customer.taps(store)
   await customer.taps('确定')
   await customer.comesTo(MENU)
   await customer.sees('预计到手 ￥0.00')
+})
+
+describe('who has filled his cart at a farther store than the nearest, and starts again from the home tab', () => {
+  const point = { latitude: 30.25961, longitude: 120.13026 }
+  const fillCart = async (query: object, orderType: string) => {
+    const customer = await openApp(MENU, { as: '13800000001', stored: { ...point, orderType }, query: { shopSn: '310033111', ...query } })
+    await customer.taps('添加高钙鲜牛奶')
+    await customer.taps('返回')
+    await customer.comesTo('pages/index/index/index')
+    return customer
+  }
+
+  it.each([
+    ['到店自取', {}, '1', '黄龙时代店'],
+    ['外送到家', { addressName: '湖滨花园', lng: 120.16, lat: 30.25 }, '3', '湖滨花园'],
+  ])('goes on with it there if he wants to keep it: %s', async (entry, query, orderType, shown) => {
+    const customer = await fillCart(query, orderType)
+    await customer.taps(entry)
+    await customer.taps('取消')
+    await customer.comesTo(MENU)
+    await customer.sees(shown)
+    await customer.sees('预计到手 ￥9.8')
+  })
+
+  it('stays where he is if he closes the question, or if that store was not to deliver', async () => {
+    const customer = await fillCart({}, '1')
+    await customer.taps('到店自取')
+    await customer.sees('购物车中的商品将清空')
+    await systemBack()
+    await wait(3000)
+    await customer.taps('外送到家')
+    await customer.taps('取消')
+    await wait(1000)
+    expect(customer.at()).toBe('pages/index/index/index')
+  })
 })
 
 describe('the store search', () => {

@@ -60,13 +60,8 @@ export function keepDestination(to: DeliveryAddress | KeptPlace, shopId: string)
 
 /** Stores another address of the member to which the same store delivers. */
 export function keepAddress(address: DeliveryAddress): void {
-  forgetDestination()
+  for (const key of ['addressLocationInfo', 'addressLocationPoint'] as const) shell.storage.remove(key)
   shell.storage.setAll({ addrIn: '1', addrInfo: address })
-}
-
-/** Deletes the stored destination. */
-export function forgetDestination(): void {
-  for (const key of ['addrIn', 'addrInfo', 'addressLocationInfo', 'addressLocationPoint'] as const) shell.storage.remove(key)
 }
 
 /** A stored address. `isOld`: a change of it got no answer, so it must be loaded again before it is used. */

@@ -1,7 +1,7 @@
 import type { Page } from '@/shell/page'
 import { queryNearestStore, queryNearlyStoreByDistance } from '@/api/store'
 import * as shell from '@/shell'
-import { leavesCart } from './leavesCart'
+import { storeWithCart } from './leavesCart'
 
 export const MENU = 'packageOrder/pages/goodsList/goodsList'
 export const STORE_PICKER = 'packageIndex/pages/storeSelect/storeSelectApp'
@@ -22,10 +22,10 @@ export async function openNearestStore(page: Page): Promise<void> {
   if (!position) return page.open(STORE_PICKER, { tipsIndex: 3 })
   const { data, message } = await queryNearlyStoreByDistance({ ...position, distance: NEAR, requestType: 1 })
   if (!data) return page.toast(message)
-  const [store] = data
-  if (!store) return page.open(STORE_PICKER)
-  if (!await leavesCart(page, store.storeCode)) return
-  return page.open(MENU, { shopSn: store.storeCode, distance: store.distanceStr, indexFlag: 3, tipsIndex: 9 })
+  const [near] = data
+  if (!near) return page.open(STORE_PICKER)
+  const store = await storeWithCart(page, near)
+  return store && page.open(MENU, { shopSn: store.storeCode, distance: store.distanceStr, indexFlag: 3, tipsIndex: 9 })
 }
 
 /** Opens the menu of the nearest store that delivers to the customer, else the address selection. `asked`: his position was asked for just now. */
@@ -35,7 +35,11 @@ export async function openDeliveringStore(page: Page, asked = false): Promise<vo
   const { ok, data, message } = await queryNearestStore(position)
   if (!ok) return page.toast(message)
   if (!data) return page.open(ADDRESS_SELECTION)
-  if (!await leavesCart(page, data.storeCode)) return
+  const store = await storeWithCart(page, data)
+  if (store !== data) {
+    // the cart's store goes on with the stored destination, provided that it delivers there
+    return store && store.storeCode === shell.storage.get('shopId') ? page.open(MENU, { shopSn: store.storeCode }) : undefined
+  }
   shell.storage.set('shopId', data.storeCode)
   return page.open(MENU, { shopSn: data.storeCode, addressName: shell.storage.get('address_detail'), tipsIndex: 7 })
 }

@@ -1,6 +1,5 @@
 import type { Page } from '@/shell/page'
 import { OrderType, setOrderType } from '@/common/orderType'
-import { forgetDestination } from '@/features/address/delivery'
 import { ADDRESS_SELECTION, openDeliveringStore, openNearestStore, STORE_PICKER, storedPosition } from '@/features/store/nearestStore'
 import { Model } from '@/shell/model'
 
@@ -25,7 +24,6 @@ const ways: Record<Kind, { name: string, open: (page: Page) => unknown }> = {
   } },
   delivery: { name: '⻔店点餐-外送到家', open: page => {
     setOrderType(OrderType.delivery)
-    forgetDestination()
     return storedPosition() ? openDeliveringStore(page) : page.open(ADDRESS_SELECTION, { type })
   } },
   mall: { name: '会员商城', open: openMall },

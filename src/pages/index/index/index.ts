@@ -14,7 +14,6 @@ import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
 import { setOrderType } from '@/common/orderType'
 import { decodeText, entryOf, readScene } from '@/common/query'
 import { currentUser, isSignedIn } from '@/common/session'
-import { forgetDestination } from '@/features/address/delivery'
 import { LocationFlow } from '@/features/place/locationFlow'
 import { MENU, openDeliveringStore, openNearestStore, STORE_PICKER, storedPosition } from '@/features/store/nearestStore'
 import { globalData, setGlobalData } from '@/globalData'
@@ -197,7 +196,6 @@ export class Index extends Page {
 
   /** Starts a delivery. Looks for the customer's position first; if that fails, he chooses an address. */
   private async deliver() {
-    forgetDestination()
     if (storedPosition() || !shell.privacyAgreed()) return openDeliveringStore(this)
     const go = () => openDeliveringStore(this, true)
     this.location = new LocationFlow({ located: go, unnamed: go, cleared: go })

@@ -908,6 +908,11 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
     vi.setSystemTime(at('19:00'))
     const customer = await checkOut(RICH, ['添加高钙鲜牛奶', '增加高钙鲜牛奶', '增加高钙鲜牛奶'], '3', '310033111')
     await customer.sees('请选择送达时间')
+    // the store stops delivering while he is away
+    shell.running.front = false
+    await wait(95 * 60000)
+    shell.running.front = true
+    await wait(500)
     await customer.taps('立即下单')
     await customer.sees('请选择期望送达时间')
     await customer.taps('期望送达时间')

@@ -21,6 +21,8 @@ export class Slots extends Model {
   Inv = 0
   Inj: number | null = 0
   private wish: Wish | undefined = undefined
+  /** the day on which the customer expects his delivery, also once the store has stopped delivering */
+  private only: string | undefined = undefined
   timePop = false
 
   private readonly choice = derived((): SlotChoice => ({ day: this.Inv, slot: this.Inj }))
@@ -43,9 +45,9 @@ export class Slots extends Model {
   private renew(): boolean {
     const { orderType, shopInfo } = this.entry
     this.timeList = slotDays(this.answer ?? [], orderType, shopInfo, now())
-    const only = onlyDay(orderType, shopInfo, now())
-    const holds = choose(this.timeList, this.wish, only)
-    const { day, slot } = holds ?? choose(this.timeList, undefined, only) ?? { day: 0, slot: null }
+    this.only = onlyDay(orderType, shopInfo, now()) ?? this.only
+    const holds = choose(this.timeList, this.wish, this.only)
+    const { day, slot } = holds ?? choose(this.timeList, undefined, this.only) ?? { day: 0, slot: null }
     this.Inv = day
     this.Inj = slot
     const { wish } = this

@@ -5,7 +5,6 @@ import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { findOrder } from '@sandbox/orders/order'
 import { describe, expect, it, vi } from 'vitest'
-import { getRedisByUserInfo } from '@/api'
 import { sentBy } from '@/common/invitation'
 import { setOrderType } from '@/common/orderType'
 import { isSignedIn, signOut, storeSession } from '@/common/session'
@@ -94,7 +93,9 @@ describe('on a phone where somebody\'s sign-in has expired', () => {
     const customer = await openApp(MENU, { as: FORMER, query: { shopSn: '310038883' }, stored: { orderType: '3', ...stored } })
     await customer.sees('曙光新村')
     endSessions(findMember(FORMER)!)
-    await getRedisByUserInfo({ isJump: false, isShowModel: true })
+    shell.running.front = false
+    await wait(11 * 60000)
+    shell.running.front = true
     await customer.seesNo('曙光新村')
     await shell.open(MENU, { shopSn: '310038883' })
     await customer.taps('添加高钙鲜牛奶')

@@ -142,7 +142,11 @@ export class GoodsList extends MenuPage {
     await this.loadMenu(getGoodsByShopCodeV2)
   }
 
-  protected readAgain() { return this.loadMenu(getGoodsByShopCode) }
+  protected readAgain() {
+    // after a long absence the sign-in may have expired, too
+    void purse.standing.read()
+    return this.loadMenu(getGoodsByShopCode)
+  }
 
   /** Waits a moment for the banner, which would otherwise push the goods down under the customer's finger. */
   private async withBanner<T>(answer: Promise<T>): Promise<T> {

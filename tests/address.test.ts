@@ -153,6 +153,17 @@ describe('the checkout of a delivery', () => {
     await customer.sees('曙光路122号黄龙时代广场')
   })
 
+  it('knows that place also when the customer himself has moved on', async () => {
+    const customer = await openApp(MENU, { as: RICH, stored: { ...place, orderType: '3' }, query: { shopSn: STORE, addressName: place.address_detail } })
+    await customer.taps('添加黑芝麻核桃鲜牛奶')
+    await customer.taps('增加黑芝麻核桃鲜牛奶')
+    shell.storage.setAll(remote)
+    await shell.open(SEARCH)
+    await shell.back()
+    await customer.taps('去结算')
+    await customer.sees('曙光路122号黄龙时代广场')
+  })
+
   it('else asks for one, and offers those that the store delivers to', async () => {
     const customer = await deliverTo('浙江大学玉泉校区')
     await customer.sees('请添加收货地址')

@@ -41,7 +41,8 @@ export class MenuAddress extends Model {
     const address = recordOf<DeliveryAddress>(addrInfo) ?? ('id' in kept ? kept : undefined)
     this.use(address?.id ? address as DeliveryAddress : undefined, destinationName(kept))
     const [longitude, latitude] = [Number(address?.longitude ?? lng ?? kept.longitude), Number(address?.latitude ?? lat ?? kept.latitude)]
-    this.point = longitude && latitude ? { longitude, latitude } : undefined
+    // the customer may move on, but not the place that the header names
+    this.point = longitude && latitude ? { longitude, latitude } : this.name ? storedPosition() : undefined
     this.ofMember ||= addressName === undefined && isOfFormer()
   }
 

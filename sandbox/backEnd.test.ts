@@ -49,6 +49,13 @@ describe('tokens', () => {
   })
 })
 
+it('binds an account to a number only on the phone that has signed in with it last', async () => {
+  const bind = (vxOpenId: string) => ask('/corvel/user/registerAutoLogin', { userMobilePhoneBO: { token: `sim:${MEMBER}` }, vxOpenId })
+  await ask('/corvel/user/wechatRegister', { code: 'own' })
+  expect([await bind('stranger'), await bind('own')]).toMatchObject([{ code: 500 }, { code: 200 }])
+  expect(findMember(MEMBER)!.wechatId).toBe('own')
+})
+
 describe('signature', () => {
   const record = { amount: 5000, name: '充值', isJava: true, isEncrypt: true }
   const sign = signature(record)

@@ -17,9 +17,9 @@ export const STATIC_HOST = () => import.meta.env.VITE_STATIC_HOST || origin()
 /** Base address of the older back end. */
 export const LEGACY_BASE_URL = () => import.meta.env.VITE_LEGACY_BASE_URL || `${origin()}/webKvo`
 
-/** Whether an address belongs to the chain, by these settings. */
+/** Whether an address belongs to the chain, by these settings; not the chat's, on whose host others have chats of their own. */
 export const isOurs = (address: string) =>
-  [origin, JAVA_HTTP_REQUEST_URL, FRONT_END_HOST, STATIC_HOST, LEGACY_BASE_URL, CHAT_ADDRESS].some(
+  [origin, JAVA_HTTP_REQUEST_URL, FRONT_END_HOST, STATIC_HOST, LEGACY_BASE_URL].some(
     ours => new URL(ours()).origin === new URL(address, origin()).origin,
   )
 

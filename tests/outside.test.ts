@@ -5,6 +5,7 @@ import { describe, expect, it, vi } from 'vitest'
 import { enter } from '@/app'
 import { openRoute } from '@/common/links'
 import { recordText } from '@/common/query'
+import { openServiceChat } from '@/features/service/serviceChat'
 import { pageTable } from '@/pageTable'
 import * as shell from '@/shell'
 import { readAddress, watchAddress } from '@/shell/address'
@@ -133,6 +134,17 @@ describe('a web page', () => {
     await ended(openCard({ title: '', path: `/${WEB}?link=${encodeURIComponent(link)}` }))
     expect(document.querySelector('.stack-page:not([inert]) h1')?.textContent ?? '').toBe(title)
     expect(rights().includes('allow-same-origin')).toBe(trusted)
+  })
+
+  it('of the service chat is trusted if the app opens it, not by a link to a chat of somebody else on the same host', async () => {
+    vi.spyOn(HTMLIFrameElement.prototype, 'setAttribute')
+    vi.stubEnv('VITE_CHAT_ADDRESS', 'https://chat.example/')
+    const title = () => document.querySelector('.stack-page:not([inert]) h1')?.textContent ?? ''
+    await openApp(WEB, { query: { link: 'https://chat.example/?accessId=theirs' } })
+    expect([title(), rights()]).toEqual(['chat.example', 'allow-scripts allow-forms allow-popups'])
+    await openServiceChat('service')
+    expect([title(), rights()]).toEqual(['', expect.stringContaining('allow-same-origin')])
+    vi.unstubAllEnvs()
   })
 
   it('of a partner, whom the chain itself has named, keeps what it needs', async () => {

@@ -1,5 +1,6 @@
 import type { MockInstance } from 'vitest'
 import { signOut as endSessions, findMember } from '@sandbox/accounts'
+import { app as backEnd } from '@sandbox/backEnd'
 import { control } from '@sandbox/control'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { getRedisByUserInfo } from '@/api'
@@ -36,6 +37,14 @@ describe('the service chat', () => {
     await openServiceChat('service')
     expect(told()).toMatchObject({ tel: '-', visitorId: 'v1' })
     expect(Object.values(told().fields)).toEqual(Array.from({ length: 7 }).fill('-'))
+  })
+
+  it('is looked for without a word on the customer', async () => {
+    const asked = vi.spyOn(backEnd, 'request')
+    await openApp(START, { as: '13800000001', stored: signedIn })
+    await openServiceChat('service')
+    const looks = asked.mock.calls.filter(([, init]) => init?.method === 'HEAD')
+    expect(looks.map(([url]) => url)).toEqual([`${location.origin}/chat/`])
   })
 
   const member = {

@@ -37,7 +37,8 @@ export class WebViewPage extends Page {
     const address = webAddress(contactDataUrl || (token ? `${link}?token=${token}` : link))
     if (!address || this.signsIn(address)) return
     this.link = address
-    if (isOurs(address)) return
+    // no link can contain `contactDataUrl`, by which the app itself opens the service chat
+    if (contactDataUrl || isOurs(address)) return
     // opened alone: by the address bar or a card. Links of banners, notices and notifications open over another page
     this.foreign = shell.pages().length === 1
     shell.setTitle(hostName(address), this)

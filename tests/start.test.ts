@@ -1,3 +1,4 @@
+import { app as backEnd } from '@sandbox/backEnd'
 import { control } from '@sandbox/control'
 import { expect, it, vi } from 'vitest'
 import { isSignedIn } from '@/common/session'
@@ -38,6 +39,18 @@ it('keeps the store of a register-gift link, and a version policy without a word
   await wait(1100)
   await vi.waitFor(() => expect(globalData.hotUpdata.descriptionList).toEqual(['更快', '更稳']), 3000)
   expect(globalData).toMatchObject({ needUpdate: true, updateType: 1, shopId: '12', registerId: '88' })
+})
+
+it.each([
+  [false, undefined, undefined],
+  [true, 'Pixel 9', expect.stringMatching(/^[\da-f]{32}$/)],
+])('names the phone to the back end only with consent: %s', async (privacyConsent, model, id) => {
+  const asked = vi.spyOn(backEnd, 'request')
+  await openApp(HOME, { stored: { privacyConsent } })
+  await wait(1100)
+  const fields = asked.mock.calls.map(([, init]) => JSON.parse(String(init?.body ?? '{}')))
+  const version = fields.find(({ versionNumber }) => versionNumber)
+  expect([fields.find(({ infoType }) => infoType === 10)?.content, version.deviceNumber]).toEqual([model, id])
 })
 
 it('tells a mistake of a page that nobody waited for', async () => {

@@ -20,7 +20,10 @@ export interface WebLogin {
   type?: 'apple' | 'weixin'
 }
 
-export const reportDevice = () => createUserInfo({ content: shell.systemInfo().model, infoType: 10, isShowModel: true })
+/** Tells the back end the phone's model, once the customer has agreed to the privacy policy. */
+export async function reportDevice(): Promise<void> {
+  if (shell.privacyAgreed()) await createUserInfo({ content: shell.systemInfo().model, infoType: 10 })
+}
 
 /** Registers a new member or signs an old one in. */
 const registerAutoLoginAPI = post<LoginResult & { aliCardId?: string }>('/corvel/user/registerAutoLogin')

@@ -2,6 +2,7 @@ import type { Permission, Phone } from './phone'
 import { reactive, ref, watch } from 'vue'
 import { toast } from './messages'
 import { phone } from './phone'
+import { privacyAgreed } from './privacy'
 import * as storage from './storage'
 
 interface SystemInfo {
@@ -29,16 +30,21 @@ export function systemInfo(): SystemInfo {
 interface AppInfo {
   version: string
   versionCode: number
-  deviceId: string
+  /** absent without consent to the privacy policy */
+  deviceId?: string
 }
 
 // `randomUUID` is missing on pages without https
 const randomId = (): string => Array.from(crypto.getRandomValues(new Uint8Array(16)), byte => byte.toString(16).padStart(2, '0')).join('')
 
+function deviceId(): string {
+  const known = storage.get('deviceId') || randomId()
+  storage.set('deviceId', known)
+  return known
+}
+
 export function appInfo(): AppInfo {
-  let deviceId = storage.get('deviceId')
-  if (!deviceId) storage.set('deviceId', deviceId = randomId())
-  return { version: phone.appVersion, versionCode: phone.versionCode, deviceId }
+  return { version: phone.appVersion, versionCode: phone.versionCode, deviceId: privacyAgreed() ? deviceId() : undefined }
 }
 
 /** Whether the app is in front; pages and the app's own handlers are told of changes. */

@@ -114,7 +114,7 @@ export const ticketOrderReturnCreate = get('/corvel/order/ticketOrderReturnCreat
 /** The campaign behind a channel (`id`: the app-wide `promotionChannel`). */
 export const getActivityPromotion = post<{ activityId: number, activityStatus: number }>('/corvel/activity/getActivityPromotion')
 /** Reports a visit of a campaign (`activityId`, `activityType`, `channel`). */
-export const marketActivityDataAdd = post('/corvel/activity/marketActivityDataAdd')
+export const marketActivityDataAdd = post('/corvel/activity/marketActivityDataAdd', { sets: { isShowModel: true, isQuiet: true } })
 /** The running register-gift activity of a store (`shopCode`). */
 export const getActivityOngoing = post<{ img: string, activityId: number } | null>('/corvel/activity/marketRegisterActivity/getActivityOngoing')
 /** The prizes of an order (`activityType` 2, `orderNo`). */
@@ -122,9 +122,9 @@ export const getOrderPrize = post<OrderPrize>('/corvel/activity/prize')
 /** The prizes of a mall order. */
 export const getMallOrderPrize = post('/corvel/activity/mallPrize')
 /** The targeted notice for this user. */
-export const getAppNotice = get<AppNotice | null>('/corvel/market/crowd/operation/getAppNotice')
+export const getAppNotice = get<AppNotice | null>('/corvel/market/crowd/operation/getAppNotice', { sets: { isShowModel: true, isQuiet: true } })
 /** Marks a targeted notice as shown. */
-export const updateAppNotice = post('/corvel/market/crowd/operation/updateAppNotice?id={id}')
+export const updateAppNotice = post('/corvel/market/crowd/operation/updateAppNotice?id={id}', { sets: { isShowModel: true, isQuiet: true } })
 /** What a Douyin voucher code gives, before it is redeemed. */
 export const getDiscountInfo = post<DiscountCodeEntry[]>('/corvel/market/douyin/discountCode/getDiscountInfo?discountCodeNo={discountCodeNo}')
 /** Redeems a Douyin voucher code. */

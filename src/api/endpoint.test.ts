@@ -3,6 +3,7 @@ import {
   addressDel,
   checkVerificationNew,
   confirmOrder,
+  createUserInfo,
   getAddressList,
   getbaseUserInfo,
   getDefaultAddress,
@@ -13,7 +14,7 @@ import {
   rechargeConfirm,
   refreshOrderStatus,
 } from '@/api'
-import { getAnnualBill, giveCard } from '@/api/activ'
+import { getAnnualBill, getAppNotice, giveCard, marketActivityDataAdd, updateAppNotice } from '@/api/activ'
 import { brandCode } from '@/api/coupon'
 import { planDetail } from '@/api/cycleBuy'
 import { lookForOrders, orderQueryInfo } from '@/api/mall'
@@ -82,6 +83,12 @@ it('carries free text through the address', async () => {
   await giveCard({ giftCardNo: 'G1', leaveWords, giftCardGiveKey: 'K1' })
   const { searchParams } = new URL(sent.split(' ')[2]!, location.origin)
   expect(Object.fromEntries(searchParams)).toEqual({ giftCardNo: 'G1', leaveWords, giftCardGiveKey: 'K1' })
+})
+
+it('fails in silence where nobody has asked for anything', async () => {
+  setNetwork(() => Response.json({ code: 500, message: '系统繁忙' }))
+  for (const call of [createUserInfo, marketActivityDataAdd, getAppNotice, updateAppNotice]) await call({ id: 1 })
+  expect(messages.toast).toBeUndefined()
 })
 
 it('reads the codes of an order as numbers, also where they come as texts', async () => {

@@ -120,7 +120,7 @@ export const getUserPrivacyRecord = get('/corvel/privacyPolicy/getUserPrivacyRec
 /** The personal-data collection ledger, page by page. */
 export const queryUserInfoCollectRecord = post<Partial<PageResult<CollectRecord>>>('/corvel/privacyPolicy/queryUserInfoCollectRecord', { none: { list: [] } })
 /** Adds a ledger entry: `content` with `infoType` 10 (the device model) or 99 (the push registration id). */
-export const createUserInfo = post('/corvel/privacyPolicy/createUserInfoCollectRecord', { sets: { isShowModel: true } })
+export const createUserInfo = post('/corvel/privacyPolicy/createUserInfoCollectRecord', { sets: { isShowModel: true, isQuiet: true } })
 
 // --- Member levels and benefits ---
 

@@ -14,6 +14,7 @@ import { endMusic } from '@/common/music'
 import { getLoginToken_ali, setUpOneClick } from '@/common/oneClick'
 import { setOrderType } from '@/common/orderType'
 import { GetQueryString, readScene, recordOf } from '@/common/query'
+import { heedOtherWindows } from '@/common/session'
 import { reportDevice } from '@/common/signIn'
 import { CLOUD_STORE_LINK, DISTRIBUTION_LINK } from '@/config'
 import { askAhead } from '@/features/menu/menuRequests'
@@ -109,9 +110,13 @@ export function followPhone(): () => void {
   })
   const look = () => { shell.running.front = !document.hidden }
   document.addEventListener('visibilitychange', look)
+  // the second comes when the browser's way back shows the app as it was left
+  const changes = ['storage', 'pageshow']
+  for (const change of changes) addEventListener(change, heedOtherWindows)
   return () => {
     stop()
     stopDays()
+    for (const change of changes) removeEventListener(change, heedOtherWindows)
     document.removeEventListener('visibilitychange', look)
   }
 }

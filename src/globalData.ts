@@ -94,6 +94,8 @@ function ofMember() {
     /** tokens, copied from the phone's store */
     token: '',
     java_token: '',
+    /** mobile number of the member whose tokens these are */
+    mobile: '',
     /** the main token, if the back end has refused it */
     refusedToken: '',
     /** the message of that refusal */

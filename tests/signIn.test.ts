@@ -496,6 +496,22 @@ describe('another member, who signs in on the same phone', () => {
   })
 })
 
+describe('a member in two windows', () => {
+  const MEMBER = '13800000001'
+  it.each([
+    ['is gone from both when he signs out in one', 'storage', '', 1],
+    ['is gone from the one that the browser\'s way back shows again', 'pageshow', '13800000005', 1],
+    ['stays in one when he signs in again in the other', 'storage', MEMBER, 0],
+  ])('%s', async (_, event, userIDs, restarts) => {
+    const restart = vi.spyOn(location, 'reload').mockReturnValue()
+    const customer = await openApp(HOME, { as: MEMBER })
+    await customer.sees('会员权益')
+    shell.storage.setAll({ userIDs, java_token: 'new' })
+    dispatchEvent(new Event(event))
+    expect(restart).toHaveBeenCalledTimes(restarts)
+  })
+})
+
 it('lets a guest who signs in go on where he is, with all that he has chosen', async () => {
   const stored = { cartDataStorage: '{}', addressLocationInfo: '湖滨花园' }
   await openApp(HOME, { stored })

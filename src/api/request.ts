@@ -18,7 +18,7 @@ export const mainToken = (): string => globalData.java_token || shell.storage.ge
 function headers(data: Data): Record<string, string> {
   // read once: a refused sign-in deletes the stored tokens, but the running app keeps using its copies
   globalData.token ||= shell.storage.get('token')
-  globalData.java_token ||= shell.storage.get('java_token')
+  if (!globalData.java_token) setGlobalData({ java_token: shell.storage.get('java_token'), mobile: shell.storage.get('userIDs') })
   HEADER.token = data.isJava ? globalData.java_token : globalData.token
   HEADER.requestParty = globalData.systemType === 0 ? 'xcx' : 'zfbxcx'
   if (globalData.blackBox) HEADER.blackBox = globalData.blackBox

@@ -74,6 +74,12 @@ async function startAnew(route: Route, query: Query = {}, then = () => {}): Prom
   await shell.relaunch(route, query, change)
 }
 
+/** Starts the app anew if it still shows a member who has signed out, or was followed by another one, in another window. */
+export function heedOtherWindows(): void {
+  const { mobile } = globalData
+  if (mobile && mobile !== shell.storage.get('userIDs')) shell.restart()
+}
+
 /** Removes all data of the member from the phone and the running app, and opens `route` alone. */
 export const signOut = (route: Route = HOME): Promise<void> => startAnew(route)
 
@@ -124,7 +130,7 @@ export async function storeSession(user: LoginResult): Promise<boolean> {
     noteMember()
     // an invitation counts for one person
     noteSender({ invitation: undefined })
-    setGlobalData({ token, java_token, refusedToken: '', readPolicy: '' })
+    setGlobalData({ token, java_token, mobile, refusedToken: '', readPolicy: '' })
     shell.storage.setAll({ token, java_token, userIDs: mobile, userInfoData: { vxOpenId, unionId, mobile }, isAuth: mobile ? isAuth : true })
     void noteVisitor()
   }

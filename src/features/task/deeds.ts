@@ -13,6 +13,9 @@ export const isLook = ({ activityType }: TaskDeed): boolean => activityType === 
 export const isShare = ({ activityType }: TaskDeed): boolean => activityType === 'share'
 export const isOrder = (task: TaskDeed): boolean => !isLook(task) && !isShare(task)
 
+/** The text on the button that leads to what the task wants. */
+export const deedText = (task: TaskDeed): string => isShare(task) ? '去分享' : isLook(task) ? '去逛逛' : '去下单'
+
 /** Takes a task. Returns the id of the participation, or why it failed; `code` 0: unknown. */
 export async function takeTask(activityId: number | string): Promise<{ joinId?: number, message: string, code: unknown }> {
   const { code, ok, data, message } = await getTaskActivity({ activityId })

@@ -7,7 +7,7 @@ import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
 import { HOME } from '@/pageTable'
 import { derived, Model } from '@/shell/model'
-import { isLook, isOrder, isShare, openTarget, takeTask } from './deeds'
+import { deedText, isLook, isOrder, openTarget, takeTask } from './deeds'
 import { openSceneAlone, OrderWays } from './orderWays'
 import { percentOf } from './progressBands'
 import { TaskRewards } from './taskRewards'
@@ -16,7 +16,7 @@ import { TaskRewards } from './taskRewards'
 export function taskButton(task: PointCardTask): string {
   const status = task.taskStatus
   if (status === 1 && isOrder(task)) return '领取任务'
-  if (status === 1 || status === 2) return isShare(task) ? '去分享' : isLook(task) ? '去逛逛' : '去下单'
+  if (status === 1 || status === 2) return deedText(task)
   return status === 8 ? '今日已完成' : '领取奖励'
 }
 

@@ -1,5 +1,5 @@
 import type { TaskRecord } from '@/api/records/task'
-import { isLook, isShare } from './deeds'
+import { deedText } from './deeds'
 
 type Tone = 'going' | 'waiting' | 'past'
 
@@ -19,5 +19,5 @@ const states: Record<number, TaskState> = {
 
 export function taskState(record: TaskRecord): TaskState {
   const state = states[record.status] ?? failed('奖励领取超时')
-  return record.status === 2 ? { ...state, button: isShare(record) ? '去分享' : isLook(record) ? '去逛逛' : '去下单' } : state
+  return record.status === 2 ? { ...state, button: deedText(record) } : state
 }

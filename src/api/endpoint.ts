@@ -11,6 +11,7 @@ export type Fields = Record<string, any>
 export interface Options {
   isVerified?: boolean | 1
   isHeader?: boolean | 1
+  /** true: the screen is not covered, despite the name */
   isShowModel?: boolean
   isQuiet?: boolean
   isUnseen?: boolean

@@ -14,7 +14,7 @@ import { derived, Model } from '@/shell/model'
 /** `cartsSource` of the phone app. */
 export const CARTS_SOURCE = 3
 
-/** The customer in the mall: who he is, his level, points and cart. */
+/** The customer in the mall: who he is, his points and cart. */
 export class Shopper extends Model {
   userId: number | string = ''
   readonly guest = derived(() => !isSignedIn())
@@ -22,7 +22,6 @@ export class Shopper extends Model {
   /** whether it is known who he is and what he has */
   readonly known = derived(() => this.answered || (!!this.userId && !!purse.sums.data && !!purse.standing.data))
   private answered = false
-  readonly level = derived(() => purse.level || undefined)
   /** usable points; NaN: unknown */
   readonly points = derived(() => Number(purse.points))
   cartsId: number | string = ''
@@ -32,7 +31,7 @@ export class Shopper extends Model {
   /** is a distributor with a shop */
   runsShop = false
 
-  /** Finds out who is signed in; points and level load by themselves. */
+  /** Finds out who is signed in; his points and standing load by themselves. */
   async check(): Promise<void> {
     await this.ask()
     // also counts as answered if it failed: the next tap asks again

@@ -5,6 +5,7 @@ import { watch, watchEffect } from 'vue'
 import { compressAppVersionSettingInfo, createUserInfo } from '@/api'
 import { onExpired } from '@/api/request'
 import { queryByStoreCode as askStore } from '@/api/store'
+import { showAgain } from '@/common/campaign'
 import { heedTime, now } from '@/common/clock'
 import { chainTime } from '@/common/date'
 import { noteEntry, onSharedCart } from '@/common/guest'
@@ -191,10 +192,7 @@ function readStoreCode(address: string) {
   void checkStore()
   shell.storage.set('resgisterShopId', GetQueryString('shopId', address))
   for (const [key, field] of Object.entries(codeFields)) globalData[field] = GetQueryString(key, address)
-
-  // forgets that the campaign was shown today, so that it is shown again
-  const type = (['5', '6', '8'] as const).find(one => one === globalData.activityType)
-  if (type) shell.storage.remove(`activityType${type}`)
+  showAgain(globalData.activityType)
   if (globalData.shareType && globalData.shareId) setGlobalData({ shareInitFlg: true, shareChangeFlg: false })
 }
 

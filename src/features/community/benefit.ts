@@ -54,6 +54,6 @@ export class Benefit extends Model {
   private report({ id }: CommunityActivity): void {
     if (!this.visit) return
     const { activityType, channel } = this.visit
-    void marketActivityDataAdd({ activityId: id, activityType, channel: globalData.promotionChannel || channel, ...USUAL, isShowModel: true })
+    void marketActivityDataAdd({ activityId: id, activityType, channel: globalData.promotionChannel || channel, ...USUAL })
   }
 }

@@ -14,8 +14,8 @@ import { Page } from '@/shell/page'
 /** A page on which members of a store's group claim a benefit. It is opened with the benefit's code, or by a channel. */
 export abstract class ClaimPage extends Page {
   abstract benefit: Benefit
-  /** `activityType`s of the campaigns that open this page */
-  protected abstract readonly types: string[]
+  /** of the campaigns that open this page */
+  protected abstract readonly types: number[]
 
   /** an account without a mobile number isn't a member yet */
   private hasNumber = true
@@ -29,7 +29,7 @@ export abstract class ClaimPage extends Page {
     const printed = !!query.q || !!query.scene?.includes('qd')
     if (!printed && !(qd && aType)) return
     setGlobalData({ promotionChannel: qd, activityType: aType })
-    if (qd && this.types.includes(aType)) void this.benefit.arrive()
+    if (qd && this.types.includes(Number(aType))) void this.benefit.arrive()
   }
 
   onShow() {

@@ -30,7 +30,7 @@ export abstract class CampaignPage<T> extends Page {
     const answer = await this.read()
     const { activityType, channel } = this.visits
     if (answer.data)
-      void marketActivityDataAdd({ activityId, activityType, channel: this.qd || globalData.promotionChannel || channel, isShowModel: true, ...USUAL })
+      void marketActivityDataAdd({ activityId, activityType, channel: this.qd || globalData.promotionChannel || channel, ...USUAL })
     return answer
   }
 

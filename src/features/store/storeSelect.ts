@@ -3,7 +3,7 @@ import type { Answer } from '@/api/types'
 import type { MapMarker } from '@/components/StoreMap.vue'
 import type { Query } from '@/shell'
 import { getOftenGo, queryNearlyStore } from '@/api/store'
-import { enterCampaign } from '@/common/campaign'
+import { CampaignType, enterCampaign } from '@/common/campaign'
 import { bd09togcj02 } from '@/common/geo'
 import { newest } from '@/common/newest'
 import { setOrderType } from '@/common/orderType'
@@ -104,7 +104,7 @@ export class StoreSelect extends StorePage {
     if (dcType) setOrderType(dcType)
     if (!promotionChannel || !(activityType || scene)) return
     setGlobalData({ promotionChannel, activityType })
-    const own = activityType === '4' || activityType === '9'
+    const own = [CampaignType.timeLimited, CampaignType.fullMinus].includes(Number(activityType))
     if (own || scene) void enterCampaign(activityType, own)
   }
 

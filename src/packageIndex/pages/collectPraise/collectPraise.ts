@@ -1,6 +1,7 @@
 import { joinActivityAppletUpload } from '@/api/activ'
 import { USUAL } from '@/api/endpoint'
 import { UNREADABLE, uploadPicture } from '@/api/upload'
+import { CampaignType } from '@/common/campaign'
 import { locked } from '@/common/locked'
 import { answerTo, photoAnswers } from '@/features/community/answers'
 import { Benefit } from '@/features/community/benefit'
@@ -13,8 +14,8 @@ const TOO_LARGE = 10 * 1024 * 1024
 
 /** A benefit that is claimed with screenshots as a proof. */
 export class CollectPraise extends ClaimPage {
-  protected readonly types = ['100']
-  benefit = new Benefit(this, { activityType: 100, channel: 'communityCeremony' })
+  protected readonly types = [CampaignType.collectPraise]
+  benefit = new Benefit(this, { activityType: CampaignType.collectPraise, channel: 'communityCeremony' })
 
   // not held until pictures were chosen, since some phones never report that the customer has cancelled
   upload = locked(() => this.loginFlag ? void this.choose() : this.toLogin())

@@ -1,6 +1,7 @@
 import type { Way } from '@/features/community/answers'
 import { joinActivityApplet } from '@/api/activ'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
+import { CampaignType } from '@/common/campaign'
 import { held } from '@/common/locked'
 import { answerTo, claimAnswers } from '@/features/community/answers'
 import { Benefit } from '@/features/community/benefit'
@@ -12,8 +13,8 @@ import { derived } from '@/shell/model'
 export class CommunityCeremony extends ClaimPage {
   leadsTo = ['packageIndex/pages/communityCeremony/ceremonyResult'] as const
 
-  protected readonly types = ['98', '99']
-  benefit = new Benefit(this, { activityType: 95, channel: 'communityCeremony' }, '活动暂停中，请稍后再来～')
+  protected readonly types = [CampaignType.communityCoupons, CampaignType.moreCommunityCoupons]
+  benefit = new Benefit(this, { activityType: CampaignType.communityGift, channel: 'communityCeremony' }, '活动暂停中，请稍后再来～')
   way = new OrderWay(this)
 
   readonly coupons = derived(() => this.benefit.record.data?.couponsDTOList ?? [])

@@ -5,7 +5,7 @@ import { getInviteRecordInfo, inviteActivity, QRCodeImage } from '@/api'
 import { IN_PASSING } from '@/api/endpoint'
 import { checkUserBlacklist } from '@/api/mall'
 import { FAILED } from '@/api/request'
-import { enterCampaign } from '@/common/campaign'
+import { cameBy, CampaignType, enterCampaign } from '@/common/campaign'
 import { locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { entryOf, linkTo } from '@/common/query'
@@ -19,9 +19,6 @@ import { HOME } from '@/pageTable'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 import { Invitees } from './invitees'
-
-/** `activityType` of campaigns for invitations */
-const CAMPAIGN = '6'
 
 /** Lets the member invite friends by a card, a QR code or a poster, and lists who came. */
 export class MyInvite extends Page {
@@ -65,7 +62,7 @@ export class MyInvite extends Page {
   /** Finds the activity of the campaign that brought the customer, once; false if that failed. */
   private async enter(): Promise<boolean> {
     this.failure = ''
-    if (!globalData.promotionChannel || String(globalData.activityType) !== CAMPAIGN) return true
+    if (!globalData.promotionChannel || !cameBy(CampaignType.invitation)) return true
     const activityId = (await enterCampaign())?.activityId
     if (activityId) this.activityId = activityId
     else this.failure = '没有找到邀请活动'

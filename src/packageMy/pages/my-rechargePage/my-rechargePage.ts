@@ -8,7 +8,7 @@ import { nextAvailablePriceRank, postRechargeList, rechargeConfirm } from '@/api
 import { marketActivityDataAdd } from '@/api/activ'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { FAILED } from '@/api/request'
-import { enterCampaign } from '@/common/campaign'
+import { cameBy, CampaignType, enterCampaign, NO_RECORD } from '@/common/campaign'
 import { openWebPage } from '@/common/links'
 import { held } from '@/common/locked'
 import { toFen } from '@/common/money'
@@ -26,10 +26,6 @@ import * as shell from '@/shell'
 import { Page } from '@/shell/page'
 import { RechargeOffer } from './offer'
 import { lacksGifts, settle } from './welfare'
-
-/** the type of campaigns for recharges, with the id for reporting their visits */
-const CAMPAIGN = { activityType: 91, activityId: 999 }
-const isRechargeCampaign = () => Number(globalData.activityType) === CAMPAIGN.activityType
 
 const CHANGED = '页面信息变更,请重新确认'
 
@@ -108,7 +104,7 @@ export class MyRechargePage extends Page {
     if (qd && (aType || query.q || query.scene)) {
       this.offer.channel = qd
       setGlobalData({ promotionChannel: qd, activityType: aType || globalData.activityType })
-      if (query.scene || isRechargeCampaign()) void this.enterCampaign()
+      if (query.scene || cameBy(CampaignType.recharge)) void this.enterCampaign()
     }
     if (shopCode) setGlobalData({ shopSn: shopCode, shopId: shopId || globalData.shopId })
     return !!(giftId || shopCode)
@@ -116,8 +112,8 @@ export class MyRechargePage extends Page {
 
   private async enterCampaign() {
     const campaign = await enterCampaign(undefined, false)
-    if (!campaign?.runs || !isRechargeCampaign()) return
-    void marketActivityDataAdd({ ...CAMPAIGN, channel: globalData.promotionChannel, isShowModel: true, ...USUAL })
+    if (!campaign?.runs || !cameBy(CampaignType.recharge)) return
+    void marketActivityDataAdd({ activityId: NO_RECORD, activityType: CampaignType.recharge, channel: globalData.promotionChannel, ...USUAL })
   }
 
   async goDetail() { if (await memberThere(this)) void this.open('packageMy/pages/my-rechargeRecord/my-rechargeRecord') }

@@ -7,7 +7,7 @@ import { getDecorationByType } from '@/api'
 import { getWelfareResident } from '@/api/activ'
 import { idOf } from '@/api/numbers'
 import { getTaskStatus } from '@/api/task'
-import { enterCampaign } from '@/common/campaign'
+import { enterCampaign, showAgain } from '@/common/campaign'
 import { bindInviter, noteSender } from '@/common/invitation'
 import { onClickJumpUrl } from '@/common/links'
 import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
@@ -152,8 +152,7 @@ export class Index extends Page {
 
   private takeCampaign(channel: string | undefined, type: string | undefined, complete: boolean) {
     setGlobalData({ promotionChannel: channel, activityType: type })
-    // forgets that the campaign was shown today, so that it is shown again
-    if (type === '5' || type === '6') shell.storage.remove(`activityType${type}`)
+    showAgain(type)
     if (!complete) return
     const entry = enterCampaign(type, !!type)
     this.greet(({ registerPopup }) => registerPopup.arrive(entry))

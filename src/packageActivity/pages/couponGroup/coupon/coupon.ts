@@ -1,6 +1,7 @@
 import type { PackSummary } from '@/api/records/pack'
 import type { Query } from '@/shell'
 import { getCouponList } from '@/api/activ'
+import { CampaignType } from '@/common/campaign'
 import { CampaignPage } from '@/features/pack/campaignPage'
 
 const DETAIL = 'packageActivity/pages/couponGroup/detail/detail'
@@ -8,7 +9,7 @@ const DETAIL = 'packageActivity/pages/couponGroup/detail/detail'
 /** The coupon packs of a campaign. */
 export class CouponPacks extends CampaignPage<PackSummary[]> {
   leadsTo = [DETAIL] as const
-  protected visits = { activityType: 92, channel: 'TQLB' }
+  protected visits = { activityType: CampaignType.couponPacks, channel: 'TQLB' }
 
   protected read() { return getCouponList({ id: this.id }) }
 

@@ -4,6 +4,7 @@ import type { Query } from '@/shell'
 import { getbaseUserInfo } from '@/api'
 import { couponPay, getCouponDetail } from '@/api/activ'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
+import { CampaignType } from '@/common/campaign'
 import { held } from '@/common/locked'
 import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
 import { isSignedIn, wantsSignIn } from '@/common/session'
@@ -33,7 +34,7 @@ interface Deal { pack: MarketTicketActivity, shopCode: string }
 /** Sells a coupon pack. */
 export class CouponPack extends CampaignPage<MarketTicketActivity> {
   leadsTo = [RESULT] as const
-  protected visits = { activityType: 1, channel: 'TQXQ' }
+  protected visits = { activityType: CampaignType.couponPack, channel: 'TQXQ' }
 
   store = new PickUpStore(this)
   /** shows the hint that the store can be changed, for some seconds */

@@ -2,7 +2,7 @@ import type { PrizeRecord } from '@/api/records/lottery'
 import type { Query } from '@/shell'
 import { addTime, getRecordList, getRule } from '@/api/activ'
 import { USUAL } from '@/api/endpoint'
-import { enterCampaign } from '@/common/campaign'
+import { CampaignType, enterCampaign } from '@/common/campaign'
 import { held, locked } from '@/common/locked'
 import { memberThere } from '@/common/oneClick'
 import { entryOf, linkTo } from '@/common/query'
@@ -16,9 +16,6 @@ import { Page } from '@/shell/page'
 import { Board } from './board'
 import { Drawing } from './drawing'
 import { LotteryCode } from './lotteryCode'
-
-/** `activityType` of the campaigns that open this page */
-const LOTTERY = 3
 
 /** A lottery: its board, its rules, and the member's prizes. */
 export class Lottery extends Page {
@@ -40,7 +37,7 @@ export class Lottery extends Page {
     const { code, activityId, lotteryCode, lotteryId, qd, aType } = entryOf(query)
     const printed = query.q || query.scene?.includes('qd')
     if (printed || (qd && aType)) setGlobalData({ promotionChannel: qd, activityType: aType })
-    const byChannel = !!qd && Number(aType) === LOTTERY
+    const byChannel = !!qd && Number(aType) === CampaignType.lottery
     Object.assign(this.board, { activityCode: code ?? '', activityId: lotteryId || activityId || '' })
     if (lotteryId && lotteryCode) {
       // a printed code names its own lottery, so the channel's campaign is only reported

@@ -1,5 +1,6 @@
 import { receiveScrmActivity } from '@/api/activ'
 import { USUAL } from '@/api/endpoint'
+import { CampaignType } from '@/common/campaign'
 import { held } from '@/common/locked'
 import { answerTo, newcomerAnswers } from '@/features/community/answers'
 import { Benefit } from '@/features/community/benefit'
@@ -7,8 +8,8 @@ import { ClaimPage } from '@/features/community/claimPage'
 
 /** The benefit for new members of a store's group. */
 export class NewComerReceive extends ClaimPage {
-  protected readonly types = ['95']
-  benefit = new Benefit(this, { activityType: 95, channel: 'newComerIndex' })
+  protected readonly types = [CampaignType.communityGift]
+  benefit = new Benefit(this, { activityType: CampaignType.communityGift, channel: 'newComerIndex' })
 
   receive = held(this, async () => {
     if (!this.loginFlag) return this.toLogin()

@@ -2,6 +2,7 @@ import type { Query } from '@/shell'
 import { getbaseUserInfo } from '@/api'
 import { marketActivityDataAdd } from '@/api/activ'
 import { IN_PASSING, USUAL } from '@/api/endpoint'
+import { CampaignType, NO_RECORD } from '@/common/campaign'
 import { locked } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { entryOf } from '@/common/query'
@@ -9,7 +10,6 @@ import { globalData } from '@/globalData'
 import { Page } from '@/shell/page'
 
 const FILL = 'packageActivity/pages/termBegins/termFill/termFill'
-const CAMPAIGN = { activityId: 999, activityType: 999 }
 const somebody = () => getbaseUserInfo({ ...USUAL, ...IN_PASSING })
 
 /** The start page of the time capsule. */
@@ -25,7 +25,7 @@ export class TermBeginsIndex extends Page {
 
   async onShow() {
     this.channel = globalData.termQd || this.channel || 'termBeginsIndex'
-    void marketActivityDataAdd({ ...CAMPAIGN, channel: this.channel, isShowModel: true })
+    void marketActivityDataAdd({ activityId: NO_RECORD, activityType: CampaignType.backToSchool, channel: this.channel })
     const { data } = await somebody()
     this.nickName = (data?.mobile && data.nickName) || 'Ossel粉'
   }

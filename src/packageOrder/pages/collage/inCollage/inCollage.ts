@@ -4,7 +4,7 @@ import { getbaseUserInfo } from '@/api'
 import { getMarketGpbuyingActivity } from '@/api/collage'
 import { IN_PASSING } from '@/api/endpoint'
 import { tidied } from '@/api/numbers'
-import { enterCampaign } from '@/common/campaign'
+import { cameBy, CampaignType, enterCampaign } from '@/common/campaign'
 import { held } from '@/common/locked'
 import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
 import { entryOf, recordOf, recordText } from '@/common/query'
@@ -16,8 +16,6 @@ import { Page } from '@/shell/page'
 
 /** ms between two requests for a group that waits for members */
 const REFRESH = 5000
-/** `activityType` of campaigns for these groups */
-const CAMPAIGN = 7
 
 /** A group that buys a coupon goods, opened by its link: members, time left, and the button to join. */
 export class InCollage extends Page {
@@ -49,7 +47,7 @@ export class InCollage extends Page {
     const { qd: promotionChannel, aType: activityType } = entryOf(query)
     if (promotionChannel && (activityType || !query.qd)) {
       setGlobalData({ promotionChannel, activityType })
-      this.byCampaign = !query.qd || Number(activityType) === CAMPAIGN
+      this.byCampaign = !query.qd || cameBy(CampaignType.groupBuying)
     }
   }
 
@@ -70,7 +68,7 @@ export class InCollage extends Page {
   /** Finds the goods of a campaign: the first one of its activity. True: there is none, so another try is useless. */
   private async findGoods(): Promise<boolean> {
     const { ref } = this.group
-    const campaign = this.byCampaign && await enterCampaign(globalData.activityType, Number(globalData.activityType) === CAMPAIGN)
+    const campaign = this.byCampaign && await enterCampaign(globalData.activityType, cameBy(CampaignType.groupBuying))
     if (campaign) {
       this.byCampaign = false
       Object.assign(ref, { activityId: campaign.activityId, goodsId: undefined })

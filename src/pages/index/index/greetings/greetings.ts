@@ -3,6 +3,7 @@ import type { Greeting } from './greeting'
 import type { HomeWithCard } from './pointCard'
 import type { LocationFlow } from '@/features/place/locationFlow'
 import { nextTick, watch } from 'vue'
+import { cameBy, CampaignType } from '@/common/campaign'
 import { utcDay } from '@/common/clock'
 import { isSignedIn } from '@/common/session'
 import { Rewards } from '@/features/reward/rewards'
@@ -151,7 +152,7 @@ export class Greetings extends Model {
 
   /** A campaign for invitations replaces other campaigns, and opens its page once a day. */
   private invites(): boolean {
-    if (String(globalData.activityType) !== '6' || !globalData.promotionChannel) return false
+    if (!cameBy(CampaignType.invitation) || !globalData.promotionChannel) return false
     if (shell.storage.get('activityType6') !== utcDay() && !this.busy()) {
       shell.storage.set('activityType6', utcDay())
       void this.page.open('packageMy/pages/my-invite/my-invite')

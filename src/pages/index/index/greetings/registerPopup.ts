@@ -1,6 +1,7 @@
 import type { Campaign } from '@/common/campaign'
 import type { Page } from '@/shell/page'
 import { getQueryImg } from '@/api'
+import { cameBy, CampaignType } from '@/common/campaign'
 import { utcDay } from '@/common/clock'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
@@ -22,11 +23,11 @@ export class RegisterPopup extends Greeting {
     this.registerId = registerId || (earlier && earlier !== registerShown ? earlier : '')
   }
 
-  /** A running campaign of type 5 has a gift, which is shown once a day. */
+  /** The gift of a running campaign is shown once a day. */
   arrive(entry: Promise<Campaign | undefined>): void {
     this.arriving = entry.then(campaign => {
-      const { activityType, activityId } = globalData
-      if (!campaign?.runs || String(activityType) !== '5' || !activityId) return
+      const { activityId } = globalData
+      if (!campaign?.runs || !cameBy(CampaignType.registerGift) || !activityId) return
       globalData.registerId = String(activityId)
       if (shell.storage.get('activityType5') === utcDay()) return
       shell.storage.set('activityType5', utcDay())

@@ -40,7 +40,7 @@ export function standing(cart: Cart, { isGroup, goodsId, specGroupItemId }: Cart
 }
 
 /** Moves lines to another promotion, or out of any. */
-function moveTo(cart: Cart, keys: string[], promotion: Promotion | undefined, byHand: boolean, rules: CartRules): Cart {
+function moveTo(cart: Cart, keys: string[], promotion: Promotion | undefined, byHand: boolean): Cart {
   const moved: Record<string, CartLine> = {}
   const rest: Cart = {}
   for (const [name, group] of Object.entries(cart)) {
@@ -53,7 +53,7 @@ function moveTo(cart: Cart, keys: string[], promotion: Promotion | undefined, by
     rest[name] = { ...group, goodsInfoData }
   }
   const target = rest[promotion?.key ?? NO_ACTIVITY] ?? newGroup(promotion)
-  return settle({ ...rest, [target.activityKey]: { ...target, goodsInfoData: { ...target.goodsInfoData, ...moved } } }, rules)
+  return settle({ ...rest, [target.activityKey]: { ...target, goodsInfoData: { ...target.goodsInfoData, ...moved } } })
 }
 
 /** The fen that a cart saves. */
@@ -66,7 +66,7 @@ export function alternatives(cart: Cart, line: CartLine, rules: CartRules = {}, 
   const carts = [...promotionsOf(line, rules), undefined].map(promotion => {
     const key = promotion?.key ?? NO_ACTIVITY
     const current = key === holder.activityKey
-    const changed = current ? cart : moveTo(cart, keys, promotion, byHand, rules)
+    const changed = current ? cart : moveTo(cart, keys, promotion, byHand)
     return { promotion, key, current, changed, saving: savingOf(changed) }
   })
   const without = carts.at(-1)!.saving
@@ -92,12 +92,12 @@ export function bestAlternative(cart: Cart, line: CartLine, rules: CartRules = {
 }
 
 /** Moves lines back to their first promotion if the one that the app chose saves nothing any more; the customer's own choices stay. */
-export function withoutIdle(cart: Cart, rules: CartRules = {}): Cart {
+export function withoutIdle(cart: Cart): Cart {
   return Object.values(cart).flatMap(({ goodsInfoData }) => Object.values(goodsInfoData)).reduce((now, line) => {
     const { holder, keys } = standing(now, line) ?? {}
     const [first] = promotionsOf(line)
     if (!holder || !keys || line.byHand || !first || first.key === holder.activityKey || holder.discountsMoneyTotal || holder.giftCountAll) return now
-    const back = moveTo(now, keys, first, false, rules)
+    const back = moveTo(now, keys, first, false)
     return savingOf(back) < savingOf(now) ? now : back
   }, cart)
 }

@@ -6,7 +6,6 @@ import {
   addPieces,
   alternatives,
   bestAlternative,
-  CHECKOUT_RULES,
   chooseGift,
   goodsKey,
   orderLines,
@@ -270,11 +269,6 @@ describe('the rules of a page', () => {
     // the menu goes on with the same sums
     expect(settle(two.cart)).toEqual(two.cart)
     expect(put(0, SEARCH_RULES, two.cart).cart).toEqual({})
-  })
-
-  it('give the checkout its own marks', () => {
-    const atCheckout = settle(put(1).cart, CHECKOUT_RULES)['43']!
-    expect([atCheckout.goodsMark, Object.values(atCheckout.goodsInfoData)[0]!.isPackage]).toEqual(['限时折扣', 0])
   })
 })
 

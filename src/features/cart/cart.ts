@@ -31,7 +31,7 @@ export function setQuantity(cart: Cart, line: CartLine, pieces: number, rules: C
 
   const byHand = standing(cart, line)?.keys.some(other => group.goodsInfoData[other]?.byHand)
   const goodsInfoData = { ...group.goodsInfoData, [key]: { ...(held ?? line), quantity, byHand } }
-  const changed = withoutIdle(settle(withStockOf(line, { ...cart, [group.activityKey]: { ...group, goodsInfoData } }), rules), rules)
+  const changed = withoutIdle(settle(withStockOf(line, { ...cart, [group.activityKey]: { ...group, goodsInfoData } })))
   const next = (rules.choosesBest && bestAlternative(changed, line, rules)?.cart) || changed
   return { cart: next, group: Object.values(next).find(({ goodsInfoData }) => goodsInfoData[key]) }
 }
@@ -60,12 +60,11 @@ export function chooseGift(
   activityKey: string,
   position: number,
   choice: { specGroupItemId: string[], attributeId: string[] },
-  rules: CartRules = {},
 ): Cart {
   const group = cart[activityKey]
   if (!group?.marketFullGiftActivityVo?.[position]) return cart
   const marketFullGiftActivityVo = replaced(group.marketFullGiftActivityVo, position, { ...group.marketFullGiftActivityVo[position], ...choice })
-  return settle({ ...cart, [activityKey]: { ...group, marketFullGiftActivityVo } }, rules)
+  return settle({ ...cart, [activityKey]: { ...group, marketFullGiftActivityVo } })
 }
 
 /** The lines of an order: those of each group, followed by its gifts. */

@@ -1,4 +1,3 @@
-import type { CartRules } from './rules'
 import type { Cart, CartGroup, CartLine } from './types'
 import type { TimeLimitDiscount } from '@/api/records/menu'
 import { toYuan } from '@/common/money'
@@ -52,7 +51,7 @@ function sharesOf(discount: number, weights: number[]): number[] {
   })
 }
 
-function priceGroup(group: CartGroup, usage: Usage, rules: CartRules): CartGroup {
+function priceGroup(group: CartGroup, usage: Usage): CartGroup {
   const lines = Object.values(group.goodsInfoData)
   const values = lines.map(line => regularPrice(line) * line.quantity)
   const facts = { pieces: sum(lines.map(({ quantity }) => quantity)), value: sum(values), cheapest: Math.min(...lines.map(regularPrice)) }
@@ -60,12 +59,9 @@ function priceGroup(group: CartGroup, usage: Usage, rules: CartRules): CartGroup
   const pricing = group.activityType === 4 ? timeLimited(group, lines) : together(reached.discount, reached.capped, facts.value, lines)
   const shares = sharesOf(pricing.discount, pricing.lines.map(({ weight }) => weight))
 
-  const own = group.activityType
-    ? { groupType: group.activityType, isPackage: rules.isPackage ?? 1 }
-    : undefined
+  const own = group.activityType ? { groupType: group.activityType, isPackage: 1 as const } : undefined
   return {
     ...isGiftKind(group.fullMinusActivityType) ? withGifts(group, facts, reached.times, usage) : group,
-    goodsMark: (group.activityType === 4 && rules.limitedMark) || group.goodsMark,
     discountsMoneyTotal: toYuan(pricing.discount),
     isMaxDiscount: pricing.capped ? 1 : 0,
     allGoodsNum: facts.pieces,
@@ -98,7 +94,7 @@ const remembers = ({ marketFullGiftActivityVo }: CartGroup) =>
   !!marketFullGiftActivityVo?.some(({ specGroupItemId, attributeId }) => specGroupItemId || attributeId)
 
 /** Calculates all that follows from the goods in a cart: prices, discounts, gifts and stock limits. */
-export function settle(cart: Cart, rules: CartRules = {}): Cart {
+export function settle(cart: Cart): Cart {
   const groups = Object.entries(cart).map(([key, group]): [string, CartGroup] => [key, {
     ...group,
     goodsInfoData: Object.fromEntries(Object.entries(group.goodsInfoData).filter(([, line]) => line.quantity > 0)),
@@ -107,7 +103,7 @@ export function settle(cart: Cart, rules: CartRules = {}): Cart {
 
   // gifts only get the stock that paid pieces of all groups leave
   const usage = new Usage(Object.fromEntries(groups))
-  const settled = Object.fromEntries(groups.map(([key, group]) => [key, priceGroup(group, usage, rules)]))
+  const settled = Object.fromEntries(groups.map(([key, group]) => [key, priceGroup(group, usage)]))
   for (const group of Object.values(settled)) {
     for (const line of Object.values(group.goodsInfoData)) {
       const left = usage.left(line)

@@ -1,4 +1,3 @@
-import type { CartRules } from './rules'
 import type { Cart, CartLine } from './types'
 import { withoutIdle } from './alternatives'
 import { settle } from './pricing'
@@ -12,7 +11,7 @@ export type LineNews = Map<string, CartLine | undefined>
  * Updates a cart with what the store says now: lines keep their promotion if it still exists, and shrink to the stock.
  * Lines that `news` doesn't name stay unchanged.
  */
-export function renew(cart: Cart, news: LineNews, rules: CartRules = {}): Cart {
+export function renew(cart: Cart, news: LineNews): Cart {
   const next: Cart = {}
   const skus = new Map([...news.values()].flatMap(said => said && !said.isGroup ? [[stockKey(said.goodsId, said.specGroupItemId), said] as const] : []))
   const saidOf = (line: CartLine): CartLine => {
@@ -35,5 +34,5 @@ export function renew(cart: Cart, news: LineNews, rules: CartRules = {}): Cart {
       })
     }
   }
-  return withoutIdle(settle(next, rules), rules)
+  return withoutIdle(settle(next))
 }

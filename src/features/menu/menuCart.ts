@@ -95,7 +95,7 @@ export class MenuCart extends Model {
     const news = await readNews(lines, menuSections(menu).flatMap(({ rows, soldOut }) => [...rows, ...soldOut]), shortCode)
     // stops if another page has moved the cart to another store, or has ordered it
     if (this.shopCode !== shopCode || keptCart().shopCode !== shopCode || this.take()) return
-    const renewed = renew(this.cartData, news, this.rules)
+    const renewed = renew(this.cartData, news)
     if (totals(renewed).pieces < this.totalNum) this.say('部分商品已售罄或库存不足，购物车已更新')
     this.replace(renewed)
   }
@@ -136,7 +136,7 @@ export class MenuCart extends Model {
 
   /** Adds the goods of a sheet to the cart, or sets its pieces. All pieces get the price that the sheet showed. */
   put(line: CartLine, pieces: number, adds: boolean): boolean {
-    return this.apply(() => (adds ? addPieces : setQuantity)(renew(this.cartData, new Map([[goodsKey(line), line]]), this.rules), line, pieces, this.rules))
+    return this.apply(() => (adds ? addPieces : setQuantity)(renew(this.cartData, new Map([[goodsKey(line), line]])), line, pieces, this.rules))
   }
 
   // --- the goods of the menu -----------------------------------------------------------------
@@ -215,7 +215,7 @@ export class MenuCart extends Model {
   }
 
   giftAttrSubmit(choice: { specGroupItemId: string[], attributeId: string[] }): void {
-    if (!this.take() && this.gift) this.replace(chooseGift(this.cartData, this.gift.activityKey, this.gift.position, choice, this.rules))
+    if (!this.take() && this.gift) this.replace(chooseGift(this.cartData, this.gift.activityKey, this.gift.position, choice))
     this.closeGift()
   }
 

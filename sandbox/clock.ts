@@ -13,6 +13,8 @@ export const clock = {
   now: (): number => happening ?? Date.now() + offset,
   /** YYYY-MM-DD HH:mm:ss, `later` ms from now */
   text: (later = 0): string => chainTime(clock.now() + later).format('YYYY-MM-DD HH:mm:ss'),
+  /** the end of that day */
+  dayEnd: (later = 0): string => `${clock.text(later).slice(0, 10)} 23:59:59`,
   set(moment?: number): void { offset = moment === undefined ? 0 : moment - Date.now() },
   /** Moves the clock forward, and runs the events planned until then. */
   advance(ms: number): void {
@@ -41,5 +43,8 @@ export const clock = {
       clock.at(moment, act)
     }
   },
-  reset(): void { offset = 0; due = [] },
+  reset(moment?: number): void {
+    clock.set(moment)
+    due = []
+  },
 }

@@ -21,8 +21,9 @@ import { handOut } from './subscriptions/running'
 
 /** For tests and the simulated phone: actions that a real back end wouldn't allow. */
 export const control = {
-  reset(): void {
-    clock.reset()
+  /** Everything as at the start; `now` in ms, by default the real time. */
+  reset(now?: number): void {
+    clock.reset(now)
     endSignIns()
     resetState()
   },

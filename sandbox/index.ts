@@ -49,7 +49,10 @@ app.route('/pictures', pictures)
 app.route('/tiles', tiles)
 
 // For tests and the panel of the simulated phone, see `control.ts`.
-app.post('/sandbox/reset', c => { control.reset(); return c.json({}) })
+app.post('/sandbox/reset', async c => {
+  control.reset((await c.req.json<{ now?: number }>()).now)
+  return c.json({})
+})
 app.get('/sandbox/members', c => c.json(allMembers().map(({ mobile, nickName }) => ({ mobile, nickName }))))
 app.post('/sandbox/login', async c => c.json(control.login((await c.req.json()).mobile)))
 app.post('/sandbox/clock', async c => {

@@ -11,7 +11,7 @@ const YEAR = 365 * DAY
 const WITHOUT_BALANCE = 2
 
 const coupon = (billNo: string, name: string, couponType: number, faceValue: number, from: number): Coupon =>
-  ({ billNo, name, couponType, faceValue, from, validTo: '2030-12-31 23:59:59' })
+  ({ billNo, name, couponType, faceValue, from, validTo: clock.dayEnd(YEAR) })
 
 type Given = Partial<Omit<Member, 'balance' | 'points' | 'growth' | 'level'>>
 

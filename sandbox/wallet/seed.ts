@@ -39,7 +39,7 @@ const card = (holderId: number, name: string, more: Partial<GiftCard>): GiftCard
 function give(mobile: string, coupons: Given[]) {
   const member = findMember(mobile)!
   for (const { usedBy, ...coupon } of coupons) {
-    grantCoupon(member, { couponType: 1, faceValue: 0, from: 0, scope: drinks, validTo: '2030-12-31 23:59:59', receivedAt: clock.text(-20 * DAY), ...coupon })
+    grantCoupon(member, { couponType: 1, faceValue: 0, from: 0, scope: drinks, validTo: clock.dayEnd(365 * DAY), receivedAt: clock.text(-20 * DAY), ...coupon })
     Object.assign(member.coupons.at(-1)!, { usedBy })
   }
 }

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict'
 import process from 'node:process'
 import axe from 'axe-core'
 import { preview } from 'vite'
-import { afterAll, beforeAll } from 'vitest'
+import { afterAll, beforeAll, beforeEach, expect } from 'vitest'
 import { openBrowser, openPhone } from '../../scripts/browser.mjs'
 
 /** ms that a customer waits for something, enough for a busy machine */
@@ -19,6 +19,11 @@ beforeAll(async () => {
   served.address = server.resolvedUrls.local[0].replace(/\/$/, '')
   browser = await openBrowser()
 })
+
+/** Noon at the stores today, when all of them are open. */
+const noon = Date.parse(`${new Date(Date.now() + 8 * 3600000).toISOString().slice(0, 10)}T12:00:00+08:00`)
+
+beforeEach(() => sandbox('reset', { now: noon }))
 
 afterAll(async () => {
   await browser?.close()
@@ -110,7 +115,7 @@ export async function ask(mobile, path, body) {
 
 /**
  * Opens the built app on a new phone, signed in `as` a member, and runs a story. `shell`: a phone object for the window.
- * Fails on logged errors and failed requests.
+ * Fails on logged errors and failed requests, and then leaves a picture in `pictures`.
  */
 export async function walk(route, story, { as, shell, ...phone } = {}) {
   const stored = as ? await (await sandbox('login', { mobile: as })).json() : {}
@@ -126,13 +131,15 @@ export async function walk(route, story, { as, shell, ...phone } = {}) {
   })
   page.on('response', response => response.status() >= 400 && troubles.push(`${response.url()} ${response.status()}`))
   const customer = new Customer(page)
-  await page.clock.install()
+  await page.clock.install({ time: noon })
   try {
     await page.goto(`${served.address}/#/${route}`)
     await story(customer)
     assert.deepEqual(troubles, [])
   } catch (error) {
-    await customer.picture('failed-walk')
+    const words = await page.evaluate('document.body.innerText').catch(() => 'nothing')
+    error.message += `\nThe screen says: ${words.replace(/\s+/g, ' ')}`
+    await customer.picture(`failed-${expect.getState().currentTestName.replace(/\W+/g, '-')}`)
     throw error
   } finally {
     await context.close()

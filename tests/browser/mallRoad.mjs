@@ -65,7 +65,6 @@ async function meets(customer, trouble) {
 
 /** Buys goods in the mall and gets a line refunded, while the first request to each path fails. */
 export async function road(trouble) {
-  await sandbox('reset')
   const known = (await orders()).length
   await walk('', async customer => {
     if (trouble) await meets(customer, trouble)

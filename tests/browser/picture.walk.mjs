@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict'
 import { Buffer } from 'node:buffer'
 import { it } from 'vitest'
-import { sandbox, walk } from './customer.mjs'
+import { walk } from './customer.mjs'
 
 /** The EXIF data of a photo taken at 30° 15′ 30″ N, whose pixels must be turned by a quarter. */
 function exif() {
@@ -63,7 +63,6 @@ async function published(page, number) {
 }
 
 it('shows others a picture without its place, upright and no larger than needed', async () => {
-  await sandbox('reset')
   await walk('packageMy/pages/my-set/my-set', async customer => {
     const { page } = customer
     const sends = async (buffer, last = '从手机相册选择') => {

@@ -6,7 +6,6 @@ const orderNo = 'mm88830012'
 
 it('keeps the rider in sight while he comes nearer', () => walk('pages/order/orderList/orderListApp', async customer => {
   const { page } = customer
-  await sandbox('reset')
   await customer.taps('登录查看订单')
   await customer.taps('本机号码一键登录')
   await customer.sees('立即支付')

@@ -10,7 +10,6 @@ const newPhone = {
 
 /** The first start of the app on a new phone. */
 async function road(story) {
-  await sandbox('reset')
   await walk('', async customer => {
     await customer.taps('同意并继续')
     await customer.sees('到店自取')

@@ -91,9 +91,12 @@ export function closeApp(): void { close?.() }
 /** The moment when it is HH:mm at the stores, today or `days` later. */
 export const at = (time: string, days = 0): number => timeOf(`${chainTime(Date.now()).format('YYYY-MM-DD')} ${time}`) + days * 86400000
 
-/** Starts each test of a file at noon, when all stores are open; `wait` then moves the time. */
+/** Starts each test of a file at noon, when all stores are open, with a new sandbox; `wait` then moves the time. */
 export function startAtNoon(): void {
-  beforeEach(() => { vi.useFakeTimers({ now: at('12:00') }) })
+  beforeEach(() => {
+    vi.useFakeTimers({ now: at('12:00') })
+    control.reset()
+  })
   afterEach(() => {
     closeApp()
     vi.useRealTimers()
@@ -136,7 +139,7 @@ async function until<T>(what: string, look: () => T | undefined | false): Promis
     await vi.dynamicImportSettled()
     await wait(10 + tries)
   }
-  throw new Error(`${what}\n${customer.text()}`)
+  throw new Error(`${what}, is at ${customer.at()}\n${customer.text()}`)
 }
 
 /** Waits for a promise and lets time pass meanwhile; a plain `await` would stop the time. */
@@ -180,5 +183,5 @@ export const customer = {
   },
   /** route of the page on top */
   at(): string { return shell.pages().at(-1)?.route ?? '' },
-  async comesTo(route: string): Promise<void> { await until(`never came to ${route}, is at ${customer.at()}`, () => customer.at() === route) },
+  async comesTo(route: string): Promise<void> { await until(`never came to ${route}`, () => customer.at() === route) },
 }

@@ -329,7 +329,7 @@ describe('a goods of the mall', () => {
     await customer.taps('确定')
     await customer.comesTo(CHECKOUT)
     const [umbrella] = lines()
-    const biscuits = { goodsId: 7010, goodsType: 1, saleType: 1, skuId: 701000, skuCode: 'M701000', quantity: 1, storeCode: '-1' }
+    const biscuits = { goodsId: 7010, goodsName: '黄油曲奇礼盒', goodsType: 1, saleType: 1, skuId: 701000, skuCode: 'M701000', quantity: 1, storeCode: '-1' }
     await shell.open(CHECKOUT, { ...query(), memberBuyFlag, data: encodeURIComponent(JSON.stringify([{ ...umbrella, quantity: 2 }, biscuits])) })
     const { price } = shell.pages().at(-1)!.page as SubmitOrder
     await vi.waitFor(() => expect(price.preview?.orderGoodsDTOList).toHaveLength(2))

@@ -27,6 +27,9 @@ import { setNetwork } from '@/shell/network'
 
 let sent: string
 beforeEach(() => {
+  clearMessages()
+  resetGlobalData()
+  shell.storage.clear()
   shell.storage.set('token', 'older')
   shell.storage.set('java_token', 'main')
   setNetwork((url, { method, headers, body }) => {
@@ -108,7 +111,6 @@ it.each([
   ['but not done again', confirmOrder, { code: 401 }, ['']],
 ])('what was sent before a sign-in %s', async (_, call, nobody, tokens) => {
   shell.storage.clear()
-  resetGlobalData()
   const asked: string[] = []
   setNetwork((_, { headers }) => {
     const { token } = headers as Record<string, string>
@@ -121,7 +123,6 @@ it.each([
 })
 
 it('stays quiet when it asks again for the member who has signed in meanwhile', async () => {
-  clearMessages()
   const covers: number[] = []
   setNetwork(() => {
     covers.push(messages.blocks.length)

@@ -22,7 +22,7 @@ describe('the nutrition calculator', () => {
     await customer.sees('含量以鲜奶小馒头计入。')
     await customer.taps('关闭')
     await customer.taps('移除今日鲜牛奶 260ml')
-    await customer.seesNo('膳食纤维含量说明')
+    await expect.poll(() => document.querySelector('[aria-label="膳食纤维含量说明"]')).toBeNull()
     await customer.seesNo('今日鲜牛奶')
   })
 

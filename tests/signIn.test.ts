@@ -256,6 +256,16 @@ describe('on the web sign-in page', () => {
     expect(shell.storage.get('qrCodeSubmitFlag')).toBe('')
   })
 
+  it('leaves the pages of the same member open, also if his number comes without quotes', async () => {
+    await openApp(HOME, { as: '13800000001' })
+    await shell.open(PROFILE)
+    await shell.open(WEB_SIGN_IN)
+    const record = signedIn('13800000001', { mobile: 13800000001 as unknown as string })
+    post(record)
+    await expect.poll(() => shell.storage.get('java_token')).toBe(record.info.token)
+    await expect.poll(openRoutes).toEqual([HOME, PROFILE])
+  })
+
   it('can use an account after one that never answered, which counts no more once he has left', async () => {
     let answer = (_: undefined | string) => {}
     vi.spyOn(shell.phone, 'signInWithWechat').mockImplementationOnce(() => new Promise(resolve => { answer = resolve }))

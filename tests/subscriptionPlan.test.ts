@@ -124,6 +124,7 @@ describe('the plan of a subscription', () => {
       await customer.sees('当前页面有修改，请保存计划后离开')
       // the question is closed without an answer, so the changes stay
       await systemBack()
+      await wait(1000)
       await customer.sees('收货地址： 浙江省杭州市西湖区曙光路122号黄龙时代广场B座102')
       await customer.taps('首页')
       await customer.taps(answer)

@@ -6,6 +6,7 @@ import type { Stored } from '@/stored'
 import { signOut as endSessions, findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { describe, expect, it, vi } from 'vitest'
+import { mainToken } from '@/api/request'
 import { currentUser, isSignedIn, signOut } from '@/common/session'
 import { afterSignIn, joinRegister } from '@/common/signIn'
 import { globalData } from '@/globalData'
@@ -511,14 +512,14 @@ describe('a member in two windows', () => {
   it.each([
     ['is gone from both when he signs out in one', 'storage', '', 1],
     ['is gone from the one that the browser\'s way back shows again', 'pageshow', '13800000005', 1],
-    ['stays in one when he signs in again in the other', 'storage', MEMBER, 0],
+    ['stays in one when he signs in again in the other, which counts for both', 'storage', MEMBER, 0],
   ])('%s', async (_, event, userIDs, restarts) => {
     const restart = vi.spyOn(location, 'reload').mockReturnValue()
     const customer = await openApp(HOME, { as: MEMBER })
     await customer.sees('会员权益')
     shell.storage.setAll({ userIDs, java_token: 'new' })
     dispatchEvent(new Event(event))
-    expect(restart).toHaveBeenCalledTimes(restarts)
+    expect([restart.mock.calls.length, mainToken() === 'new']).toEqual([restarts, !restarts])
   })
 })
 

@@ -74,10 +74,17 @@ async function startAnew(route: Route, query: Query = {}, then = () => {}): Prom
   await shell.relaunch(route, query, change)
 }
 
-/** Starts the app anew if it still shows a member who has signed out, or was followed by another one, in another window. */
+/**
+ * Starts the app anew if it still shows a member who has signed out, or was followed by another one, in another window.
+ * If he has signed in again there, that counts here, too.
+ */
 export function heedOtherWindows(): void {
-  const { mobile } = globalData
-  if (mobile && mobile !== shell.storage.get('userIDs')) shell.restart()
+  const { mobile, java_token } = globalData
+  if (!mobile) return
+  const stored = shell.storage.get('java_token')
+  if (mobile !== shell.storage.get('userIDs')) shell.restart()
+  // the next request reads the new tokens
+  else if (stored && stored !== java_token) setGlobalData({ token: '', java_token: '' })
 }
 
 /** Removes all data of the member from the phone and the running app, and opens `route` alone. */

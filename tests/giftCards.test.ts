@@ -110,6 +110,17 @@ describe('gift cards', () => {
     expect(usableCoupons(findMember(FRIEND)!)).toHaveLength(before + 3)
   })
 
+  it('have the pack that was chosen, also beside another one of the same goods', async () => {
+    const customer = await openApp(DETAIL, { ...me, query: { id: 301 } })
+    await customer.sees('确认支付 ￥59.9')
+    await customer.taps('￥128.8')
+    await customer.taps('同意协议')
+    await customer.taps('确认支付 ￥128.8')
+    await customer.taps('储值余额')
+    await customer.sees('购卡成功,可直接赠送给好友')
+    expect(cardsOf(GIVER).at(0)?.pack).toHaveLength(2)
+  })
+
   it('cost what the button says while their number is still being typed', async () => {
     const customer = await openApp(DETAIL, { ...me, query: { id: 103 } })
     await customer.sees('确认支付 ￥50')

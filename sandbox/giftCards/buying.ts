@@ -9,7 +9,7 @@ import { newOrder } from '../orders/order'
 import { state } from '../state'
 import { stores } from '../stores/data'
 import { addGiftCard } from '../wallet/giftCards'
-import { findProduct, productRecord, shopRecord, skuOf } from './products'
+import { findProduct, goodsOf, productRecord, shopRecord, skuOf } from './products'
 
 open.post<typeof activApi.getGiftCardHomePage>('/corvel/giftCard/giftCard/getGiftCardHomePage', shopRecord)
 
@@ -25,7 +25,7 @@ post<typeof activApi.createGiftCardOrder>('/corvel/order/createGiftCardOrder', (
   const count = Number(body.quantity)
   if (!Number.isInteger(count) || count < 1) refuse(500, '请选择购买数量')
   if (count > (product.limit ?? 999)) refuse(500, `单次最多只能购买${product.limit ?? 999}份`)
-  const pack = product.packs?.find(({ id, offSale }) => !offSale && String(id) === String(body.mallGoodsId))
+  const pack = product.packs?.find(one => !one.offSale && skuOf(one) === body.goodsSkuCode)
   const value = 100 * (product.values?.find(yuan => yuan * count === Number(body.parValue)) ?? 0)
   const price = pack?.price ?? (value || refuse(500, '礼品卡信息有变动，请重新选择'))
   if (pack && pack.stock < count) refuse(500, '礼品卡库存不足，请重新选择')
@@ -37,7 +37,7 @@ post<typeof activApi.createGiftCardOrder>('/corvel/order/createGiftCardOrder', (
     giftCardGroupName: groupDTO!.name,
     goodsName: product.name,
     goodsSkuCode: pack && skuOf(pack),
-    mallGoodsId: pack?.id,
+    mallGoodsId: pack && goodsOf(pack),
     // yuan; all cards together
     parValue: toYuan(price * count),
     sharePic,

@@ -5,6 +5,8 @@ import { state } from '../state'
 /** Coupons that a card can have in place of money; prices in fen. */
 export interface Pack {
   id: number
+  /** the goods of which it is a variant; by default one of its own */
+  goodsId?: number
   name: string
   note?: string
   price: number
@@ -51,7 +53,7 @@ const groups = (): { id: number, name: string, hidden?: boolean, products: Produ
   { id: 3, name: '早餐套餐', products: [
     { id: 301, name: '早餐礼品卡', limit: 5, faces: [['早安', 'card-morning-corn'], ['家人', 'card-family-strawberry']], packs: [
       { id: 1, name: '尝鲜三日', price: 2990, before: 4500, stock: 0, coupons: [milk(3)] },
-      { id: 2, name: '工作日早餐', note: '周一到周五，每天一杯鲜牛奶', price: 5990, before: 7500, stock: 40, coupons: [milk(5)] },
+      { id: 2, goodsId: 3, name: '工作日早餐', note: '周一到周五，每天一杯鲜牛奶', price: 5990, before: 7500, stock: 40, coupons: [milk(5)] },
       { id: 3, name: '元气双拼早餐·鲜牛奶与现烤吐司各七份，够吃一整个星期', note: '全部门店可用', price: 12880, before: 16880, stock: 3, coupons: [milk(7), toast(7)] },
       { id: 4, name: '夏日限定', price: 1990, stock: 10, offSale: true, coupons: [milk(2)] },
     ] },
@@ -83,6 +85,7 @@ export const shopRecord = (): GiftCardShop => ({
 export const couponRecords = (coupons: Pack['coupons'] = []) =>
   coupons.map(({ name, count }) => ({ couponsName: name, validDate: '领取后365天内有效', issueQty: count }))
 
+export const goodsOf = ({ id, goodsId = id }: Pack): number => goodsId
 export const skuOf = ({ id }: Pack): string => `LPK${id}`
 
 export const productRecord = (product: Product): GiftCardProduct => ({
@@ -95,7 +98,7 @@ export const productRecord = (product: Product): GiftCardProduct => ({
   cardSurfaceBOList: product.faces.map(([name, picture]) => ({ name, surfacePic: pictureOf(picture), sharePic: pictureOf(picture) })),
   parValueEditDTOList: product.values?.map(perValue => ({ perValue })),
   mallGoodsList: product.packs?.map(pack => ({
-    mallGoodsId: pack.id,
+    mallGoodsId: goodsOf(pack),
     goodsSkuCode: skuOf(pack),
     goodsName: pack.name,
     description: pack.note,

@@ -29,7 +29,8 @@ export function contentsOf({ type, parValueEditDTOList = [], mallGoodsList = [] 
   if (type !== 2)
     return parValueEditDTOList.map(({ perValue }) => ({ key: String(perValue), name: `${perValue}元Brenvo礼品卡`, price: toFen(perValue), available: true }))
   const packs = mallGoodsList.map(pack => ({
-    key: String(pack.mallGoodsId),
+    // variants of one goods only differ in their code
+    key: `${pack.mallGoodsId} ${pack.goodsSkuCode}`,
     name: pack.goodsName,
     price: pack.salePrice || 0,
     was: pack.scribedPrice,

@@ -2,6 +2,7 @@ import type { GiftCardOrderRequest } from '@/api/records/giftCard'
 import type { PayParams } from '@/api/records/order'
 import type { Content } from '@/features/giftCard/offer'
 import type { Query } from '@/shell'
+import type { SentOrder } from '@/stored'
 import { getOrderDetail } from '@/api'
 import { createGiftCardOrder, getGiftCardDetail } from '@/api/activ'
 import { toYuan } from '@/common/money'
@@ -102,9 +103,10 @@ export class CardDetail extends Page {
   }
 
   private async buy(payType: string, wanted: Wanted) {
-    const { totalMoney, quantity, giftCardType, goodsName, surfacePic, giftCardId, mallGoodsId } = wanted
+    const { totalMoney, quantity, giftCardType, goodsName, surfacePic, giftCardId, mallGoodsId, goodsSkuCode } = wanted
     const record = { orderType: 6, detailGroupDTOList: [{ giftCardType, goodsName, surfacePic, quantity }] }
-    const { found, left, code, data, message } = await buyOnce(this, { route: RECORD, amount: totalMoney, record, wishes: [giftCardId, mallGoodsId] }, () =>
+    const sent: SentOrder = { route: RECORD, amount: totalMoney, record, wishes: [giftCardId, mallGoodsId, goodsSkuCode] }
+    const { found, left, code, data, message } = await buyOnce(this, sent, () =>
       createGiftCardOrder({ ...wanted, payType }))
     if (left) return
     if (found) return this.showFound(found)

@@ -307,6 +307,21 @@ describe('a goods of the mall', () => {
   })
 
   it.each([
+    ['积分兑换', '确定', '总计200积分+￥55.00', { integral: 200 }],
+    ['立即购买¥90.00', '确定', '总计￥96.00', {}],
+  ])('is exchanged, or bought at the member price, as the button says: %s', async (way, sure, total, mall) => {
+    const customer = await openApp(DETAIL, { ...me, query: { g: 7021 } })
+    await customer.sees('200积分+49.00元')
+    await customer.taps(way)
+    await customer.taps(sure)
+    await customer.comesTo(CHECKOUT)
+    await customer.sees(total)
+    await customer.taps('立即支付')
+    await customer.sees('您已完成支付')
+    expect(allOrders()[0]).toMatchObject({ mall })
+  })
+
+  it.each([
     ['a member price', '13800000003', 7011, '立即购买', 2, '还需要14积分', '￥132.00'],
     ['an exchange', me.as, 7006, '积分兑换', 5, '还需要220积分', '￥395.00'],
   ])('is bought at its original price by whose points don\'t pay for all pieces: %s', async (_, as, g, way, pieces, missing, amount) => {

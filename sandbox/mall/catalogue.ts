@@ -250,6 +250,17 @@ export const catalogue: Goods[] = [
     couponInfoList: coupons,
     discount: { id: 304, type: 5, percent: 80, label: '限时特惠', from: -DAY, to: 3 * DAY },
   },
+  {
+    id: 7021,
+    goodsName: '草莓牛奶糖礼盒',
+    pictures: ['gift-hamper-strawberry'],
+    price: 10000,
+    stock: 40,
+    express: true,
+    specs: [],
+    member: { 2: 95, 3: 90, 4: 85 },
+    exchange: { id: 904, activityType: 4, pointsExchangeType: 2, pointsExclusiveExchange: 0, points: 200, cash: 4900, stock: 10 },
+  },
   ...subscriptionGoods,
 ]
 

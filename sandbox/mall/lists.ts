@@ -62,7 +62,7 @@ const categories: Category[] = [
   { id: 13, parent: 1, categoryName: '早餐囤货', goods: [7008, 7009, 7013, 7014] },
   { id: 14, parent: 1, categoryName: '礼盒', goods: [7010, 7003, 7011] },
   { id: 15, parent: 1, categoryName: '旧款清仓', goods: [7016], isDelete: 1 },
-  { id: 2, categoryName: '积分兑换', goods: [7005, 7006, 7007] },
+  { id: 2, categoryName: '积分兑换', goods: [7005, 7006, 7007, 7021] },
   { id: 3, categoryName: '中秋专场', goods: [7003], isDelete: 1 },
 ]
 

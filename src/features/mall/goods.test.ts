@@ -107,6 +107,8 @@ describe('what a variant costs', () => {
     ['no offer to who wants none', { ...member, ...reduced(running) }, { level: 2, way: 'original' }, '50'],
     ['an exchange for points alone', forPoints(0), { way: 'points' }, '300+ 0 was 50'],
     ['an exchange for points and money', forPoints(2), { way: 'points' }, '300+ 9.9 was 50'],
+    ['an exchange beside a member price', { ...member, ...forPoints(2) }, { way: 'points' }, '300+ 9.9 was 50'],
+    ['a member price with points in place of an exchange', { ...member, pointCost: 50, ...forPoints(2) }, { way: 'points' }, '50+ 45 was 50 for 2'],
     ['a group that is opened', { group: entry, ...member }, { way: 'group' }, '39 was 50'],
     ['a group that is opened for the price of all', { group: { ...entry, captainPrice: 0 } }, { way: 'group' }, '40 was 50'],
     ['a group that is joined', { group: entry }, { way: 'group', joins: true }, '40 was 50'],
@@ -174,7 +176,8 @@ describe('what a variant costs', () => {
   it.each<[string, Partial<MallGoodsSku>, Way, 0 | 1]>([
     ['a member\'s purchase', member, 'cash', 0],
     ['a member price that the customer has seen', { memberLevel: 2 }, 'cash', 0],
-    ['the same for points', { memberLevel: 2 }, 'points', 0],
+    ['one that costs points, too', { memberLevel: 2, pointCost: 50 }, 'points', 0],
+    ['an exchange beside a member price', member, 'points', 1],
     ['the original price', member, 'original', 1],
     ['anybody else', {}, 'cash', 1],
   ])('tells the checkout of %s', (_, more, way, flag) => expect(memberBuyFlag(sku(more), way)).toBe(flag))
@@ -268,6 +271,9 @@ describe('what a customer can do', () => {
     ['a member price, when nobody knows his points', { customer: { ...customer, points: Number.NaN } }, ['加入购物车 cart', '立即购买 cash']],
     ['an exchange', { activity: alone }, ['立即兑换 points']],
     ['an exchange, or money', { activity: shared }, ['原价购买 original', '积分兑换 points']],
+    ['an exchange, or a member price', { activity: shared, memberPrice: 4500 }, ['立即购买 cash ¥45.00', '积分兑换 points']],
+    ['an exchange, while others have a discount', { activity: alone, excluded: true }, ['立即兑换 points']],
+    ['the same in a list', { activity: alone, excluded: true, inList: true }, ['仅限定会员专享']],
     ['an exchange, short of points', { activity: shared, points: 350 }, ['原价购买 original', '积分不足 还需要50积分']],
     ['an exchange for higher levels', { activity: { ...shared, activeUserType: 2 } }, ['金卡及以上会员可兑换']],
     ['an exchange, as a guest', { activity: alone, customer: { userId: '', guest: true, known: true, points: 0 } }, ['登录后兑换 signIn']],

@@ -74,12 +74,15 @@ export function discountOf(offers: Pick<Offers, 'timeLimitDiscountMallVOList'>, 
 /** The group price; who opens a group may pay less than who joins. */
 export const groupPrice = ({ groupPrice: joined, captainPrice }: GroupEntry, joins = false): number => joins ? joined : captainPrice || joined
 
+/** Whether an exchange for points costs what it says although there is a member price. If that costs points too, it replaces the exchange. */
+const isBesideMemberPrice = ({ memberLevel, pointCost }: MallPrices, way: Way): boolean => way === 'points' && !!memberLevel && !pointCost
+
 /** What a variant costs a customer at this moment. */
 export function costOf(offers: Offers, { way = 'cash', level, joins }: Buyer = {}): Cost {
   const { price, salePrice, scribedPrice, activityPrice, memberLevel, memberPrice, memberPriceName = '', pointCost, exchange, group } = offers
   if (way === 'group' && group) return { price: { fen: groupPrice(group, joins), was: group.price } }
   if (way === 'original') return { price: { fen: price, was: scribedPrice } }
-  if (memberLevel) {
+  if (memberLevel && !(exchange && isBesideMemberPrice(offers, way))) {
     const fen = memberPrice ?? toFen(memberPriceName.replace('起', ''))
     return { price: { fen, points: pointCost, was: salePrice ?? price, unit: pointCost ? '元' : undefined }, from: memberPriceName.endsWith('起'), memberLevel }
   }
@@ -103,10 +106,12 @@ export const pointsEntryOf = (activity: PointsActivity | undefined, { skuCode }:
 export function cartCostOf(line: MallCartLine, level?: number): Cost {
   const { salePrice: price, activityPointCost, additionalCost, pointsExchangeType = 2 } = line
   const exchange = activityPointCost || additionalCost ? { pointCost: activityPointCost ?? 0, additionalCost, pointsExchangeType } : undefined
-  return costOf({ ...line, price, exchange }, { way: exchange ? 'points' : 'cash', level })
+  return costOf({ ...line, price, exchange }, { way: exchange && !line.memberLevel ? 'points' : 'cash', level })
 }
 
 /** Sent with an order; 0: the back end uses the member price that was shown, 1: it doesn't. */
-export function memberBuyFlag({ memberLevel, memberType }: MallPrices, way: Way): 0 | 1 {
-  return way !== 'original' && (memberType === 1 || (!!memberLevel && way !== 'group')) ? 0 : 1
+export function memberBuyFlag(prices: MallPrices, way: Way): 0 | 1 {
+  const { memberLevel, memberType } = prices
+  if (way === 'original' || isBesideMemberPrice(prices, way)) return 1
+  return memberType === 1 || (!!memberLevel && way !== 'group') ? 0 : 1
 }

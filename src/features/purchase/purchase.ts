@@ -124,7 +124,19 @@ export class Purchase extends Model {
     const inGroup = way === 'group'
     const activity = inGroup ? undefined : this.points
     const { points = 0 } = this.costFor(inGroup ? 'group' : 'points').price
-    return goods ? offersOf({ goods, onSale, inStock, excluded: this.excluded && !inGroup, activity, points: points * quantity, customer }) : []
+    const { memberLevel, price } = this.costFor('cash')
+    if (!goods) return []
+    return offersOf({
+      goods,
+      onSale,
+      inStock,
+      excluded: this.excluded && !inGroup,
+      inList: !this.options.destination,
+      memberPrice: memberLevel && !price.points ? price.fen : undefined,
+      activity,
+      points: points * quantity,
+      customer,
+    })
   }
 
   /** lowest price to open a group */

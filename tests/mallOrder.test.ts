@@ -129,6 +129,15 @@ describe('the checkout of the mall', () => {
     expect(placed()).toMatchObject([{ payType: 2, couponFee: 1250 }])
   })
 
+  it('asks for no address that it knows while the freight is still unknown', async () => {
+    const customer = await openApp('pages/index/index/index', { as: RICH })
+    control.next(PREVIEW, { delay: 5000 })
+    await shell.open(CHECKOUT, { data: encodeURIComponent(JSON.stringify([line(7002)])), isDelivery: 1, memberBuyFlag: 1 })
+    await customer.sees('黄龙时代广场A座301')
+    expect(customer.text()).toContain('配送运费 --')
+    await customer.sees('配送运费 ￥6.00')
+  })
+
   it('offers no gift cards for a pack of coupons', async () => {
     const customer = await checkOut([line(7004, { goodsType: 2, storeCode: '-1' })])
     await customer.taps('8.5折券可用')

@@ -483,6 +483,18 @@ it('leads a link to the service chat, and back to where it was tapped', async ()
   await customer.comesTo('pages/index/index/index')
 })
 
+it('that nobody has paid is cancelled on its page', async () => {
+  const customer = await checkOut([line(7001)])
+  await customer.taps('支付宝支付')
+  await wait(100)
+  await customer.taps('立即支付')
+  await customer.taps('取消付款')
+  await customer.comesTo(DETAIL)
+  await customer.taps('取消支付')
+  await customer.sees('订单取消成功')
+  expect(placed()).toMatchObject([{ orderStatus: -1 }])
+})
+
 describe('a mall order', () => {
   /** Places an order that is paid from the balance, and sends its goods. */
   async function sent(steps: number) {

@@ -693,6 +693,17 @@ describe('the cart of the mall', () => {
     await vi.waitFor(async () => expect(await held()).toEqual([START[0]]))
   })
 
+  it('loses what was ordered, also when the request to remove it was lost', async () => {
+    const customer = await openApp(CART, me)
+    await customer.taps('勾选帆布包')
+    await customer.taps('结算')
+    await customer.sees('应付：￥')
+    control.next('/corvel/mall/mallCarts/removeBatchCartsGoods', 'none')
+    await customer.taps('立即支付')
+    await customer.comesTo('packageMall/pages/orderDetail/orderDetail')
+    await vi.waitFor(async () => expect(await held()).toEqual([START[0]]))
+  })
+
   it('says that the points don\'t pay for all pieces', async () => {
     const customer = await openApp(DETAIL, { ...me, as: '13800000003', query: { g: 7011 } })
     await customer.taps('加入购物车')

@@ -164,7 +164,8 @@ post<typeof mallApi.removeBatchCartsGoods>('/corvel/mall/mallCarts/removeBatchCa
   own(member, body.cartsId)
   const ordered = new Set((body.mallCartsDetailBOList as MallCartLine[]).map(key))
   const left = cartOf(member).filter(line => !ordered.has(key(line)))
-  demand({ ordered: ordered.size }, { ordered: cartOf(member).length - left.length })
+  // after a lost answer, the app asks again for what is gone already
+  demand({ ordered: ordered.size }, { ordered: cartOf(member).length - left.length || ordered.size })
   carts.lines.set(member.id, left)
   return null
 })

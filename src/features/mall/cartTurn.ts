@@ -12,10 +12,13 @@ export function inTurn<T>(change: () => Promise<T>): Promise<T> {
   return done
 }
 
-/** Removes ordered goods from the cart, once for each order. */
-export async function takeFromCart(orderNo: string): Promise<void> {
-  const { since, sent } = placedOrder(orderNo) ?? {}
-  if (!since || !sent?.mallCart) return
-  changeOrder(since, { sent: { ...sent, mallCart: undefined } })
-  await inTurn(() => removeBatchCartsGoods({ ...sent.mallCart, isShowModel: true }))
+/** Removes ordered goods from the cart, once for each order; to be called again until there is an answer. */
+export function takeFromCart(orderNo: string): Promise<void> {
+  return inTurn(async () => {
+    // looked up in turn, since the checkout and the order's page may both have asked for it
+    const { since, sent } = placedOrder(orderNo) ?? {}
+    if (!since || !sent?.mallCart) return
+    const { code } = await removeBatchCartsGoods({ ...sent.mallCart, isShowModel: true, isQuiet: true })
+    if (code) changeOrder(since, { sent: { ...sent, mallCart: undefined } })
+  })
 }

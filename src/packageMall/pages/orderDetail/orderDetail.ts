@@ -7,7 +7,7 @@ import { getOrderDetail } from '@/api'
 import { planListInTimeRange } from '@/api/cycleBuy'
 import { USUAL } from '@/api/endpoint'
 import { orderConfirmOrder, orderGet, rePushSapMallOrder } from '@/api/mall'
-import { held } from '@/common/locked'
+import { held, locked } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { yuanText } from '@/common/money'
 import { MallStatus, OrderStatus } from '@/common/orderStatus'
@@ -119,11 +119,13 @@ export class OrderDetail extends OrderWatch<MallOrder> {
     return head?.title ?? (this.showsParcel ? trackOf(this.parcel!)[0]?.title : undefined) ?? ''
   }
 
+  /** Done again here, in case the checkout got no answer. */
+  private takeFromCart = locked(() => takeFromCart(this.orderNo), 0)
+
   protected took(order: MallOrder) {
     const status = order.orderStatus
     showedOrder(this.orderNo, mallPaymentOf(order), this.productOrderNo)
-    // done again here, in case the checkout got no answer
-    void takeFromCart(this.orderNo)
+    void this.takeFromCart()
     if (this.productOrderNo && this.rechargeWaits()) void this.getOrderProductDetail()
     if (status === MallStatus.unpaid) this.countTime ??= timeLeft(order.createTime)
     this.tellMoved(order)

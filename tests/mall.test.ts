@@ -774,13 +774,17 @@ describe('the store picker of the mall', () => {
     expect(customer.text()).not.toContain('12879')
   })
 
-  it('refuses on the web a store that takes no mall orders', async () => {
-    const customer = await openApp(WEB_PICKER, me)
-    await customer.sees('暂无现货,1天后可提')
+  it.each([
+    [PICKER, '暂无现货,现在下单3天后可提'],
+    [WEB_PICKER, '暂无现货,1天后可提'],
+  ] as const)('refuses a store that takes no mall orders: %s', async (picker, late) => {
+    const customer = await openApp(picker, me)
+    await customer.sees(late)
     await customer.taps('查看更多')
-    await customer.taps('西湖文化广场店')
     await customer.sees('该门店暂不支持下单')
-    expect(customer.at()).toBe(WEB_PICKER)
+    await customer.taps('西湖文化广场店')
+    await vi.waitFor(() => expect(customer.text().match(/该门店暂不支持下单/g)).toHaveLength(2))
+    expect(customer.at()).toBe(picker)
   })
 
   it('tells the search for whom it looks', async () => {

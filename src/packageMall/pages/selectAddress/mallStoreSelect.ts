@@ -36,7 +36,7 @@ export class MallStoreSelect extends StoreSelect {
   protected askFavourites() { return queryCollectStore(this.place()) }
 
   stockText({ hasStock, limitMallFlag }: MallPickupStore): string {
-    if (this.web && limitMallFlag === 1) return '该门店暂不支持下单'
+    if (limitMallFlag === 1) return '该门店暂不支持下单'
     if (hasStock) return '有现货,请跟门店确认后下单'
     return this.web ? `暂无现货,${this.textTodayFlag ? 1 : 2}天后可提` : '暂无现货,现在下单3天后可提'
   }
@@ -63,7 +63,7 @@ export class MallStoreSelect extends StoreSelect {
   metresTo({ distance = 0 }: MallPickupStore): number | undefined { return this.location.lat ? distance : undefined }
 
   async goShop(store: MallPickupStore) {
-    if (this.web && store.limitMallFlag === 1) return this.toast('该门店暂不支持下单')
+    if (store.limitMallFlag === 1) return this.toast('该门店暂不支持下单')
     leaveForMall({ ...store, distance: this.metresTo(store) ?? 0 }, this.mode)
     await this.back()
   }

@@ -187,6 +187,9 @@ describe('a goods of the mall', () => {
     await customer.taps('关闭')
     await customer.sees('曙光路店) 173m')
     expect(customer.text()).not.toContain('门店今日有货可提')
+    await shell.open(CART)
+    await shell.back()
+    await customer.sees('暂无现货,当天发货')
   })
 
   it('keeps what was chosen when the page shows again', async () => {

@@ -21,6 +21,8 @@ export class PickUp extends Model {
   found = false
   /** whether the store has a variant in stock today, if known */
   private stock: { skuCode: unknown, hasStock?: boolean } | undefined = undefined
+  /** the nearest store has said that it lacks the variant, which is told when the page shows again */
+  private lacks = false
   private looking = newest()
 
   /** Whether the store has this variant in stock; undefined if unknown. */
@@ -28,11 +30,15 @@ export class PickUp extends Model {
     return this.stock?.skuCode === skuCode ? this.stock?.hasStock : undefined
   }
 
-  /** Takes over a store from the store picker, if one was chosen. */
+  /** Called when the page shows: takes over a store from the store picker, if one was chosen. */
   takePicked(skuCode: string | undefined): void {
     const storeName = shell.storage.get('storeName')
-    if (!storeName) return
+    if (!storeName) {
+      if (this.stock && this.lacks) this.stock.hasStock = false
+      return
+    }
     this.looking.drop()
+    this.lacks = false
     const hasStock = shell.storage.get('storeHasStock')
     this.found = false
     this.storeName = storeName
@@ -49,11 +55,12 @@ export class PickUp extends Model {
     if (!answer.data) return shell.showMessage(answer.message)
     const open = answer.data.filter(({ limitMallFlag }) => limitMallFlag === 0)
     const near = open.find(({ distance, hasStock }) => hasStock && Number(distance) <= NEAR)
-    const { storeName = '', storeCode = '', distance = 0 }: Partial<MallPickupStore> = near ?? open[0] ?? {}
+    const { storeName = '', storeCode = '', distance = 0, hasStock }: Partial<MallPickupStore> = near ?? open[0] ?? {}
     this.found = true
     this.storeName = storeName
     this.storeCode = storeCode
     this.distance = distance
-    this.stock = { skuCode: wanted.skuCode, hasStock: near ? true : undefined }
+    this.stock = { skuCode: wanted.skuCode, hasStock: near && true }
+    this.lacks = hasStock === false
   }
 }

@@ -23,3 +23,17 @@ it('hands the sign-in of a distributor to his pages, and shows it to nobody', ()
   assert.match(await customer.page.locator('iframe').getAttribute('src'), /token=./)
   assert.doesNotMatch(customer.page.url(), /token/)
 }, { simNumber: '13800000004' }))
+
+it('the help button covers no arrow once a dialog has closed', () => walk('packageMall/pages/goodsDetail/goodsDetail?g=7014', async customer => {
+  await customer.taps('暂不开启')
+  await customer.sees('获取位置信息')
+  await customer.pass(2000)
+  const covered = await customer.page.evaluate(() => {
+    const help = [...document.querySelectorAll('nav button')].find(({ textContent }) => textContent === '客服').getBoundingClientRect()
+    return [...document.querySelectorAll('.detail .card button svg')].filter(icon => {
+      const { top, bottom } = icon.getBoundingClientRect()
+      return bottom > help.top && top < help.bottom
+    }).length
+  })
+  assert.equal(covered, 0)
+}, { as: '13800000001' }))

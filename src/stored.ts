@@ -147,6 +147,8 @@ const keys = {
   equityDescription: ofMember<{ description?: string }>({}),
 
   // --- what the customer has seen ---
+  /** width / height of the last coupon pictures, for each of their layouts: the room that the next ones get until they are loaded */
+  couponShapes: ofPhone<Record<string, number>>({}),
   animationShow: ofPhone<boolean>(false),
   /** numbers of the last orders whose prizes were shown */
   prizesSeen: ofMember<string[]>(['']),

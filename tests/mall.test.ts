@@ -71,6 +71,7 @@ describe('a goods of the mall', () => {
     await customer.taps('加入购物车')
     await customer.sees('加入购物车成功')
     expect(await held()).toContain('陶瓷牛奶杯 桂花黄;单只 2 3111')
+    expect((shell.pages().at(-1)!.page as GoodsDetail).purchase.quantity).toBe(1)
 
     await wait(2500)
     await customer.taps('立即购买')
@@ -168,6 +169,29 @@ describe('a goods of the mall', () => {
     closeTopSheet()
     await wait(6000)
     expect(await held()).toEqual(START)
+  })
+
+  it('by express asks at the tap for the address that nobody knows yet, and then is sent there', async () => {
+    const lost = { phone: { simNumber: '13800000002', permissions: { ...located.phone.permissions, location: 'denied' } }, stored: { locationAuth: 1 } } as const
+    const customer = await openApp(DETAIL, { ...lost, query: { g: 7002 } })
+    await customer.sees('选择配送地址')
+    await customer.taps('立即购买')
+    await customer.taps('本机号码一键登录')
+    await customer.comesTo(DETAIL)
+    await wait(2500)
+    await customer.taps('立即购买')
+    await customer.comesTo('packageMall/pages/chooseDeliveryAddress/chooseDeliveryAddress')
+    await shell.back()
+
+    // the address couldn't be read before
+    const other = await openApp('pages/index/index/index', { ...lost, as: me.as })
+    control.next('/corvel/mall/mallCarts/getMallUserDefaultAddress', { code: 500, message: '系统繁忙' })
+    await shell.open(DETAIL, { g: 7002 })
+    await other.sees('选择配送地址')
+    await other.taps('立即购买')
+    await other.taps('确定')
+    await other.comesTo(CHECKOUT)
+    expect(lines()[0].deliveryAddressId).toBeTruthy()
   })
 
   it('is sent to where the customer is, though nobody can name the place', async () => {

@@ -10,11 +10,11 @@ import type { ZqgGoods } from '@/features/subscription/zqgGoods'
 import type { QueryInput } from '@/shell'
 import type { Page } from '@/shell/page'
 import { addToCarts, checkUserBlacklist, getGoodsById } from '@/api/mall'
+import { mainToken } from '@/api/request'
 import { held, locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { recordText } from '@/common/query'
 import { isGone } from '@/common/reading'
-import { isSignedIn } from '@/common/session'
 import { buyer } from '@/features/mall/buyer'
 import { inTurn } from '@/features/mall/cartTurn'
 import { checkSkus } from '@/features/mall/checkSkus'
@@ -34,6 +34,8 @@ interface Options {
   destination?: () => Destination
   /** false: the goods can't be sent to the address, so it can't be bought */
   deliverable?: () => boolean
+  /** whether it is known where the goods go; else a tap to buy leads the customer to an address */
+  hasDestination?: () => Promise<boolean>
   /** the order type, passed to the checkout */
   type?: string
 }
@@ -68,8 +70,8 @@ export class Purchase extends Model {
   /** set for goods that can be subscribed to; its code is loaded with the first one */
   subscription: ZqgGoods | undefined = undefined
   private loading = newest()
-  /** the prices are those of a member */
-  private forMember = false
+  /** the sign-in for which the prices were loaded */
+  private pricedFor = ''
 
   constructor(
     private readonly page: Page,
@@ -162,7 +164,7 @@ export class Purchase extends Model {
 
   /** Loads a goods. If it is the same one again, keeps the chosen options that still exist. `isQuiet`: nobody has asked for it. */
   async load(id: number | string, silent = false, isQuiet = false): Promise<boolean> {
-    const forMember = isSignedIn()
+    const pricedFor = mainToken()
     const answer = await this.loading(this.read(id, silent, isQuiet))
     if (!answer) return false
     this.failure = answer.data ? '' : answer.message
@@ -173,7 +175,7 @@ export class Purchase extends Model {
     }
     const isNew = answer.data.id !== this.goods?.id
     this.goods = answer.data
-    this.forMember = forMember
+    this.pricedFor = pricedFor
     if (isNew) {
       this.items = []
       this.quantity = 1
@@ -328,19 +330,30 @@ export class Purchase extends Model {
   /** Whether a line can be bought now: by a member, at the shown price, with enough points and stock. */
   private async mayBuy(line: MallCheckoutItem): Promise<boolean> {
     const exchange = line.pointsExchangeType !== undefined
-    return (await this.shopper.isMember()) && (await this.isPriceOfNow()) && (!exchange || (await this.mayExchange())) && (await this.isThere(line, exchange))
+    return (
+      (await this.shopper.isMember())
+      && (await this.options.hasDestination?.()) !== false
+      && (await this.isPriceOfNow())
+      && (!exchange || (await this.mayExchange()))
+      && (await this.isThere(line, exchange))
+    )
   }
 
   /** Whether the shown price is still right. If not, loads the goods again, and the customer has to tap once more. */
   private async isPriceOfNow(): Promise<boolean> {
-    if (this.forMember && this.cost.price.fen === this.costFor(this.way).price.fen) return true
+    if (this.pricedFor === mainToken() && this.cost.price.fen === this.costFor(this.way).price.fen) return true
     if (!(await this.load(this.goods!.id, true))) void this.page.toast(this.failure)
     return false
   }
 
+  private bought(): void {
+    this.close()
+    this.quantity = 1
+  }
+
   private buy(line: MallCheckoutItem, query: QueryInput): Promise<void> {
     return this.carryOut(line, async () => {
-      this.close()
+      this.bought()
       // not awaited, so that the sheet can be used again when the customer comes back
       void this.page.open('packageMall/pages/submitOrder/submitOrder', { data: recordText([line]), ...query })
     })
@@ -371,7 +384,7 @@ export class Purchase extends Model {
       if (failure === undefined) return
       void this.shopper.countCart()
       if (failure) return void this.page.toast(failure)
-      this.close()
+      this.bought()
       void this.page.toast('加入购物车成功', { duration: 2000 })
     })
   }

@@ -27,6 +27,9 @@ import { PICKED, PickUp } from './pickUp'
 /** px scrolled until the title bar turns white */
 const BAR = 40
 
+/** said of an address to which a goods can't be sent */
+export const UNSERVED = '该地区暂不支持销售'
+
 /** What a page about a group passes on when it opens this one. */
 interface GroupLink extends JoinedGroup {
   goodsId: number | string
@@ -77,7 +80,8 @@ export class GoodsDetail extends Page {
     destination: () => this.isDelivery
       ? { storeCode: '', storeName: '', deliveryAddressId: this.deliveryAddress?.id }
       : { storeCode: this.pickUp.storeCode.slice(-4), storeName: this.pickUp.storeName, storeHasStock: !!this.storeHasStock },
-    deliverable: () => !this.isDelivery || this.enableDelivery,
+    deliverable: () => !this.isDelivery || !this.deliveryAddress || this.enableDelivery,
+    hasDestination: () => this.hasDestination(),
   })
 
   /** open groups that can be joined; hidden if a link has brought the customer to one */
@@ -119,9 +123,10 @@ export class GoodsDetail extends Page {
     this.takeAddress()
     void this.ifCycleToShop()
     void this.readComments()
-    await this.shopper.check()
-    void this.benefits.load(this.goodsId, this.shopper.userId)
-    if (await this.purchase.load(this.goodsId, !!this.goods)) void this.loaded()
+    const customer = this.shopper.check()
+    void customer.then(() => this.benefits.load(this.goodsId, this.shopper.userId))
+    const [isThere] = await Promise.all([this.purchase.load(this.goodsId, !!this.goods), customer])
+    if (isThere) void this.loaded()
   }
 
   async load() {
@@ -169,10 +174,25 @@ export class GoodsDetail extends Page {
 
   private async ownAddress(): Promise<boolean> {
     // after a sign-in, the member's address replaces the proposed place
-    if (this.deliveryAddress?.id) return true
-    const { data } = await getMallUserDefaultAddress({ checkAddressEnable: true, goodsIdList: [this.goodsId], isShowModel: true })
-    if (data && !this.deliveryAddress?.id) this.sendTo(data)
+    if (!this.deliveryAddress?.id) await this.readAddress()
     return !!this.deliveryAddress
+  }
+
+  private async readAddress(isShowModel = true) {
+    const answer = await getMallUserDefaultAddress({ checkAddressEnable: true, goodsIdList: [this.goodsId], isShowModel })
+    if (answer.data && !this.deliveryAddress?.id) this.sendTo(answer.data)
+    return answer
+  }
+
+  /** For a tap to buy: whether there is an address, if the goods needs one. If not, leads the customer to it. */
+  private async hasDestination(): Promise<boolean> {
+    if (!this.isDelivery || this.deliveryAddress || this.enableDelivery) return true
+    if (!(await this.shopper.isMember())) return false
+    const { ok, data, message } = await this.readAddress(false)
+    if (data?.enableDelivery) return true
+    if (ok && !data) this.getDeliveryAddress()
+    else void this.toast(data ? UNSERVED : message)
+    return false
   }
 
   /** Proposes the customer's position if he has no address. */
@@ -251,15 +271,16 @@ export class GoodsDetail extends Page {
   buy = locked(async (act: Way | 'cart') => {
     if (!this.zqgKnown) await this.ifCycleToShop(false)
     if (this.zqg) this.goodsPop()
-    else if (this.zqgKnown) await this.purchase.open(act === 'cart' ? 'cash' : act, act)
+    else if (this.zqgKnown && await this.hasDestination()) await this.purchase.open(act === 'cart' ? 'cash' : act, act)
   }, 0)
 
   /** The buttons "单独购买" and "开团". */
-  buyInGroup(way: Way) {
-    if (way === 'group' && this.purchase.group?.status === 1) return void this.toast('未到开团时间')
+  buyInGroup = locked(async (way: Way) => {
+    if (way === 'group' && this.purchase.group?.status === 1) return this.toast('未到开团时间')
+    if (!(await this.hasDestination())) return
     this.joinAsInvited()
-    void this.purchase.open(way, way)
-  }
+    await this.purchase.open(way, way)
+  }, 0)
 
   /** Called at the end of a countdown: loads the goods again, since prices and buttons change then. */
   async againGetGoodsDetail() {

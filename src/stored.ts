@@ -244,5 +244,5 @@ export interface SentOrder {
   /** id of the copy of the menu's cart */
   cart?: string
   /** lines that the mall cart must lose once the order is placed */
-  mallCart?: { cartsId: string, mallCartsDetailBOList: unknown[] }
+  mallCart?: { cartsId: string, mallCartsDetailBOList: { skuCode: string }[] }
 }

@@ -731,6 +731,24 @@ describe('the cart of the mall', () => {
     await vi.waitFor(async () => expect(await held()).toEqual([START[0]]))
   })
 
+  it('keeps what is put into it again while nobody knows whether the ordered pieces were removed', async () => {
+    const customer = await openApp(CART, me)
+    await customer.taps('勾选帆布包')
+    await customer.taps('结算')
+    await customer.sees('应付：￥')
+    control.next('/corvel/mall/mallCarts/removeBatchCartsGoods', { done: 'none' }, 99)
+    await customer.taps('立即支付')
+    await customer.comesTo('packageMall/pages/orderDetail/orderDetail')
+    await vi.waitFor(async () => expect(await held()).toEqual([START[0]]))
+    await shell.open(DETAIL, { g: 7002 })
+    await customer.taps('已选：原色')
+    await customer.taps('加入购物车')
+    await customer.sees('加入购物车成功')
+    await shell.back()
+    await wait(10_000)
+    expect(await held()).toEqual(START)
+  })
+
   it('says that the points don\'t pay for all pieces', async () => {
     const customer = await openApp(DETAIL, { ...me, as: '13800000003', query: { g: 7011 } })
     await customer.taps('加入购物车')

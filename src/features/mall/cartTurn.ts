@@ -1,5 +1,5 @@
 import { removeBatchCartsGoods } from '@/api/mall'
-import { changeOrder, placedOrder } from '@/features/payment/placedOrders'
+import { changeOrder, placedOrder, placedOrders } from '@/features/payment/placedOrders'
 import { globalData } from '@/globalData'
 
 /**
@@ -21,4 +21,14 @@ export function takeFromCart(orderNo: string): Promise<void> {
     const { code } = await removeBatchCartsGoods({ ...sent.mallCart, isShowModel: true, isQuiet: true })
     if (code) changeOrder(since, { sent: { ...sent, mallCart: undefined } })
   })
+}
+
+/**
+ * To be called within `inTurn` before a goods is put into the cart: if its removal got no answer, it isn't tried again, since
+ * it may have been done and would now remove the new pieces.
+ */
+export function keepInCart(skuCode: string): void {
+  for (const { since, sent } of placedOrders()) {
+    if (sent?.mallCart?.mallCartsDetailBOList.some(line => line.skuCode === skuCode)) changeOrder(since, { sent: { ...sent, mallCart: undefined } })
+  }
 }

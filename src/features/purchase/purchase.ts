@@ -16,7 +16,7 @@ import { newest } from '@/common/newest'
 import { recordText } from '@/common/query'
 import { isGone } from '@/common/reading'
 import { buyer } from '@/features/mall/buyer'
-import { inTurn } from '@/features/mall/cartTurn'
+import { inTurn, keepInCart } from '@/features/mall/cartTurn'
 import { checkSkus } from '@/features/mall/checkSkus'
 import { entriesOf, groupActivityOf, ladderOf, lowest } from '@/features/mall/group'
 import { offersOf } from '@/features/mall/offers'
@@ -366,6 +366,7 @@ export class Purchase extends Model {
       const failure = await inTurn(async () => {
         const before = await this.inCart(skuCode)
         if (!this.wanted) return undefined
+        keepInCart(skuCode)
         const { ok, code, message } = await addToCarts({
           isShowModel: true,
           cartsSource: CARTS_SOURCE,

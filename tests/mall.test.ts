@@ -331,6 +331,10 @@ describe('a goods of the mall', () => {
     await (shell.pages().at(-1)!.page as GoodsDetail).purchase.open('points', 'points')
     await staff.sees('内部员工暂不支持参与本次活动')
     expect(staff.text()).not.toContain('购买数量')
+
+    // his level is high enough for this one
+    const gold = await openApp(DETAIL, { ...me, query: { g: 7007 } })
+    await gold.sees('积分兑换')
   })
 
   it.each([

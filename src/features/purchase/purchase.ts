@@ -122,7 +122,7 @@ export class Purchase extends Model {
 
   /** The buttons for a way to buy. A group has its own price, so discounts and exchanges don't matter for it. */
   private offersWhile(way: Way, onSale: boolean, inStock: boolean, quantity = 1): Offer[] {
-    const { goods, shopper: customer } = this
+    const { goods, shopper: { userId, guest, known, points: has } } = this
     const inGroup = way === 'group'
     const activity = inGroup ? undefined : this.points
     const { points = 0 } = this.costFor(inGroup ? 'group' : 'points').price
@@ -137,7 +137,7 @@ export class Purchase extends Model {
       memberPrice: memberLevel && !price.points ? price.fen : undefined,
       activity,
       points: points * quantity,
-      customer,
+      customer: { userId, guest, known, points: has, level: buyer.level },
     })
   }
 

@@ -2,10 +2,10 @@ import type { DecorationModule } from '@/api/records/decoration'
 import type { DiyPage } from '@/packageMall/pages/diyPage/diyPage'
 import { control } from '@sandbox/control'
 import { describe, expect, it } from 'vitest'
-import { nextTick } from 'vue'
+import { nextTick, watch } from 'vue'
 import { chainTime, getDate } from '@/common/date'
 import * as shell from '@/shell'
-import { openApp, startAtNoon, wait } from './app'
+import { ended, openApp, startAtNoon, wait } from './app'
 
 startAtNoon()
 
@@ -21,6 +21,15 @@ function arrange(...modules: object[]) {
     9,
   )
 }
+
+// comes first, since the code of the goods stays once it is loaded
+it('a page has its goods as soon as it is drawn, so that they push nothing down', async () => {
+  await openApp(HOME)
+  await shell.open(DIY, { pageType: 2 })
+  const page = shell.pages().at(-1)!.page as DiyPage
+  const first = new Promise<string>(resolve => watch(() => page.pageInfo, () => resolve(document.querySelector('.decorated')!.textContent!), { flush: 'post' }))
+  expect(await ended(first)).toContain('晴雨两用伞')
+})
 
 it('a task asks a guest to sign in before anything else', async () => {
   const customer = await openApp(DIY, { query: { pageType: 2 } })

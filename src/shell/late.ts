@@ -34,3 +34,7 @@ async function offerReload(): Promise<void> {
 
 /** A component that is loaded when it is first drawn. */
 export const lateComponent = <T extends Component>(load: AsyncComponentLoader<T>): T => defineAsyncComponent(() => late(load, offerReload))
+
+/** Loads the code of late components that will be needed; they are then drawn together with what is around them. */
+export const fetchEarly = (...components: Component[]): Promise<unknown> =>
+  Promise.allSettled(components.map(one => (one as { __asyncLoader?: () => Promise<Component> }).__asyncLoader?.()))

@@ -8,12 +8,14 @@ import { noteSender } from '@/common/invitation'
 import { newest } from '@/common/newest'
 import { entryOf } from '@/common/query'
 import { isGone } from '@/common/reading'
+import { DiyGoodsList, DiyReceiveCoupon, DiyTaskList } from '@/features/decoration/lateModules'
 import { CYCLE_BUY_HOME, MALL_HOME } from '@/features/decoration/types'
 import { Shopper } from '@/features/mall/shopper'
 import { purse } from '@/features/member/purse'
 import { Rewards } from '@/features/reward/rewards'
 import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
+import { fetchEarly } from '@/shell/late'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
@@ -36,11 +38,7 @@ export class DiyPage extends Page {
   /** there is no such page */
   gone = false
   /** code of the goods, coupons and tasks, loaded at the same time as the page's data */
-  private modules = Promise.allSettled([
-    import('@/features/decoration/DiyGoodsList.vue'),
-    import('@/features/decoration/DiyReceiveCoupon.vue'),
-    import('@/features/decoration/DiyTaskList.vue'),
-  ])
+  private modules = fetchEarly(DiyGoodsList, DiyReceiveCoupon, DiyTaskList)
 
   forceUpdates = false
   private reading = newest()

@@ -1,4 +1,4 @@
-import type { AsyncComponentLoader, Component } from 'vue'
+import type { Component } from 'vue'
 import { defineAsyncComponent } from 'vue'
 import { modal, toast } from './messages'
 import { answers } from './network'
@@ -32,9 +32,16 @@ async function offerReload(): Promise<void> {
   if (offered && await modal({ content: '网络不稳定，部分内容没有加载出来', confirmText: '重新加载' })) await reload()
 }
 
+const loaders = new WeakMap<Component, () => Promise<Component>>()
+
 /** A component that is loaded when it is first drawn. */
-export const lateComponent = <T extends Component>(load: AsyncComponentLoader<T>): T => defineAsyncComponent(() => late(load, offerReload))
+export function lateComponent<T extends Component>(load: () => Promise<{ default: T }>): T {
+  let loading: Promise<T> | undefined
+  const loader = () => loading ??= late(load, offerReload).then(module => module.default)
+  const component: T = defineAsyncComponent(loader)
+  loaders.set(component, loader)
+  return component
+}
 
 /** Loads the code of late components that will be needed; they are then drawn together with what is around them. */
-export const fetchEarly = (...components: Component[]): Promise<unknown> =>
-  Promise.allSettled(components.map(one => (one as { __asyncLoader?: () => Promise<Component> }).__asyncLoader?.()))
+export const fetchEarly = (...components: Component[]): Promise<unknown> => Promise.all(components.map(one => loaders.get(one)?.()))

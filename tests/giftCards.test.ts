@@ -63,7 +63,7 @@ describe('gift cards', () => {
     await customer.comesTo(DETAIL)
     await customer.taps('200元Brenvo礼品卡')
     await customer.taps('确认支付 ￥200')
-    await customer.sees('请勾选同意协后进行购买')
+    await customer.sees('请勾选同意协议后进行购买')
     await customer.taps('同意协议')
     await customer.taps('确认支付 ￥200')
     await customer.taps('储值余额')

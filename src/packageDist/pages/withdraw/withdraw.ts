@@ -78,7 +78,7 @@ export class Withdraw extends Page {
   private async loadRemark() {
     const { success, data } = await this.ask<{ value?: string }>('distConfig/queryDistBasisConfig', { type: 2 })
     if (success) this.remark = recordOf<{ remark: string }>(data?.value)?.remark ?? ''
-    else void this.toast('查询提到说明异常')
+    else void this.toast('查询提现说明异常')
   }
 
   /** The button "提现": fixes the amount, shows the cost and sends a code. */

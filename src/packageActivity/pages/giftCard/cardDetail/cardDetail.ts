@@ -76,7 +76,7 @@ export class CardDetail extends Page {
   }
 
   goPay() {
-    if (!this.isChoosed) return this.toast('请勾选同意协后进行购买')
+    if (!this.isChoosed) return this.toast('请勾选同意协议后进行购买')
     if (!isSignedIn()) return getLoginToken_ali()
     const wanted = this.order()
     return wanted && this.compPay.openPopup(wanted.totalMoney, wanted)

@@ -376,7 +376,7 @@ describe('the checkout', () => {
     await customer.seesNo('请选择你的收货地址')
     expect(customer.text()).not.toContain('13800000001')
     await customer.taps('立即下单')
-    await customer.taps('收货地址没有加载出来，点这里重试')
+    await customer.taps('收货地址没有加载出来，重新加载')
     await customer.sees('林小满的同事 13800000001')
   })
 

@@ -198,7 +198,7 @@ describe('a delivery', () => {
     const customer = await fillCart(RICH, ['添加今日鲜牛奶', '增加今日鲜牛奶', '添加黑芝麻核桃鲜牛奶'], '3')
     control.next('/corvel/user/address/getDefaultAddress', 'none', times)
     await customer.taps('去结算')
-    await customer.taps('收货地址没有加载出来，点这里重试')
+    await customer.taps('收货地址没有加载出来，重新加载')
     if (times === 2) await customer.taps('湖滨花园')
     await customer.sees(times === 2 ? '湖滨花园' : '黄龙时代广场')
     await customer.seesNo('收货地址没有加载出来')

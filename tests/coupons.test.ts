@@ -411,7 +411,7 @@ it('an order needs neither coupons nor cards', async () => {
   for (const one of few) await customer.taps(one)
   await wait(100)
   await customer.taps('去结算')
-  await customer.taps('加载失败，点击重试')
+  await customer.taps('加载失败，重新加载')
   await customer.sees('请求失败 重新加载')
   await customer.taps('关闭')
   await customer.taps('立即下单')

@@ -250,7 +250,7 @@ describe('a recharge', () => {
     control.next('/corvel/coupon/couponMemberEnabledRecharge2', 'none')
     control.next('/corvel/coupon/couponMemberEnabledRecharge2', { delay: 5000 })
     await customer.taps('100元')
-    await customer.taps('加载失败，点击重试')
+    await customer.taps('加载失败，重新加载')
     await customer.taps('充 值')
     await wait(1000)
     expect(customer.text()).not.toContain('请选择支付方式')

@@ -25,12 +25,12 @@ async function goToCheckout(customer, look) {
   await customer.insists('快递商品', '草莓粉')
   await look()
   await customer.taps('全选')
-  await customer.insists(/^结算$/, /12.5元券可用|点击重试/)
+  await customer.insists(/^结算$/, /12.5元券可用|重新加载/)
   await look()
 }
 
 async function pay(customer) {
-  await customer.insists(/12.5元券可用|点击重试/, '会员商城满50减12.5元券')
+  await customer.insists(/12.5元券可用|重新加载/, '会员商城满50减12.5元券')
   await customer.taps('会员商城满50减12.5元券')
   await customer.taps('确 定')
   await customer.sees('-12.50元')

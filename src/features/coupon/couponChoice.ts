@@ -230,7 +230,7 @@ export class CouponChoice extends Model {
     const saved = couponFee || giftCardAmount
     if (saved) return { value: `-${yuanText(saved)}元` }
     // doesn't say "none" before the coupons are loaded
-    const unknown = !this.couponList.length && (this.askingCoupons ? '--' : this.couponFailure && '加载失败，点击重试')
+    const unknown = !this.couponList.length && (this.askingCoupons ? '--' : this.couponFailure && '加载失败，重新加载')
     if (unknown) return { value: unknown }
     if (this.refusal && !this.coupon && !this.giftCard) return { value: this.refusal }
     const suggests = offer.couponBillNo && !this.coupon && !this.giftCard && (!payable || payable > (offer.amount ?? 0))

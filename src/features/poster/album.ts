@@ -23,11 +23,11 @@ async function allowed(page: Page): Promise<boolean> {
 }
 
 /** Saves the picture at an address to the phone's album and shows the result; false if that failed. */
-export async function saveToAlbum(page: Page, address: string, name: string): Promise<boolean> {
+export async function saveToAlbum(page: Page, address: string, name: string, saved = '图片保存成功'): Promise<boolean> {
   if (!await allowed(page)) return false
   try {
     await shell.savePicture(await shell.download(address), name)
-    void page.toast('图片保存成功', { icon: 'success' })
+    void page.toast(saved, { icon: 'success' })
     return true
   } catch {
     void page.toast('图片保存失败')

@@ -21,10 +21,10 @@ export abstract class PosterPage extends Page {
     this.failure = ''
     const poster = await this.compose()
     if (typeof poster !== 'string') this.imageUrl = await posterCanvas(this, poster)
-    if (!this.imageUrl) this.failure = typeof poster === 'string' ? poster : '图片加载失败，请重试'
+    if (!this.imageUrl) this.failure = typeof poster === 'string' ? poster : '图片加载失败'
   }
 
-  saveimg = locked(() => saveToAlbum(this, this.imageUrl, 'brenvolarkmoor-poster'), 0)
+  saveimg = locked(() => saveToAlbum(this, this.imageUrl, 'brenvolarkmoor-poster', '已保存'), 0)
 
   copyLink() {
     if (this.shortLink) void shell.copy(this.shortLink, '复制成功')

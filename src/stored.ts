@@ -129,6 +129,8 @@ const keys = {
   /** for a recharge: numbers of the chosen coupons */
   ticke: ofMember<string[]>(['']),
 
+  /** px; height of the tasks on the home tab at the last visit */
+  taskRoom: ofMember<number>(0),
   // --- a browse task: the page to look at, and the participation ---
   liulanFlag: ofMember<boolean>(false),
   globalData: ofMember<string>(),

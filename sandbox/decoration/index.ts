@@ -35,6 +35,7 @@ const home = (member?: Member): DecorationPage => ({
     module('tasks', 'task', { data: [{ name: '每日任务' }] }),
     gap('gap-tasks'),
     module('campaigns', 'imageNav', { showType: 1, data: campaigns }),
+    gap('gap-season'),
     module('season', 'swiper', {
       data: [link('banner-autumn', MENU), link('banner-bakery', MENU), link('banner-member', '/packageMall/pages/diyPage/diyPage?pageCid=301')],
       maxHeight: 170,

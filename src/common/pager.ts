@@ -34,6 +34,9 @@ export class Pager<T> extends Model {
     super()
   }
 
+  /** the rows; undefined while more are loading, or if that has failed */
+  get found(): T[] | undefined { return this.loading || this.failure ? undefined : this.list }
+
   /** Loads the list anew, as for another tab, month or search. */
   start(): Promise<void> {
     this.clear()

@@ -41,7 +41,7 @@ describe('the plan of a subscription', () => {
     document.querySelector<HTMLElement>('.van-stepper__plus')!.click()
     await customer.taps('确定')
     await customer.taps('修改门店')
-    await expect.poll(() => document.querySelector('article[aria-current=true]')?.textContent).toContain('曙光路店')
+    await expect.poll(() => document.querySelector('article [aria-current=true]')?.textContent).toContain('曙光路店')
     await customer.taps('Brenvo鲜奶吧(黄龙时代店)')
     await customer.taps('确定')
     control.next('/corvel/zqg/sku/delivery/plan/changePlan', { code: 500, message: '系统繁忙' })

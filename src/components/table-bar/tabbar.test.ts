@@ -47,7 +47,7 @@ async function tap(text: string) {
 
 it('starts the tab pages afresh and opens the others on top', async () => {
   await start(HOME)
-  expect(bar().querySelector('.active')?.textContent).toBe('首页')
+  expect(bar().querySelector('[aria-current]')?.textContent).toBe('首页')
   await tap('积分商城')
   expect(open()).toEqual([HOME, MALL])
   expect(shell.pages().at(-1)!.query).toEqual({ pageType: '2' })
@@ -63,7 +63,7 @@ it('starts the tab pages afresh and opens the others on top', async () => {
 
 it('lets the order tab decide about the member code, and switches tabs from there', async () => {
   await start(ORDERS)
-  expect(bar().querySelector('.active')?.textContent).toBe('订单')
+  expect(bar().querySelector('[aria-current]')?.textContent).toBe('订单')
   await tap('会员码')
   expect([asked, open()]).toEqual([1, [ORDERS]])
   await tap('会员商城')

@@ -38,7 +38,7 @@ describe('the plan of a subscription', () => {
   it.each(['none', 'busy'] as const)('comes to another store with more bottles, after a refusal too, and has a pause, told or not: %s', async end => {
     const customer = await openPlan(COLLECTED)
     await customer.taps('修改')
-    document.querySelector<HTMLElement>('.van-stepper__plus')!.click()
+    await customer.taps('增加数量')
     await customer.taps('确定')
     await customer.taps('修改门店')
     await expect.poll(() => document.querySelector('article [aria-current=true]')?.textContent).toContain('曙光路店')
@@ -79,7 +79,7 @@ describe('the plan of a subscription', () => {
   it('has another number of bottles or a pause, not both at once', async () => {
     const customer = await openPlan(COLLECTED)
     await customer.taps('修改')
-    document.querySelector<HTMLElement>('.van-stepper__plus')!.click()
+    await customer.taps('增加数量')
     await customer.taps('确定')
     await customer.taps('暂停计划')
     for (const days of [2, 3]) await customer.taps(later(days, 'YYYY年M月D日'))
@@ -96,7 +96,7 @@ describe('the plan of a subscription', () => {
     const { deliveryNum } = await kept(BROUGHT)
     await changePlan({ orderNo: BROUGHT, deliveryNum, receiverId: 59 })
     await customer.taps('修改')
-    document.querySelector<HTMLElement>('.van-stepper__plus')!.click()
+    await customer.taps('增加数量')
     await customer.taps('确定')
     control.next('/corvel/zqg/sku/delivery/plan/changePlan', { delay: 2000 })
     await customer.taps('保存计划')

@@ -69,6 +69,7 @@ describe('an evaluation', () => {
     await customer.taps('提交')
     await customer.sees('请填写评价内容')
     await customer.types('宝贝满足您的期待吗？说说他们的优点和美中不足的地方吧！', '奶香很浓')
+    await customer.taps('3星')
     control.next('/corvel/order/createComment', 'none')
     await customer.taps('提交')
     await customer.sees('请求失败')
@@ -78,7 +79,7 @@ describe('an evaluation', () => {
     await wait(1000)
     await customer.comesTo(DETAIL)
     await customer.seesNo('去评价')
-    expect(findOrder(FINISHED)!.commentDTO).toMatchObject({ orderComment: '奶香很浓', compliance: 5, picUrlList: '' })
+    expect(findOrder(FINISHED)!.commentDTO).toMatchObject({ orderComment: '奶香很浓', compliance: 5, serviceAttritude: 3, picUrlList: '' })
   })
 
   it.each(['text', 'busy'] as const)('whose answer was lost counts as sent: %s', async end => {

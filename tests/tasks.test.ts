@@ -1,7 +1,8 @@
 import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { findOrder } from '@sandbox/orders/order'
-import { describe, expect, it, vi } from 'vitest'
+import { findTask } from '@sandbox/tasks/catalogue'
+import { describe, expect, it, onTestFinished, vi } from 'vitest'
 import { getPayBarCode } from '@/api'
 import { isSignedIn } from '@/common/session'
 import { watchBrowseTasks } from '@/features/task/residenceTime'
@@ -189,6 +190,17 @@ describe('a challenge', () => {
     await wait(6000)
     await customer.sees('挑战失败，任务未完成')
     await customer.seesNo('立即下单')
+  })
+
+  it('counts down until it has ended', async () => {
+    const task = findTask(603)!
+    onTestFinished(() => { delete task.activityStatus })
+    const customer = await open(603, '13800000001')
+    await customer.sees('活动截止仅剩')
+    task.activityStatus = 4
+    await comeBack()
+    await customer.sees('活动已结束')
+    expect(customer.text()).not.toContain('活动截止仅剩')
   })
 
   it('asks a guest to sign in when he wants to take it, not before', async () => {

@@ -18,14 +18,14 @@ function focused(): Place {
   return element instanceof HTMLElement && !element.matches('body, input, textarea') ? placeOf(element) : []
 }
 
+/** Nothing has the focus, or something that fades out. */
 const isLost = () => !!document.activeElement?.matches('body, [class*="leave-active"], [class*="leave-active"] *')
 
-/** Focuses the first element of a place that is still there, or the page on top. */
-function focus(place: (HTMLElement | null | undefined)[]): void {
+/** Focuses the first element of a place that is still there, or the page on top. `closing`: would take the focus along. */
+function focus(place: (HTMLElement | null | undefined)[], closing?: HTMLElement | null): void {
   const element = place.find(one => one?.isConnected)
   if (!element?.closest('.page-leave-active')) element?.focus({ preventScroll: true })
-  // what still fades out would take the focus along
-  if (isLost()) document.querySelector<HTMLElement>('.stack-page:not([inert], .page-leave-active)')?.focus({ preventScroll: true })
+  if (isLost() || closing?.contains(document.activeElement)) document.querySelector<HTMLElement>('.stack-page:not([inert], .page-leave-active)')?.focus({ preventScroll: true })
 }
 
 /** Lets the next control take the focus when the one that has it disappears, such as the button of a deleted row. */
@@ -54,7 +54,7 @@ export function holdFocus(shown: () => boolean, element: () => HTMLElement | nul
     if (!mine?.contains(document.activeElement)) focus([mine])
   }
   watch(shown, open => { if (open) before = focused() }, { immediate: true, flush: 'sync' })
-  const leave = () => { changed(); focus(before) }
+  const leave = () => { changed(); focus(before, element()) }
   // a sheet that was open before is visible again only after this flush
   watch(shown, open => open ? void nextTick(take) : leave(), { flush: 'post' })
   // for elements that exist only while they are open

@@ -71,3 +71,38 @@ it('has the focus on what is open, also after a payment that was cancelled', () 
     },
     { as: '13800000001' },
   ))
+
+it('keeps the focus in sight and in its place, and says what has changed', () => walk('packageMy/pages/addressList/addressList', async customer => {
+  const { page } = customer
+  const focusIsOn = text => page.waitForFunction(text => document.activeElement.textContent.includes(text), text)
+  const opens = route => page.evaluate(route => { location.hash = `/${route}` }, route)
+
+  // the next address takes the place of a deleted one
+  await page.getByRole('button', { name: '编辑' }).nth(1).press('Enter')
+  await customer.insists('删除该地址', '确定是否删除')
+  await customer.taps(/^确定$/)
+  await focusIsOn('浙江大学')
+
+  await opens('packageOrder/pages/goodsList/goodsList?shopSn=310038883')
+  await customer.sees(/^添加今日鲜牛奶/)
+  await customer.rests()
+  const covered = []
+  for (let stops = 0; stops < 40; stops++) {
+    await page.keyboard.press('Tab')
+    covered.push(...await page.evaluate(() => {
+      const { left, top, width, height } = document.activeElement.getBoundingClientRect()
+      const seen = document.elementFromPoint(left + width / 2, top + height / 2)
+      return document.activeElement.contains(seen) ? [] : [document.activeElement.textContent]
+    }))
+  }
+  assert.deepEqual(covered, [])
+
+  await customer.taps('搜索商品')
+  for (const [word, told] of [['吐司', '已显示搜索结果'], ['自行车', '尚未搜索到']]) {
+    await page.getByRole('searchbox').fill(word)
+    await page.keyboard.press('Enter')
+    await page.getByRole('status').getByText(told).waitFor({ state: 'attached' })
+  }
+  // the next key leads on from the field
+  assert.equal(await page.evaluate(() => document.activeElement.role), 'search')
+}, { as: '13800000001' }))

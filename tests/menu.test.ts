@@ -3,6 +3,7 @@ import type { GoodsList } from '@/packageOrder/pages/goodsList/goodsList'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
 import { describe, expect, it, vi } from 'vitest'
+import { openLink } from '@/common/links'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
 import { at, openApp, startAtNoon, wait } from './app'
@@ -16,7 +17,7 @@ const OTHER = '310033111'
 const openMenu = (query = {}, more = {}) => openApp(MENU, { as: '13800000001', query: { shopSn: STORE, ...query }, ...more })
 
 describe('the menu', () => {
-  it('keeps the cart while the customer is away, for this store only', async () => {
+  it('keeps the cart while the customer is away, until he agrees to lose it to another store', async () => {
     const customer = await openMenu()
     await customer.taps('添加今日鲜牛奶 260ml')
     await customer.taps('增加今日鲜牛奶 260ml')
@@ -27,9 +28,16 @@ describe('the menu', () => {
     await customer.sees('预计到手 ￥13.2')
     await customer.taps('返回')
     await customer.comesTo('pages/index/index/index')
-    await shell.open(MENU, { shopSn: OTHER })
+    await openLink(`/${MENU}?shopSn=${OTHER}`)
+    await customer.taps('取消')
+    await customer.comesTo('pages/index/index/index')
+    await shell.open(MENU, { shopSn: STORE })
+    await customer.sees('预计到手 ￥13.2')
+    await openLink(`/${MENU}?shopSn=${OTHER}`)
+    await customer.taps('确定')
     await customer.sees('黄龙时代店')
     await customer.sees('预计到手 ￥0.00')
+    await customer.taps('返回')
     await customer.taps('返回')
     await customer.comesTo('pages/index/index/index')
     await shell.open(MENU, { shopSn: STORE })
@@ -101,6 +109,7 @@ describe('the menu', () => {
     await customer.sees('预计到手 ￥13.2')
     // the cart belongs to the last chosen store
     await shell.open(MENU, { shopSn: OTHER })
+    await customer.taps('确定')
     await customer.taps('添加草莓鲜牛奶')
     await shell.back()
     await customer.sees('黄龙时代店')

@@ -15,6 +15,8 @@ interface KeptCart {
   cartData: Cart
   /** how many pieces are in it; for `leavesCart` */
   pieces?: number
+  /** full code of the store for which the customer has agreed to give this cart up; until the next change */
+  leftFor?: string
   /** copies handed to the checkout: pieces by line key, under the id that the order will carry */
   copies?: Record<string, Record<string, number>>
   /** its goods were ordered, and the customer hasn't been told yet */

@@ -13,7 +13,7 @@ import { OrderType, setOrderType } from '@/common/orderType'
 import { entryOf } from '@/common/query'
 import { isSignedIn } from '@/common/session'
 import { keepDestination } from '@/features/address/delivery'
-import { emptiesCart } from '@/features/store/leavesCart'
+import { emptiesCart, leavesCart, otherCart } from '@/features/store/leavesCart'
 import { ADDRESS_SELECTION, STORE_PICKER } from '@/features/store/nearestStore'
 import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
@@ -58,6 +58,8 @@ export abstract class MenuPage extends Page {
   isBlackListClearCart = false
 
   private leftAt = Infinity
+  /** the question whether the cart of another store may be emptied */
+  private claiming: Promise<boolean> | undefined = undefined
   /** the goods on the screen are older than `ABSENCE` */
   protected isOld = false
 
@@ -132,13 +134,23 @@ export abstract class MenuPage extends Page {
     const store = this.cart.elsewhere()
     // another store may not deliver to this menu's destination
     if (store && (!this.store.delivery || this.address.isKept())) this.goShop(store)
-    else if (this.settled || this.cart.isHere()) this.cart.take()
+    else if (this.settled || this.cart.isHere()) void this.claimCart()
+  }
+
+  /** Takes the stored cart, once the customer agrees to lose that of another store. False: he doesn't, and goes back. */
+  protected async claimCart(): Promise<boolean> {
+    const { shopCode } = this.store
+    if (otherCart(shopCode)) this.claiming ??= leavesCart(this, shopCode).finally(() => { this.claiming = undefined })
+    const claimed = !this.claiming || await this.claiming
+    if (claimed) this.cart.take()
+    else void this.back()
+    return claimed
   }
 
   /** Loads the store. Only then takes the cart, which drops that of another store. */
   protected async readStore() {
     await this.store.queryByStoreCode()
-    if (this.inFront && this.settled) this.cart.take()
+    if (this.inFront && this.settled) await this.claimCart()
   }
 
   onShow() {

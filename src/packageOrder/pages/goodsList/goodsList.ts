@@ -168,7 +168,7 @@ export class GoodsList extends MenuPage {
     this.goodsArray = markRaw(answer.data.goodsCategoryDTOList ?? [])
     this.shownPlace = undefined
     this.goodsListSkeletonShow = false
-    if (this.inFront) this.cart.take()
+    if (this.inFront && !await this.claimCart()) return
     void this.cart.renew(this.goodsArray)
     this.dining.shareInit()
   }

@@ -1,6 +1,6 @@
 import type { AddressAdd } from '@/packageMy/pages/addressAdd/addressAdd'
 import type { GoodsList } from '@/packageOrder/pages/goodsList/goodsList'
-import { findMember } from '@sandbox/accounts'
+import { findMember, signOut } from '@sandbox/accounts'
 import { addressesOf, mallAddressesOf } from '@sandbox/accounts/addresses'
 import { control } from '@sandbox/control'
 import { prizesOf } from '@sandbox/lotteries/prizes'
@@ -162,6 +162,21 @@ describe('the checkout of a delivery', () => {
     await shell.back()
     await customer.taps('去结算')
     await customer.sees('曙光路122号黄龙时代广场')
+  })
+
+  it('shows a phone without a valid sign-in no address; the chosen one is there again for its member', async () => {
+    const customer = await deliverTo('黄龙时代广场')
+    await customer.taps('曙光路122号')
+    await customer.taps('湖滨花园7幢')
+    signOut(findMember(RICH)!)
+    shell.running.front = false
+    await wait(100)
+    shell.running.front = true
+    await customer.seesNo('湖滨花园')
+    await wait(2500)
+    await customer.taps('立即下单')
+    await customer.taps('本机号码一键登录')
+    await customer.sees('湖滨花园7幢')
   })
 
   it('else asks for one, and offers those that the store delivers to', async () => {
@@ -389,6 +404,7 @@ describe('the checkout', () => {
     await customer.taps('去结算')
     await customer.sees('店内就餐')
     await shell.back(2)
+    await customer.taps('确定')
     await customer.sees('湖滨花园 Brenvo鲜奶吧(曙光路店)配送')
     for (const tap of ['添加', '增加']) await customer.taps(`${tap}黑芝麻核桃鲜牛奶`)
     await customer.taps('去结算')

@@ -122,7 +122,9 @@ describe('the checkout of the mall', () => {
     endSessions(findMember(RICH)!)
     simulated.simNumber = RICH
     await customer.taps('立即支付')
+    await customer.seesNo('黄龙时代广场A座301')
     await customer.taps('本机号码一键登录')
+    await customer.sees('黄龙时代广场A座301')
     await wait(2500)
     await customer.taps('立即支付')
     await customer.sees('¥71.50')

@@ -50,6 +50,8 @@ export class PayChoice extends Model {
 
   /** undefined until known */
   isLogin: boolean | undefined = undefined
+  /** nobody is signed in, or no longer: nothing of a member may be shown, since the phone may be in other hands */
+  readonly guest = derived(() => this.isLogin === false || !isSignedIn())
   userId: number | string = ''
   /** fen that the member had when the order was placed */
   private had: number | undefined = undefined

@@ -127,6 +127,11 @@ export class Receiver extends Model {
     this.deliveryTimeValue = day ? `${month!.monthStr}-${day.date}` : ''
   }
 
+  /** Removes the phone number unless the customer has typed another one than that of the account; the next price brings it back. */
+  forgetMobile(ofAccount: string | undefined): void {
+    if (this.addressMobile === ofAccount) this.addressMobile = ''
+  }
+
   /** Replaces the phone number by that of the account. */
   async getUserMobile(): Promise<void> {
     const { data, message } = await getRedisByUserInfo({ isShowModel: true, isVerified: true, isHeader: true })

@@ -84,6 +84,7 @@ export class SubmitOrder extends Page {
     this.isLoading = true
     if (!(await this.loading(Promise.all([this.plan.load(), this.receiver.load(), this.pay.load()])))) return
     this.isLoading = false
+    if (!this.pay.isLogin) this.receiver.forgetMobile(this.price.preview?.phone)
     const failure = this.plan.failure || this.receiver.failure || this.pay.failure
     if (failure) return void this.toast(failure)
     await this.priced(() => this.price.amountCalculation())

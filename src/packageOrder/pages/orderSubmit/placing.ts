@@ -13,6 +13,7 @@ import { getOrderDetail } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { createOrder, submitOrder } from '@/api/store'
 import { held } from '@/common/locked'
+import { getLoginToken_ali } from '@/common/oneClick'
 import { OrderType, setOrderType } from '@/common/orderType'
 import { isSoldOut } from '@/common/stock'
 import { takeOrdered } from '@/features/cart/kept'
@@ -75,6 +76,8 @@ export class Placing extends Model {
   /** The button "立即下单", which becomes "查看订单" once the order is placed. */
   goPay(): void {
     if (this.orderNo) return void this.goDetail()
+    // a delivery needs one of the member's addresses
+    if (this.page.entry.orderType === OrderType.delivery && this.page.pay.guest) return getLoginToken_ali()
     const refusal = this.refusal()
     if (refusal) void this.page.toast(refusal)
     else if (this.page.slots.holds()) void this.selectPayType()

@@ -34,7 +34,7 @@ describe('the menu on a small phone', () => {
     await customer.taps(/^添加今日鲜牛奶/)
     await customer.page.addStyleTag({ content: 'html, body { -webkit-text-size-adjust: 200% !important }' })
     await customer.page.waitForTimeout(500)
-    const crowded = await customer.page.evaluate(() => [...document.querySelectorAll('.goods article, .bar')]
+    const crowded = await customer.page.evaluate(() => [...document.querySelectorAll('.goods article, .bar, .place .line2')]
       .filter(element => element.scrollHeight > element.clientHeight || element.scrollWidth > element.clientWidth)
       .map(element => element.textContent))
     assert.deepEqual(crowded, [])

@@ -374,6 +374,17 @@ describe('the checkout', () => {
     await customer.sees('请添加收货地址')
   })
 
+  it('leads back to the list from an address that was deleted elsewhere', async () => {
+    const customer = await openCheckout()
+    await customer.taps('林小满 13800000001')
+    await customer.sees('+ 添加地址')
+    book(RICH).length = 0
+    document.querySelector<HTMLElement>('.phone [aria-label="编辑"]')!.click()
+    await customer.sees('没有找到这个地址')
+    await customer.sees('+ 添加地址')
+    expect(document.querySelector('.phone [aria-label="编辑"]')).toBeNull()
+  })
+
   it('shows an address whose change got no answer only once it has been read', async () => {
     const customer = await openCheckout()
     await customer.taps('林小满 13800000001')

@@ -25,6 +25,7 @@ it.each<[Route, QueryInput]>([
   ['packageActivity/pages/couponGroup/conDetail/conDetail', { orderNo: 'mm0' }],
   ['packageActivity/pages/giftCard/cardDetail/cardDetail', { id: 999 }],
   ['packageActivity/pages/giftCard/paySucc/paySucc', { orderNo: 'mm0' }],
+  ['packageMy/pages/addressAdd/addressAdd', { id: 999 }],
   ['packageActivity/pages/lottery/lottery/lottery', { activityId: 99999 }],
   ['packageMy/pages/my-invite/my-invite', { activityId: 9999 }],
   ['packageIndex/pages/consumeDetail/consumeDetail', { orderId: 'A0', storeId: '3100' }],

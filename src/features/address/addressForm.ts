@@ -9,6 +9,7 @@ import { getNewAddressDefaultInfo } from '@/api/store'
 import { locked } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
+import { isGone } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
 import { hasConsent } from '@/features/place/locationFlow'
 import { placeOf } from '@/features/place/place'
@@ -36,6 +37,8 @@ export class AddressForm extends Model {
   detailInfo: Address = {}
   /** why the address to edit couldn't be loaded */
   failure = ''
+  /** there is no such address any more */
+  gone = false
   /** the receiver's name and number were proposed by the back end */
   promptFlag = false
   /** the place was proposed by the phone's position */
@@ -114,8 +117,10 @@ export class AddressForm extends Model {
   async edit(id: number): Promise<void> {
     this.begin({ id })
     const answer = await this.filling(this.book.read(id))
-    if (answer?.data) this.detailInfo = { ...answer.data, id }
-    else if (answer) this.failure = answer.message
+    if (!answer) return
+    this.gone = isGone(answer)
+    if (answer.data) this.detailInfo = { ...answer.data, id }
+    else this.failure = answer.message
   }
 
   // --- the place on the map ------------------------------------------------------------------

@@ -48,9 +48,14 @@ export class AddressSheet<T extends DeliveryAddress = DeliveryAddress> extends A
     void this.form.propose()
   }
 
-  goDetail(id: number): void {
+  async goDetail(id: number): Promise<void> {
     this.formShown = true
-    void this.form.edit(id)
+    await this.form.edit(id)
+    if (!this.form.gone || !this.form.failure) return
+    // deleted elsewhere, so it leaves the list as well
+    this.drop(id)
+    this.backToList()
+    void this.page.toast('没有找到这个地址')
   }
 
   async closeAddReceivingPop(): Promise<void> {

@@ -537,7 +537,8 @@ describe('the profile', () => {
     await customer.taps('再想想')
     await customer.seesNo('再想想')
     expect(findMember('13800000001')).toBeTruthy()
-    control.next('/corvel/user/balance/getBalance', 'none', 2)
+    // a refusal and a silence leave out the balance
+    control.next('/corvel/user/balance/getBalance', end ? { delay: 60000 } : 'none', 2)
     await customer.taps('注销账号')
     await customer.sees('优惠券和会员等级都将清空')
     expect(customer.text()).not.toContain('268.50')

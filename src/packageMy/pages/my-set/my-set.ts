@@ -30,6 +30,9 @@ export const genders = ['男', '女']
 /** only checks the beginning of the text */
 const MAILBOX = /^[\w.-]+@[\w-]+(?:\.[\w-])+/
 
+/** ms for which the question about deleting the account waits for the balance */
+const LONGEST = 2000
+
 /** The newest save and the token of its member; outlives the page, which may close before the save ends. */
 let saving: { token: string, done?: Promise<unknown> } = { token: '' }
 
@@ -117,8 +120,10 @@ export class MySet extends Page {
 
   unbind = held(this, async () => {
     if (!isSignedIn()) return getLoginToken_ali()
-    const { data } = await purse.account.read({ isShowModel: false, isQuiet: true })
-    const left = data && purse.balance ? `您的账户还有余额￥${yuanText(purse.balance)}。` : ''
+    const lift = shell.block('加载中...')
+    const balance = await Promise.race([purse.account.read({ isQuiet: true }), this.wait(LONGEST)])
+    lift()
+    const left = balance?.data && purse.balance ? `您的账户还有余额￥${yuanText(purse.balance)}。` : ''
     const content = `${left}注销后，账户余额、积分、优惠券和会员等级都将清空，未完成的订单和周期购也会一并失效，无法恢复。`
     if (!await this.modal({ title: '确定注销账号吗？', content, confirmText: '确定注销', cancelText: '再想想' })) return
     const { ok, code, message } = await unBind({ ...USUAL })

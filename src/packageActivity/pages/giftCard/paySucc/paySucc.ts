@@ -4,7 +4,7 @@ import type { Answer } from '@/api/types'
 import type { Query } from '@/shell'
 import { getbaseUserInfo, getOrderDetail, getRedisByUserInfo } from '@/api'
 import { getDetailByGiftCardNo, getDetailByOrderNo, getGiveRecordByKey } from '@/api/activ'
-import { cancelGiveGiftCard } from '@/api/giftCard'
+import { cancelGiveGiftCard, getGiftCardBuyTypeMainList } from '@/api/giftCard'
 import { held } from '@/common/locked'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { OrderStatus } from '@/common/orderStatus'
@@ -26,8 +26,14 @@ const flags = { isVerified: true, isHeader: true, isShowModel: true } as const
 /** ms between two requests for an unpaid order */
 const REFRESH = 5000
 
-/** The order, the card and the member who looks at it; `dead`: the link isn't valid any more. */
-interface Shown { order?: OrderDetail, card?: GiftCard, userId?: number | string, dead?: boolean }
+/** The order, the card and the member who looks at it; `dead`: the link isn't valid any more; `empty`: all its money is spent. */
+interface Shown { order?: OrderDetail, card?: GiftCard, userId?: number | string, dead?: boolean, empty?: boolean }
+
+/** Whether the card's money is spent, which only the member's wallet knows. */
+async function isEmpty({ id }: GiftCard): Promise<boolean> {
+  const { data } = await getGiftCardBuyTypeMainList({ ...flags, isQuiet: true, pageNum: 1, pageSize: 100 })
+  return data?.list?.find(one => one.id === id)?.balance === 0
+}
 
 /** The page of one gift card, for its buyer and for the friend who got the link. */
 export class PaySucc extends Page {
@@ -125,8 +131,8 @@ export class PaySucc extends Page {
 
   private async withViewer({ data: card, ...answer }: Answer<GiftCard>): Promise<Answer<Shown>> {
     if (!card) return answer
-    const { data: user, ...refusal } = await getRedisByUserInfo({ ...flags })
-    return user ? { ...answer, data: { card, userId: user.id } } : refusal
+    const [{ data: user, ...refusal }, empty] = await Promise.all([getRedisByUserInfo({ ...flags }), card.status === 2 && !isPack(card) && isEmpty(card)])
+    return user ? { ...answer, data: { card, userId: user.id, empty } } : refusal
   }
 
   /** runs one action at a time */

@@ -533,7 +533,7 @@ describe('the profile', () => {
     if (end) control.next('/corvel/user/unbindMobile', end)
     await customer.taps('注销账号')
     await customer.sees('余额￥268.50。')
-    await customer.sees('余额、积分、优惠券和会员等级都将清空，未完成的订单和周期购也会一并失效')
+    await customer.sees('余额、礼品卡、积分、优惠券和会员等级都将清空，未完成的订单和周期购也会一并失效')
     await customer.taps('再想想')
     await customer.seesNo('再想想')
     expect(findMember('13800000001')).toBeTruthy()

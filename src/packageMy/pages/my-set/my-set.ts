@@ -124,7 +124,7 @@ export class MySet extends Page {
     const balance = await Promise.race([purse.account.read({ isQuiet: true }), this.wait(LONGEST)])
     lift()
     const left = balance?.data && purse.balance ? `您的账户还有余额￥${yuanText(purse.balance)}。` : ''
-    const content = `${left}注销后，账户余额、积分、优惠券和会员等级都将清空，未完成的订单和周期购也会一并失效，无法恢复。`
+    const content = `${left}注销后，账户余额、礼品卡、积分、优惠券和会员等级都将清空，未完成的订单和周期购也会一并失效，无法恢复。`
     if (!await this.modal({ title: '确定注销账号吗？', content, confirmText: '确定注销', cancelText: '再想想' })) return
     const { ok, code, message } = await unBind({ ...USUAL })
     // after a lost answer the account may be deleted; then its token is refused

@@ -26,8 +26,8 @@ const flags = { isVerified: true, isHeader: true, isShowModel: true } as const
 /** ms between two requests for an unpaid order */
 const REFRESH = 5000
 
-/** The order, the card and the member who looks at it; `dead`: the link isn't valid any more; `empty`: all its money is spent. */
-interface Shown { order?: OrderDetail, card?: GiftCard, userId?: number | string, dead?: boolean, empty?: boolean }
+/** The order, the card and the member who looks at it; `dead`: the link isn't valid any more. */
+interface Shown { order?: OrderDetail, card?: GiftCard, userId?: number | string, dead?: boolean }
 
 /** Whether the card's money is spent, which only the member's wallet knows. */
 async function isEmpty({ id }: GiftCard): Promise<boolean> {
@@ -51,6 +51,8 @@ export class PaySucc extends Page {
   private stopLooking = () => {}
   /** the page loads again by itself, so failures aren't shown */
   private isQuiet = false
+  /** all money of the card is spent */
+  empty = false
   /** the screen has room for texts on the card */
   isFull = false
 
@@ -102,6 +104,8 @@ export class PaySucc extends Page {
     const isComing = this.order && !this.card && status !== OrderStatus.closed
     this.stopLooking()
     if (isComing && this.inFront) this.stopLooking = this.after(REFRESH, () => this.load(true))
+    // only now, since the card mustn't wait for it
+    if (this.usable) this.empty = await isEmpty(this.card!)
   }
 
   private async read(): Promise<Answer<Shown>> {
@@ -131,8 +135,8 @@ export class PaySucc extends Page {
 
   private async withViewer({ data: card, ...answer }: Answer<GiftCard>): Promise<Answer<Shown>> {
     if (!card) return answer
-    const [{ data: user, ...refusal }, empty] = await Promise.all([getRedisByUserInfo({ ...flags }), card.status === 2 && !isPack(card) && isEmpty(card)])
-    return user ? { ...answer, data: { card, userId: user.id, empty } } : refusal
+    const { data: user, ...refusal } = await getRedisByUserInfo({ ...flags })
+    return user ? { ...answer, data: { card, userId: user.id } } : refusal
   }
 
   /** runs one action at a time */

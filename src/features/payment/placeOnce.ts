@@ -15,6 +15,7 @@ import * as shell from '@/shell'
 import { TIMEOUT } from '@/shell/network'
 import { isRecharge, mallPaymentOf, paymentOf } from './paymentEnd'
 import { changeOrder, isOpen, joinRecharges, keepOrders, missingOrders, orderSentAt, placedOrder, placedOrders } from './placedOrders'
+import { fitsRecord, isSameOrder } from './sameOrder'
 
 /** `found`: number of the earlier order, if it was the same; `left`: the customer looks at the earlier order instead, so nothing was placed. */
 interface Placed extends Answer<PayParams> { found?: string, left?: boolean }
@@ -34,59 +35,53 @@ const REFUSED_AHEAD = 3000
 
 const QUIETLY = { ...USUAL, isShowModel: true, isQuiet: true } as const
 
+/** In place of an answer that can't be found out now. */
+const UNKNOWN = Symbol('unknown')
+type Unknown = typeof UNKNOWN
+
 const isOfMall = ({ route }: SentOrder) => route.startsWith('packageMall/')
 
-/** Notes the number of an order that was sent. */
-function become(since: number, orderNo: string): void {
+/** Notes that an order which was sent exists, under this number. */
+function noteNumber(since: number, orderNo: string): void {
   changeOrder(since, { orderNo, until: undefined })
   const { coupon } = orderSentAt(since)?.sent ?? {}
   if (coupon) forgetUsed(coupon)
 }
 
-/** Whether an order isn't cancelled and fits `record`. Undefined: it couldn't be loaded. */
-async function stands(orderNo: string, isMall: boolean, record?: SentOrder['record']): Promise<boolean | undefined> {
+/** Whether an order is still there, neither cancelled nor closed, and its record fits what was sent. */
+async function isStillOrdered(orderNo: string, isMall: boolean, sent?: SentOrder['record']): Promise<boolean | Unknown> {
   const { data } = await (isMall ? orderGet : getOrderDetail)({ ...QUIETLY, orderNo })
-  return data && (isMall ? mallPaymentOf : paymentOf)(data) !== 'failed' && agrees(record, data)
+  return data ? (isMall ? mallPaymentOf : paymentOf)(data) !== 'failed' && fitsRecord(sent, data) : UNKNOWN
 }
 
-/** Only letters and digits, since records join options in different ways. */
-const wordsOf = (value: unknown) => String(value).replace(/[^\p{L}\p{N}]+/gu, '')
-
-/** Whether an order record agrees with what was sent, in all fields that it has. */
-function agrees(sent: any, told: any): boolean {
-  if (sent === undefined || told === undefined || told === '') return true
-  if (Array.isArray(sent)) return sent.every(one => [told].flat().some(other => agrees(one, other)))
-  if (typeof sent === 'object') return Object.keys(sent).every(key => agrees(sent[key], told[key]))
-  return typeof sent === 'number' ? sent === Number(told) : wordsOf(told).includes(wordsOf(sent))
-}
-
-/** The number of a lost order, if the list has it. False: an order may be the lost one, but that can't be found out now. */
-async function findAmong(list: OrderListItem[], { since, sent, until }: PlacedOrder): Promise<string | undefined | false> {
+/** The number of a lost order, if the list has it. */
+async function numberAmong(list: OrderListItem[], { since, sent, until }: PlacedOrder): Promise<string | undefined | Unknown> {
   const { recharge, amount, record } = sent!
   const isMall = isOfMall(sent!)
-  const may = list.filter(({ orderNo, orderFlag, realTotalMoney, orderQueryDTO: own }) => !placedOrder(orderNo)
+  const possible = list.filter(({ orderNo, orderFlag, realTotalMoney, orderQueryDTO: own }) => !placedOrder(orderNo)
     && isRecharge(own) === !!recharge && isMall === (orderFlag === 2)
     && realTotalMoney === (recharge || amount) && timeOf(own.createTime) > since - (until ? AHEAD : REFUSED_AHEAD))
-  for (const { orderNo, orderStatus, productOrderNo } of may) {
+  for (const { orderNo, orderStatus, productOrderNo } of possible) {
     const ordered = recharge ? productOrderNo : orderNo
     // an unpaid recharge may not name its order yet
-    const isThis = ordered ? await stands(ordered, isMall, record) : orderStatus === OrderStatus.unpaid
-    if (isThis !== false) return isThis ? orderNo : false
+    const isThis = ordered ? await isStillOrdered(ordered, isMall, record) : orderStatus === OrderStatus.unpaid
+    if (isThis === UNKNOWN) return UNKNOWN
+    if (isThis) return orderNo
   }
 }
 
-/** Looks for lost orders in the newest page of the order list. False: couldn't find out. */
-async function find(): Promise<boolean> {
+/** Looks once for all lost orders, in the newest page of the order list. False: one may be there all the same. */
+async function lookOnce(): Promise<boolean> {
   const { data } = await lookForOrders({ ...QUIETLY, orderType: 0, pageNum: 1, pageSize: 10 })
   if (!data) return false
   const { list = [] } = data
   joinRecharges(list)
   for (const one of missingOrders()) {
-    const orderNo = await findAmong(list, one)
+    const orderNo = await numberAmong(list, one)
     // stops here, so that this order isn't taken for an earlier lost one
-    if (orderNo === false) return false
+    if (orderNo === UNKNOWN) return false
     if (orderNo) {
-      become(one.since, orderNo)
+      noteNumber(one.since, orderNo)
       // so that the order which a found recharge pays isn't taken for an earlier lost one
       joinRecharges(list)
     } else if (now() - one.since > RECENT) {
@@ -98,18 +93,18 @@ async function find(): Promise<boolean> {
 
 const pause = (page: Page, ms: number) => new Promise<undefined>(resolve => page.after(ms, () => resolve(undefined)))
 
-/** Searches a lost order until it is found or can't be expected any more. False: couldn't find out. The back key ends it. */
-async function search(page: Page, since: number): Promise<string | undefined | false> {
+/** Looks for a lost order until it is found or can't be expected any more; returns its number. The back key ends it. */
+async function waitForNumber(page: Page, since: number): Promise<string | undefined | Unknown> {
   const lift = shell.block('正在确认订单')
   const forget = page.atEnd(lift)
   const end = now() + PATIENCE
   for (;;) {
-    const answered = await Promise.race([find(), pause(page, LONGEST)])
+    const isCertain = await Promise.race([lookOnce(), pause(page, LONGEST)])
     const { orderNo, until = 0 } = orderSentAt(since) ?? {}
     if (orderNo || !isSignedIn() || Math.min(until, end) <= now()) {
       forget()
       lift()
-      return orderNo ?? (answered ? undefined : false)
+      return orderNo ?? (isCertain ? undefined : UNKNOWN)
     }
     await pause(page, PAUSE)
   }
@@ -117,11 +112,8 @@ async function search(page: Page, since: number): Promise<string | undefined | f
 
 /** For pages with a link to the last order: looks whether lost orders have appeared. */
 export async function findMissing(): Promise<void> {
-  if (isSignedIn()) await find()
+  if (isSignedIn()) await lookOnce()
 }
-
-const isLike = (one: SentOrder, other: SentOrder) =>
-  (['amount', 'record', 'wishes'] as const).every(key => JSON.stringify(one[key]) === JSON.stringify(other[key]))
 
 /**
  * Compares a new order with the last one: returns that if it is the same, or lets the customer choose to look at it first.
@@ -135,26 +127,27 @@ async function settleLast(page: Page, order: SentOrder, refused?: number): Promi
   const { since, sent, until = 0 } = last
   // an order that was sent a short time ago may still appear
   const mayCome = until > now()
-  const found = last.orderNo ?? await search(page, since)
+  const found = last.orderNo ?? await waitForNumber(page, since)
+  const orderNo = found === UNKNOWN ? undefined : found
   // after an expired sign-in nothing can be searched, and the new order will be refused anyway
-  if (!found && !isSignedIn()) return undefined
+  if (!orderNo && !isSignedIn()) return undefined
   // ignores a last order that was cancelled, or refused and never found
   const isOver = last.orderNo
-    ? await Promise.race([stands(last.orderNo, isOfMall(sent!) && !sent!.recharge), pause(page, LONGEST)]) === false
+    ? await Promise.race([isStillOrdered(last.orderNo, isOfMall(sent!) && !sent!.recharge), pause(page, LONGEST)]) === false
     : found === undefined && !orderSentAt(since)?.until
   if (isOver) {
     if (last.orderNo) changeOrder(since, { settled: true })
     return settleLast(page, order, last.orderNo ? refused : since)
   }
   const answer = { ok: true, code: 200, message: '' }
-  if (found && now() - since < RECENT && isLike(sent!, order)) return { ...answer, found }
-  const question = found ? '您上次提交的订单已经生成，要再下一单吗？' : found === false || mayCome ? '没有收到订单结果，订单可能已经生成' : ''
+  if (orderNo && now() - since < RECENT && isSameOrder(sent!, order)) return { ...answer, found: orderNo }
+  const question = orderNo ? '您上次提交的订单已经生成，要再下一单吗？' : found === UNKNOWN || mayCome ? '没有收到订单结果，订单可能已经生成' : ''
   // going back places no order
   if (question && !await page.modal({ content: question, cancelText: '查看订单', confirmText: '再下一单' })) {
-    void (found ? page.open(sent!.route, { in: 'pay', orderNo: found }) : page.switchTab(ORDER_TAB))
+    void (orderNo ? page.open(sent!.route, { in: 'pay', orderNo }) : page.switchTab(ORDER_TAB))
     return { ...answer, left: true }
   }
-  if (found) changeOrder(since, { settled: true })
+  if (orderNo) changeOrder(since, { settled: true })
 }
 
 /**
@@ -174,14 +167,14 @@ export async function placeOnce(page: Page, order: SentOrder, send: () => Promis
   keepOrders([...placedOrders(), { since, sent: order, until: since + TIMEOUT + PATIENCE, guest: !isSignedIn() }])
   const answer = await send()
   if (answer.data) {
-    become(since, answer.data.orderSn)
+    noteNumber(since, answer.data.orderSn)
   } else if (!isSignedIn()) {
     // the order was refused for lack of a sign-in, so there is nothing to search for
     keepOrders(placedOrders().filter(one => one.since !== since))
   } else if (!answer.ok && answer.code) {
     // the network may have sent the request twice: the second is refused because the first has succeeded
     changeOrder(since, { until: undefined })
-    await Promise.race([find(), pause(page, PAUSE)])
+    await Promise.race([lookOnce(), pause(page, PAUSE)])
     return { ...answer, found: orderSentAt(since)?.orderNo }
   } else {
     changeOrder(since, { until: now() + PATIENCE })

@@ -16,6 +16,7 @@ import { book } from '../ledger'
 import { friendshipCard, payAfterRecharge, payTypeOf, rechargeFor, startPayment } from '../orders/create'
 import { addOrder, allOrders, awaitPayment, closeOrder, newNumber, newOrder, ordersOf, rechargeLines } from '../orders/order'
 import { payParams } from '../orders/payment'
+import { PayType } from '../orders/payTypes'
 import { state } from '../state'
 import { findStore, metresTo, stores } from '../stores/data'
 import { bindPlan, planToOrder, servedAddress } from '../subscriptions/ordering'
@@ -193,9 +194,9 @@ on('orderClosed', ({ orderNo }) => {
 post<typeof mallApi.orderCreate>('/corvel/mallOrder/v2/create', ({ member, body }) => {
   const wanted = make(member, body)
   const { payType, byApp, realTotalMoney } = wanted.order
-  if (realTotalMoney && payType !== 1 && isBalanceOnly(wanted.lines)) refuse(500, '本单优惠仅限余额支付使用')
-  if (payType === 10 && byApp) refuse(500, '联谊卡余额不足')
-  if (payType === 1 && realTotalMoney > (member.balance ?? 0)) refuse(500, '余额不足，请选择其他支付方式')
+  if (realTotalMoney && payType !== PayType.balance && isBalanceOnly(wanted.lines)) refuse(500, '本单优惠仅限余额支付使用')
+  if (payType === PayType.friendshipCard && byApp) refuse(500, '联谊卡余额不足')
+  if (payType === PayType.balance && realTotalMoney > (member.balance ?? 0)) refuse(500, '余额不足，请选择其他支付方式')
   return startPayment(member, body, place(member, wanted))
 })
 

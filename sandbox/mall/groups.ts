@@ -9,6 +9,7 @@ import { clock, DAY } from '../clock'
 import { picture } from '../decoration/modules'
 import { on } from '../events'
 import { addOrder, enter, findOrder, newOrder } from '../orders/order'
+import { PayType } from '../orders/payTypes'
 import { onReset, state } from '../state'
 import { stores } from '../stores/data'
 import { catalogue, variantsOf } from './catalogue'
@@ -81,7 +82,7 @@ function buyFor(orderNo: string, ladderId: number, clubGroupId?: string) {
     newOrder(memberById(5), store, {
       orderNo,
       orderType: 1,
-      payType: 2,
+      payType: PayType.wechat,
       realTotalMoney,
       kvoOrderGoodsList: [
         {

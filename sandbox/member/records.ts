@@ -8,6 +8,7 @@ import { get, pageOf, post, refuse } from '../backEnd'
 import { clock, DAY } from '../clock'
 import { entriesOf } from '../ledger'
 import { findOrder, isRecharge } from '../orders/order'
+import { methodOf } from '../orders/payTypes'
 import { findStore } from '../stores/data'
 
 // The ledger in the form of the app's lists, which have different names and numbers.
@@ -37,8 +38,6 @@ get<typeof api.getTransactionDetails>('/corvel/user/balance/getTransactionDetail
   }
 }))
 
-const methods: Record<number, string> = { 1: '会员储值', 2: '线上-微信支付', 3: '线上-支付宝支付', 10: '联谊卡' }
-
 function saleOf(order: Order) {
   const product = (PRODUCT_NAME: string, fen: number, QUANTITY = 1) => ({ PRODUCT_NAME, UNIT_PRICE: toYuan(fen), QUANTITY })
   const { kvoOrderGoodsList, detailGroupDTOList, packingMoney = 0, deliverMoney = 0, couponFee = 0, discountAmount = 0 } = order
@@ -51,7 +50,7 @@ function saleOf(order: Order) {
       ...(deliverMoney ? [product('配送费', deliverMoney)] : []),
     ],
     COUPONSLIST: couponFee ? [{ PAR_VALUE: toYuan(couponFee) }] : [],
-    PAYMENTLIST: [...payment(methods[order.payType] ?? '其他', order.realTotalMoney), ...payment('代金券', couponFee), ...payment('销售折扣', discountAmount)],
+    PAYMENTLIST: [...payment(methodOf(order.payType), order.realTotalMoney), ...payment('代金券', couponFee), ...payment('销售折扣', discountAmount)],
     STORE_NAME: isRecharge(order) ? 'BrenvoLarkmoor总店' : order.shopName,
     SALES_DATE: order.payTime ?? order.createTime,
   }

@@ -7,6 +7,7 @@ import { clock } from '../clock'
 import { book } from '../ledger'
 import { addOrder, enter, newNumber, newOrder, rechargeLines } from '../orders/order'
 import { refuseTooMuch } from '../orders/payment'
+import { PayType } from '../orders/payTypes'
 import { state } from '../state'
 import { findStore } from '../stores/data'
 import { cardBalance, payFromCard } from '../wallet/cards'
@@ -39,7 +40,7 @@ export function codeFor(purse: Purse): string {
 
 get<typeof api.getPayBarCode>('/qrcode/balance/refreshQRCode', ({ member }) => codeFor({
   memberId: member.id,
-  payType: 1,
+  payType: PayType.balance,
   holds: () => member.balance ?? 0,
   take: order => book(member, 'balance', -order.realTotalMoney, 'order', order),
 }))
@@ -49,7 +50,7 @@ post<typeof api.selectCardQrByCardNo>('/corvel/public/friendShipCard/selectCardQ
   if (card.frozen === 'store') refuse(500, '该卡已冻结，暂不能到店使用')
   return codeFor({
     memberId: member.id,
-    payType: 10,
+    payType: PayType.friendshipCard,
     holds: () => cardBalance(card),
     refusal: () => card.frozen === 'store' ? '该卡已冻结' : undefined,
     take: order => payFromCard(card, order),
@@ -74,7 +75,7 @@ export function scan({ code, amount, store: storeCode = '310038883', recharge }:
   const member = memberById(purse.memberId)!
   if (until < clock.now()) refuse(500, '付款码已过期，请顾客刷新后重试')
   if (!Number.isSafeInteger(amount) || amount <= 0) refuse(500, '金额不正确')
-  if (recharge && purse.payType !== 1) refuse(500, '该卡不支持充值')
+  if (recharge && purse.payType !== PayType.balance) refuse(500, '该卡不支持充值')
   if (recharge) refuseTooMuch(member, amount)
   const refusal = recharge ? undefined : purse.refusal?.() ?? (purse.holds() < amount ? '余额不足' : undefined)
   if (refusal) refuse(500, refusal)
@@ -91,10 +92,8 @@ export function scan({ code, amount, store: storeCode = '310038883', recharge }:
   enter(order, { orderStatus: 4 })
   // this message has the number without "pos" at its beginning
   if (!recharge) {
-    push(member, {
-      code: 200,
-      data: { orderNo: order.orderNo.slice(3), amount: yuanText(amount), shopName: store.storeName, flag: String(purse.payType === 1), marketPayCouponVOS: [] },
-    })
+    const flag = String(purse.payType === PayType.balance)
+    push(member, { code: 200, data: { orderNo: order.orderNo.slice(3), amount: yuanText(amount), shopName: store.storeName, flag, marketPayCouponVOS: [] } })
   }
   return order
 }

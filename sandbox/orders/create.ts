@@ -27,6 +27,7 @@ import { friendshipCardOf } from '../wallet/friendshipCards'
 import { giftCardFor } from '../wallet/giftCards'
 import { addOrder, awaitPayment, isPurchaseOfValue, newNumber, newOrder, ordersOf, paid, rechargeLines } from './order'
 import { payParams } from './payment'
+import { isByFriendshipCard, PayType, withGiftCard } from './payTypes'
 
 const PACKING = 100
 
@@ -241,7 +242,7 @@ export function payFromBalance(member: Member | undefined, order: Order): void {
 
 /** Places an order: it is paid from the balance at once, or waits for a payment app. */
 export function placeToPay(member: Member, order: Order): PayParams {
-  const fromBalance = order.payType === 1
+  const fromBalance = order.payType === PayType.balance
   if (fromBalance) requireBalance(member, order)
   addOrder(order)
   if (fromBalance) payFromBalance(member, order)
@@ -251,18 +252,17 @@ export function placeToPay(member: Member, order: Order): PayParams {
 
 /** Pays an order from the balance after its recharge. If the balance was used meanwhile, the order stays unpaid. */
 export function payAfterRecharge(member: Member, order: Order): void {
-  if ((member.balance ?? 0) >= order.realTotalMoney) payFromBalance(member, Object.assign(order, { payType: 1 }))
+  if ((member.balance ?? 0) >= order.realTotalMoney) payFromBalance(member, Object.assign(order, { payType: PayType.balance }))
 }
-
-const isByCard = (payType: unknown) => [10, 11, 12].includes(Number(payType))
 
 /** The `payType` of the whole order, which also says whether a gift card pays a part. */
 export function payTypeOf(sent: any, { realTotalMoney, giftCardAmount }: { realTotalMoney: number, giftCardAmount: number }): number {
-  const { payType, giftCardId, uniqueId } = sent
-  if (isByCard(payType) !== !!uniqueId) refuse(500, '支付方式与联谊卡不符')
-  demand(sent, { giftCardAmount, payTypeList: giftCardId ? ['4', payType].slice(0, realTotalMoney ? 2 : 1) : [payType] })
-  if (!giftCardId) return Number(payType)
-  return realTotalMoney ? { 2: 5, 3: 6 }[Number(payType)] ?? refuse(500, '礼品卡余额不足，请选择其他方式支付剩余金额') : 4
+  const { giftCardId, uniqueId } = sent
+  const payType = Number(sent.payType)
+  if (isByFriendshipCard(payType) !== !!uniqueId) refuse(500, '支付方式与联谊卡不符')
+  demand(sent, { giftCardAmount, payTypeList: giftCardId ? [String(PayType.giftCard), sent.payType].slice(0, realTotalMoney ? 2 : 1) : [sent.payType] })
+  if (!giftCardId) return payType
+  return realTotalMoney ? withGiftCard(payType) ?? refuse(500, '礼品卡余额不足，请选择其他方式支付剩余金额') : PayType.giftCard
 }
 
 /** Starts the payment of a placed order: first a card pays its part, then the balance, or the order waits for a payment app. */
@@ -270,8 +270,8 @@ export function startPayment(member: Member | undefined, { giftCardId, uniqueId 
   const { payType, realTotalMoney } = order
   if (giftCardId) payFromCard(giftCardFor(member!, giftCardId), order, order.giftCardAmount)
   if (uniqueId) payFromCard(friendshipCard(member, uniqueId), order, realTotalMoney - (order.byApp ?? 0))
-  if (!realTotalMoney || payType === 10) paid(order)
-  else if (payType === 1) payFromBalance(member, order)
+  if (!realTotalMoney || payType === PayType.friendshipCard) paid(order)
+  else if (payType === PayType.balance) payFromBalance(member, order)
   else awaitPayment(order)
   return payParams(order)
 }
@@ -282,9 +282,9 @@ open.post<typeof storeApi.createOrder>('/corvel/order/create', ({ member, expire
   refuseSecond(member)
   const order = makeCollage(member, body) ?? make(member, body)
   const { payType, realTotalMoney } = order
-  if (realTotalMoney && previewOf(member, body).consumeType && ![1, 10].includes(payType)) refuse(500, '本单优惠仅限余额支付使用')
-  if (payType === 10 && order.byApp) refuse(500, '联谊卡余额不足')
-  if (payType === 1 && realTotalMoney) requireBalance(member, order)
+  if (realTotalMoney && previewOf(member, body).consumeType && ![PayType.balance, PayType.friendshipCard].includes(payType)) refuse(500, '本单优惠仅限余额支付使用')
+  if (payType === PayType.friendshipCard && order.byApp) refuse(500, '联谊卡余额不足')
+  if (payType === PayType.balance && realTotalMoney) requireBalance(member, order)
   return startPayment(member, body, addOrder(order))
 })
 

@@ -12,8 +12,8 @@ import { gcj02tobd09 } from '../stores/data'
 import { subscriptionOf } from '../subscriptions/record'
 import { payFromBalance } from './create'
 import { closeOrder, complete, findOrder, idOf, isPurchaseOfValue, orderOf, ordersOf, riderOf } from './order'
-import { paymentOf } from './paid'
 import { payParams } from './payment'
+import { paymentOf, PayType } from './payTypes'
 import './rewards'
 import './seed'
 import './spending'
@@ -109,7 +109,7 @@ post<typeof mallApi.orderQueryInfo>('/corvel/mallOrder/queryInfo', ({ member, bo
 function payAgain(member: Member | undefined, order: Order, body: any) {
   if (order.orderStatus !== 0) refuse(500, '订单状态已变化，请刷新后重试')
   demand(body, { payType: order.payType })
-  if (order.payType === 1) payFromBalance(member, order)
+  if (order.payType === PayType.balance) payFromBalance(member, order)
   return payParams(order)
 }
 open.post<typeof api.getRePay>('/corvel/order/rePay', ({ member, body }) => payAgain(member, storeOrder(member, body.orderNo), body))

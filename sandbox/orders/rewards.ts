@@ -15,6 +15,7 @@ import { grantChance } from '../lotteries/chances'
 import { state } from '../state'
 import { grantCoupon } from '../wallet/coupons'
 import { isClosed, isPurchaseOfValue, isRecharge, orderOf } from './order'
+import { PayType } from './payTypes'
 
 /** fen; larger orders win a prize */
 const WINS_FROM = 10000
@@ -51,7 +52,7 @@ on('orderCompleted', order => {
   const member = memberById(order.memberId)
   if (!member) return
   if (isRecharge(order)) return book(member, 'balance', order.realTotalMoney, 'recharge', order)
-  if (order.payType !== 1 || isPurchaseOfValue(order)) return
+  if (order.payType !== PayType.balance || isPurchaseOfValue(order)) return
   book(member, 'growth', order.realTotalMoney, 'order', order)
   const points = Math.floor(Math.floor(order.realTotalMoney / 1000) * birthdayRate(member))
   if (points) book(member, 'points', points, 'order', order)

@@ -10,6 +10,7 @@ import { onReset } from '../state'
 import { stores } from '../stores/data'
 import { subscribed } from '../subscriptions/seed'
 import { addOrder, awaitPayment, enter, newNumber, newOrder, rechargeLines } from './order'
+import { PayType } from './payTypes'
 // so that these orders earn points and growth, too
 import './rewards'
 
@@ -26,7 +27,7 @@ const card = (goodsName: string, picture: string, price: number) =>
   ({ realTotalMoney: price, detailGroupDTOList: [{ goodsName, surfacePic: `/pictures/${picture}.svg`, price, quantity: 1 }] })
 const pack = (id: number, more: Partial<Order> = {}) => ({ ...packed(findPack(id)!), ...more })
 const askedBack = { refundStatus: 0, refuseStatus: 0 }
-const recharge = (fen: number) => ({ payType: 2, kvoOrderGoodsList: rechargeLines(fen), realTotalMoney: fen })
+const recharge = (fen: number) => ({ payType: PayType.wechat, kvoOrderGoodsList: rechargeLines(fen), realTotalMoney: fen })
 
 /** Orders of the last weeks, one for each day. */
 const past: Row[] = [
@@ -71,8 +72,8 @@ const everyState = (): Record<string, Row> => ({
   mm88830002: [1, 1, [204]],
   mm88830003: [2, { orderStatus: 2, orderCount: 2, cupCount: 3 }, [202, 402]],
   mm88830004: [1, 3, [203]],
-  mm88830005: [1, 4, [301, 403], { payType: 1 }],
-  mm88830006: [1, 5, [502], { payType: 1 }],
+  mm88830005: [1, 4, [301, 403], { payType: PayType.balance }],
+  mm88830006: [1, 5, [502], { payType: PayType.balance }],
   mm88830007: [1, -1, [101]],
   mm88830008: [1, -2, [302], { textTip: '退款遇到问题，客服将尽快与您联系' }],
   mm88830011: [3, 2, [201, 404], rider],
@@ -112,7 +113,7 @@ function seed(memberId: number, orderNo: string, [orderType, wanted, ids, more]:
   const order = addOrder(newOrder(member, store, {
     orderNo,
     orderType,
-    payType: 2,
+    payType: PayType.wechat,
     deliveryTime: clock.text(20 * MINUTE),
     ...(more?.address && { addressName: member.nickName, addressMobile: member.mobile }),
     realTotalMoney: lines.reduce((sum, { price }) => sum + price, 0),
@@ -121,7 +122,7 @@ function seed(memberId: number, orderNo: string, [orderType, wanted, ids, more]:
   }))
   if (state.orderStatus === 0) return awaitPayment(order)
   if (state.orderStatus !== -1) {
-    if (order.payType === 1) book({ id: memberId }, 'balance', -order.realTotalMoney, 'order', order)
+    if (order.payType === PayType.balance) book({ id: memberId }, 'balance', -order.realTotalMoney, 'order', order)
     enter(order, { orderStatus: 1 })
   }
   enter(order, state)

@@ -4,6 +4,7 @@ import type { GiftCard } from './giftCards'
 import { toYuan } from '../../src/common/money'
 import { pageOf, post, refuse } from '../backEnd'
 import { codeFor } from '../member/till'
+import { PayType } from '../orders/payTypes'
 import { state } from '../state'
 import { cardBalance, payFromCard } from './cards'
 import { bindGiftCard, giftCardFor, giftCardsOf } from './giftCards'
@@ -50,7 +51,7 @@ post<typeof giftCardApi.getGiftCardBuyTypeMainList>('/corvel/giftCard/giftCardBu
 post<typeof giftCardApi.refreshQrcode>('/corvel/giftCard/giftCardBuyRecord/refreshQrcode', ({ member, body }) => {
   const card = giftCardFor(member, body.id)
   if (!card.boundAt || card.pack) refuse(500, '该卡不能出示付款码')
-  return codeFor({ memberId: member.id, payType: 4, holds: () => cardBalance(card), take: order => payFromCard(card, order) })
+  return codeFor({ memberId: member.id, payType: PayType.giftCard, holds: () => cardBalance(card), take: order => payFromCard(card, order) })
 })
 
 post<typeof giftCardApi.goToBinging>('/corvel/giftCard/giftCardBindingUserRecord/goToBinging', ({ member, body }) =>

@@ -1,6 +1,6 @@
 import type { Fact } from '@/components/FactCard.vue'
 import { OrderStatus } from '@/common/orderStatus'
-import { PayType } from '@/features/payment/payment'
+import { PayType } from '@/features/payment/payTypes'
 
 interface Known { orderNo: string, jlposxsdh?: string, createTime: string, payType: number, tradeNo?: string, orderStatus: number }
 

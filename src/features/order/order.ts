@@ -9,14 +9,12 @@ import { backText } from './refund'
 export const REFUND_FAILED = { icon: 'warning', title: '订单异常', text: '退款异常，将转由人工处理' } as const
 
 const kindNames: Record<number, string> = { [OrderKind.takeAway]: '打包带走', [OrderKind.dineIn]: '店内就餐', [OrderKind.delivery]: '外卖配送' }
-const payTypeNames: Record<number, string> = { 1: '余额支付', 2: '微信支付', 3: '支付宝支付', 4: '礼品卡支付', 5: '礼品卡+微信', 6: '礼品卡+支付宝' }
 
 /** Whether a store makes the order; it makes no cards, packs and recharges. */
 export const isMade = (order: OrderDetail): boolean => order.orderType <= OrderKind.delivery && !isRecharge(order)
 
 export const orderKindName = (order: OrderDetail): string => kindNames[order.orderType] ?? ''
 export const deliverName = (order: OrderDetail): string => order.orderDeliverType === 1 ? '第三方配送' : '门店配送'
-export const payTypeName = (payType: number | string): string => payTypeNames[Number(payType)] ?? '其他'
 
 /** The title for the state of an order; undefined keeps the former title. */
 export function statusTitle(order: OrderDetail): string | undefined {

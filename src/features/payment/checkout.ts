@@ -7,7 +7,7 @@ import type { Route } from '@/pageTable'
 import type { Page } from '@/shell/page'
 import type { SentOrder } from '@/stored'
 import * as shell from '@/shell'
-import { PayType } from './payment'
+import { PayType } from './payTypes'
 import { placeOnce } from './placeOnce'
 
 // The steps that the checkouts of stores and mall share after an order is sent.

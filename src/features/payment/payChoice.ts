@@ -9,7 +9,8 @@ import { isSignedIn } from '@/common/session'
 import { HIGHEST_BALANCE, purse } from '@/features/member/purse'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
-import { CARD_FROZEN, isEquityCardPay, paymentApp, paymentApps, PayType } from './payment'
+import { CARD_FROZEN } from './payment'
+import { isEquityCardPay, paymentApp, paymentApps, PayType } from './payTypes'
 import { payWay } from './payWay'
 
 /** fen; a recharge is a multiple of 10 yuan */

@@ -1,4 +1,4 @@
-import { isEquityCardPay, paymentApp, paymentApps, PayType } from './payment'
+import { isEquityCardPay, paymentApp, paymentApps, PayType } from './payTypes'
 
 /** How an order is paid. */
 export interface Way {

@@ -4,7 +4,8 @@ import { resetGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 import { messages } from '@/shell/messages'
 import { Page } from '@/shell/page'
-import { payOrder, PayType } from './payment'
+import { payOrder } from './payment'
+import { PayType } from './payTypes'
 
 class Checkout extends Page {}
 

@@ -5,72 +5,11 @@ import type { Page } from '@/shell/page'
 import { now } from '@/common/clock'
 import { purse } from '@/features/member/purse'
 import * as shell from '@/shell'
+import { paymentApp, paymentApps } from './payTypes'
 import { noteOrder, placedOrder, rememberOrder } from './placedOrders'
-
-/** The back end's codes for ways to pay. */
-export const PayType = {
-  balance: '1',
-  wechat: '2',
-  alipay: '3',
-  giftCard: '4',
-  friendshipCard: '10',
-} as const
 
 /** Shown if a friendship card is frozen for payments online, or in stores. */
 export const CARD_FROZEN = '该卡已冻结，请联系客服处理'
-
-interface PaymentApp {
-  name: string
-  picture: string
-  /** pay type for the whole order */
-  payType: string
-  /** pay type for what a gift card leaves */
-  besideGiftCard: string
-  /** pay type for what a friendship card leaves */
-  besideFriendshipCard: string
-  /** converts the parameters of a payment to the form that the app needs */
-  order: (params: PayParams) => shell.OrderInfo
-}
-
-/** The payment apps, in the order in which they are offered. */
-export const paymentApps: Record<shell.PaymentProvider, PaymentApp> = {
-  wxpay: {
-    name: '微信',
-    picture: '/pictures/pay-wechat.svg',
-    payType: PayType.wechat,
-    besideGiftCard: '5',
-    besideFriendshipCard: '11',
-    order: params => ({
-      appid: params.appId,
-      noncestr: params.nonceStr,
-      package: params.packageStr,
-      partnerid: params.partnerId,
-      prepayid: params.prepayId,
-      timestamp: params.timeStamp,
-      sign: params.paySign,
-    }),
-  },
-  alipay: {
-    name: '支付宝',
-    picture: '/pictures/pay-alipay.svg',
-    payType: PayType.alipay,
-    besideGiftCard: '6',
-    besideFriendshipCard: '12',
-    order: params => params.tradeNo,
-  },
-}
-
-/** The payment app for a pay type; undefined for cards and the balance. */
-export function paymentApp(payType: string | number): shell.PaymentProvider | undefined {
-  return (Object.keys(paymentApps) as shell.PaymentProvider[]).find(app => {
-    const { payType: alone, besideGiftCard, besideFriendshipCard } = paymentApps[app]
-    return [alone, besideGiftCard, besideFriendshipCard].includes(String(payType))
-  })
-}
-
-export function isEquityCardPay(payType: string | number): boolean {
-  return [PayType.friendshipCard, ...Object.values(paymentApps).map(app => app.besideFriendshipCard)].includes(String(payType))
-}
 
 /** Opens a payment app; true if it reports that the order was paid. */
 async function startAppPayment(app: shell.PaymentProvider, params: PayParams): Promise<boolean> {

@@ -7,7 +7,7 @@ import { amountCalculation } from '@/api'
 import { getCouponQueryWithUnavailable, getOrderInfo } from '@/api/store'
 import { yuanText } from '@/common/money'
 import { newest } from '@/common/newest'
-import { PayType } from '@/features/payment/payment'
+import { PayType } from '@/features/payment/payTypes'
 import { knownPosition } from '@/features/place/locationFlow'
 import { derived, Model } from '@/shell/model'
 

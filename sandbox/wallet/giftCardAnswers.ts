@@ -1,4 +1,5 @@
 import type * as giftCardApi from '../../src/api/giftCard'
+import type * as signedApi from '../../src/api/signed'
 import type { Member } from '../accounts'
 import type { GiftCard } from './giftCards'
 import { toYuan } from '../../src/common/money'
@@ -64,7 +65,7 @@ post<typeof giftCardApi.selectBingingGiftCard>('/corvel/giftCard/giftCardBinding
   }))
 
 /** Binds cards; a repeated request changes nothing. */
-post<typeof giftCardApi.batchBinging>('/corvel/giftCard/giftCardBuyRecord/batchBinging', ({ member, body }) => {
+post<typeof signedApi.batchBinging>('/corvel/giftCard/giftCardBuyRecord/batchBinging', ({ member, body }) => {
   const cards = cardsBehind(member, body.bingKey).filter(({ no }) => body.giftCardNos?.includes(no))
   if (!cards.length) refuse(500, '请选择要绑定的礼品卡')
   for (const card of cards) bindGiftCard(member, card)

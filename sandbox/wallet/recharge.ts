@@ -1,5 +1,6 @@
 import type * as api from '../../src/api'
 import type * as couponApi from '../../src/api/coupon'
+import type * as signedApi from '../../src/api/signed'
 import type { Member } from '../accounts'
 import type { Order } from '../orders/order'
 import type { Coupon } from './coupons'
@@ -167,7 +168,7 @@ function checkRecharge({ sign, ...body }: any): void {
   })
 }
 
-post<typeof api.rechargeConfirm>('/corvel/order/createStoreOrder2', ({ member, body }) => {
+post<typeof signedApi.rechargeConfirm>('/corvel/order/createStoreOrder2', ({ member, body }) => {
   const { price } = tiers.find(tier => tier.id === Number(body.id)) ?? refuse(500, '页面信息变更,请重新确认')
   refuseTooMuch(member, price)
   checkRecharge(body)

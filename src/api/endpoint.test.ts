@@ -11,13 +11,13 @@ import {
   getPersonalNearAddressList,
   getQueryImg,
   getRedisByUserInfo,
-  rechargeConfirm,
   refreshOrderStatus,
 } from '@/api'
 import { getAnnualBill, getAppNotice, giveCard, marketActivityDataAdd, updateAppNotice } from '@/api/activ'
 import { brandCode } from '@/api/coupon'
 import { planDetail } from '@/api/cycleBuy'
 import { lookForOrders, orderQueryInfo } from '@/api/mall'
+import { rechargeConfirm } from '@/api/signed'
 import { getOftenGo } from '@/api/store'
 import { getActivityCard, getTaskList } from '@/api/task'
 import { resetGlobalData, setGlobalData } from '@/globalData'

@@ -29,5 +29,3 @@ export const cancelGiveGiftCard = post('/corvel/giftCard/giftCardGiveRecord/canc
 export const goToBinging = post<string | number>('/corvel/giftCard/giftCardBindingUserRecord/goToBinging')
 /** The gift cards of a binding record (`id`). */
 export const selectBingingGiftCard = post<BindingCard[]>('/corvel/giftCard/giftCardBindingUserRecord/selectBingingGiftCard', { none: [] })
-/** Binds the gift cards of a binding record to the user (`bingKey`, `giftCardNos`); its caller sets `isEncrypt`. */
-export const batchBinging = post('/corvel/giftCard/giftCardBuyRecord/batchBinging')

@@ -6,7 +6,7 @@ import type { DecoratedPopup, DecorationPage } from '@/api/records/decoration'
 import type { EquityCouponPool, GrowthRecord, LevelEquityConfig, MemberInfo } from '@/api/records/level'
 import type { CachedUser, CollectRecord, HomeUserBar, MemberActivity, PrivacyPolicyState, ServiceMember, UserProfile, UserSummary } from '@/api/records/member'
 import type { OrderDetail, PayParams } from '@/api/records/order'
-import type { RechargeRequest, RepayRequest, UnpaidRequest } from '@/api/records/ordering'
+import type { RepayRequest, UnpaidRequest } from '@/api/records/ordering'
 import type { RefundApplication } from '@/api/records/pack'
 import type { BalanceOrderDetail, BalanceTransaction, FriendShipCard, FriendShipCardRecord, PointsDetailEntry } from '@/api/records/purse'
 import type { PayGiftActivity } from '@/api/records/reward'
@@ -198,8 +198,6 @@ export const setComment = post('/corvel/order/createComment')
 export const userCreateOrderReturnApply = post<unknown, RefundApplication>('/corvel/order/orderReturnApply/userCreateOrderReturnApply', {
   sets: { isShowModel: false },
 })
-/** Creates a stored-value recharge order; its caller sets `isEncrypt`, which signs the request. */
-export const rechargeConfirm = post<PayParams, RechargeRequest>('/corvel/order/createStoreOrder2', { sets: { platform: 'kvo-plus' } })
 /** Confirms a pick-up by the older path. */
 export const confirmGetOrder = post('/Order/confirmGetOrder', { legacy: true })
 

@@ -7,6 +7,7 @@ import * as shell from '@/shell'
 import { clearMessages, messages } from '@/shell/messages'
 import { setNetwork } from '@/shell/network'
 import { request } from './request'
+import './signed'
 
 interface Sent { url: string, method?: string, headers: Record<string, string>, body: any }
 let sent: Sent[]

@@ -25,11 +25,17 @@ function headers(data: Data): Record<string, string> {
   return { ...HEADER }
 }
 
-async function sign(data: Data): Promise<void> {
-  const { signature } = await import('./signature')
+let signatureOf: (data: Data) => string
+
+/** Sets how requests are signed. The endpoints that need it bring it with them (`signed.ts`). */
+export function signWith(signature: typeof signatureOf): void {
+  signatureOf = signature
+}
+
+function sign(data: Data): void {
   // a record that is sent again still has its old signature
   delete data.sign
-  data.sign = signature(data)
+  data.sign = signatureOf(data)
 }
 
 /** Words that give no reason ("系统繁忙", "Read timed out"): what was asked for may be done all the same. */
@@ -71,7 +77,7 @@ export async function request<T = unknown>(path: string, method: string = 'GET',
   delete data.isUnseen
   const lift = data.isShowModel || isUnseen ? undefined : shell.block('加载中...')
   try {
-    if (data.isEncrypt) await sign(data)
+    if (data.isEncrypt) sign(data)
     const sent = headers(data)
     // several requests of one page can meet the expired sign-in; only a later one may start a new sign-in
     const isFirst = sent.token !== globalData.refusedToken

@@ -1,6 +1,7 @@
 import type { BindingCard } from '@/api/records/wallet'
 import type { Page } from '@/shell/page'
-import { batchBinging, selectBingingGiftCard } from '@/api/giftCard'
+import { selectBingingGiftCard } from '@/api/giftCard'
+import { batchBinging } from '@/api/signed'
 import { held } from '@/common/locked'
 import { newest } from '@/common/newest'
 import { Model } from '@/shell/model'

@@ -1,6 +1,7 @@
 import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { allOrders, pay } from '@sandbox/orders/order'
+import { findStore } from '@sandbox/stores/data'
 import { giftCardsOf } from '@sandbox/wallet/giftCards'
 import { findActivity } from '@sandbox/wallet/rechargeGifts'
 import { describe, expect, it } from 'vitest'
@@ -309,6 +310,23 @@ describe('a recharge', () => {
     await customer.sees('成功充值500元')
   })
 
+  it.each([
+    ['with the amount that the nearest store recommends', '3111', '200元', '满30减10元券'],
+    ['with the gift that was tapped before the position was known', '8883', '100元', '幸运转盘抽奖机会1次'],
+  ])('begins %s', async (_, near, amount, gift) => {
+    const [longitude, latitude] = findStore(near)!.point
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: { rechargeShow: true }, phone: { position: { longitude, latitude } } })
+    const pressed = (role: string) => [...document.querySelectorAll(role)].map(({ textContent }) => textContent)
+    await customer.sees('礼品三选一')
+    control.next(GIFTS, { delay: 3000 })
+    await customer.taps('下一步')
+    await customer.taps('允许')
+    if (near === '8883') await customer.taps(gift)
+    await wait(4000)
+    expect(pressed('[role="radio"][aria-checked="true"]')).toEqual([expect.stringContaining(amount)])
+    expect(pressed('[aria-pressed="true"]')).toEqual([expect.stringContaining(gift)])
+  })
+
   it('takes another tap when its amount has changed', async () => {
     const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
     await customer.taps('同意协议')
@@ -330,6 +348,9 @@ describe('a recharge', () => {
     await customer.taps('充 值')
     await customer.taps('确 定')
     await customer.taps('看看其他充值档位')
+    await customer.seesNo('请选择支付方式')
+    await customer.taps('充 值')
+    await wait(500)
     for (const one of findActivity(32)!.ranks.slice(2)) one.left = 0
     await customer.taps('确 定')
     await customer.sees('页面信息变更,请重新确认')

@@ -268,7 +268,10 @@ export class MyRechargePage extends Page {
 
   // --- questions to the customer ---
 
-  reselect() { this.confirming = false }
+  reselect() {
+    this.confirming = false
+    this.deal = undefined
+  }
 
   goContinuePay() {
     this.confirming = false

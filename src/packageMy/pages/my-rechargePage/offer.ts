@@ -32,7 +32,7 @@ export class RechargeOffer extends Model {
   successFlag = false
   activity: RechargeGift['marketRechargeGiftVo'] = undefined
   storeCode = ''
-  /** no amount was chosen yet, so the activity's recommendation applies */
+  /** the customer has tapped nothing yet, so the activity's recommendation applies */
   private isInit = true
   private asking = newest()
   /** shows the chosen amount on the left of the row, not in the middle */
@@ -59,8 +59,7 @@ export class RechargeOffer extends Model {
 
   /** Loads everything again after a payment, a refusal, or when something has run out. */
   async startOver(): Promise<void> {
-    // an unused coupon keeps its amount
-    this.isInit = !this.coupons.applied
+    this.isInit = true
     this.successFlag = false
     this.giftFailure = ''
     await this.renew()
@@ -102,15 +101,18 @@ export class RechargeOffer extends Model {
       this.storeCode = answer.data?.storeStoreSimpleDTO?.storeCode ?? ''
     }
     this.successFlag = true
-    if (this.isInit) this.chooseStart(toUse)
+    // a chosen coupon keeps its amount
+    if (this.isInit && !this.coupons.picked) this.chooseStart(toUse)
     if (this.activity && !shell.storage.get('rechargeShow')) {
       this.mask = true
       shell.storage.set('rechargeShow', true)
     }
-    await this.loadTier()
+    await this.loadTier(this.isInit ? [] : this.rechargeBenefitsList)
   }
 
   deal() {
+    // he goes on with what he sees, so it stays
+    this.isInit = false
     const { tier, rank, activity, storeCode, channel, rechargeBenefitsList, coupons: { applied } } = this
     return tier && { tier, rank, activity, storeCode, channel, rechargeBenefitsList, applied }
   }
@@ -122,7 +124,6 @@ export class RechargeOffer extends Model {
   /** Chooses the amount that the customer's coupon needs, else the recommended one, else the first one with gifts. */
   private chooseStart(toUse: RechargeTier | undefined): void {
     if (!toUse && !this.activity) return
-    this.isInit = false
     const start = toUse ?? this.list.findLast(tier => this.rankOf(tier)?.recommend === 1) ?? this.list.find(tier => this.rankOf(tier))
     if (start) this.tierId = start.id
     this.atLeft = this.rank?.recommendDisplayPosition === 1
@@ -136,10 +137,10 @@ export class RechargeOffer extends Model {
     if (isAnother) void this.loadTier()
   }
 
-  /** Chooses the gifts that need no choice, and loads the coupons for the amount. */
-  private loadTier(): Promise<void> {
-    this.rechargeBenefitsList = firstChoice(this.rank)
-    this.showNoSelectFlag = false
+  /** Chooses the gifts that need no choice, and loads the coupons for the amount. `chosen`: gifts that stay, if they still exist. */
+  private loadTier(chosen: number[] = []): Promise<void> {
+    this.rechargeBenefitsList = firstChoice(this.rank, chosen)
+    this.showNoSelectFlag &&= chosen.length > 0
     return this.loadCoupons()
   }
 
@@ -148,6 +149,7 @@ export class RechargeOffer extends Model {
   }
 
   selectWelfare(group: WelfareGroup, item: RechargeWelfare): void {
+    this.isInit = false
     this.rechargeBenefitsList = choose(this.rechargeBenefitsList, group, item)
     this.showNoSelectFlag = this.unSelectGroupList.length > 0
     this.goNoSelectFlag = false

@@ -48,6 +48,10 @@ describe('the welfare of a recharge', () => {
     expect(choose(chosen, group!, group!.items.find(({ id }) => id === tapped)!)).toEqual(after)
   })
 
+  it('stays chosen when the offer is loaded again, where it can still be had', () => {
+    expect(firstChoice(rank({ a: items(1, '1 2'), b: items(2, '3 4 5!') }), [2, 3, 5, 9])).toEqual([2, 3])
+  })
+
   it('passes a group whose rest is short, whatever stands before it', () => {
     expect(settle(rank({ a: items(2, '1 2 3'), b: items(1, '4! 5!') }), [1, 2])).toEqual([1, 2])
   })

@@ -28,12 +28,13 @@ export function groupsOf(rank: RechargeRank | undefined): WelfareGroup[] {
 
 const unique = (ids: number[]) => [...new Set(ids)]
 
-/** The gifts chosen from the start: all of them if there is no choice, and the only one of a group. */
-export function firstChoice(rank: RechargeRank | undefined): number[] {
+/** The gifts chosen from the start: all of them if there is no choice, and the only one of a group. Those `before` stay, if they can still be had. */
+export function firstChoice(rank: RechargeRank | undefined, before: number[] = []): number[] {
   const items = rank?.marketRechargeGiftWelfareVos ?? []
   const given = items.every(item => ruleOf(item) === Rule.all && !isShort(item)) ? items : []
   const only = groupsOf(rank).filter(({ rule, items }) => rule === Rule.one && items.length === 1 && !isShort(items[0]!)).map(({ items }) => items[0]!)
-  return unique([...given, ...only].map(({ id }) => id))
+  const kept = groupsOf(rank).flatMap(({ rule, items }) => rule === Rule.all ? [] : items.filter(item => before.includes(item.id) && !isShort(item)))
+  return unique([...given, ...only, ...kept].map(({ id }) => id))
 }
 
 /** The chosen gifts after a tap on one. */

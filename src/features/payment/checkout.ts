@@ -38,8 +38,9 @@ export function placeOrder<Request extends OrderRequest>(
   })
 }
 
-/** Shows whether a payment has succeeded or failed; `paid` is the checkout's message for success. */
+/** Shows whether a payment has succeeded or failed, unless the order's page does already; `paid` is the checkout's message for success. */
 export async function tellPayment(page: Page, end: PaymentEnd, paid = '支付成功', duration = 1000): Promise<void> {
+  if (!page.inFront) return
   if (end === 'paid') await page.toast(paid, { duration })
   if (end === 'failed') await page.toast('支付失败', { duration: 1000 })
 }

@@ -6,6 +6,7 @@ import { messages } from '@/shell/messages'
 import { Page } from '@/shell/page'
 import { payOrder } from './payment'
 import { PayType } from './payTypes'
+import { showedOrder } from './placedOrders'
 
 class Checkout extends Page {}
 
@@ -64,4 +65,23 @@ it('uncovers the screen after a while and goes on reading, one read at a time', 
   payment.page.end()
   await vi.advanceTimersByTimeAsync(60000)
   expect([payment.reads(), payment.end()]).toEqual([5, 'unknown'])
+})
+
+it('stops waiting for a hanging request once a page shows how the order stands', async () => {
+  const payment = start([unpaid], { slow: 60000 })
+  await vi.advanceTimersByTimeAsync(2000)
+  showedOrder('mm1', undefined)
+  await vi.advanceTimersByTimeAsync(0)
+  expect([payment.end(), messages.blocks.length]).toEqual([undefined, 1])
+  showedOrder('mm1', 'paid')
+  await vi.advanceTimersByTimeAsync(0)
+  expect([payment.end(), messages.blocks.length]).toEqual(['paid', 0])
+})
+
+it('says nothing of a payment that was given up, once the order is paid anew', async () => {
+  const first = start([unpaid], { pays: false, slow: 40000 })
+  await vi.advanceTimersByTimeAsync(35000)
+  const second = start([...Array.from({ length: 8 }, () => unpaid), paid])
+  await vi.advanceTimersByTimeAsync(20000)
+  expect([first.end(), second.end()]).toEqual(['unknown', 'paid'])
 })

@@ -6,7 +6,7 @@ import { now } from '@/common/clock'
 import { purse } from '@/features/member/purse'
 import * as shell from '@/shell'
 import { paymentApp, paymentApps } from './payTypes'
-import { noteOrder, placedOrder, rememberOrder } from './placedOrders'
+import { awaitEnd, noteOrder, placedOrder, rememberOrder } from './placedOrders'
 
 /** Shown if a friendship card is frozen for payments online, or in stores. */
 export const CARD_FROZEN = '该卡已冻结，请联系客服处理'
@@ -47,13 +47,18 @@ const SILENT = 3000
 /** ms for which an unpaid order isn't believed: an app may wrongly report a failure, and the back end may hear of a payment late */
 const DOUBT = 5000
 
-/** Asks for an order until the back end knows how its payment has ended. Goes on after a lost answer; ends when the page closes. */
+/**
+ * Asks for an order until the back end knows how its payment has ended. Goes on after a lost answer; ends when the page
+ * closes, when a page shows the order's new state, and when the order is paid anew.
+ */
 async function confirm<T>(page: Page, orderNo: string, { read, ended, quick, late }: Watched<T>, doubts: boolean): Promise<PaymentEnd> {
   const { app, paid } = placedOrder(orderNo) ?? {}
   const begun = now()
+  const isPaid = !!app && paid
+  const judge = (end: PaymentEnd) => isPaid && end === 'failed' ? 'returned' : end
   const endOf = (record: T): PaymentEnd | undefined => {
     const end = ended(record)
-    if (app && paid) return end === 'failed' ? 'returned' : end ?? (quick ? 'unknown' : undefined)
+    if (isPaid) return end ? judge(end) : quick ? 'unknown' : undefined
     if (end || !doubts || now() - begun < DOUBT) return end
     noteOrder(orderNo, { app: undefined, paid: undefined })
     return 'failed'
@@ -66,20 +71,24 @@ async function confirm<T>(page: Page, orderNo: string, { read, ended, quick, lat
   }
   const goOn = () => { stopWaiting(); late?.() }
   const waits = [page.after(COVERED, goOn), ...app ? [] : [page.after(SILENT, goOn)]]
+  const listening: (() => void)[] = []
+  let isOver = false
   const end = await new Promise<PaymentEnd>(resolve => {
-    const forget = page.atEnd(() => resolve('unknown'))
+    listening.push(page.atEnd(() => resolve('unknown')), awaitEnd(orderNo, end => resolve(judge(end))))
     const look = async () => {
       const { ok, code, data, message } = await read()
+      if (isOver) return
       const refused = !data && !ok && !!code
       if (refused) void page.toast(message)
       const end = data ? endOf(data) : refused ? 'unknown' : undefined
       if (data) waits[1]?.()
       if (!end) return page.after(PAUSE, look)
-      forget()
       resolve(end)
     }
     page.after(app ? PAUSE : 0, look)
   })
+  isOver = true
+  for (const stop of listening) stop()
   stopWaiting()
   return end
 }

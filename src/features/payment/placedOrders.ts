@@ -42,6 +42,19 @@ export function joinRecharges(list: OrderListItem[]): void {
   }
 }
 
+/** For each order whose payment is waited for, who wants to hear of its end. */
+const waiting = new Map<string, (end: PaymentEnd) => void>()
+
+/**
+ * Calls `heard` when a page shows how the payment of an order has ended, or with "unknown" when somebody else begins to
+ * wait for it, since the order is paid anew. Returns a function that stops this.
+ */
+export function awaitEnd(orderNo: string, heard: (end: PaymentEnd) => void): () => void {
+  waiting.get(orderNo)?.('unknown')
+  waiting.set(orderNo, heard)
+  return () => { if (waiting.get(orderNo) === heard) waiting.delete(orderNo) }
+}
+
 /**
  * Called when a page has shown an order and the recharge that pays it. The home tab then stops mentioning it, unless
  * a payment is still open.
@@ -49,6 +62,7 @@ export function joinRecharges(list: OrderListItem[]): void {
 export function showedOrder(orderNo: string, end: PaymentEnd | undefined, recharge = ''): void {
   const known = placedOrder(orderNo) ?? placedOrder(recharge)
   if (!known || known.settled) return
+  if (end) waiting.get(known.orderNo!)?.(end)
   const hasGifts = end !== 'failed' && !!known.result?.orderNo
   changeOrder(known.since, {
     ...recharge && { pays: orderNo },

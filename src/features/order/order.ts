@@ -8,6 +8,9 @@ import { backText } from './refund'
 /** The head of an order whose refund has failed. */
 export const REFUND_FAILED = { icon: 'warning', title: '订单异常', text: '退款异常，将转由人工处理' } as const
 
+/** The head of an order that was paid, as long as the back end doesn't know it. */
+export const PAYMENT_COMING = { icon: 'clock', title: '支付确认中' } as const
+
 const kindNames: Record<number, string> = { [OrderKind.takeAway]: '打包带走', [OrderKind.dineIn]: '店内就餐', [OrderKind.delivery]: '外卖配送' }
 
 /** Whether a store makes the order; it makes no cards, packs and recharges. */

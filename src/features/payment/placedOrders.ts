@@ -2,6 +2,7 @@ import type { PaymentEnd } from './paymentEnd'
 import type { OrderListItem } from '@/api/records/order'
 import type { PlacedOrder } from '@/stored'
 import { now } from '@/common/clock'
+import { OrderStatus } from '@/common/orderStatus'
 import { globalData } from '@/globalData'
 import { pageTable } from '@/pageTable'
 import * as shell from '@/shell'
@@ -16,6 +17,10 @@ export function keepOrders(orders: PlacedOrder[]): void {
 
 /** Finds an order by its number, or by that of the order which it pays (for a recharge). */
 export const placedOrder = (orderNo: string): PlacedOrder | undefined => placedOrders().find(one => one.orderNo === orderNo || one.pays === orderNo)
+
+/** Whether an order was paid on this phone, but the back end doesn't know it yet. */
+export const paymentComes = ({ orderNo, orderStatus }: { orderNo: string, orderStatus: number }): boolean =>
+  orderStatus === OrderStatus.unpaid && !!placedOrder(orderNo)?.paid
 
 export const orderSentAt = (since: number) => placedOrders().find(one => one.since === since)
 

@@ -10,12 +10,12 @@ import { OrderKind, OrderStatus } from '@/common/orderStatus'
 import { isSignedIn } from '@/common/session'
 import { confirmPickUpDialog } from '@/features/order/confirm'
 import { Earnings } from '@/features/order/earnings'
-import { isRiderDelivery, orderKindName, orderLines, statusTitle, timeLeft } from '@/features/order/order'
+import { isRiderDelivery, orderKindName, orderLines, PAYMENT_COMING, statusTitle, timeLeft } from '@/features/order/order'
 import { OrderFollower } from '@/features/order/orderFollower'
 import { showRepaid } from '@/features/order/recharges'
 import { cancelOrder, repay } from '@/features/order/repay'
 import { paymentOf } from '@/features/payment/paymentEnd'
-import { showedOrder } from '@/features/payment/placedOrders'
+import { paymentComes, showedOrder } from '@/features/payment/placedOrders'
 import { openServiceChat } from '@/features/service/serviceChat'
 import { globalData } from '@/globalData'
 import { ORDER_TAB } from '@/pageTable'
@@ -100,7 +100,7 @@ export class OrderDetail extends OrderFollower {
     }
     if (order.orderStatus === OrderStatus.unpaid) this.countTime ??= timeLeft(order.createTime)
     if (order.orderStatus === OrderStatus.paid) this.mealTime ??= timeLeft(order.payTime ?? order.createTime)
-    this.title = statusTitle(order) ?? this.title
+    this.title = (paymentComes(order) ? PAYMENT_COMING.title : statusTitle(order)) ?? this.title
   }
 
   /** Pays the order, or the recharge that is to pay it. */

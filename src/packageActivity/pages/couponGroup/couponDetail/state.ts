@@ -1,10 +1,13 @@
 import type { OrderDetail } from '@/api/records/order'
 import type { OrderHead } from '@/features/order/OrderState.vue'
 import { OrderKind, OrderStatus } from '@/common/orderStatus'
-import { REFUND_FAILED } from '@/features/order/order'
+import { PAYMENT_COMING, REFUND_FAILED } from '@/features/order/order'
+import { paymentComes } from '@/features/payment/placedOrders'
 
 /** The head of a coupon-pack order. The order stays "completed" while a refund is requested. */
-export function headOf({ orderType, orderStatus, refundStatus, textTip }: OrderDetail): OrderHead {
+export function headOf(order: OrderDetail): OrderHead {
+  const { orderType, orderStatus, refundStatus, textTip } = order
+  if (paymentComes(order)) return PAYMENT_COMING
   switch (orderStatus) {
     case OrderStatus.exception: return REFUND_FAILED
     case OrderStatus.closed: return { icon: 'warning', title: '订单已关闭', text: textTip }

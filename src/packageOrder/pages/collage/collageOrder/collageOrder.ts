@@ -12,10 +12,10 @@ import { OrderStatus } from '@/common/orderStatus'
 import { Community } from '@/features/community/community'
 import { CollageGroup } from '@/features/group/collageGroup'
 import { collagePaymentOf, endOf, leftUntil } from '@/features/group/collageStanding'
-import { hasEnded, REFUND_FAILED, timeLeft } from '@/features/order/order'
+import { hasEnded, PAYMENT_COMING, REFUND_FAILED, timeLeft } from '@/features/order/order'
 import { OrderWatch } from '@/features/order/orderWatch'
 import { cancelOrder, repay } from '@/features/order/repay'
-import { showedOrder } from '@/features/payment/placedOrders'
+import { paymentComes, showedOrder } from '@/features/payment/placedOrders'
 import { globalData } from '@/globalData'
 import { ORDER_TAB } from '@/pageTable'
 import { derived } from '@/shell/model'
@@ -42,6 +42,7 @@ export class CollageOrder extends OrderWatch<OrderDetail> {
   readonly head = derived((): OrderHead => {
     const { orderStatus: status, textTip } = this.orderInfo!
     const { states } = this.marketGpbuying
+    if (paymentComes(this.orderInfo!)) return PAYMENT_COMING
     if (status === OrderStatus.unpaid) return { icon: 'clock', title: '等待支付', left: this.countTime, then: '后将自动关闭订单' }
     if (status === OrderStatus.closed) return { icon: 'warning', title: '订单已关闭', text: textTip }
     if (status === OrderStatus.exception) return REFUND_FAILED

@@ -815,6 +815,26 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
     expect(placed(RICH)).toMatchObject([{ payType: 1, shopName: 'Brenvo鲜奶吧(曙光路店)' }])
   })
 
+  it.each([
+    ['the balance', '/corvel/user/balance/getBalance'],
+    ['the store', '/corvel/store/queryByStoreCode'],
+    ['the price', '/corvel/order/preCreate'],
+  ])('and %s can be asked for again when no answer comes', async (_, path) => {
+    const customer = await fillCart(RICH)
+    control.next(path, { delay: 50000 })
+    await customer.taps('去结算')
+    await wait(9000)
+    await customer.taps('立即下单')
+    await customer.sees('订单正在计算，请稍候')
+    expect(customer.text()).not.toContain('重新计算')
+    await wait(1500)
+    expect(customer.text()).not.toContain('加载中...')
+    await customer.taps('重新计算')
+    await wait(500)
+    await customer.taps('立即下单')
+    await customer.comesTo(DETAIL)
+  })
+
   it('with what the back end doesn\'t sell like that: the cart can be changed', async () => {
     const customer = await fillCart(RICH)
     control.next('/corvel/order/preCreate', { code: 500, message: '每人每天限购1件' }, 2)

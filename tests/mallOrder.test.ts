@@ -314,6 +314,17 @@ describe('the checkout of the mall', () => {
     expect(placed()).toMatchObject([{ shopCode: '3111', deliveryTime: expect.stringMatching(/00:00:00$/) }])
   })
 
+  it.each([PREVIEW, '/corvel/mallOrder/getDeliveryTime', '/corvel/user/balance/getBalance'])('can ask again when no answer comes: %s', async path => {
+    const customer = await checkOut([line(7001)])
+    control.next(path, { delay: 50000 })
+    showAgain()
+    await wait(10500)
+    await customer.taps('重新计算')
+    await wait(500)
+    await customer.taps('立即支付')
+    await customer.sees('支付成功')
+  })
+
   it('closes when another member signs in', async () => {
     const customer = await checkOut([line(7001)])
     void afterSignIn({ mobile: POOR, token: control.login(POOR).java_token })

@@ -64,6 +64,9 @@ export function forMember<T>(answer: Promise<T>): Promise<T> {
   return new Promise((resolve, reject) => answer.then(reach(resolve), reach(reject)))
 }
 
+/** ms after which a request that only reads uncovers the screen, since its answer may never come */
+const COVERED = 10000
+
 /**
  * Sends one request and resolves with the answer, whatever its code; rejects only if none came.
  * Options are fields of the data. `isShowModel`: doesn't cover the screen. `isQuiet`: says nothing if there is
@@ -76,6 +79,7 @@ export async function request<T = unknown>(path: string, method: string = 'GET',
   delete data.isQuiet
   delete data.isUnseen
   const lift = data.isShowModel || isUnseen ? undefined : shell.block('加载中...')
+  const timer = reads && lift && setTimeout(lift, COVERED)
   try {
     if (data.isEncrypt) sign(data)
     const sent = headers(data)
@@ -92,6 +96,7 @@ export async function request<T = unknown>(path: string, method: string = 'GET',
     if (!isQuiet) void shell.toast(FAILED)
     throw new Error(FAILED)
   } finally {
+    if (timer) clearTimeout(timer)
     lift?.()
   }
 }

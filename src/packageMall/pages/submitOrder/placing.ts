@@ -51,6 +51,7 @@ interface Checkout extends Page {
   coupons: CouponChoice
   remarks: string
   failure: string
+  pending: boolean
   load(): Promise<void>
 }
 
@@ -129,11 +130,11 @@ export class Placing extends Model {
 
   /** Why the order can't be placed yet, or "". */
   private refusal(): string {
-    const { receiver, price, pay, coupons, failure } = this.page
+    const { receiver, pay, pending, failure } = this.page
     if (receiver.refusal) return receiver.refusal
     if (failure && !isAboutGoods(failure)) void this.page.load()
     if (failure) return failure
-    return price.pending || coupons.pending || !price.preview ? '订单正在计算，请稍候' : pay.refuse()
+    return pending ? '订单正在计算，请稍候' : pay.refuse()
   }
 
   // --- some goods can't be ordered as chosen ---

@@ -4,6 +4,7 @@ import type { ServedAddress, ZqgPlan } from '@/api/records/subscription'
 import type { Fact } from '@/components/FactCard.vue'
 import type { Page } from '@/shell/page'
 import { checkStoreStock, planDetail, storeList } from '@/api/cycleBuy'
+import { newest } from '@/common/newest'
 import { planFacts } from '@/features/subscription/plan'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
@@ -19,12 +20,16 @@ export class Plan extends Model {
     return { storeCode: shopCode, storeShortCode: shortShopCode, storeName: shopName, ...this.store }
   })
 
+  private reading = newest()
+
   constructor(private readonly page: Page, private readonly entry: Entry) { super() }
 
   async load(): Promise<void> {
     const { zqg: orderNo, goodsList: [first], isDelivery } = this.entry
     if (!orderNo || this.zqg) return
-    const { data, message } = await planDetail({ orderNo, searchAddress: true })
+    const answer = await this.reading(planDetail({ orderNo, searchAddress: true }))
+    if (!answer) return
+    const { data, message } = answer
     this.failure = data ? '' : message
     if (!data) return
     this.zqg = data

@@ -82,7 +82,9 @@ export class Receiver extends Model {
 
   private async getUserDefaultAddress(): Promise<void> {
     const goodsIdList = this.entry.goodsList.map(({ goodsId }) => goodsId)
-    const { data, message } = await listMallAddressByUserId({ goodsIdList, checkAddressEnable: true, isShowModel: true })
+    const answer = await this.reading(listMallAddressByUserId({ goodsIdList, checkAddressEnable: true, isShowModel: true }))
+    if (!answer) return
+    const { data, message } = answer
     if (!data) return void (this.failure = message)
     const [usable = [], far = []] = data
     const address = usable[0]?.default ? usable[0] : usable.at(-1)

@@ -47,6 +47,12 @@ export class SubmitOrder extends Page {
   /** why the order has no valid price; `load` tries again */
   readonly failure = derived(() => this.plan.failure || this.receiver.failure || this.pay.failure || this.price.failure)
 
+  /** the order has no valid price yet, although it is known where it goes */
+  get pending(): boolean {
+    const { price, coupons, receiver } = this
+    return !this.failure && !receiver.refusal && (price.pending || coupons.pending || !price.preview)
+  }
+
   onLoad(query: Query) {
     // a link to join a group: the goods are chosen on their own page first
     const group = query.data ? undefined : query.toClubOrderSubmitObj

@@ -7,6 +7,7 @@ import type { Query } from '@/shell'
 import type { Page } from '@/shell/page'
 import { addDataCountQrcode } from '@/api'
 import { getGoodsAttr, getGoodsGroupInfoById, queryByStoreCode } from '@/api/store'
+import { newest } from '@/common/newest'
 import { OrderType, setOrderType, wantedOrderType } from '@/common/orderType'
 import { entryOf, recordOf } from '@/common/query'
 import { globalData } from '@/globalData'
@@ -33,6 +34,9 @@ export class Entry extends Model {
   sku: GoodsSku | undefined = undefined
   /** why the goods or the store couldn't be loaded */
   failure = ''
+
+  private readingGoods = newest()
+  private readingStore = newest()
 
   constructor(private readonly page: Page) { super() }
 
@@ -62,7 +66,9 @@ export class Entry extends Model {
 
   async getGoodsAttr(): Promise<OrderedLine | undefined> {
     const { goodsId = '', skuId } = this.code
-    const { data, message } = await getGoodsAttr({ goodsId, shopCode: this.shopCode })
+    const answer = await this.readingGoods(getGoodsAttr({ goodsId, shopCode: this.shopCode }))
+    if (!answer) return undefined
+    const { data, message } = answer
     const sku = data?.goodsSkuInfoList?.find(({ id }) => String(id) === skuId)
     this.failure = !data ? message : sku ? '' : '商品不存在'
     this.sku = sku
@@ -82,7 +88,9 @@ export class Entry extends Model {
 
   async getGoodsGroupInfoById(): Promise<OrderedLine | undefined> {
     const { goodsGroupId: id = '', goodsGroupParam } = this.code
-    const { data, message } = await getGoodsGroupInfoById({ id })
+    const answer = await this.readingGoods(getGoodsGroupInfoById({ id }))
+    if (!answer) return undefined
+    const { data, message } = answer
     const parts = recordOf<object[]>(goodsGroupParam)
     this.failure = !data ? message : Array.isArray(parts) ? '' : '套餐信息有误，请重新扫码'
     if (this.failure) return undefined
@@ -99,7 +107,9 @@ export class Entry extends Model {
 
   /** Loads the store again; if no answer comes, the former data stays. */
   async loadStore(): Promise<void> {
-    const { data, message } = await queryByStoreCode({ storeCode: this.shopSn, isShowModel: true })
+    const answer = await this.readingStore(queryByStoreCode({ storeCode: this.shopSn, isShowModel: true }))
+    if (!answer) return
+    const { data, message } = answer
     this.failure = data || this.shopInfo.storeCode ? '' : message
     if (!data) return this.page.toast(message)
     const known = !!this.shopInfo.storeCode

@@ -2,6 +2,7 @@ import type { OrderTypeCode } from '@/common/orderType'
 import type { Query, QueryInput } from '@/shell'
 import { IN_PASSING } from '@/api/endpoint'
 import { getGiftCardUsableTypeList } from '@/api/giftCard'
+import { newest } from '@/common/newest'
 import { setOrderType } from '@/common/orderType'
 import { isSoldOut } from '@/common/stock'
 import { CouponChoice } from '@/features/coupon/couponChoice'
@@ -47,6 +48,14 @@ export class OrderSubmit extends Page {
   /** why the order has no valid price; `load` tries again */
   readonly failure = derived(() => this.entry.failure || this.pay.failure || this.price.failure)
 
+  /** the order has no valid price yet */
+  get pending(): boolean {
+    const { price, coupons, entry } = this
+    return !this.failure && (price.pending || coupons.pending || !price.preview || !entry.shopInfo.storeCode)
+  }
+
+  private loading = newest()
+
   onLoad(query: Query) {
     globalData.orderSubmitEndFlg = false
     this.entry.read(query)
@@ -64,11 +73,19 @@ export class OrderSubmit extends Page {
 
   /** Loads all that the price depends on: goods, customer and store, and then the price. */
   async load(): Promise<void> {
-    if (!await this.entry.loadGoods()) return this.refuse(this.entry.failure)
+    const failure = await this.loading(this.prepare())
+    // it was asked for again meanwhile
+    if (failure === undefined) return
+    if (failure) return this.refuse(failure)
+    await this.priced(this.price.amountCalculation())
+  }
+
+  /** Loads goods and customer. Returns why that has failed, or "". */
+  private async prepare(): Promise<string> {
+    if (!await this.entry.loadGoods()) return this.entry.failure
     this.activity.compareGetShowData()
     await this.pay.load()
-    if (this.pay.failure) return this.refuse(this.pay.failure)
-    await this.priced(this.price.amountCalculation())
+    return this.pay.failure
   }
 
   /** Prices the order again after a change on the page. */

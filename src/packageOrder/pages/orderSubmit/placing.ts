@@ -61,6 +61,7 @@ interface Checkout extends Page {
   mobileRefused: boolean
   remarks: string
   failure: string
+  pending: boolean
   load(): Promise<void>
   update(): Promise<void>
   refuse(message: string): void
@@ -86,10 +87,10 @@ export class Placing extends Model {
 
   /** Why the order can't be placed yet, or "". */
   private refusal(): string {
-    const { entry, receiver, slots, coupons, pay, price, failure } = this.page
+    const { receiver, slots, pay, pending, failure } = this.page
     if (failure) void this.page.load()
     if (failure) return failure
-    if (price.pending || coupons.pending || !price.preview || !entry.shopInfo.storeCode) return '订单正在计算，请稍候'
+    if (pending) return '订单正在计算，请稍候'
     return receiver.refusal() || slots.refusal() || pay.refuse()
   }
 

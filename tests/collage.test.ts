@@ -154,6 +154,22 @@ describe('who opens a group', () => {
 })
 
 describe('one order comes of it', () => {
+  it('although the store couldn\'t be read at first', async () => {
+    const customer = await openApp(GROUP, { as: ME, query: link('G63') })
+    await customer.sees('立即参团')
+    control.next('/corvel/store/queryByStoreCode', 'busy', 2)
+    await customer.taps('立即参团')
+    await customer.sees('应付：￥15.00')
+    await customer.taps('立即下单')
+    await wait(1000)
+    expect(customer.text()).not.toContain('选择支付方式')
+    await customer.taps('立即下单')
+    await customer.taps('储值余额')
+    await customer.taps('确定')
+    await customer.comesTo(ORDER)
+    expect(placed()).toMatchObject([{ shopName: 'Brenvo鲜奶吧(曙光路店)' }])
+  })
+
   it('when the group fills up during the payment, and the money goes back', async () => {
     const customer = await buys('G63', '微信支付')
     await customer.sees('确认付款')

@@ -75,7 +75,7 @@ export interface CollageCreateRequest extends Paid, Options {
   /** the total that the customer was shown */
   realTotalMoney: number
   shopCode: string
-  shopName?: string
+  shopName: string
   gpId?: string
   platform: 'kvo-plus'
 }

@@ -94,14 +94,18 @@ export class CollageSubmitOrder extends Page {
     else void this.toast(message)
   }
 
-  /** The button "立即下单"; loads the price first if it is missing. */
+  /** The button "立即下单"; loads the price or the store first if it is missing. */
   goPay = held(this, async () => {
     const request = this.orderRequest()
     if (!await memberThere(this)) return
-    return request ? this.compPay.openPopup(request.realTotalMoney, request) : this.load()
+    if (!request) return this.load()
+    // an order without the store's name is refused
+    if (!this.shopInfo.storeName) await this.loadStore()
+    const shopName = this.shopInfo.storeName
+    if (shopName) await this.compPay.openPopup(request.realTotalMoney, { ...request, shopName })
   })
 
-  private orderRequest(): CollageCreateRequest | undefined {
+  private orderRequest(): Omit<CollageCreateRequest, 'shopName'> | undefined {
     const { data } = this.preview
     return data && {
       isVerified: true,
@@ -117,7 +121,6 @@ export class CollageSubmitOrder extends Page {
       payTypeList: [],
       realTotalMoney: data.realTotalMoney,
       shopCode: this.shopSn.slice(-4),
-      shopName: this.shopInfo.storeName,
       gpId: this.ref.gpId || undefined,
       platform: 'kvo-plus',
     }

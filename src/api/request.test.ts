@@ -90,6 +90,19 @@ describe('signature', () => {
   })
 })
 
+it('says nothing of a question that was asked again', async () => {
+  const fail: ((reason: Error) => void)[] = []
+  answerWith(() => new Promise((_, reject) => { fail.push(reject) }))
+  const asked = ['older', 'newer'].map(price => request('/path', 'GET', { price }, true))
+  const heard = []
+  for (const [index, one] of asked.entries()) {
+    fail[index]!(new Error('timeout'))
+    await one.catch(() => {})
+    heard.push(messages.toast?.text)
+  }
+  expect(heard).toEqual([undefined, '请求失败'])
+})
+
 it('covers the screen while it waits, unless asked not to', async () => {
   const shown: (string | undefined)[] = []
   answerWith(() => { shown.push(messages.blocks[0]?.title); return Response.json({ code: 200 }) })

@@ -67,6 +67,10 @@ export function forMember<T>(answer: Promise<T>): Promise<T> {
 /** ms after which a request that only reads uncovers the screen, since its answer may never come */
 const COVERED = 10000
 
+/** the last reading request for each address */
+const asked = new Map<string, Data>()
+const pageInFront = () => shell.pages().at(-1)?.page
+
 /**
  * Sends one request and resolves with the answer, whatever its code; rejects only if none came.
  * Options are fields of the data. `isShowModel`: doesn't cover the screen. `isQuiet`: says nothing if there is
@@ -80,6 +84,13 @@ export async function request<T = unknown>(path: string, method: string = 'GET',
   delete data.isUnseen
   const lift = data.isShowModel || isUnseen ? undefined : shell.block('加载中...')
   const timer = reads && lift && setTimeout(lift, COVERED)
+  const page = pageInFront()
+  if (reads && !isQuiet) asked.set(path, data)
+  const tell = (text: string) => {
+    // what was only to be read is given up once the customer has gone to another page, or has asked again
+    const isGivenUp = reads && (page !== pageInFront() || asked.get(path) !== data)
+    if (!isQuiet && !isGivenUp) void shell.toast(text)
+  }
   try {
     if (data.isEncrypt) sign(data)
     const sent = headers(data)
@@ -90,10 +101,10 @@ export async function request<T = unknown>(path: string, method: string = 'GET',
     const answer = body as ApiResponse<T>
     heed(answer, isUnseen || isFirst ? { ...data, isShowModel: true } : data, sent.token)
     const told = answer?.message
-    if (!hasDecided(answer) && !isQuiet) void shell.toast(told || FAILED)
+    if (!hasDecided(answer)) tell(told || FAILED)
     return answer
   } catch {
-    if (!isQuiet) void shell.toast(FAILED)
+    tell(FAILED)
     throw new Error(FAILED)
   } finally {
     if (timer) clearTimeout(timer)

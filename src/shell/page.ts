@@ -4,7 +4,7 @@ import type { Query, QueryInput } from './route'
 import type { StackEntry } from './stack'
 import type { Route } from '@/pageTable'
 import { inject } from 'vue'
-import { isQuestion, modal, toast } from './messages'
+import { FAILED, isQuestion, modal, toast } from './messages'
 import { Model } from './model'
 import { aliveEntries, back, open, openEntries, redirect, relaunch, switchTab } from './stack'
 
@@ -66,7 +66,11 @@ export class Page extends Model {
   /** Several calls at the same time go back only once. */
   back(count?: number): Promise<void> { return this.inFront ? this.goingBack ??= back(count).finally(() => { this.goingBack = undefined }) : this.nothing() }
 
-  toast(text: string, options?: ToastOptions): Promise<void> { return this.closed ? never() : toast(text, options) }
+  /** "请求失败" is only said while this page is in front, since it doesn't say what has failed. */
+  toast(text: string, options?: ToastOptions): Promise<void> {
+    return this.inFront || (!this.closed && text !== FAILED) ? toast(text, options) : this.nothing()
+  }
+
   /** A question is only asked while this page is in front. */
   modal(options: ModalOptions): Promise<boolean | undefined> {
     if (this.closed) return never()

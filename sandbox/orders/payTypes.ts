@@ -16,6 +16,9 @@ const besideCard = (payType: number) => apps.find(({ besideFriendshipCard }) => 
 
 export const isByFriendshipCard = (payType: number): boolean => payType === PayType.friendshipCard || !!besideCard(payType)
 
+/** Whether a payment app pays the whole order. */
+export const isByApp = (payType: number): boolean => apps.some(({ alone }) => alone === payType)
+
 /** The code for a gift card with a payment app; undefined if `payType` is no app. */
 export const withGiftCard = (payType: number): number | undefined => apps.find(({ alone }) => alone === payType)?.besideGiftCard
 
@@ -34,6 +37,6 @@ export function paymentOf({ payType, realTotalMoney, byApp = 0 }: Order): Pick<O
 
 /** The name of a way to pay in the list of what a member has spent. */
 export function methodOf(payType: number): string {
-  if (apps.some(({ alone }) => alone === payType)) return `线上-${payTypeName(payType)}`
+  if (isByApp(payType)) return `线上-${payTypeName(payType)}`
   return { [PayType.balance]: '会员储值', [PayType.friendshipCard]: '联谊卡' }[payType] ?? '其他'
 }

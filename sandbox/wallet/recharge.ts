@@ -16,6 +16,7 @@ import { grantChance } from '../lotteries/chances'
 import { placeToPay } from '../orders/create'
 import { closeOrder, findOrder, newNumber, newOrder, orderOf, rechargeLines } from '../orders/order'
 import { refuseTooMuch } from '../orders/payment'
+import { isByApp, PayType } from '../orders/payTypes'
 import { state } from '../state'
 import { nearest } from '../stores'
 import { findStore, metresTo, stores } from '../stores/data'
@@ -163,7 +164,7 @@ function checkRecharge({ sign, ...body }: any): void {
     shopCode: findStore(body.shopCode)?.storeCode,
     orderSource: 4,
     rechargeGray: 1,
-    payType: Number(body.payType) === 3 ? 3 : 2,
+    payType: isByApp(body.payType) ? body.payType : PayType.wechat,
     platform: 'kvo-plus',
   })
 }

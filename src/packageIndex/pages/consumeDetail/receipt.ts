@@ -1,5 +1,6 @@
 import type { BalanceOrderDetail } from '@/api/records/purse'
 import { toFen, yuanText } from '@/common/money'
+import { paymentApps } from '@/features/payment/payTypes'
 
 /** The change of the balance from the page's query; amounts in yuan. */
 interface Consumption {
@@ -37,7 +38,7 @@ export function orderNumber({ orderId, storeId, djms }: Consumption): string {
 export const totalText = ({ xfje, czje }: Consumption): string => yuanText(toFen(czje) || Math.abs(toFen(xfje)))
 
 const sizeOf = (yuan: number | undefined) => Math.abs(toFen(yuan))
-const apps: Record<string, string> = { '会员储值': '余额', '线上-微信支付': '微信', '线上-支付宝支付': '支付宝' }
+const apps: Record<string, string> = { 会员储值: '余额', ...Object.fromEntries(Object.values(paymentApps).map(({ name }) => [`线上-${name}支付`, name])) }
 
 function wayOf(method: string, isRefund: boolean): string {
   if (isRefund) return apps[method] ?? method

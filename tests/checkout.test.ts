@@ -784,6 +784,7 @@ describe('a payment is what it was at the tap, and successful when the back end 
     await wait(4000)
     await customer.comesTo(DETAIL)
     await customer.sees('已获得奖励')
+    expect(customer.text()).not.toContain('支付确认中')
     await customer.taps('关闭')
     await customer.taps('立即付款')
     await customer.sees('¥27.60')
@@ -833,6 +834,19 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
     await wait(500)
     await customer.taps('立即下单')
     await customer.comesTo(DETAIL)
+  })
+
+  it('and nobody who went back hears that its price never came', async () => {
+    const customer = await fillCart(RICH)
+    control.next('/corvel/order/preCreate', { delay: 70000 })
+    await customer.taps('去结算')
+    await wait(10500)
+    await shell.back()
+    await wait(48000)
+    for (let tries = 0; tries < 30; tries++) {
+      await wait(100)
+      expect(customer.text()).not.toContain('请求失败')
+    }
   })
 
   it('with what the back end doesn\'t sell like that: the cart can be changed', async () => {

@@ -3,6 +3,7 @@ import { now } from '@/common/clock'
 import { dateAdd, hourText, timeOf, toHHmmss } from '@/common/date'
 import { isBeingBrought, OrderKind, OrderStatus } from '@/common/orderStatus'
 import { isRecharge } from '@/features/payment/paymentEnd'
+import { paymentComes } from '@/features/payment/placedOrders'
 import { backText } from './refund'
 
 /** The head of an order whose refund has failed. */
@@ -23,7 +24,7 @@ export const deliverName = (order: OrderDetail): string => order.orderDeliverTyp
 export function statusTitle(order: OrderDetail): string | undefined {
   switch (order.orderStatus) {
     case OrderStatus.closed: return '订单已关闭'
-    case OrderStatus.unpaid: return '等待支付'
+    case OrderStatus.unpaid: return paymentComes(order) ? PAYMENT_COMING.title : '等待支付'
     case OrderStatus.paid: return isMade(order) ? '等待门店接单' : undefined
     case OrderStatus.preparing: return order.orderType === OrderKind.delivery ? '等待门店完成备货' : '等待出餐'
     case OrderStatus.ready: return '待取餐'

@@ -3,7 +3,9 @@ import { isOver } from '@/common/date'
 import { toFen, yuanText } from '@/common/money'
 import { MallStatus, OrderKind } from '@/common/orderStatus'
 import { captainOf } from '@/features/group/clubStanding'
+import { PAYMENT_COMING } from '@/features/order/order'
 import { backText, paidMoney, refundOf } from '@/features/order/refund'
+import { paymentComes } from '@/features/payment/placedOrders'
 
 /** Whether the order is delivered; others are collected in a store. */
 export const isExpress = ({ orderType }: MallOrder): boolean => orderType === OrderKind.delivery
@@ -99,7 +101,7 @@ export function headOf(order: MallOrder, warehouse: Warehouse): Head | undefined
     return order.mallOrderExpressDeliveryDTOList?.length ? undefined : { title: '商品打包中' }
   }
   switch (state) {
-    case MallStatus.unpaid: return { title: '等待支付' }
+    case MallStatus.unpaid: return { title: paymentComes(order) ? PAYMENT_COMING.title : '等待支付' }
     case MallStatus.paid:
       // presale goods are sent on the day named on their page
       if (express) return { title: '等待快递发货', text: isPresale(order) ? '' : '预计48小时内发货' }

@@ -10,12 +10,12 @@ import { OrderKind, OrderStatus } from '@/common/orderStatus'
 import { isSignedIn } from '@/common/session'
 import { confirmPickUpDialog } from '@/features/order/confirm'
 import { Earnings } from '@/features/order/earnings'
-import { isRiderDelivery, orderKindName, orderLines, PAYMENT_COMING, statusTitle, timeLeft } from '@/features/order/order'
+import { isRiderDelivery, orderKindName, orderLines, statusTitle, timeLeft } from '@/features/order/order'
 import { OrderFollower } from '@/features/order/orderFollower'
 import { showRepaid } from '@/features/order/recharges'
 import { cancelOrder, repay } from '@/features/order/repay'
 import { paymentOf } from '@/features/payment/paymentEnd'
-import { paymentComes, showedOrder } from '@/features/payment/placedOrders'
+import { showedOrder } from '@/features/payment/placedOrders'
 import { openServiceChat } from '@/features/service/serviceChat'
 import { globalData } from '@/globalData'
 import { ORDER_TAB } from '@/pageTable'
@@ -80,6 +80,8 @@ export class OrderDetail extends OrderFollower {
     if (!data) return void this.toast(message)
     this.productOrderInfo = data
     showedOrder(data.orderNo, paymentOf(data))
+    // the recharge may be paid, but not the order
+    this.nameState()
   }
 
   applyOrder(order: OrderRecord) {
@@ -100,7 +102,11 @@ export class OrderDetail extends OrderFollower {
     }
     if (order.orderStatus === OrderStatus.unpaid) this.countTime ??= timeLeft(order.createTime)
     if (order.orderStatus === OrderStatus.paid) this.mealTime ??= timeLeft(order.payTime ?? order.createTime)
-    this.title = (paymentComes(order) ? PAYMENT_COMING.title : statusTitle(order)) ?? this.title
+    this.nameState()
+  }
+
+  private nameState() {
+    this.title = (this.orderInfo && statusTitle(this.orderInfo)) ?? this.title
   }
 
   /** Pays the order, or the recharge that is to pay it. */

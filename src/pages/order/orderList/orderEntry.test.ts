@@ -1,6 +1,7 @@
 import type { OrderListItem } from '@/api/records/order'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { timeOf } from '@/common/date'
+import { rememberOrder } from '@/features/payment/placedOrders'
 import { stateText } from './orderEntry'
 import { webStateText } from './webEntry'
 
@@ -33,4 +34,9 @@ it('says that a subscription was refunded whole', () => {
     webStateText({ orderNo: '1', orderFlag: 2, orderType: 3, orderStatus: 6, planDetail: { currentCycle: 1, cycle: 7 }, orderQueryDTO: {} } as OrderListItem)
       .text,
   ).toBe('已退款')
+})
+
+it('says of an order that was just paid that the payment is being confirmed', () => {
+  rememberOrder('mm1', { paid: true })
+  expect(stateText({ orderNo: 'mm1', orderStatus: 0, orderQueryDTO: { createTime: '2024-05-01 12:10:00' } } as OrderListItem).text).toBe('支付确认中')
 })

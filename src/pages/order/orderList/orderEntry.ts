@@ -2,8 +2,9 @@ import type { OrderListItem } from '@/api/records/order'
 import type { Route } from '@/pageTable'
 import type { QueryInput } from '@/shell'
 import { isBeingBrought, MallStatus, OrderKind, OrderStatus } from '@/common/orderStatus'
-import { estimatedTime, secondsLeft, timeLeft } from '@/features/order/order'
+import { estimatedTime, PAYMENT_COMING, secondsLeft, timeLeft } from '@/features/order/order'
 import { isRecharge } from '@/features/payment/paymentEnd'
+import { paymentComes } from '@/features/payment/placedOrders'
 
 export const isMall = (entry: OrderListItem): boolean => entry.orderFlag === 2
 const firstLine = (entry: OrderListItem) => entry.orderQueryDTO.kvoOrderGoodsList?.[0]
@@ -44,7 +45,7 @@ export function stateText(entry: OrderListItem, planned = [MallStatus.subscribed
     return { text: entry.childrenOrderStatus === 6 || status === MallStatus.refunded ? '已退款' : `第${plan.currentCycle}次/共${plan.cycle}次`, plain: true }
   }
   if (status === OrderStatus.closed) return { text: '交易关闭', grey: true }
-  if (status === OrderStatus.unpaid) return { text: `${countDownTime(entry)}后将取消` }
+  if (status === OrderStatus.unpaid) return { text: paymentComes(entry) ? PAYMENT_COMING.title : `${countDownTime(entry)}后将取消` }
   return isMall(entry) ? mallText(entry) : storeText(entry)
 }
 

@@ -12,10 +12,11 @@ import { Reading } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
 import { cardNumberIn } from '@/features/giftCard/giftKey'
 import { cardTitle, isActivated, isBuyer, isHolder, isPack, isReceived } from '@/features/giftCard/standing'
+import { PAYMENT_COMING } from '@/features/order/order'
 import { cancelOrder, repay } from '@/features/order/repay'
 import { paymentOf } from '@/features/payment/paymentEnd'
 import { PayType } from '@/features/payment/payTypes'
-import { placedOrder, showedOrder } from '@/features/payment/placedOrders'
+import { paymentComes, showedOrder } from '@/features/payment/placedOrders'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
@@ -61,9 +62,10 @@ export class PaySucc extends Page {
   readonly unpaid = derived(() => this.order?.orderStatus === OrderStatus.unpaid)
   /** another member's card that this one can receive */
   readonly isGreeting = derived(() => !!this.giveKey && !!this.card && this.card.status < 2 && !isBuyer(this.card, this.record.data?.userId))
+  /** the balance pays at once, even if the answer got lost and the order doesn't know yet */
+  readonly paymentComes = derived(() => this.unpaid && (paymentComes(this.order!) || String(this.order!.payType) === PayType.balance))
   readonly title = derived(() => {
-    // the balance pays at once, even if the answer got lost and the order doesn't know yet
-    if (this.unpaid) return placedOrder(this.orderNo)?.paid || String(this.order!.payType) === PayType.balance ? '支付确认中' : '支付失败,可重新支付'
+    if (this.unpaid) return this.paymentComes ? PAYMENT_COMING.title : '支付失败,可重新支付'
     if (this.order?.orderStatus === OrderStatus.closed) return '订单已关闭'
     return this.card ? cardTitle(this.card, this.record.data?.userId) : ''
   })

@@ -193,7 +193,7 @@ describe('a recharge', () => {
   })
 
   it.each([
-    ['付款失败', RECHARGE, ['支付失败', '请选择福利']],
+    ['付款失败', RECHARGE, ['支付失败']],
     ['确认付款', 'packageOrder/pages/orderDetail/orderDetail', ['款项已原路退回']],
   ])('that was closed meanwhile is no success: %s', async (end, route, texts) => {
     const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
@@ -325,6 +325,25 @@ describe('a recharge', () => {
     await wait(4000)
     expect(pressed('[role="radio"][aria-checked="true"]')).toEqual([expect.stringContaining(amount)])
     expect(pressed('[aria-pressed="true"]')).toEqual([expect.stringContaining(gift)])
+  })
+
+  it('is still for the chosen amount with its gifts after a payment that was given up', async () => {
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
+    for (const tap of ['200元', '现烤可颂兑换券', '芒果酸奶昔兑换券', '同意协议', '充 值']) await customer.taps(tap)
+    await wait(500)
+    await customer.taps('确 定')
+    await customer.taps('继续充值')
+    await customer.taps('取消付款')
+    await customer.sees('支付失败')
+    await wait(3000)
+    await customer.taps('充 值')
+    await customer.sees('￥200.00')
+    await wait(500)
+    await customer.taps('确 定')
+    await customer.taps('继续充值')
+    await customer.taps('确认付款')
+    await customer.sees('成功充值200元')
+    expect(count('现烤可颂兑换券')).toBe(1)
   })
 
   it('takes another tap when its amount has changed', async () => {

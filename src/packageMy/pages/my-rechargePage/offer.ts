@@ -57,9 +57,8 @@ export class RechargeOffer extends Model {
     this.coupons = new RechargeCoupons(page)
   }
 
-  /** Loads everything again after a payment, a refusal, or when something has run out. */
+  /** Loads everything again after a payment or a refusal. What the customer has chosen stays where it can still be had. */
   async startOver(): Promise<void> {
-    this.isInit = true
     this.successFlag = false
     this.giftFailure = ''
     await this.renew()

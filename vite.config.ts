@@ -130,6 +130,34 @@ const firstPicture: Plugin = {
   },
 }
 
+/** the files of the build */
+let written: Rolldown.OutputBundle = {}
+
+/** Part of the app: reads a script to its end. If the line has lost it, asks once more. */
+const FETCH_WHOLE = `
+const whole = url => fetch(url).then(file => file.ok ? file.arrayBuffer() : Promise.reject(new Error(file.status + " " + url)))
+const fetchWhole = url => whole(url).catch(() => whole(url))
+`
+
+/**
+ * Lets the app fetch all scripts that an `import()` needs before it asks for them, so that it finds them in the cache.
+ * Chromium up to 152 remembers that an import or a link has failed, and never asks again; a fetch can be repeated.
+ */
+const wholeScripts: Plugin = {
+  name: 'whole-scripts',
+  apply: 'build',
+  enforce: 'post',
+  generateBundle(_, bundle) { written = bundle },
+  transform: {
+    filter: { id: /vite\/preload-helper/ },
+    handler(code) {
+      const link = 'const link = document.createElement("link");'
+      if (code.split(link).length !== 2) throw new Error('This version of vite loads scripts in another way, which has to fetch them first.')
+      return FETCH_WHOLE + code.replace(link, `if (!isCss) return fetchWhole(dep.href);${link}`)
+    },
+  },
+}
+
 /** The content security policy; README.md has it for the real server, with the settings whose hosts must be added. */
 function policy(settings: Record<string, string>): string {
   const hosts = (...names: string[]) => [...new Set(names.flatMap(name => settings[name] ? ` ${new URL(settings[name]).origin}` : []))].join('')
@@ -219,20 +247,27 @@ export default defineConfig({
     served,
     pictures(),
     firstPicture,
+    wholeScripts,
     fileList,
     checkSettings,
   ],
   css: { postcss: { plugins: [rpx, ownFonts, oldWebViews] } },
   // only reachable from this machine
   server: { port: 5173, host: '127.0.0.1' },
+  // would add `vary: origin`, with which a browser keeps a fetched script and an imported one apart
+  preview: { cors: false },
   // found too late otherwise, so that the app would reload while it is used
   optimizeDeps: { include: ['vant/es', 'vant/es/*/style/index', 'leaflet', 'dompurify', 'dayjs', '@vant/touch-emulator'] },
   define: { __VUE_OPTIONS_API__: 'false' },
   build: {
     // the oldest web views; the `lib` in tsconfig.json fits them
     target: ['ios15.5', 'chrome105'],
-    // it would run only after the files that it is to load early
-    modulePreload: { polyfill: false },
+    modulePreload: {
+      // it would run only after the files that it is to load early
+      polyfill: false,
+      // a script that imports no other isn't in its own list; those made of styles alone don't exist
+      resolveDependencies: (file, listed, { hostType }) => hostType === 'js' && !listed.length && file in written ? [file] : listed,
+    },
     chunkSizeWarningLimit: 700,
     license: { fileName: 'licences.md' },
     // the copy of the page for the test environment isn't part of a release

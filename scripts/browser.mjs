@@ -1,11 +1,15 @@
 import { chromium } from 'playwright-core'
-import { findChromium } from './install.mjs'
+import { findChromium, oldestChromium } from './install.mjs'
 
 /** The screen of a phone in CSS pixels. */
 export const PHONE = { width: 390, height: 844 }
 
-export async function openBrowser() {
-  return chromium.launch({ executablePath: await findChromium() })
+/** It comes without a library for graphics. */
+const FOR_OLDEST = ['--disable-gpu', '--disable-software-rasterizer']
+
+/** `oldest`: the oldest Chromium that the app supports */
+export async function openBrowser(oldest = false) {
+  return chromium.launch({ executablePath: oldest ? oldestChromium() : await findChromium(), args: oldest ? FOR_OLDEST : [] })
 }
 
 /** Opens a phone with this data. `stored`: keys of the phone's store; `phone`: state of the simulated phone, by default with consent to the privacy policy. */

@@ -1,9 +1,10 @@
 import { execFileSync, spawnSync } from 'node:child_process'
-import { existsSync, statSync } from 'node:fs'
+import { existsSync, linkSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import process from 'node:process'
 import { fileURLToPath } from 'node:url'
 import { parseArgs } from 'node:util'
+import { brotliDecompressSync } from 'node:zlib'
 
 export const root = fileURLToPath(new URL('..', import.meta.url))
 process.chdir(root)
@@ -51,4 +52,17 @@ export async function findChromium() {
   const cli = createRequire(import.meta.url).resolve('playwright-core/cli.js')
   if (runs(process.execPath, [cli, 'install', 'chromium'])) return chromium.executablePath()
   throw new Error('No Chromium: install one, or name it in the variable CHROMIUM_PATH.')
+}
+
+/** The path of the oldest Chromium that the app supports. A package brings it, compressed, for Linux on x64. */
+export function oldestChromium() {
+  const file = `${root}node_modules/@sparticuz/chromium/bin/chromium`
+  if (!existsSync(file)) {
+    const mine = `${file}-${process.pid}`
+    writeFileSync(mine, brotliDecompressSync(readFileSync(`${file}.br`)), { mode: 0o755 })
+    // several walks may begin at once; the first file stays, since a running browser starts further processes from it
+    try { linkSync(mine, file) } catch {}
+    rmSync(mine)
+  }
+  return file
 }

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict'
 import process from 'node:process'
 import axe from 'axe-core'
 import { preview } from 'vite'
-import { afterAll, beforeAll, beforeEach, expect } from 'vitest'
+import { afterAll, beforeAll, beforeEach, expect, inject } from 'vitest'
 import { openBrowser, openPhone } from '../../scripts/browser.mjs'
 
 /** ms that a customer waits for something, enough for a busy machine */
@@ -12,12 +12,27 @@ const PATIENCE = 30000
 export const served = { folder: 'dist', address: '' }
 let server, browser
 
+/** The app's files that the server has lost on the way, each once: cut short or refused in turn. Undefined: it loses none. */
+export const line = { lost: undefined }
+const badLine = {
+  name: 'bad-line',
+  configurePreviewServer: ({ middlewares }) => void middlewares.use(({ url }, response, next) => {
+    const { lost } = line
+    if (!lost || !url.startsWith('/assets/') || lost.has(url)) return next()
+    lost.add(url)
+    response.removeHeader('cache-control')
+    if (lost.size % 2) return response.writeHead(503).end()
+    response.writeHead(200, { 'content-type': url.endsWith('.css') ? 'text/css' : 'text/javascript', 'content-length': 9999 })
+    response.write('/*', () => response.destroy())
+  }),
+}
+
 beforeAll(async () => {
   // while this is set, the preview has no sandbox
   delete process.env.VITEST
-  server = await preview({ build: { outDir: served.folder }, preview: { port: 4399 }, logLevel: 'error' })
+  server = await preview({ build: { outDir: served.folder }, preview: { port: 4399 }, logLevel: 'error', plugins: [badLine] })
   served.address = server.resolvedUrls.local[0].replace(/\/$/, '')
-  browser = await openBrowser()
+  browser = await openBrowser(inject('oldest'))
 })
 
 /** Noon at the stores today, when all of them are open. */
@@ -123,13 +138,14 @@ export async function walk(route, story, { as, shell, ...phone } = {}) {
   if (shell) await context.addInitScript(shell)
   const page = await context.newPage()
   const troubles = []
+  const trouble = (what, url) => { if (!line.lost?.has(url.replace(served.address, ''))) troubles.push(`${what} ${url}`) }
   page.on('pageerror', error => troubles.push(error.message))
-  page.on('console', message => message.type() === 'error' && troubles.push(message.text()))
+  page.on('console', message => message.type() === 'error' && trouble(message.text(), message.location().url))
   page.on('requestfailed', request => {
     // requests are aborted when a page closes
-    if (request.failure()?.errorText !== 'net::ERR_ABORTED') troubles.push(`${request.url()} ${request.failure()?.errorText}`)
+    if (request.failure()?.errorText !== 'net::ERR_ABORTED') trouble(request.failure()?.errorText, request.url())
   })
-  page.on('response', response => response.status() >= 400 && troubles.push(`${response.url()} ${response.status()}`))
+  page.on('response', response => response.status() >= 400 && trouble(response.status(), response.url()))
   const customer = new Customer(page)
   await page.clock.install({ time: noon })
   try {
@@ -142,6 +158,7 @@ export async function walk(route, story, { as, shell, ...phone } = {}) {
     await customer.picture(`failed-${expect.getState().currentTestName.replace(/\W+/g, '-')}`)
     throw error
   } finally {
+    line.lost = undefined
     await context.close()
   }
 }

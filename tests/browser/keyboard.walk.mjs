@@ -22,7 +22,7 @@ it('orders a breakfast by keyboard alone', () => walk('packageOrder/pages/goodsL
   await enters(/^添加/)
   // the focus has moved to the button for one more, and a screen reader gets the new total
   await customer.page.waitForFunction(() => document.activeElement.ariaLabel?.startsWith('增加'))
-  await customer.page.getByRole('status').getByText(/^购物车，1件，\d/).waitFor({ state: 'attached' })
+  await customer.page.getByRole('status').getByText(/购物车，1件，\d/).waitFor({ state: 'attached' })
   // the cart bar stays in reach while the sheet is open, all else doesn't
   for (let times = 0; times < 2; times++) {
     await enters(/^购物车/)

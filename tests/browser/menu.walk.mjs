@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict'
-import { describe, it } from 'vitest'
+import { describe, inject, it } from 'vitest'
 import { walk } from './customer.mjs'
 
 /** Opens the menu on a small phone, with a changed answer of the back end. */
@@ -29,7 +29,8 @@ describe('the menu on a small phone', () => {
     assert.ok(price.x + price.width <= pay.x)
   }))
 
-  it('has room for letters of twice the size', () => menu(() => {}, async (customer, open) => {
+  // the oldest Chromium doesn't enlarge letters in this way
+  it.skipIf(inject('oldest'))('has room for letters of twice the size', () => menu(() => {}, async (customer, open) => {
     await open()
     await customer.taps(/^添加今日鲜牛奶/)
     await customer.page.addStyleTag({ content: 'html, body { -webkit-text-size-adjust: 200% !important }' })

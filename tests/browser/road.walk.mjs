@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict'
 import { describe, it } from 'vitest'
-import { ask, sandbox, walk } from './customer.mjs'
+import { ask, line, sandbox, walk } from './customer.mjs'
 
 const newPhone = {
   privacyAgreed: false,
@@ -103,14 +103,9 @@ describe('a first breakfast', () => {
     assert.equal(await ordersOf('13800000002'), 1)
   }))
 
-  it('on a line that loses the first request for every file', () => road(async customer => {
-    const asked = new Set()
-    await customer.page.route('**/assets/*', route => {
-      const url = route.request().url()
-      if (asked.has(url)) return route.continue()
-      asked.add(url)
-      return route.abort('aborted')
-    })
+  it('on a line that loses the first request for every file, without a restart', () => road(async customer => {
+    await customer.page.evaluate(() => { window.sameRun = true })
+    const lost = line.lost = new Set()
     await findStore(customer, true)
     await fillCart(customer)
     await goToCheckout(customer)
@@ -118,7 +113,8 @@ describe('a first breakfast', () => {
     await customer.taps('确认付款')
     await customer.comesTo('packageOrder/pages/orderDetail/orderDetail')
     await customer.sees('等待门店接单')
-    assert.ok(asked.size > 9)
+    assert.ok(lost.size > 9)
+    assert.ok(await customer.page.evaluate('window.sameRun'))
   }))
 
   it('with a back end that fails once at every step', () => road(async customer => {

@@ -15,12 +15,23 @@ export async function late<T>(load: () => Promise<T>, failing = () => {}): Promi
 }
 
 /**
- * Starts the app anew on its present page. Old web views never ask again for code that failed once, and a newer release
- * has other files. Only if the server answers, since a web view without a line would show a page of its own.
+ * Starts the app anew on its present page, since a newer release has other files. Only if the server answers: a web view
+ * without a line would show a page of its own.
  */
 export async function reload(): Promise<void> {
   if (await answers(location.pathname)) location.reload()
   else toast('网络连接失败，请检查网络')
+}
+
+/** the app has just been started anew, and no page has come since */
+let restarted = (performance.getEntriesByType('navigation')[0] as PerformanceNavigationTiming | undefined)?.type === 'reload'
+export function pageCame(): void { restarted = false }
+
+/** Does the same by itself for a page whose code doesn't come, but only once. `missing`: it is still on the screen without its code. */
+export async function reloadOnce(missing: () => boolean): Promise<void> {
+  if (restarted || !missing() || !await answers(location.pathname) || !missing()) return
+  restarted = true
+  location.reload()
 }
 
 let offered = false

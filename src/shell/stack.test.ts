@@ -238,6 +238,18 @@ describe('on a bad line', () => {
     expect(root.textContent).not.toContain('页面仍在加载')
   })
 
+  it('starts the app anew by itself where a page has no code any more, but only once, and not without a line', async () => {
+    const restart = vi.spyOn(location, 'reload').mockReturnValue()
+    setNetwork(() => Promise.reject(new Error('offline')))
+    cutLine()
+    void open(menu)
+    await vi.advanceTimersByTimeAsync(30000)
+    expect(restart).not.toHaveBeenCalled()
+    setNetwork(() => new Response())
+    await vi.advanceTimersByTimeAsync(30000)
+    expect(restart).toHaveBeenCalledOnce()
+  })
+
   it('lets the customer leave a page whose code has not come, and opens nothing there any more', async () => {
     const mend = cutLine()
     const done = open(menu)

@@ -4,7 +4,7 @@ import type { Query, QueryInput } from './route'
 import type { PageRow, Route } from '@/pageTable'
 import { markRaw, reactive, ref, shallowReactive, shallowRef, watch } from 'vue'
 import { HOME, pageTable } from '@/pageTable'
-import { late } from './late'
+import { late, pageCame, reloadOnce } from './late'
 import { block, tellFault, turnTo } from './messages'
 import { screenLoaded } from './pictures'
 import { findRoute, fromOutside, fullPath, splitLink, toQuery } from './route'
@@ -34,7 +34,9 @@ export class StackEntry {
 
   /** Loads the code of the screen, as often as it takes. */
   async load(): Promise<void> {
-    this.screen.value = await late(async () => this.closed ? undefined : await screenOf(this.row.route))
+    const missing = () => top() === this && !this.screen.value
+    this.screen.value = await late(async () => this.closed ? undefined : await screenOf(this.row.route), () => void reloadOnce(missing))
+    if (this.screen.value) pageCame()
   }
 
   /** Called by the screen while it is set up, before the first drawing. */

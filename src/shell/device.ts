@@ -86,13 +86,20 @@ export function call(number: string): void {
   if (number) location.href = `tel:${number.replace(/[^\d+*#,-]/g, '')}`
 }
 
-export async function copy(text: string, done = '已复制'): Promise<void> {
-  try {
-    await navigator.clipboard.writeText(text)
-    toast(done, { icon: 'success' })
-  } catch {
-    toast('复制失败')
+/** The second way to the clipboard, for web views that refuse the first, as Android's do. */
+function copyByCommand(text: string): boolean {
+  const give = (event: ClipboardEvent) => {
+    event.clipboardData?.setData('text/plain', text)
+    event.preventDefault()
   }
+  document.addEventListener('copy', give)
+  try { return document.execCommand('copy') } finally { document.removeEventListener('copy', give) }
+}
+
+export async function copy(text: string, done = '已复制'): Promise<void> {
+  const copied = await navigator.clipboard?.writeText(text).then(() => true, () => false)
+  if (copied || copyByCommand(text)) void toast(done, { icon: 'success' })
+  else void toast('复制失败')
 }
 
 /** Reports an event to the app's statistics. */

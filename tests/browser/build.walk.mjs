@@ -91,9 +91,13 @@ it('runs on a phone of its own, which takes the payment', () => walk(MENU, async
   await customer.sees('支付成功')
   await customer.sees('等待门店接单')
   assert.equal((await newestOrder()).orderStatus, 1)
+  await customer.taps(/^复制$/)
+  await customer.sees('内容已复制')
 }, {
   as: MEMBER,
   shell: () => {
+    // as Android's web views do
+    navigator.clipboard.writeText = async () => { throw new Error('refused') }
     window.phone = {
       platform: 'ios',
       model: 'iPhone 13',

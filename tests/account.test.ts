@@ -512,6 +512,18 @@ describe('the profile', () => {
     expect(findMember('13800000001')!.headPortrait).toMatch(/\/scrm\/file\/pictures\/1$/)
   })
 
+  it('leads an iPhone\'s owner who has refused camera and album to the settings for the camera only', async () => {
+    const permissions = { location: 'ask', phone: 'ask', camera: 'denied', album: 'denied', notification: 'ask' } as const
+    await openApp(PROFILE, { as: '13800000001', phone: { platform: 'ios', permissions } })
+    await customer.taps('头像')
+    await customer.taps('拍照')
+    await customer.sees('拍摄照片和录制视频')
+    await customer.taps('返回')
+    await customer.taps('取消')
+    await choosesPicture()
+    await customer.sees('修改成功')
+  })
+
   it('starts a sign-in where a picture was refused because the last one has expired', async () => {
     await openApp(PROFILE, { as: '13800000001', ...album })
     await customer.sees('林小满')

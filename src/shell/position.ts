@@ -1,5 +1,5 @@
 import type { Position } from './phone'
-import { askPermission } from './device'
+import { askPermission, openPermissionSettings } from './device'
 import { toast } from './messages'
 import { phone } from './phone'
 
@@ -21,8 +21,10 @@ export async function getLocation(): Promise<Position> {
   return position
 }
 
-/** The system's settings of the location service. */
-export const openLocationSettings = (): Promise<void> => phone.openSettings('locationService')
+/** Opens the system's settings where the position can be allowed: those of the app if only its permission is missing, else of the location service. */
+export function openLocationSettings(): Promise<void> {
+  return phone.locationService && phone.permissions.location === 'denied' ? openPermissionSettings('location') : phone.openSettings('locationService')
+}
 
 /** Opens a place in the phone's map app. */
 export async function openLocation({ latitude, longitude, name }: Position & { name: string, address?: string }): Promise<void> {

@@ -74,7 +74,6 @@ async function openSettings(what: Permission | 'locationService'): Promise<void>
     return
   }
   simulated.locationService = await choose('位置信息服务', true, false, simulated.locationService)
-  if (simulated.locationService && permissions.location === 'denied') permissions.location = 'granted'
 }
 
 async function getPosition(): Promise<Position> {

@@ -107,19 +107,21 @@ describe('when a page comes to the front', () => {
 })
 
 describe('when the customer tries again', () => {
-  it.each<[string, Partial<PhoneState>, boolean, boolean]>([
-    ['Android after any failure', {}, false, true],
-    ['an iPhone that allows it', { platform: 'ios' }, false, false],
-    ['an iPhone that does not', { platform: 'ios', permissions: denied }, false, true],
-    ['an iPhone on a page that asks at once', { platform: 'ios' }, true, true],
+  const [service, permission] = ['位置信息服务', 'BrenvoLarkmoor · 获取此设备的位置信息']
+  it.each<[string, Partial<PhoneState>, boolean, string?]>([
+    ['Android after any failure', {}, false, service],
+    ['Android without the permission', { permissions: denied }, false, permission],
+    ['an iPhone that allows it', { platform: 'ios' }, false],
+    ['an iPhone that does not', { platform: 'ios', permissions: denied }, false, permission],
+    ['an iPhone on a page that asks at once', { platform: 'ios' }, true, service],
   ])('%s', async (_, phone, direct, settings) => {
     openPhone(phone, { locationAuth: 1 })
     const flow = new LocationFlow({ direct })
     flow.userLocationFlag = '0'
     const run = flow.reAuthorize()
     if (settings) {
-      await vi.waitFor(() => expect(messages.question?.title).toBe('系统设置'))
-      messages.question!.answer(true)
+      await vi.waitFor(() => expect(messages.question?.text).toBe(settings))
+      messages.question!.answer(messages.question!.choices[0]!.value)
     }
     await run
     expect([flow.userLocationFlag, stored()]).toEqual(['1', FOUND])

@@ -84,7 +84,7 @@ post<typeof api.getGrowthValueListByUser>('/corvel/user/getGrowthValueListByUser
 
 // --- birthdays ---
 
-const thisBirthday = ({ id, birthday }: Member) => `${id} ${lastBirthday(birthday, clock.now())?.year()}`
+const thisBirthday = ({ id, birthday }: Member) => `${id} ${lastBirthday(birthday, clock.now())}`
 /** Also true without a birthday, since the app then asks for it first. */
 const hasGift = (member: Member) => !member.birthday || (isBirthdayWeek(member.birthday, clock.now()) && !claimed.birthdays.has(thisBirthday(member)))
 

@@ -3,15 +3,12 @@ import type { Dayjs } from 'dayjs'
 // eslint-disable-next-line no-restricted-imports
 import dayjs from 'dayjs'
 import utc from 'dayjs/plugin/utc'
-import { now } from './clock'
+import { CHINA, now } from './clock'
 
 const SECOND = 1000
 const MINUTE = 60 * SECOND
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
-
-/** ms by which China is ahead of UTC; the chain's times are always those of China */
-const CHINA = 8 * HOUR
 
 // All days are kept in UTC, but show China's time, so that neither the phone's zone nor its summer time changes them.
 dayjs.extend(utc)

@@ -1,6 +1,4 @@
-import type { Dayjs } from 'dayjs'
-import { now } from '@/common/clock'
-import { chainTime } from '@/common/date'
+import { chainYear, CHINA, now } from '@/common/clock'
 
 interface LevelRow {
   full: string
@@ -24,19 +22,19 @@ export const levelName = (level: number | undefined): string => MemberLevel[Numb
 const DAY = 86400000
 
 /**
- * The start of the member's last birthday (YYYY-MM-DD), which may be in the year before.
+ * The start of the member's last birthday (YYYY-MM-DD), in ms; it may be in the year before.
  * 29 February counts as 1 March in other years.
  */
-export function lastBirthday(birthday: string, moment = now()): Dayjs | undefined {
+export function lastBirthday(birthday: string, moment = now()): number | undefined {
   const [, month, day] = birthday.match(/^\d{4}-(\d{1,2})-(\d{1,2})/) ?? []
   if (!month || !day) return undefined
-  const today = chainTime(moment)
-  const [thisYear, lastYear] = [today.year(), today.year() - 1].map(year => chainTime(`${year}-${month}-01`).add(Number(day) - 1, 'day'))
-  return thisYear!.isAfter(today) ? lastYear : thisYear
+  const inYear = (year: number) => Date.UTC(year, Number(month) - 1, Number(day)) - CHINA
+  const thisYear = inYear(chainYear(moment))
+  return thisYear > moment ? inYear(chainYear(moment) - 1) : thisYear
 }
 
 /** Whether it is the birthday or one of the six days after it. */
 export function isBirthdayWeek(birthday: string | undefined, moment = now()): boolean {
   const last = birthday ? lastBirthday(birthday, moment) : undefined
-  return last !== undefined && moment - last.valueOf() < 7 * DAY
+  return last !== undefined && moment - last < 7 * DAY
 }

@@ -1,7 +1,6 @@
 import type { BirthdayCoupon, HomeUserBar } from '@/api/records/member'
 import { getShowMember, getUserInfoBar } from '@/api'
-import { now } from '@/common/clock'
-import { chainTime } from '@/common/date'
+import { chainYear, now } from '@/common/clock'
 import { isSignedIn } from '@/common/session'
 import { isBirthdayWeek } from '@/features/member/member'
 import { purse } from '@/features/member/purse'
@@ -21,7 +20,7 @@ export class HomeMember extends Model {
   /** this year's birthday, in the form in which the phone's store has it */
   readonly memberBirthday = derived(() => {
     const day = this.userinfoData?.birthday?.match(/-\d\d-\d\d/)?.[0]
-    return day ? `${chainTime().year()}${day}T00:00:00.000Z` : ''
+    return day ? `${chainYear()}${day}T00:00:00.000Z` : ''
   })
 
   /** within a week of the birthday, its coupons are marked until he opens them */

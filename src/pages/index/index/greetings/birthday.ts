@@ -1,6 +1,7 @@
 import type { HomeMember } from '../homeMember'
 import type { HomeUserBar } from '@/api/records/member'
 import type { Page } from '@/shell/page'
+import { now } from '@/common/clock'
 import { chainTime } from '@/common/date'
 import { lastBirthday } from '@/features/member/member'
 import { purse } from '@/features/member/purse'
@@ -27,7 +28,7 @@ export class Birthday extends Greeting {
     const { userinfoData, couponList, memberBirthday } = this.member
     // all its texts need the date of registration
     return !!userinfoData?.timeDeviceRegister && (this.isNew || couponList.length > 0)
-      && !!lastBirthday(userinfoData.birthday ?? '')?.isSame(chainTime(), 'day') && shell.storage.get('memberBirthdayStorage') !== memberBirthday
+      && now() - (lastBirthday(userinfoData.birthday ?? '') ?? 0) < 86400000 && shell.storage.get('memberBirthdayStorage') !== memberBirthday
   }
 
   override open(): void {

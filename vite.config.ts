@@ -8,7 +8,7 @@ import { getRequestListener } from '@hono/node-server'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
-import { createServer, runnerImport } from 'vite'
+import { createServer } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { WebSocketServer } from 'ws'
 import { checkSettings } from './scripts/settings.ts'
@@ -96,24 +96,6 @@ function sandbox(): Plugin {
       const loaded = await loader.ssrLoadModule('/sandbox/index.ts') as Sandbox
       serve(server, async () => loaded)
       server.httpServer.on('close', () => loader.close())
-    },
-  }
-}
-
-/** Adds the pictures that the app itself uses to a build; all others come from the back end. */
-function pictures(): Plugin {
-  const named = new Set(['level-1', 'level-2', 'level-3', 'level-4', ...[...'abcdefghij'].flatMap(guest => [`character-${guest}`, `bill-${guest}`, `year-guest-${guest}`])])
-  return {
-    name: 'pictures',
-    apply: 'build',
-    transform(code, id) {
-      if (id.includes('/src/')) {
-        for (const [, name] of code.matchAll(/pictures\/([a-z][\w-]*)\.svg/g)) named.add(name!)
-      }
-    },
-    async generateBundle() {
-      const { module: { drawPicture } } = await runnerImport<typeof import('./sandbox/pictures')>('./sandbox/pictures/index.ts', { resolve: { alias } })
-      for (const name of named) this.emitFile({ type: 'asset', fileName: `pictures/${name}.svg`, source: drawPicture(name)! })
     },
   }
 }
@@ -245,7 +227,6 @@ export default defineConfig({
     components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: !process.env.VITEST && 'css' })] }),
     !process.env.VITEST && sandbox(),
     served,
-    pictures(),
     firstPicture,
     wholeScripts,
     fileList,

@@ -1,11 +1,10 @@
-import { at, hash, hueOf, lark, lighter, line, oval, path, picture } from './drawing'
+import { hash, hueOf, lighter, line, oval, path, picture } from './drawing'
 
 const HAIR = ['#2f2622', '#4a3226', '#6b4630', '#8a5a3a']
-/** A member's picture; without a number the lark. */
-export function avatar(name = ''): string {
+/** A member's picture. */
+export function avatar(name: string): string {
   const seed = hash(`face${name}`)
-  const hue = hueOf(name || '0')
-  if (!name) return picture(200, 200, path('M0 0H200V200H0z', '#fff1c4'), at(96, 108, lark('#ffffff'), 1.5))
+  const hue = hueOf(name)
   const hair = HAIR[seed % 4]!
   const long = seed % 3 === 0
   return picture(

@@ -98,30 +98,6 @@ const forms: Record<string, (it: Topic) => string> = {
   /** 600 by 800: pop-ups */
   poster: it =>
     picture(600, 800, stage(600, 800, it), announced(it), group(it.goods, 300, 652, 1.06), button(300 - (44 + it.button.length * 26) * 0.65, 690, 1.3, it)),
-  /** 600 by 960: to share; the white area at 56, 720 is for a QR code of 200 */
-  share: it =>
-    picture(
-      600,
-      960,
-      stage(600, 960, it),
-      announced(it),
-      group(it.goods, 300, 640, 1),
-      box(32, 696, 536, 248, 32, '#ffffff'),
-      words(286, 812, 38, ink(it), '长按识别二维码', BOLD),
-      words(286, 864, 26, ink(it), '来奶吧坐坐'),
-    ),
-  /** 558 by 558: the upper part of an invitation */
-  square: it =>
-    picture(
-      558,
-      558,
-      stage(558, 558, it),
-      words(279, 92, 50, ink(it), it.title, `${BOLD} ${MIDDLE}`),
-      words(279, 140, 26, ink(it), it.line, MIDDLE),
-      group(it.goods, 279, 510, 0.94),
-    ),
-  /** 608 by 140: behind a name on its left */
-  head: it => picture(608, 140, stage(608, 140, it), group(it.goods, 500, 132, 0.3)),
   /** 750 by 1400: a whole page */
   page: it =>
     picture(

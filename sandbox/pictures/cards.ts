@@ -10,11 +10,9 @@ const titles: Record<string, string> = {
   study: '金榜题名',
   friend: '老友记',
   family: '阖家安康',
-  member: '会员储值卡',
-  club: '联谊卡',
 }
 
-/** A gift card or member's card, 640 by 400: text on the left, an ingredient or the lark on the right. */
+/** A gift card, 640 by 400: text on the left, an ingredient or the lark on the right. */
 export function card(name: string): string {
   const parts = name.split('-')
   const title = titles[parts[0]!]

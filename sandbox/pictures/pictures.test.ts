@@ -1,12 +1,33 @@
+import { readdirSync } from 'node:fs'
 import { expect, it } from 'vitest'
+import { guests } from '@/packageActivity/pages/bill/guests'
 import { drawPicture } from './index'
 
-const sources = import.meta.glob<string>(['/src/**/*.{vue,ts}', '/sandbox/**/*.ts', '!/**/*.test.ts'], { query: '?raw', import: 'default', eager: true })
+const sources = (files: Record<string, string>) => Object.values(files).join('\n')
+const app = sources(import.meta.glob<string>(['/src/**/*.{vue,ts}', '!/**/*.test.ts'], { query: '?raw', import: 'default', eager: true }))
+const sandbox = sources(import.meta.glob<string>(['/sandbox/**/*.ts', '!/**/*.test.ts'], { query: '?raw', import: 'default', eager: true }))
+const files = readdirSync('public/pictures')
 
-it('draws every picture that the app and the back end name', () => {
-  const named = Object.values(sources).flatMap(source => [...source.matchAll(/pictures\/([a-z][\w-]*)\.svg/g)].map(([, name]) => name!))
+/** what the app puts into names of pictures */
+const parts: Record<string, string[]> = {
+  'level': ['1', '2', '3', '4'],
+  'omen': ['0', '1', '2', '3', '4', '5', '6'],
+  'bill': Object.keys(guests),
+  'character': Object.keys(guests),
+  'year-guest': Object.keys(guests),
+}
+
+it('has a file for each picture that the app names', () => {
+  const named = [...app.matchAll(/pictures\/([\w-]+?)(?:-\$\{[^}]+\})?\.svg/g)]
+    .flatMap(([text, name]) => text.includes('$') ? parts[name!]?.map(part => `${name}-${part}`) ?? text : name!)
+  expect(named.length).toBeGreaterThan(100)
+  expect(named.filter(name => !files.includes(`${name}.svg`))).toEqual([])
+})
+
+it('draws every other picture that the back end names', () => {
+  const named = Array.from(sandbox.matchAll(/pictures\/([a-z][\w-]*)\.svg/g), ([, name]) => name!)
   expect(named.length).toBeGreaterThan(5)
-  expect([...new Set(named)].filter(name => !drawPicture(name))).toEqual([])
+  expect(named.filter(name => !files.includes(`${name}.svg`) && !drawPicture(name))).toEqual([])
 })
 
 it.each([
@@ -16,28 +37,13 @@ it.each([
   'gift-mug-matcha',
   'banner-autumn',
   'poster-newcomer',
-  'store-3',
   'avatar-7',
-  'level-4',
   'card-birthday-strawberry',
   'icon-coupon',
   'slip-LQ01',
   'ticket-LQ01',
   'code-group',
-  'omen-4',
-  'envelope-open',
   'prize-milk',
-  'stamp-last',
-  'year-3-late',
-  'year-guest-j',
-  'character-f',
-  'bill-i',
-  'energy-a',
-  'print-times',
-  'capsule-wishes',
-  'certificate-breakfast',
-  'share-invite',
-  'logo',
 ])('draws %s whole', name => {
   const drawn = drawPicture(name)!
   expect(drawn).not.toMatch(/undefined|NaN/)

@@ -1,6 +1,7 @@
 import type { Plugin as PostcssPlugin } from 'postcss'
 import type { Plugin, PreviewServer, Rolldown, ViteDevServer } from 'vite'
 import type { WebSocket } from 'ws'
+import { spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { readdirSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
@@ -98,6 +99,13 @@ function sandbox(): Plugin {
       server.httpServer.on('close', () => loader.close())
     },
   }
+}
+
+/** Tells the app which commit it was built from, if git knows. */
+const commit: Plugin = {
+  name: 'commit',
+  apply: 'build',
+  config: () => ({ define: { 'import.meta.env.COMMIT': JSON.stringify(spawnSync('git', ['rev-parse', '--short', 'HEAD'], { encoding: 'utf8' }).stdout?.trim()) ?? '""' } }),
 }
 
 /** Puts the logo and the first styles into the HTML, since separate files would delay the first page. */
@@ -227,6 +235,7 @@ export default defineConfig({
     components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: !process.env.VITEST && 'css' })] }),
     !process.env.VITEST && sandbox(),
     served,
+    commit,
     firstPicture,
     wholeScripts,
     fileList,

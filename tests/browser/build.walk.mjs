@@ -65,6 +65,11 @@ it('takes the settings along, and nothing else of the machine that builds', () =
   assert.ok(!files.some(file => /VITE_OF_THE_MACHINE|nobody else's business/.test(file)))
 })
 
+it('names the commit that it was built from', () => {
+  const commit = spawnSync('git', ['rev-parse', '--short', 'HEAD'], { encoding: 'utf8' }).stdout.trim()
+  assert.ok(files.some(file => file.includes(`"${commit}"`) || file.includes(`\`${commit}\``)), commit)
+})
+
 it('has nothing of the phone and the back end that stand in for real ones', () => {
   // "sandbox" alone is also an attribute of frames
   const left = files.flatMap(file => file.match(/\/sandbox\/|sandbox-|模拟手机|simNumber|确认付款/g) ?? [])

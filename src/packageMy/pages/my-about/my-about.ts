@@ -8,6 +8,8 @@ import { Page } from '@/shell/page'
 export class MyAbout extends Page {
   policy = new PrivacyPolicy()
   readonly version = derived(() => globalData.version)
+  /** short name of the commit that was built; absent in development, and where the build had no git */
+  readonly commit: string | undefined = import.meta.env.COMMIT
   readonly needUpdate = derived(() => !!globalData.hotUpdata.needUpdate)
   canInstall = !!shell.phone.install
 

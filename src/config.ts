@@ -6,15 +6,15 @@
  */
 const origin = () => location.origin
 
-/** Base address of the back end, without a path. */
+/** Address of the back end, without a path. The app's own is best: from another host each request takes two round trips. */
 export const JAVA_HTTP_REQUEST_URL = () => import.meta.env.VITE_API_HOST || origin()
 /** Address of the web socket; the sign-in token is appended to it. */
 export const JAVA_WS_REQUEST_URL = () => import.meta.env.VITE_WS_ADDRESS || `${origin().replace(/^http/, 'ws')}/corvel/ws?`
 /** Host of the front end's web pages, the only one that may hand over a sign-in. */
 export const FRONT_END_HOST = () => import.meta.env.VITE_FRONT_END_HOST || origin()
-/** Host of the front end's static files, such as fonts and music. */
+/** Host of the front end's static files, such as fonts and music. Fonts need `access-control-allow-origin` there. */
 export const STATIC_HOST = () => import.meta.env.VITE_STATIC_HOST || origin()
-/** Base address of the older back end. */
+/** Base address of the older back end, with its path: https://pages.example/webKvo. */
 export const LEGACY_BASE_URL = () => import.meta.env.VITE_LEGACY_BASE_URL || `${origin()}/webKvo`
 
 /** Whether an address belongs to the chain, by these settings; not the chat's, on whose host others have chats of their own. */

@@ -97,8 +97,9 @@ export function request({ url, method = 'GET', headers = {}, data, timeout = TIM
   return within(timeout, async signal => {
     const response = await send(query ? withFields(url, data) : url, {
       method,
-      // a kept answer has old prices, and an old time, which would set the app's clock back
-      cache: 'no-store',
+      // a kept answer has old prices, and an old time, which would set the app's clock back. Answers to others are never
+      // kept, and without this the browser remembers that another host lets them in
+      cache: query ? 'no-store' : 'default',
       headers: query ? { ...headers } : { 'content-type': 'application/json', ...headers },
       body: query ? undefined : JSON.stringify(data ?? {}),
       signal,

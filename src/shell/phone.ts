@@ -42,8 +42,12 @@ export interface AppleAccount { openId: string, identityToken: string }
 /**
  * All that the app needs from the phone. The app reads a value whenever it needs it, so they can be getters.
  * Every promise must settle, also if the customer just leaves, and rejects only where a comment says so.
+ *
+ * The web view fires `visibilitychange` when another app covers this one, and when the customer is back: the app then loads
+ * anew what may have changed, and stops waiting for an app that he has left without an answer.
  */
 export interface Phone {
+  /** the owner of an iPhone counts as having agreed to the privacy policy: a shell that needs his consent asks before the app loads */
   platform: 'ios' | 'android'
   /** as people call it: "iPhone 13" */
   model: string
@@ -55,7 +59,10 @@ export interface Phone {
   /** absent if that can't be found out */
   wechatInstalled?: boolean
 
-  /** `denied`: can only be changed in the system's settings; `granted` also if the system doesn't ask for it */
+  /**
+   * `denied`: can only be changed in the system's settings; `granted` also if the system doesn't ask for it. So `phone` is
+   * granted where `tel:` only opens the dialler; otherwise each call asks first.
+   */
   permissions: Record<Permission, 'ask' | 'granted' | 'denied'>
   /** Lets the system ask the customer; `permissions` then has his answer. */
   askPermission: (permission: Permission) => Promise<void>
@@ -74,14 +81,20 @@ export interface Phone {
 
   /** Prepares the one-click sign-in with the key of this app; only called after consent to the privacy policy, as is `startPush`. */
   setUpOneClick: (authorisation: string) => void
-  /** Opens the one-click sign-in, which shows the number of the SIM card and the agreements that the customer accepts. */
+  /**
+   * Opens the one-click sign-in over the app, and closes it before it resolves. It shows the number of the SIM card, the
+   * agreements, which the customer has to accept, a way to close it, and "其他方式登录" for another way to sign in.
+   */
   getNumberToken: (agreements: { name: string, address: string }[]) => Promise<NumberToken>
   /** Resolves with undefined if the customer cancels. */
   signInWithApple: () => Promise<AppleAccount | undefined>
   /** Resolves with a code that the back end exchanges for the account, or undefined if the customer cancels. */
   signInWithWechat: () => Promise<string | undefined>
 
-  /** Starts the push client; `hear` gets each notification, also the one that started the app. Resolves with the phone's push id. */
+  /**
+   * Asks for the permission to notify, and starts the push client; `hear` gets each notification, also the one that started
+   * the app. Resolves with the phone's push id.
+   */
   startPush: (hear: (notification: PushNotification) => void) => Promise<string>
   /** Removes the number that notifications have put on the app's icon. */
   clearBadge: () => void
@@ -100,7 +113,10 @@ export interface Phone {
 
   /** Installs a new version of the app; rejects with an `Error` whose message customers can read. Absent where a store or the network brings new versions. */
   install?: (file: Blob) => Promise<void>
-  /** Calls `hear` when newer pages were fetched, which a reload will show; only the last `hear` is called. */
+  /**
+   * Calls `hear` when the server has a newer release, which a reload will show; only the last `hear` is called. The shell can
+   * tell by the `etag` of the app's address, which it asks for whenever the customer comes back.
+   */
   onUpdateReady?: (hear: () => void) => void
   /** Leaves the app, which may keep running in the background. */
   quit: () => void

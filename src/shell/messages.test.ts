@@ -10,5 +10,8 @@ it('lets a screen reader finish what the next words would cut off', () => {
   vi.advanceTimersByTime(1000)
   say('待取餐')
   expect(spoken.text).toBe('待取餐')
+  // one more, and less again, in quick taps
+  for (const total of ['1件', '2件', '1件']) say(total, 'cart')
+  expect(spoken.text).toBe('待取餐，1件')
   vi.useRealTimers()
 })

@@ -74,13 +74,14 @@ export async function toast(text: string, options: ToastOptions = {}): Promise<v
 export const spoken = reactive({ text: '', count: 0 })
 
 /** what was said in the last second; a newer text alone would cut it off */
-let fresh: string[] = []
+let fresh: { text: string, about: string }[] = []
 
-/** Lets a screen reader say something that the screen shows. */
-export function say(text: string): void {
-  fresh.push(text)
-  setTimeout(() => { fresh.shift() }, 1000)
-  Object.assign(spoken, { text: [...new Set(fresh)].join('，'), count: spoken.count + 1 })
+/** Lets a screen reader say something that the screen shows. It replaces what was just said `about` the same, such as a former total. */
+export function say(text: string, about = text): void {
+  const words = { text, about }
+  fresh = [...fresh.filter(former => former.about !== about), words]
+  setTimeout(() => { fresh = fresh.filter(one => one !== words) }, 1000)
+  Object.assign(spoken, { text: fresh.map(one => one.text).join('，'), count: spoken.count + 1 })
 }
 
 /** Shown when the reason of a failure is unknown. */

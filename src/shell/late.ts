@@ -27,9 +27,9 @@ export async function reload(): Promise<void> {
 let restarted = (performance.getEntriesByType('navigation')[0] as PerformanceNavigationTiming | undefined)?.type === 'reload'
 export function pageCame(): void { restarted = false }
 
-/** Does the same by itself for a page whose code doesn't come, but only once. `missing`: it is still on the screen without its code. */
-export async function reloadOnce(missing: () => boolean): Promise<void> {
-  if (restarted || !missing() || !await answers(location.pathname) || !missing()) return
+/** Does the same by itself for a page whose code doesn't come, but only once. `stuck`: the customer still stands before it, and a new start loses nothing. */
+export async function reloadOnce(stuck: () => boolean): Promise<void> {
+  if (restarted || !stuck() || !await answers(location.pathname) || !stuck()) return
   restarted = true
   location.reload()
 }

@@ -67,9 +67,13 @@ async function within<T>(timeout: number, work: (signal: AbortSignal, alive: () 
   }
 }
 
-/** Whether a server answers at an address, which a frame that shows it can't tell. */
+/** Whether a server answers at an address, which a frame that shows it can't tell. A gateway's "not now" is no answer; other hosts hide their status. */
 export function answers(url: string): Promise<boolean> {
-  return within(TIMEOUT, async signal => (await send(url, { method: 'HEAD', mode: 'no-cors', signal })).text()).then(() => true, () => false)
+  return within(TIMEOUT, async signal => {
+    const response = await send(url, { method: 'HEAD', mode: 'no-cors', signal })
+    await response.text()
+    return response.status < 500
+  }).catch(() => false)
 }
 
 function withFields(url: string, data: object = {}): string {

@@ -10,7 +10,7 @@ import { Page, usePage } from './page'
 import { phone } from './phone'
 import Phone from './Phone.vue'
 import { closeOnBack } from './sheets'
-import { back, clearStack, open, pages, redirect, relaunch, setScreens, switchTab } from './stack'
+import { back, clearStack, open, openEntries, pages, redirect, relaunch, setScreens, switchTab } from './stack'
 
 const home = 'pages/index/index/index'
 const orders = 'pages/order/orderList/orderListApp'
@@ -238,16 +238,31 @@ describe('on a bad line', () => {
     expect(root.textContent).not.toContain('页面仍在加载')
   })
 
-  it('starts the app anew by itself where a page has no code any more, but only once, and not without a line', async () => {
+  it('starts the app anew by itself where a page has no code any more, but only once, and only if that loses nothing', async () => {
     const restart = vi.spyOn(location, 'reload').mockReturnValue()
-    setNetwork(() => Promise.reject(new Error('offline')))
+    const { page } = openEntries[0]!
+    const field = document.createElement('textarea')
+    root.querySelector('.stack-page')!.append(field)
+    document.body.append(root)
     cutLine()
     void open(menu)
-    await vi.advanceTimersByTimeAsync(30000)
-    expect(restart).not.toHaveBeenCalled()
-    setNetwork(() => new Response())
+    // each would lose something: the app, what was typed, a payment
+    for (const [network, text, acts] of [
+      [() => Promise.reject(new Error('offline')), '', false],
+      [() => new Response('', { status: 503 }), '', false],
+      [() => new Response(), 'typed', false],
+      [() => new Response(), '', true],
+    ] as const) {
+      setNetwork(network)
+      field.value = text
+      if (acts) page.value!.acting.add(Symbol('payment'))
+      await vi.advanceTimersByTimeAsync(20000)
+      expect(restart).not.toHaveBeenCalled()
+    }
+    page.value!.acting.clear()
     await vi.advanceTimersByTimeAsync(30000)
     expect(restart).toHaveBeenCalledOnce()
+    root.remove()
   })
 
   it('lets the customer leave a page whose code has not come, and opens nothing there any more', async () => {

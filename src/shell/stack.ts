@@ -6,6 +6,7 @@ import { markRaw, reactive, ref, shallowReactive, shallowRef, watch } from 'vue'
 import { HOME, pageTable } from '@/pageTable'
 import { late, pageCame, reloadOnce } from './late'
 import { block, tellFault, turnTo } from './messages'
+import { isWaiting } from './network'
 import { screenLoaded } from './pictures'
 import { findRoute, fromOutside, fullPath, splitLink, toQuery } from './route'
 
@@ -34,8 +35,8 @@ export class StackEntry {
 
   /** Loads the code of the screen, as often as it takes. */
   async load(): Promise<void> {
-    const missing = () => top() === this && !this.screen.value
-    this.screen.value = await late(async () => this.closed ? undefined : await screenOf(this.row.route), () => void reloadOnce(missing))
+    const stuck = () => top() === this && !this.screen.value && nothingToLose()
+    this.screen.value = await late(async () => this.closed ? undefined : await screenOf(this.row.route), () => void reloadOnce(stuck))
     if (this.screen.value) pageCame()
   }
 
@@ -160,6 +161,12 @@ async function makeEntry(route: Route, input?: QueryInput): Promise<StackEntry> 
 
 function top(): StackEntry | undefined {
   return state.entries.at(-1)
+}
+
+/** Whether the app can start anew without a word: no order or payment is under way, and no open page has a field with something in it, searches apart. */
+function nothingToLose(): boolean {
+  const fields = document.querySelectorAll<HTMLInputElement>('.stack-page :is(input:not([type="search"]), textarea)')
+  return !isWaiting() && !state.alive.some(({ page }) => page.value?.held) && ![...fields].some(({ value }) => value)
 }
 
 function outside(entry: StackEntry): OpenPage {

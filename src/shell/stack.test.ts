@@ -241,20 +241,18 @@ describe('on a bad line', () => {
   it('starts the app anew by itself where a page has no code any more, but only once, and only if that loses nothing', async () => {
     const restart = vi.spyOn(location, 'reload').mockReturnValue()
     const { page } = openEntries[0]!
-    const field = document.createElement('textarea')
-    root.querySelector('.stack-page')!.append(field)
-    document.body.append(root)
+    const field = root.querySelector('.stack-page')!.appendChild(document.createElement('textarea'))
     cutLine()
     void open(menu)
     // each would lose something: the app, what was typed, a payment
-    for (const [network, text, acts] of [
-      [() => Promise.reject(new Error('offline')), '', false],
-      [() => new Response('', { status: 503 }), '', false],
-      [() => new Response(), 'typed', false],
-      [() => new Response(), '', true],
+    for (const [network, types, acts] of [
+      [() => Promise.reject(new Error('offline')), false, false],
+      [() => new Response('', { status: 503 }), false, false],
+      [() => new Response(), true, false],
+      [() => new Response(), false, true],
     ] as const) {
       setNetwork(network)
-      field.value = text
+      if (types) field.dispatchEvent(new Event('input', { bubbles: true }))
       if (acts) page.value!.acting.add(Symbol('payment'))
       await vi.advanceTimersByTimeAsync(20000)
       expect(restart).not.toHaveBeenCalled()
@@ -262,7 +260,6 @@ describe('on a bad line', () => {
     page.value!.acting.clear()
     await vi.advanceTimersByTimeAsync(30000)
     expect(restart).toHaveBeenCalledOnce()
-    root.remove()
   })
 
   it('lets the customer leave a page whose code has not come, and opens nothing there any more', async () => {

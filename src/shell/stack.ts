@@ -24,6 +24,8 @@ export class StackEntry {
   ownBack?: () => void
   /** closed by a relaunch or a tab switch: pages that it was about to open don't open */
   dismissed = false
+  /** the customer has typed something there, other than a search, and has not sent it yet */
+  typed = false
   private closed = false
   private drawn!: () => void
   readonly whenDrawn = new Promise<void>(resolve => this.drawn = resolve)
@@ -163,11 +165,8 @@ function top(): StackEntry | undefined {
   return state.entries.at(-1)
 }
 
-/** Whether the app can start anew without a word: no order or payment is under way, and no open page has a field with something in it, searches apart. */
-function nothingToLose(): boolean {
-  const fields = document.querySelectorAll<HTMLInputElement>('.stack-page :is(input:not([type="search"]), textarea)')
-  return !isWaiting() && !state.alive.some(({ page }) => page.value?.held) && ![...fields].some(({ value }) => value)
-}
+/** Whether the app can start anew without a word: nothing is being ordered, paid or asked, and nothing was typed that hasn't been sent. */
+const nothingToLose = (): boolean => !isWaiting() && !state.alive.some(({ typed, page }) => typed || page.value?.held)
 
 function outside(entry: StackEntry): OpenPage {
   return { route: entry.row.route, query: entry.query, fullPath: entry.fullPath, page: entry.page.value }

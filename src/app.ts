@@ -6,8 +6,7 @@ import { compressAppVersionSettingInfo, createUserInfo } from '@/api'
 import { onExpired } from '@/api/request'
 import { queryByStoreCode as askStore } from '@/api/store'
 import { showAgain } from '@/common/campaign'
-import { heedTime, now } from '@/common/clock'
-import { chainTime } from '@/common/date'
+import { heedTime, untilMidnight } from '@/common/clock'
 import { noteEntry, onSharedCart } from '@/common/guest'
 import { noteSender } from '@/common/invitation'
 import { namesTab, openLink, openTabLink } from '@/common/links'
@@ -106,7 +105,7 @@ export function followPhone(): () => void {
   })
   // at midnight "tomorrow" becomes "today"; runs again whenever the clock is set right, and after each midnight
   const stopDays = watchEffect(forget => {
-    const timer = setTimeout(heedTime, chainTime().endOf('day').valueOf() + 1 - now())
+    const timer = setTimeout(heedTime, untilMidnight())
     forget(() => clearTimeout(timer))
   })
   const look = () => { shell.running.front = !document.hidden }

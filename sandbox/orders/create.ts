@@ -27,7 +27,7 @@ import { friendshipCardOf } from '../wallet/friendshipCards'
 import { giftCardFor } from '../wallet/giftCards'
 import { addOrder, awaitPayment, isPurchaseOfValue, newNumber, newOrder, ordersOf, paid, rechargeLines } from './order'
 import { payParams } from './payment'
-import { isByFriendshipCard, PayType, withGiftCard } from './payTypes'
+import { friendshipCardTypes, PayType, withGiftCard } from './payTypes'
 
 const PACKING = 100
 
@@ -68,7 +68,7 @@ function price(member: Member | undefined, body: any): Priced {
     phone: member?.mobile,
     ...uniqueId && {
       mixedPaymentMoney: Math.max(0, due - cardBalance(friendshipCard(member, uniqueId))),
-      paymentList: (balanceOnly ? [10] : [10, 11, 12]).map(payId => ({ payId })),
+      paymentList: (balanceOnly ? [PayType.friendshipCard] : friendshipCardTypes).map(payId => ({ payId })),
     },
     orderGoodsDTOList: orderLines(cart).map(previewLine),
   } }
@@ -259,7 +259,7 @@ export function payAfterRecharge(member: Member, order: Order): void {
 export function payTypeOf(sent: any, { realTotalMoney, giftCardAmount }: { realTotalMoney: number, giftCardAmount: number }): number {
   const { giftCardId, uniqueId } = sent
   const payType = Number(sent.payType)
-  if (isByFriendshipCard(payType) !== !!uniqueId) refuse(500, '支付方式与联谊卡不符')
+  if (friendshipCardTypes.includes(payType) !== !!uniqueId) refuse(500, '支付方式与联谊卡不符')
   demand(sent, { giftCardAmount, payTypeList: giftCardId ? [String(PayType.giftCard), sent.payType].slice(0, realTotalMoney ? 2 : 1) : [sent.payType] })
   if (!giftCardId) return payType
   return realTotalMoney ? withGiftCard(payType) ?? refuse(500, '礼品卡余额不足，请选择其他方式支付剩余金额') : PayType.giftCard

@@ -14,7 +14,8 @@ const apps = [
 /** The payment app beside a friendship card. */
 const besideCard = (payType: number) => apps.find(({ besideFriendshipCard }) => besideFriendshipCard === payType)?.alone
 
-export const isByFriendshipCard = (payType: number): boolean => payType === PayType.friendshipCard || !!besideCard(payType)
+/** The ways to pay with a friendship card: alone, or with a payment app. */
+export const friendshipCardTypes = [PayType.friendshipCard, ...apps.map(({ besideFriendshipCard }) => besideFriendshipCard)]
 
 /** Whether a payment app pays the whole order. */
 export const isByApp = (payType: number): boolean => apps.some(({ alone }) => alone === payType)

@@ -18,7 +18,7 @@ export function refuseTooMuch(member: Member | undefined, amount: number): void 
   if ((member?.balance ?? 0) + amount > HIGHEST_BALANCE) refuse(500, '一个用户的账户余额不可超过900元')
 }
 
-/** Starts a payment with WeChat Pay or Alipay; returns the parameters for the app. */
+/** Starts a payment; returns the parameters for the payment app. */
 export function payParams(order: Order): PayParams {
   // the balance may have grown since the order was placed
   if (isRecharge(order)) refuseTooMuch(memberById(order.memberId), order.realTotalMoney)

@@ -29,6 +29,8 @@ const pack = (id: number, more: Partial<Order> = {}) => ({ ...packed(findPack(id
 const askedBack = { refundStatus: 0, refuseStatus: 0 }
 const recharge = (fen: number) => ({ payType: PayType.wechat, kvoOrderGoodsList: rechargeLines(fen), realTotalMoney: fen })
 
+const payTypes = [PayType.balance, PayType.wechat, PayType.alipay]
+
 /** Orders of the last weeks, one for each day. */
 const past: Row[] = [
   [1, 4, [201, 401], { couponBillNoList: ['C1004'], couponFee: 500, realTotalMoney: 2200 }],
@@ -132,7 +134,7 @@ onReset(() => {
   for (const [index, row] of [...past.entries()].reverse()) {
     const days = index + 1
     const [orderType, state, goods, more] = row
-    clock.at(clock.now() - days * DAY, () => seed(1, newNumber(), [orderType, state, goods, { payType: 1 + days % 3, ...more }], stores[days % 4]))
+    clock.at(clock.now() - days * DAY, () => seed(1, newNumber(), [orderType, state, goods, { payType: payTypes[days % 3], ...more }], stores[days % 4]))
   }
   for (const [orderNo, row] of Object.entries(everyState()).reverse()) {
     clock.at(clock.now() - 5 * MINUTE, () => seed(5, orderNo, row))

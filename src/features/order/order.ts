@@ -12,6 +12,9 @@ export const REFUND_FAILED = { icon: 'warning', title: '订单异常', text: '�
 /** The head of an order that was paid, as long as the back end doesn't know it. */
 export const PAYMENT_COMING = { icon: 'clock', title: '支付确认中' } as const
 
+/** The class of a button that pays an order: it stands out, unless the order was paid just now. */
+export const payButton = (order: OrderDetail): string => paymentComes(order) ? 'button' : 'button-primary'
+
 const kindNames: Record<number, string> = { [OrderKind.takeAway]: '打包带走', [OrderKind.dineIn]: '店内就餐', [OrderKind.delivery]: '外卖配送' }
 
 /** Whether a store makes the order; it makes no cards, packs and recharges. */

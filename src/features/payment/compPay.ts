@@ -7,8 +7,8 @@ import { derived, Model } from '@/shell/model'
 
 /**
  * Asks in a sheet how to pay, for pages without `PayChoice.vue`. The page that creates it places `CompPay.vue` and gets the
- * chosen way ("1" balance, "2" WeChat Pay, "3" Alipay) and the `deal` that it has passed to `openPopup`,
- * since the page itself may have changed meanwhile.
+ * chosen way, a `PayType`, and the `deal` that it has passed to `openPopup`, since the page itself may have changed
+ * meanwhile.
  *
  *   compPay = new CompPay<CreateRequest>(this, (payType, request) => this.order({ ...request, payType }))
  *   this.compPay.openPopup(request.totalMoney, request)

@@ -59,7 +59,7 @@ export class LocationFlow extends Model {
       return this.getLocation()
     }
     if (declined && !(shell.privacyAgreed() && shell.storage.get('locationAuth'))) return void (this.userLocationFlag = '0')
-    if (!await this.hasConsent()) return
+    if (!await this.agrees()) return
     if (shell.storage.get('locationAuth')) await this.getLocation()
     else this.explain()
   }
@@ -79,14 +79,15 @@ export class LocationFlow extends Model {
   /** To be called when the customer asks to try again. */
   async reAuthorize(): Promise<void> {
     if (!this.options.direct) {
-      if (!await this.hasConsent()) return
+      if (!await this.agrees()) return
       if (!shell.storage.get('locationAuth')) return this.explain()
     }
     if (this.needsSettings()) await shell.openLocationSettings()
     await this.getLocation()
   }
 
-  private async hasConsent(): Promise<boolean> {
+  /** Like `hasConsent`, but the page is told if the customer refuses. */
+  private async agrees(): Promise<boolean> {
     const agreed = await hasConsent()
     // who has just agreed sees the app restart
     if (!shell.privacyAgreed()) await this.options.refused?.()

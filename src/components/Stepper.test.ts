@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
-import { createApp } from 'vue'
+import { createApp, h, nextTick, ref } from 'vue'
 import { NO_STOCK } from '@/common/stock'
-import { messages, toast } from '@/shell/messages'
+import { clearMessages, messages, spoken, toast } from '@/shell/messages'
 import Stepper from './Stepper.vue'
 
 /** Taps a button; returns what the parent and the customer are told. */
@@ -57,4 +57,18 @@ it.each<[string, number, string | undefined]>([
   field.dispatchEvent(new Event('change'))
   app.unmount()
   expect([change.mock.calls[0]?.[0], messages.toast?.text]).toEqual([count, said])
+})
+
+it('says only the newest number of quick taps', async () => {
+  clearMessages()
+  const value = ref(1)
+  const root = document.createElement('div')
+  const app = createApp({ render: () => h(Stepper, { value: value.value, label: '牛奶', onChange: wanted => { value.value = wanted } }) })
+  app.mount(root)
+  for (let taps = 0; taps < 2; taps++) {
+    root.querySelector<HTMLElement>('.plus')!.click()
+    await nextTick()
+  }
+  app.unmount()
+  expect(spoken.text).toBe('牛奶，3')
 })

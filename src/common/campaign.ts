@@ -2,7 +2,10 @@ import { getActivityPromotion, marketActivityDataAdd } from '@/api/activ'
 import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 
-/** The kinds of campaigns, as links (`aType`) and reports of visits (`activityType`) name them. Goods, carts and decorated pages use other numbers. */
+/**
+ * The kinds of campaigns, as links (`aType`) and reports of visits (`activityType`) name them. `docs/printed-codes.md` has
+ * the page of each. Goods, carts and decorated pages use other numbers.
+ */
 export const CampaignType = {
   couponPack: 1,
   lottery: 3,

@@ -8,7 +8,7 @@ import { chainTime } from '@/common/date'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
 import { spoken } from '@/shell/messages'
-import { deliver } from '@/simulated/phone'
+import { deliver, simulated } from '@/simulated/phone'
 import { at, openApp, startAtNoon, wait } from './app'
 
 const LIST = 'pages/order/orderList/orderListApp'
@@ -102,6 +102,18 @@ describe('an order that looks unpaid', () => {
     await wait(30000)
     await customer.taps('立即付款')
     await customer.sees('等待门店接单')
+  })
+
+  it.each([{}, { paid: true }])('asks for a new sign-in where the old one has ended, then goes on: %o', async known => {
+    const customer = await open(DETAIL, known)
+    await customer.sees('立即付款')
+    signOut(findMember('13800000005')!)
+    simulated.simNumber = '13800000005'
+    await customer.taps('立即付款')
+    await customer.taps('本机号码一键登录')
+    if (known.paid) control.order(UNPAID, { orderStatus: 1 })
+    else await customer.taps('立即付款')
+    await customer.sees(known.paid ? '等待门店接单' : '确认付款')
   })
 
   it('may have closed while it was being paid: its page says that the money goes back', async () => {

@@ -7,6 +7,8 @@ import type { SentOrder } from '@/stored'
 import { cancelPay, getOrderDetail, getRePay } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { orderCancelPay, orderGet, orderRePay } from '@/api/mall'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { wantsSignIn } from '@/common/session'
 import { purse } from '@/features/member/purse'
 import { isUnpaid, payOrder } from '@/features/payment/payment'
 import { mallPaymentOf, paymentOf } from '@/features/payment/paymentEnd'
@@ -31,9 +33,19 @@ const kindOf = ({ productOrderNo }: Unpaid, isMall: boolean) => isMall && !produ
 
 const watched = ({ read, ended }: Kind, orderNo: string) => ({ read: () => read({ orderNo, ...USUAL, isShowModel: true }), ended })
 
+/** The same for a tap that needs to know the order: if the sign-in has expired, it starts a new one. */
+const watchedByTap = (kind: Kind, orderNo: string) => ({
+  ...watched(kind, orderNo),
+  read: async () => {
+    const answer = await watched(kind, orderNo).read()
+    if (wantsSignIn(answer)) getLoginToken_ali()
+    return answer
+  },
+})
+
 /** How the payment of an order has ended by now; for requests whose answer got lost. */
 async function endNow(kind: Kind, orderNo: string): Promise<PaymentEnd | undefined> {
-  const { data } = await watched(kind, orderNo).read()
+  const { data } = await watchedByTap(kind, orderNo).read()
   return data && kind.ended(data)
 }
 
@@ -46,7 +58,7 @@ export async function repay(page: Page, order: Unpaid & { payType: number }, isM
   const kind = kindOf(order, isMall)
   if (page.closed) return 'unknown'
   // an earlier payment may have arrived meanwhile
-  if (!await isUnpaid(page, orderNo, watched(kind, orderNo))) return await endNow(kind, orderNo) ?? 'unknown'
+  if (!await isUnpaid(page, orderNo, watchedByTap(kind, orderNo))) return await endNow(kind, orderNo) ?? 'unknown'
   if (!page.inFront) return 'unknown'
   const { ok, data, message } = await kind.pay({ orderNo, payType, ...USUAL })
   // payments without a payment app have no pay parameters
@@ -69,7 +81,7 @@ export async function repay(page: Page, order: Unpaid & { payType: number }, isM
 export async function cancelOrder(page: Page, order: Unpaid, isMall = false, done = '订单取消成功'): Promise<boolean> {
   const { orderNo } = order
   const kind = kindOf(order, isMall)
-  if (!await isUnpaid(page, orderNo, watched(kind, orderNo))) return false
+  if (!await isUnpaid(page, orderNo, watchedByTap(kind, orderNo))) return false
   const { ok, message } = await (isMall ? ofMall : ofStore).cancel({ orderNo, ...USUAL, isQuiet: true })
   const isDone = ok || await endNow(kind, orderNo) === 'failed'
   if (done || !isDone) void page.toast(isDone ? done : message)

@@ -42,6 +42,7 @@ it.each<[string, Partial<Parameters<typeof payWay>[0]>, string, string]>([
   ['a friendship card, where only cards may', { ...dearer, balanceOnly: true }, '10', '10'],
   ['a recharge, where nothing else helps', { ...dearer, ...filled }, '2', '2+11'],
   ['an app for a guest, whatever he had ticked as a member', { isLogin: false, mixedPaymentMoney: 300 }, '11', '2'],
+  ['the app alone for a guest who had ticked a recharge as a member', { ...dearer, isLogin: false, balance: 0 }, '2+11', '2'],
   ['the balance, where friendship cards may not', filled, '10', '1'],
 
   ['the card alone, while no app is added', { mixedPaymentMoney: 300 }, '10', '10'],

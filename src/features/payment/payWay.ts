@@ -46,6 +46,7 @@ export function payWay({ totalMoney, balanceOnly, fillsUp, mixedPaymentMoney, pa
   }
   const fromBalance = balanceOnly || payGroupType || !payType || payType === PayType.balance
   if (isLogin && !short && fromBalance) return by(PayType.balance)
-  if (!balanceOnly) return { payType: app, payGroupType: balance === undefined ? '' : payGroupType }
+  // a guest has no balance to recharge
+  if (!balanceOnly) return { payType: app, payGroupType: balance === undefined || isLogin === false ? '' : payGroupType }
   return short && fillsUp && balance !== undefined ? { payType: app, payGroupType: '11' } : by('')
 }

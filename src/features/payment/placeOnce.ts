@@ -8,7 +8,7 @@ import { lookForOrders, orderGet } from '@/api/mall'
 import { now } from '@/common/clock'
 import { timeOf } from '@/common/date'
 import { OrderStatus } from '@/common/orderStatus'
-import { isSignedIn } from '@/common/session'
+import { isSignedIn, wantsSignIn } from '@/common/session'
 import { forgetUsed } from '@/features/coupon/couponChoice'
 import { ORDER_TAB } from '@/pageTable'
 import * as shell from '@/shell'
@@ -163,13 +163,14 @@ export async function placeOnce(page: Page, order: SentOrder, send: () => Promis
   if (earlier) return earlier
 
   const since = now()
+  const guest = !isSignedIn()
   // stored before the answer, since the customer may leave and order again
-  keepOrders([...placedOrders(), { since, sent: order, until: since + TIMEOUT + PATIENCE, guest: !isSignedIn() }])
+  keepOrders([...placedOrders(), { since, sent: order, until: since + TIMEOUT + PATIENCE, guest }])
   const answer = await send()
   if (answer.data) {
     noteNumber(since, answer.data.orderSn)
-  } else if (!isSignedIn()) {
-    // the order was refused for lack of a sign-in, so there is nothing to search for
+  } else if (!isSignedIn() && (guest || wantsSignIn(answer))) {
+    // the order was refused for lack of a sign-in, or is a guest's and unpaid, so there is nothing to search for
     keepOrders(placedOrders().filter(one => one.since !== since))
   } else if (!answer.ok && answer.code) {
     // the network may have sent the request twice: the second is refused because the first has succeeded
@@ -178,8 +179,8 @@ export async function placeOnce(page: Page, order: SentOrder, send: () => Promis
     return { ...answer, found: orderSentAt(since)?.orderNo }
   } else {
     changeOrder(since, { until: now() + PATIENCE })
-    // searches for the order now; on a closed page the next order does
-    if (!page.closed) return placeOnce(page, order, send)
+    // searches for the order now; on a closed page, or if the sign-in has expired meanwhile, the next order does
+    if (!page.closed && isSignedIn()) return placeOnce(page, order, send)
   }
   return answer
 }

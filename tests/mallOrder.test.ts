@@ -486,6 +486,28 @@ describe('a mall order is placed and paid once', () => {
     await customer.sees('商品待发货')
     expect(customer.text()).not.toContain('余额充值')
   })
+
+  it('by an app, without the recharge that was to pay it: nothing is ordered again by who left before he saw that', async () => {
+    const customer = await checkOut([line(7015)], { shown: '余额不足，还需充值' })
+    const { query } = shell.pages()[0]!
+    await customer.taps('充值并支付')
+    await wait(100)
+    await customer.taps('立即支付')
+    await customer.taps('取消付款')
+    await customer.comesTo(DETAIL)
+    await customer.sees('等待支付')
+    control.order(allOrders().find(({ productOrderNo }) => productOrderNo)!.orderNo, { orderStatus: -1 })
+    await wait(2500)
+    await customer.taps('立即付款')
+    await customer.sees('¥299.00')
+    await shell.relaunch(CHECKOUT, query)
+    await customer.taps('确认付款')
+    await wait(4000)
+    await customer.taps('立即支付')
+    await customer.comesTo(DETAIL)
+    await customer.sees('商品待发货')
+    expect(placed().filter(({ orderNo }) => orderNo.startsWith('sc'))).toMatchObject([{ orderStatus: 1 }])
+  })
 })
 
 it('leads a link to the service chat, and back to where it was tapped', async () => {

@@ -131,9 +131,11 @@ async function settleLast(page: Page, order: SentOrder, refused?: number): Promi
   const orderNo = found === UNKNOWN ? undefined : found
   // after an expired sign-in nothing can be searched, and the new order will be refused anyway
   if (!orderNo && !isSignedIn()) return undefined
+  // a recharge may be closed although its order was paid without it
+  const isMall = isOfMall(sent!) && (!!last.pays || !sent!.recharge)
   // ignores a last order that was cancelled, or refused and never found
   const isOver = last.orderNo
-    ? await Promise.race([isStillOrdered(last.orderNo, isOfMall(sent!) && !sent!.recharge), pause(page, LONGEST)]) === false
+    ? await Promise.race([isStillOrdered(last.pays ?? last.orderNo, isMall), pause(page, LONGEST)]) === false
     : found === undefined && !orderSentAt(since)?.until
   if (isOver) {
     if (last.orderNo) changeOrder(since, { settled: true })

@@ -514,6 +514,18 @@ describe('an order of gift cards', () => {
     expect(states()).toEqual([4])
   })
 
+  it('whose card came only at the second try has been seen: the next tap buys another one', async () => {
+    await orders('')
+    control.next('/corvel/giftCard/giftCardBuyRecord/getDetailByOrderNo', 'busy')
+    await customer.taps('确认付款')
+    await customer.taps('重新加载')
+    await customer.sees('购卡成功,可直接赠送给好友')
+    await ended(shell.back())
+    await pays('确认付款')
+    await customer.sees('购卡成功,可直接赠送给好友')
+    expect(states()).toEqual([4, 4])
+  })
+
   it('that was paid after something else had been ordered is shown in place of another one', async () => {
     await orders('取消付款')
     await customer.sees('已取消支付')

@@ -21,10 +21,11 @@ const ordersOf = async mobile => (await ask(mobile, '/corvel/mallOrder/queryInfo
 
 async function findStore(customer, located) {
   await customer.taps('到店自取')
-  await customer.taps(located ? '下一步' : '暂不开启')
   if (located) {
-    await customer.taps(/^允许$/)
+    await customer.insists('下一步', /^允许$/)
+    await customer.insists(/^允许$/, /曙光路18号/)
   } else {
+    await customer.taps('暂不开启')
     await customer.taps('搜索门店')
     await customer.page.getByRole('searchbox').or(customer.page.getByRole('textbox')).last().fill('曙光')
     await customer.page.keyboard.press('Enter')

@@ -290,6 +290,22 @@ describe('a recharge', () => {
     await customer.sees('礼品三选一')
   })
 
+  it('can be asked for again while its gifts take long to come', async () => {
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
+    await customer.sees('礼品三选一')
+    control.next(GIFTS, { delay: 50000 })
+    await shell.relaunch(RECHARGE)
+    await wait(5000)
+    await customer.taps('充 值')
+    await customer.sees('正在加载，请稍候')
+    await wait(5500)
+    await customer.taps('重新加载')
+    await customer.sees('礼品三选一')
+    await customer.taps('今日鲜牛奶兑换券')
+    await customer.taps('充 值')
+    await customer.sees('请选择支付方式')
+  })
+
   it('is for what the customer has tapped, however late the gifts of another store are known', async () => {
     const opening = openApp(RECHARGE, { as: NEW_MEMBER, stored: { rechargeShow: true } })
     control.next(GIFTS, { code: 200, message: '', data: {} })

@@ -123,6 +123,7 @@ export class MyRechargePage extends Page {
   // --- paying ---
 
   goPay = held(this, async () => {
+    if (this.offer.pending) return this.toast('正在加载，请稍候')
     const deal = this.offer.deal()
     if (await memberThere(this)) this.deal = deal
   })

@@ -46,6 +46,8 @@ export class RechargeOffer extends Model {
   rechargeBenefitsList: number[] = []
   readonly unSelectGroupList = derived(() => this.coupons.applied ? [] : unchosenGroups(this.rank, this.rechargeBenefitsList))
   readonly payable = derived(() => this.successFlag && !!this.tier && !this.unSelectGroupList.length && !this.coupons.pending)
+  /** it isn't known yet what can be paid */
+  readonly pending = derived(() => !this.failure && (!this.successFlag || this.coupons.pending))
   /** the customer has begun to choose gifts, so missing choices may be pointed out */
   showNoSelectFlag = false
   goNoSelectFlag = false

@@ -131,6 +131,18 @@ describe('the checkout of the mall', () => {
     expect(placed()).toMatchObject([{ payType: 2, couponFee: 1250 }])
   })
 
+  it('asks who opens his coupons after the sign-in has expired for a new one', async () => {
+    const customer = await checkOut([line(7002, { quantity: 2 })], { express: true })
+    await customer.sees('12.5元券可用')
+    endSessions(findMember(RICH)!)
+    simulated.simNumber = RICH
+    await customer.taps('12.5元券可用')
+    await customer.taps('本机号码一键登录')
+    await customer.taps('会员商城满50减12.5元券')
+    await customer.taps('确 定')
+    await customer.sees('应付：￥71.50')
+  })
+
   it('asks for no address that it knows while the freight is still unknown', async () => {
     const customer = await openApp('pages/index/index/index', { as: RICH })
     control.next(PREVIEW, { delay: 5000 })

@@ -3,6 +3,8 @@ import type { Answer } from '@/api/types'
 import type { Page } from '@/shell/page'
 import { yuanText } from '@/common/money'
 import { newest } from '@/common/newest'
+import { getLoginToken_ali } from '@/common/oneClick'
+import { isSignedIn } from '@/common/session'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
@@ -240,14 +242,14 @@ export class CouponChoice extends Model {
 
   // --- the sheet ---
 
-  /** Opens the sheet if there is anything to choose, and loads again, since hours and balances may have changed. */
+  /** Opens the sheet and loads again, since hours and balances may have changed. If the sign-in has expired, starts a new one. */
   showCoupon(): void {
     const [coupons, cards] = this.usable
     if (!coupons !== !cards) this.activeIndex = coupons ? 0 : 1
     this.markedCoupon = this.coupon
     this.markedCard = this.giftCard?.id ?? 0
     this.cartFlag = true
-    void this.load()
+    void this.load().then(() => { if (!isSignedIn()) getLoginToken_ali() })
   }
 
   closeCard(): void {

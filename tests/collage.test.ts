@@ -154,6 +154,15 @@ describe('who opens a group', () => {
 })
 
 describe('one order comes of it', () => {
+  it('with its coupons counted, although the price couldn\'t be read at first', async () => {
+    const customer = await openApp(GROUP, { as: ME, query: link('G63') })
+    await customer.sees('立即参团')
+    control.next('/corvel/order/preCreate', 'busy')
+    await customer.taps('立即参团')
+    await customer.taps('重新加载')
+    await customer.sees('张可用')
+  })
+
   it('although the store couldn\'t be read at first', async () => {
     const customer = await openApp(GROUP, { as: ME, query: link('G63') })
     await customer.sees('立即参团')

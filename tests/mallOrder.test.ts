@@ -520,6 +520,25 @@ describe('a mall order is placed and paid once', () => {
     await customer.sees('商品待发货')
     expect(placed().filter(({ orderNo }) => orderNo.startsWith('sc'))).toMatchObject([{ orderStatus: 1 }])
   })
+
+  it('on another phone, without the recharge that this one had begun', async () => {
+    const customer = await checkOut([line(7015)], { shown: '余额不足，还需充值' })
+    const { query } = shell.pages()[0]!
+    await customer.taps('充值并支付')
+    await wait(100)
+    await customer.taps('立即支付')
+    await customer.sees('确认付款')
+    clearMessages()
+    await shell.relaunch(CHECKOUT, query)
+    const recharge = allOrders().find(({ productOrderNo }) => productOrderNo)!
+    control.order(recharge.productOrderNo!, { orderStatus: 1 })
+    control.order(recharge.orderNo, { orderStatus: -1 })
+    await customer.sees('应付：￥')
+    await customer.taps('立即支付')
+    await customer.comesTo(DETAIL)
+    await customer.sees('商品待发货')
+    expect(placed().filter(({ orderNo }) => orderNo.startsWith('sc'))).toHaveLength(1)
+  })
 })
 
 it('leads a link to the service chat, and back to where it was tapped', async () => {

@@ -54,6 +54,15 @@ async function isStillOrdered(orderNo: string, isMall: boolean, sent?: SentOrder
   return data ? (isMall ? mallPaymentOf : paymentOf)(data) !== 'failed' && fitsRecord(sent, data) : UNKNOWN
 }
 
+/** The same for an order whose number is known. A recharge may be closed although its order was paid without it, so that order counts. */
+async function isLastOrdered({ orderNo, pays, sent }: PlacedOrder): Promise<boolean | Unknown> {
+  const isMall = isOfMall(sent!)
+  if (pays || !sent!.recharge) return isStillOrdered(pays ?? orderNo!, isMall)
+  const { data } = await getOrderDetail({ ...QUIETLY, orderNo })
+  if (!data) return UNKNOWN
+  return data.productOrderNo ? isStillOrdered(data.productOrderNo, isMall) : paymentOf(data) !== 'failed'
+}
+
 /** The number of a lost order, if the list has it. */
 async function numberAmong(list: OrderListItem[], { since, sent, until }: PlacedOrder): Promise<string | undefined | Unknown> {
   const { recharge, amount, record } = sent!
@@ -131,11 +140,9 @@ async function settleLast(page: Page, order: SentOrder, refused?: number): Promi
   const orderNo = found === UNKNOWN ? undefined : found
   // after an expired sign-in nothing can be searched, and the new order will be refused anyway
   if (!orderNo && !isSignedIn()) return undefined
-  // a recharge may be closed although its order was paid without it
-  const isMall = isOfMall(sent!) && (!!last.pays || !sent!.recharge)
   // ignores a last order that was cancelled, or refused and never found
   const isOver = last.orderNo
-    ? await Promise.race([isStillOrdered(last.pays ?? last.orderNo, isMall), pause(page, LONGEST)]) === false
+    ? await Promise.race([isLastOrdered(last), pause(page, LONGEST)]) === false
     : found === undefined && !orderSentAt(since)?.until
   if (isOver) {
     if (last.orderNo) changeOrder(since, { settled: true })

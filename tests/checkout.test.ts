@@ -367,21 +367,23 @@ describe('an order is placed once', () => {
     expect(placed(RICH)).toHaveLength(1)
   })
 
-  it('when its answer is lost after the sign-in has expired', async () => {
+  it.each(['before', 'after'])('when its answer is lost with the sign-in, which the app notices %s that', async when => {
     const customer = await checkOut(RICH)
     setNetwork(async (url, init) => {
       const answer = await backEnd.request(url, init)
       if (!url.endsWith(CREATE)) return answer
       setNetwork((url, init) => backEnd.request(url, init))
       endSessions(findMember(RICH)!)
-      await getRedisByUserInfo({ isJump: false, isShowModel: true })
+      if (when === 'before') await getRedisByUserInfo({ isJump: false, isShowModel: true })
       throw new Error('no answer')
     })
     simulated.simNumber = RICH
     await customer.taps('立即下单')
-    await customer.sees('请求失败')
-    await shell.relaunch(CHECKOUT, { shopSn: STORE })
-    await customer.taps('登录')
+    if (when === 'before') {
+      await customer.sees('请求失败')
+      await shell.relaunch(CHECKOUT, { shopSn: STORE })
+      await customer.taps('登录')
+    }
     await customer.taps('本机号码一键登录')
     await customer.sees('可用余额：¥')
     await wait(1000)

@@ -171,7 +171,9 @@ export async function placeOnce(page: Page, order: SentOrder, send: () => Promis
   if (page.closed) return new Promise(() => {})
   if (earlier) return earlier
 
-  const since = now()
+  // names this order alone, even if the last one was sent in the same moment
+  let since = now()
+  while (orderSentAt(since)) since++
   const guest = !isSignedIn()
   // stored before the answer, since the customer may leave and order again
   keepOrders([...placedOrders(), { since, sent: order, until: since + TIMEOUT + PATIENCE, guest }])

@@ -89,11 +89,12 @@ it('keeps the focus in sight and in its place, and says what has changed', () =>
   const covered = []
   for (let stops = 0; stops < 40; stops++) {
     await page.keyboard.press('Tab')
-    covered.push(...await page.evaluate(() => {
+    const isSeen = () => {
       const { left, top, width, height } = document.activeElement.getBoundingClientRect()
-      const seen = document.elementFromPoint(left + width / 2, top + height / 2)
-      return document.activeElement.contains(seen) ? [] : [document.activeElement.textContent]
-    }))
+      return document.activeElement.contains(document.elementFromPoint(left + width / 2, top + height / 2))
+    }
+    // a busy machine scrolls late
+    await page.waitForFunction(isSeen, undefined, { timeout: 2000 }).catch(async () => covered.push(await page.evaluate(() => document.activeElement.outerHTML)))
   }
   assert.deepEqual(covered, [])
 

@@ -68,10 +68,17 @@ class Customer {
   }
 
   async sees(text) { if (!await this.seesWithin(10000, text)) await this.shown(text).waitFor({ timeout: PATIENCE }) }
-  async taps(text) { await this.shown(text).tap({ timeout: PATIENCE }) }
+
+  async taps(text, timeout = PATIENCE) {
+    const target = this.shown(text)
+    await target.waitFor({ timeout })
+    await this.rests()
+    await target.tap({ timeout })
+  }
+
   async comesTo(route) { await this.page.waitForURL(url => url.hash.startsWith(`#/${route}`), { timeout: PATIENCE }) }
 
-  /** Waits until no page slides: taps within a frame would otherwise miss their target. */
+  /** Waits until no page slides: a tap would otherwise miss its target, or meet the button beside it. */
   async rests() { await this.page.locator('.page-enter-active').first().waitFor({ state: 'detached', timeout: PATIENCE }) }
 
   /** Whether a text appears within `ms` of the phone's time. */
@@ -86,8 +93,8 @@ class Customer {
   /** Taps until `next` appears; after a failure, taps the button to try again if there is one. */
   async insists(text, next) {
     for (let tries = 0; tries < 12; tries++) {
-      const again = this.shown(/^重新(?:加载|计算)$/)
-      await (await again.isVisible() ? again : this.shown(text)).tap({ timeout: 2000 }).catch(() => {})
+      const again = /^重新(?:加载|计算)$/
+      await this.taps(await this.shown(again).isVisible() ? again : text, 2000).catch(() => {})
       // buttons ignore a second tap for that long
       if (await this.seesWithin(2500, next)) return
     }

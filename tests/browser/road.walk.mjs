@@ -96,8 +96,8 @@ describe('a first breakfast', () => {
     await fillCart(customer)
     await goToCheckout(customer)
     await placeOrder(customer)
-    await customer.taps('取消付款')
-    await customer.sees('支付失败')
+    // the notice is gone after two seconds
+    await Promise.all([customer.shown('支付失败').waitFor(), customer.taps('取消付款')])
     await customer.insists('立即支付', '确认付款')
     await customer.taps('确认付款')
     await customer.sees('等待门店接单')

@@ -35,7 +35,9 @@ export const letters = ref(1)
 export function watchLetters(letter: HTMLElement): void {
   if (typeof ResizeObserver === 'undefined') return
   new ResizeObserver(() => {
-    letters.value = letter.offsetHeight / 100
+    const size = letter.offsetHeight / 100
+    if (size === letters.value) return
+    letters.value = size
     document.documentElement.style.setProperty('--letters', String(letters.value))
   }).observe(letter)
 }

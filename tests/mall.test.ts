@@ -841,5 +841,8 @@ describe('the store picker of the mall', () => {
     await customer.taps('搜索门店')
     await customer.comesTo('packageIndex/pages/storeSearch/storeSearch')
     expect([shell.storage.get('isMall'), shell.storage.get('checkOrderFlag')]).toEqual([true, true])
+    await customer.types('搜索', '西湖文化广场')
+    await customer.taps('西湖文化广场店')
+    await customer.sees('该门店暂不支持下单')
   })
 })

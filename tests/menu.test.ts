@@ -258,6 +258,36 @@ describe('the menu', () => {
     await other.seesNo('已被抢完')
   })
 
+  const allowed = { location: 'granted', phone: 'ask', camera: 'ask', album: 'ask', notification: 'ask' } as const
+  const marks = () => [...document.querySelectorAll('[role="radio"]')].map(way => way.getAttribute('aria-checked')).join()
+
+  it('waits for the position of who wants a delivery, and forgets it once he has closed the question', async () => {
+    const customer = await openMenu({ sType: 1, sId: 201 }, { stored: { locationAuth: 1 }, phone: { permissions: allowed } })
+    await customer.sees('开始点餐')
+    const find = vi.spyOn(shell.phone, 'getPosition').mockImplementation(async () => {
+      await wait(1500)
+      return { latitude: 30.25961, longitude: 120.13026 }
+    })
+    await customer.taps('外送到家')
+    await customer.sees('正在查找门店')
+    await customer.taps('关闭')
+    await wait(3000)
+    find.mockRestore()
+    expect(shell.storage.get('orderType')).not.toBe('3')
+  })
+
+  it('marks what is ordered, however often no position is found', async () => {
+    const customer = await openMenu({ sType: 1, sId: 201 }, { stored: { locationAuth: 1 }, phone: { permissions: allowed, position: null } })
+    await customer.sees('开始点餐')
+    const before = marks()
+    for (let tries = 0; tries < 2; tries++) {
+      await customer.taps('外送到家')
+      if (tries) await customer.taps('返回')
+      await wait(500)
+      expect(marks()).toBe(before)
+    }
+  })
+
   it('orders in the way that a friend\'s link has marked', async () => {
     const customer = await openMenu({ sType: 1, sId: 201 })
     await customer.taps('开始点餐')

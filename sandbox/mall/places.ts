@@ -15,7 +15,7 @@ interface Asked { goodsId?: unknown, skuCode?: unknown, needStock?: unknown, lon
 
 function storesWith({ goodsId, skuCode, needStock, ...place }: Asked, wanted = (_storeCode: string) => true) {
   const found = find({ goodsId, skuCode })
-  return nearest(place).filter(({ storeCode }) => wanted(storeCode)).slice(0, 10).map(({ point, radius, city, province, ...store }, index) => {
+  return nearest(place).filter(({ storeCode }) => wanted(storeCode)).slice(0, 10).map(({ point, radius, city, province, ...store }) => {
     const distance = Math.round(metresTo({ point, radius, city, province, ...store }, place)) || 0
     return {
       ...store,
@@ -23,7 +23,6 @@ function storesWith({ goodsId, skuCode, needStock, ...place }: Asked, wanted = (
       hasStock: (!found || stockOf(found.variant) >= Number(needStock || 1)) && store.id % 3 !== 2,
       distance,
       distanceStr: distance < 1000 ? `${distance}m` : `${(distance / 1000).toFixed(1)}km`,
-      limitMallFlag: index === 3 ? 1 : 0,
     }
   })
 }

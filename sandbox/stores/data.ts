@@ -115,7 +115,8 @@ function makeStore(city: City, place: string, index: number): Store {
     deliveryAmount: 5,
     freeDeliveryPrice: 50,
     freeDeliveryAmount: 3,
-    limitMallFlag: 0,
+    // one store hands out no goods of the mall
+    limitMallFlag: short === '3113' ? 1 : 0,
     city: city.name,
     province: city.province,
     point,

@@ -40,11 +40,17 @@ export class Dining extends Model {
   chosen = false
   /** no store delivers to the customer's position */
   tipsAddressFlag = false
-  /** a store is being searched */
+  /** a store is being searched, or the position that this needs */
   finding = false
   private looking = newest()
 
-  location = new LocationFlow({ located: () => this.look(), unnamed: () => this.giveUp('定位失败'), cleared: () => this.giveUp('定位未开启'), refused: () => this.giveUp() })
+  location = new LocationFlow({
+    located: () => this.look(),
+    unnamed: () => this.giveUp('定位失败'),
+    cleared: () => this.giveUp('定位未开启'),
+    missed: () => this.giveUp('定位失败'),
+    refused: () => this.giveUp(),
+  })
 
   constructor(private readonly page: Menu) { super() }
 
@@ -86,6 +92,7 @@ export class Dining extends Model {
   /** For a link without a store: finds one for the customer's position, for pick-up or delivery as his friend had chosen. */
   start(way: number): void {
     this.currentIndex = way
+    this.finding = true
     // who has refused the privacy policy isn't asked again before he can look around
     if (shell.privacyAsked() && !shell.privacyAgreed()) this.giveUp()
     else void this.location.start()
@@ -95,6 +102,7 @@ export class Dining extends Model {
     this.currentIndex = way
     this.chosen = true
     this.tipsAddressFlag = false
+    this.finding = true
     void (storedPosition() ? this.look() : this.location.reAuthorize())
   }
 
@@ -107,6 +115,7 @@ export class Dining extends Model {
 
   /** No store was found: lets the customer choose one himself, unless the page has one already. */
   private giveUp(message?: string): void {
+    if (!this.finding) return
     if (message) void this.page.toast(message)
     if (this.page.store.shopCode) return this.showWay()
     setOrderType(OrderType.takeAway)
@@ -114,16 +123,17 @@ export class Dining extends Model {
   }
 
   private async look(): Promise<void> {
+    // the sheet was closed before the position came
+    if (!this.finding) return
     const position = storedPosition()!
-    this.finding = true
     const delivery = this.currentIndex !== PICK_UP
     const found = await this.looking(delivery ? this.findDelivery(position) : this.findPickUp(position))
     if (!found) return
-    this.finding = false
     const { store, to, message } = found
-    if (message || (!store && !delivery)) return this.giveUp(message)
+    if (message || !(store || (delivery && this.page.store.shopCode))) return this.giveUp(message)
+    this.finding = false
     this.tipsAddressFlag = !store
-    if (!store) return this.page.store.shopCode ? undefined : this.giveUp()
+    if (!store) return
     const gone = to ? this.page.deliver(to, store) : this.page.moveTo(store, OrderType.takeAway)
     if (!await gone) this.showWay()
   }

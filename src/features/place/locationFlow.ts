@@ -9,6 +9,8 @@ interface LocationOptions {
   unnamed?: () => unknown
   /** called if the stored position was deleted */
   cleared?: () => unknown
+  /** called if no position was found, and nothing is deleted for it */
+  missed?: () => unknown
   /** called if the customer doesn't agree to the privacy policy */
   refused?: () => unknown
   /** asks at once, without consent and explanation; `userLocationFlag` is "0" until the answer comes */
@@ -138,6 +140,7 @@ export class LocationFlow extends Model {
       return true
     } catch (error) {
       if (!TOO_OFTEN.test((error as Error | undefined)?.message ?? '') && this.userLocationFlag === '1') this.lose()
+      else await this.options.missed?.()
       return false
     }
   }

@@ -2,6 +2,7 @@ import type { StoreMenu } from '@/api/records/menu'
 import type { GoodsList } from '@/packageOrder/pages/goodsList/goodsList'
 import { control } from '@sandbox/control'
 import { app as backEnd } from '@sandbox/index'
+import { findStore } from '@sandbox/stores/data'
 import { describe, expect, it, vi } from 'vitest'
 import { openLink } from '@/common/links'
 import * as shell from '@/shell'
@@ -394,6 +395,14 @@ describe('a closed store', () => {
     vi.setSystemTime(at('13:30'))
     const customer = await openMenu({ shopSn: OTHER }, { stored: { orderType: '3' } })
     await customer.sees('去预定')
+  })
+
+  it('is for a delivery one that is open, but has switched deliveries off', async () => {
+    const served = findStore(STORE)!
+    served.isSupportDelivery = 0
+    const customer = await openMenu({}, { stored: { orderType: '3' } })
+    served.isSupportDelivery = 1
+    await customer.sees('本店已休息')
   })
 
   it('that takes no orders today opens tomorrow', async () => {

@@ -6,7 +6,6 @@ import type { Offer } from '@/features/mall/offers'
 import type { Destination, MallCheckoutItem } from '@/features/mall/orderLine'
 import type { Cost, Way } from '@/features/mall/prices'
 import type { Shopper } from '@/features/mall/shopper'
-import type { ZqgGoods } from '@/features/subscription/zqgGoods'
 import type { QueryInput } from '@/shell'
 import type { Page } from '@/shell/page'
 import { addToCarts, checkUserBlacklist, getGoodsById } from '@/api/mall'
@@ -26,6 +25,7 @@ import { shelfState } from '@/features/mall/settle'
 import { CARTS_SOURCE } from '@/features/mall/shopper'
 import { subscriptionsOf } from '@/features/mall/subscription'
 import { choiceOf, choiceText, defaultChoice, findVariant, isPack, isSent, variantsOf, variantWith } from '@/features/mall/variants'
+import { ZqgGoods } from '@/features/subscription/zqgGoods'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 
@@ -213,8 +213,7 @@ export class Purchase extends Model {
     else if (this.page.inFront) void shell.showMessage(this.failure)
   }, 0)
 
-  async subscribe(offer: ZqgSku): Promise<void> {
-    const { ZqgGoods } = await import('@/features/subscription/zqgGoods')
+  subscribe(offer: ZqgSku): void {
     if (!this.page.inFront) return
     this.subscription ??= new ZqgGoods(this.page)
     this.subscription.open(offer)

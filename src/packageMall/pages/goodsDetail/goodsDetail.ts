@@ -244,7 +244,7 @@ export class GoodsDetail extends Page {
   }
 
   goodsPop() {
-    void this.purchase.subscribe(this.zqg!)
+    this.purchase.subscribe(this.zqg!)
   }
 
   // --- the way to buy ---

@@ -289,6 +289,17 @@ describe('the menu', () => {
     }
   })
 
+  it('says that no store is near who wants to collect in place of a delivery', async () => {
+    const customer = await openMenu({ sType: 1, sId: 201 }, { stored: { orderType: '3', latitude: 30.25961, longitude: 120.13026 } })
+    await customer.sees('开始点餐')
+    const before = marks()
+    control.next('/corvel/store/queryNearlyStore', { code: 200, message: '', data: [] })
+    control.next('/corvel/store/queryStoreListByPage', { code: 200, message: '', data: { list: [] } })
+    await customer.taps('到店自取')
+    await customer.sees('附近暂无门店')
+    expect(marks()).toBe(before)
+  })
+
   it('orders in the way that a friend\'s link has marked', async () => {
     const customer = await openMenu({ sType: 1, sId: 201 })
     await customer.taps('开始点餐')

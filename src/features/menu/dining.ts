@@ -106,8 +106,9 @@ export class Dining extends Model {
     void (storedPosition() ? this.look() : this.location.reAuthorize())
   }
 
-  /** Shows the tab that fits the menu. */
+  /** Shows the tab that fits the menu, and ignores a search that is still running. */
   private showWay(): void {
+    this.looking.drop()
     this.currentIndex = this.page.store.delivery ? DELIVERY : PICK_UP
     this.tipsAddressFlag = false
     this.finding = false
@@ -143,8 +144,9 @@ export class Dining extends Model {
     const near = await queryNearlyStore({ ...place })
     if (!near.data) return { message: near.message }
     if (near.data[0]) return { store: near.data[0] }
-    const { data } = await queryStoreListByPage({ ...place, key: '', pageNum: 1, pageSize: 5, isVerified: 1 })
-    return { store: data?.list[0] }
+    const { data, message } = await queryStoreListByPage({ ...place, key: '', pageNum: 1, pageSize: 5, isVerified: 1 })
+    if (!data) return { message }
+    return data.list[0] ? { store: data.list[0] } : { message: '当前位置附近暂无门店，请手动选择' }
   }
 
   /** Finds a destination: the default address if the nearest store delivers there, else another address, else the customer's position. */

@@ -5,7 +5,7 @@ import { OrderType, wantedOrderType } from '@/common/orderType'
 import { recordOf } from '@/common/query'
 import { isSignedIn } from '@/common/session'
 import { destinationName, isOfFormer, keepDestination, keptAddress, keptDestination } from '@/features/address/delivery'
-import { storedPosition } from '@/features/store/nearestStore'
+import { storedPosition } from '@/features/place/locationFlow'
 import { derived, Model } from '@/shell/model'
 
 /** The destination of a menu's delivery. Each of several open menus has its own. */

@@ -4,7 +4,7 @@ import type { Position } from '@/shell'
 import { queryNearbyStoreByCollect, queryNearlyEnableStore } from '@/api/store'
 import { bd09togcj02 } from '@/common/geo'
 import { newest } from '@/common/newest'
-import { storedPosition } from '@/features/store/nearestStore'
+import { storedPosition } from '@/features/place/locationFlow'
 import { seenFrom } from '@/features/store/store'
 import { Model } from '@/shell/model'
 

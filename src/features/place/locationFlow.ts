@@ -186,8 +186,11 @@ export function forgetPosition(): void {
 export const DEFAULT_POSITION = { latitude: 30.25961, longitude: 120.13026 }
 export const DEFAULT_CITY = '杭州市'
 
-export function knownPosition(): shell.Position {
-  const latitude = Number(shell.storage.get('latitude'))
-  const longitude = Number(shell.storage.get('longitude'))
-  return latitude && longitude ? { latitude, longitude } : DEFAULT_POSITION
+/** The customer's stored position, if there is one. */
+export function storedPosition(): shell.Position | undefined {
+  const longitude = shell.storage.get('longitude')
+  const latitude = shell.storage.get('latitude')
+  return longitude && latitude ? { longitude, latitude } : undefined
 }
+
+export const knownPosition = (): shell.Position => storedPosition() ?? DEFAULT_POSITION

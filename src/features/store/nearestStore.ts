@@ -1,5 +1,6 @@
 import type { Page } from '@/shell/page'
 import { queryNearestStore, queryNearlyStoreByDistance } from '@/api/store'
+import { storedPosition } from '@/features/place/locationFlow'
 import * as shell from '@/shell'
 import { storeWithCart } from './leavesCart'
 
@@ -9,12 +10,6 @@ export const ADDRESS_SELECTION = 'packageIndex/pages/addressSelect/addressSelect
 
 /** m; a store farther away isn't chosen automatically */
 const NEAR = 3000
-
-export function storedPosition(): shell.Position | undefined {
-  const longitude = shell.storage.get('longitude')
-  const latitude = shell.storage.get('latitude')
-  return longitude && latitude ? { longitude, latitude } : undefined
-}
 
 /** Opens the menu of the nearest store for a pick-up, or the store picker if none is near. */
 export async function openNearestStore(page: Page): Promise<void> {

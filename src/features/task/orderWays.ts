@@ -1,6 +1,7 @@
 import type { Page } from '@/shell/page'
 import { OrderType, setOrderType } from '@/common/orderType'
-import { ADDRESS_SELECTION, openDeliveringStore, openNearestStore, STORE_PICKER, storedPosition } from '@/features/store/nearestStore'
+import { storedPosition } from '@/features/place/locationFlow'
+import { ADDRESS_SELECTION, openDeliveringStore, openNearestStore, STORE_PICKER } from '@/features/store/nearestStore'
 import { Model } from '@/shell/model'
 
 interface OrderWay { name: string, open: () => unknown }

@@ -65,7 +65,7 @@ const keys = {
   orderType: ofMember<string>(),
   /** full code of the chosen store */
   shopSn: ofMember<string>(),
-  /** the store that delivers to the stored destination, or one that was chosen on a map */
+  /** the store that delivers to the stored destination */
   shopId: ofMember<string>(),
   /** id of the store whose printed code the customer has scanned */
   resgisterShopId: ofPhone<number | string>(),

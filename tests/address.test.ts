@@ -8,7 +8,8 @@ import { describe, expect, it } from 'vitest'
 import { openRoute } from '@/common/links'
 import { isSignedIn } from '@/common/session'
 import * as shell from '@/shell'
-import { openApp, startAtNoon, wait } from './app'
+import { simulated } from '@/simulated/phone'
+import { inShanghai, openApp, startAtNoon, wait } from './app'
 
 const HOME = 'pages/index/index/index'
 const SELECT = 'packageIndex/pages/addressSelect/addressSelect'
@@ -222,6 +223,24 @@ describe('the menu of a delivery', () => {
     await customer.taps('确认')
     await customer.sees('Brenvo鲜奶吧(黄龙时代店)配送')
     await customer.sees('预计到手 ￥0.00')
+  })
+
+  it('leaves the cart of another one its destination, until the customer gives that cart up', async () => {
+    const customer = await openMenu()
+    await shell.open(MENU, { shopSn: '310033111', addressName: '湖滨花园', lng: 120.16, lat: 30.25 })
+    await customer.taps('添加高钙鲜牛奶')
+    await shell.back()
+    await customer.taps('取消')
+    await customer.comesTo(HOME)
+    expect([shell.storage.get('shopId'), shell.storage.get('addressLocationInfo')]).toEqual(['310033111', '湖滨花园'])
+  })
+
+  it('proposes for a new address where the customer is by now', async () => {
+    const customer = await openMenu()
+    Object.assign(simulated, inShanghai())
+    await customer.taps(place.address_detail)
+    await customer.taps('+ 添加地址')
+    await customer.sees('人民大道120号 为您推荐最近的地址,请确认')
   })
 
   it('knows what has become of the address in use, and of no other', async () => {

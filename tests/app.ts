@@ -88,6 +88,10 @@ export async function openApp(route: Route, { as, query, phone, stored = {} }: S
 /** Ends the app; called after each test of a file that uses it. */
 export function closeApp(): void { close?.() }
 
+/** The phone of somebody who has let the app find him, and is in Shanghai by now. */
+export const inShanghai = (): Partial<PhoneState> =>
+  ({ position: { latitude: 31.23037, longitude: 121.4737 }, permissions: { ...newPhone().permissions, location: 'granted' } })
+
 /** The moment when it is HH:mm at the stores, today or `days` later. */
 export const at = (time: string, days = 0): number => timeOf(`${chainTime(Date.now()).format('YYYY-MM-DD')} ${time}`) + days * 86400000
 

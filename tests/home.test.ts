@@ -4,7 +4,7 @@ import { noteSender, sentBy } from '@/common/invitation'
 import { globalData } from '@/globalData'
 import { screenOf } from '@/screens'
 import * as shell from '@/shell'
-import { openApp, startAtNoon, wait } from './app'
+import { inShanghai, openApp, startAtNoon, wait } from './app'
 
 // loads the menu's code before, as an idle phone does
 beforeAll(() => screenOf('packageOrder/pages/goodsList/goodsList'))
@@ -40,6 +40,17 @@ describe('the home tab', () => {
     await customer.comesTo(route)
     expect(shell.pages().at(-1)!.query).toMatchObject(query)
     expect(shell.storage.get('orderType')).toBe(orderType)
+  })
+
+  it.each([
+    ['到店自取', {}],
+    ['外送到家', { addressName: '上海市黄浦区人民大道120号' }],
+  ])('orders where the customer is, not where he was days ago: %s', async (entry, query) => {
+    const stored = { ...near, locationAuth: 1 } as const
+    const customer = await openApp(HOME, { as: '13800000001', stored, phone: inShanghai() })
+    await customer.taps(entry)
+    await customer.comesTo('packageOrder/pages/goodsList/goodsList')
+    expect(shell.pages().at(-1)!.query).toMatchObject({ shopSn: '310032110', ...query })
   })
 
   it('asks for a place or a store when nobody knows where the customer is', async () => {

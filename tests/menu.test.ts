@@ -7,7 +7,7 @@ import { describe, expect, it, vi } from 'vitest'
 import { openLink } from '@/common/links'
 import * as shell from '@/shell'
 import { systemBack } from '@/shell/address'
-import { at, openApp, startAtNoon, wait } from './app'
+import { at, inShanghai, openApp, startAtNoon, wait } from './app'
 
 startAtNoon()
 
@@ -139,7 +139,7 @@ describe('the menu', () => {
     const berry = data.goodsCategoryDTOList!.flatMap(({ goodsDetailList = [] }) => goodsDetailList).find(({ id }) => Number(id) === 103)!
     Object.assign(berry, { min: 880, marketTimeLimitDiscountList: berry.marketTimeLimitDiscountList!.map(one => ({ ...one, activityPrice: 880 })) })
     control.next(READ, { code: 200, message: '', data })
-    await shell.relaunch(MENU, { shopSn: STORE })
+    await shell.relaunch(MENU, { shopSn: STORE, distance: '173m' })
     await customer.taps('添加草莓鲜牛奶')
     await customer.sees('预计到手 ￥8.8')
     await customer.taps('草莓鲜牛奶')
@@ -156,6 +156,7 @@ describe('the menu', () => {
       shell.running.front = true
       await wait(500)
       expect(customer.text().includes('￥8.8原价')).toBe(minutes !== 1)
+      expect(customer.text().includes('距离您173m')).toBe(minutes === 9)
     }
   })
 
@@ -289,6 +290,17 @@ describe('the menu', () => {
     }
   })
 
+  it('looks near a friend who has travelled, and is collected by whom has marked that before a store was found', async () => {
+    const stored = { orderType: '3', locationAuth: 1, latitude: 30.25961, longitude: 120.13026 }
+    const customer = await openMenu({ sType: 1, sId: 201 }, { stored, phone: inShanghai() })
+    await customer.sees('开始点餐')
+    control.next('/corvel/store/queryNearlyStore', { delay: 1000 })
+    await customer.taps('到店自取')
+    await customer.taps('切换')
+    expect(shell.storage.get('orderType')).toBe('1')
+    await customer.sees('人民广场店')
+  })
+
   it('says that no store is near who wants to collect in place of a delivery', async () => {
     const customer = await openMenu({ sType: 1, sId: 201 }, { stored: { orderType: '3', latitude: 30.25961, longitude: 120.13026 } })
     await customer.sees('开始点餐')
@@ -298,6 +310,18 @@ describe('the menu', () => {
     await customer.taps('到店自取')
     await customer.sees('附近暂无门店')
     expect(marks()).toBe(before)
+  })
+
+  it('forgets a friend\'s link once the customer has declined its store', async () => {
+    const customer = await openMenu()
+    await customer.taps('添加今日鲜牛奶 260ml')
+    await shell.open(MENU, { shopSn: OTHER, sType: 1, sId: 201 })
+    await customer.taps('取消')
+    await customer.sees('预计到手 ￥8.8')
+    await shell.relaunch(MENU, { shopSn: STORE })
+    await customer.sees('预计到手 ￥8.8')
+    await wait(500)
+    expect(customer.text()).not.toContain('开始点餐')
   })
 
   it('orders in the way that a friend\'s link has marked', async () => {

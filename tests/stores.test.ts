@@ -196,7 +196,7 @@ describe('who has filled his cart at a farther store than the nearest, and start
   }
 
   it.each([
-    ['到店自取', {}, '1', '黄龙时代店'],
+    ['到店自取', { distance: '768m' }, '1', '黄龙时代店'],
     ['外送到家', { addressName: '湖滨花园', lng: 120.16, lat: 30.25 }, '3', '湖滨花园'],
   ])('goes on with it there if he wants to keep it: %s', async (entry, query, orderType, shown) => {
     const customer = await fillCart(query, orderType)
@@ -205,6 +205,7 @@ describe('who has filled his cart at a farther store than the nearest, and start
     await customer.comesTo(MENU)
     await customer.sees(shown)
     await customer.sees('预计到手 ￥9.8')
+    expect(customer.text()).not.toContain('距离您')
   })
 
   it('stays where he is if he closes the question, or if that store was not to deliver', async () => {
@@ -296,6 +297,10 @@ describe('the store search', () => {
     await customer.sees('黄龙时代店')
     await vi.waitFor(() => expect(page().mapStores).toHaveLength(2))
     await customer.sees('黄龙时代店')
+    await customer.taps('去点餐')
+    await customer.comesTo(MENU)
+    // it needn't deliver to him
+    expect(shell.storage.get('shopId')).toBe('')
   })
 
   it.each([

@@ -12,7 +12,7 @@ import * as shell from '@/shell'
 import { Page, usePage } from '@/shell/page'
 import { setScreens } from '@/shell/stack'
 import { simulated } from '@/simulated/phone'
-import { openApp, startAtNoon, wait } from './app'
+import { inShanghai, openApp, startAtNoon, wait } from './app'
 
 const RICH = '13800000001'
 const NEW = '13800000002'
@@ -78,12 +78,20 @@ describe('the store of a subscription', () => {
     const { customer, page: { shops, told } } = await open(RICH)
     control.next(STORES, { delay: 3000 })
     const late = shops.find()
+    await wait(1)
     void shops.open()
     await customer.taps('Brenvo鲜奶吧(黄龙时代店)')
     await customer.taps('确定')
     await wait(3000)
     await late
     expect(told).toEqual(['Brenvo鲜奶吧(黄龙时代店)'])
+  })
+
+  it('is near the customer, who has travelled since the app has found him', async () => {
+    const { page: { shops, places } } = await open(NEW, { phone: inShanghai() })
+    await Promise.all([shops.find(), places.find()])
+    expect(shops.store?.storeName).toBe('Brenvo鲜奶吧(人民广场店)')
+    expect(places.address).toMatchObject({ city: '上海市', shopName: 'Brenvo鲜奶吧(人民广场店)' })
   })
 
   it('can be found in a city by somebody who doesn\'t say where he is', async () => {

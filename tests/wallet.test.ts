@@ -1,3 +1,4 @@
+import type { MyRechargePage } from '@/packageMy/pages/my-rechargePage/my-rechargePage'
 import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { allOrders, pay } from '@sandbox/orders/order'
@@ -6,7 +7,7 @@ import { giftCardsOf } from '@sandbox/wallet/giftCards'
 import { findActivity } from '@sandbox/wallet/rechargeGifts'
 import { describe, expect, it } from 'vitest'
 import * as shell from '@/shell'
-import { openApp, startAtNoon, wait } from './app'
+import { inShanghai, openApp, startAtNoon, wait } from './app'
 
 startAtNoon()
 
@@ -268,6 +269,12 @@ describe('a recharge', () => {
     await customer.taps('同意协议')
     await customer.taps('充 值')
     await customer.sees('￥300.00')
+  })
+
+  it('has the gifts of the store where the customer is by now', async () => {
+    const customer = await openApp(RECHARGE, { as: MEMBER, stored: { ...known, latitude: 30.25961, longitude: 120.13026 }, phone: inShanghai() })
+    await customer.sees('100元')
+    expect((shell.pages()[0]!.page as MyRechargePage).offer.storeCode).toBe('310032110')
   })
 
   it('can be had without a position and without the activity', async () => {

@@ -11,7 +11,7 @@ import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isGone } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
-import { hasConsent, storedPosition } from '@/features/place/locationFlow'
+import { currentPosition, hasConsent } from '@/features/place/locationFlow'
 import { placeOf } from '@/features/place/place'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
@@ -95,21 +95,25 @@ export class AddressForm extends Model {
 
   /** Proposes the usual receiver and the customer's position, in fields that he hasn't filled in himself. */
   async propose(): Promise<void> {
+    await Promise.all([this.proposeReceiver(), this.proposePlace()])
+  }
+
+  private async proposeReceiver(): Promise<void> {
     const { detailInfo, turn } = this
-    const position = storedPosition()
-    const [usual, here] = await Promise.all([
-      getNewAddressDefaultInfo({ ...USUAL, isShowModel: true }),
-      position && getCurrentCity({ ...position, isShowModel: true }),
-    ])
-    if (turn !== this.turn) return
-    if (usual.data && !detailInfo.name && !detailInfo.mobile) {
-      Object.assign(detailInfo, usual.data)
-      this.promptFlag = true
-    }
-    if (position && here?.data && !detailInfo.business) {
-      Object.assign(detailInfo, placeOf(position, here.data))
-      this.promptPlace = true
-    }
+    const { data } = await getNewAddressDefaultInfo({ ...USUAL, isShowModel: true })
+    if (turn !== this.turn || !data || detailInfo.name || detailInfo.mobile) return
+    Object.assign(detailInfo, data)
+    this.promptFlag = true
+  }
+
+  private async proposePlace(): Promise<void> {
+    const { detailInfo, turn } = this
+    const position = await currentPosition()
+    if (turn !== this.turn || !position) return
+    const { data } = await getCurrentCity({ ...position, isShowModel: true })
+    if (turn !== this.turn || !data || detailInfo.business) return
+    Object.assign(detailInfo, placeOf(position, data))
+    this.promptPlace = true
   }
 
   /** Opens a stored address. */

@@ -9,7 +9,7 @@ import { getAddressEnableByStore, queryNearestStore, queryNearlyStore, queryStor
 import { newest } from '@/common/newest'
 import { OrderType, setOrderType } from '@/common/orderType'
 import { isSignedIn } from '@/common/session'
-import { LocationFlow, storedPosition } from '@/features/place/locationFlow'
+import { currentPosition, LocationFlow, storedPosition } from '@/features/place/locationFlow'
 import { STORE_PICKER } from '@/features/store/nearestStore'
 import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
@@ -80,10 +80,11 @@ export class Dining extends Model {
     else this.page.onChangeShop()
   }
 
-  /** Closes the sheet and ignores a search that is still running. Who has seen "pick-up" marked doesn't eat in. */
+  /** Closes the sheet and ignores a search that is still running. Who has seen "pick-up" marked gets neither dine-in nor a delivery. */
   private close(): void {
-    const { orderType, shopCode: storeCode } = this.page.store
-    if (this.shown && orderType === OrderType.dineIn) void this.page.moveTo({ storeCode } as StoreInfo, OrderType.takeAway)
+    const { orderType, delivery, shopCode: storeCode } = this.page.store
+    const isPickUp = orderType === OrderType.dineIn || (delivery && this.currentIndex === PICK_UP)
+    if (this.shown && isPickUp) void this.page.moveTo({ storeCode } as StoreInfo, OrderType.takeAway)
     this.looking.drop()
     this.shown = false
     this.finding = false
@@ -103,7 +104,11 @@ export class Dining extends Model {
     this.chosen = true
     this.tipsAddressFlag = false
     this.finding = true
-    void (storedPosition() ? this.look() : this.location.reAuthorize())
+    void (storedPosition() ? this.lookAgain() : this.location.reAuthorize())
+  }
+
+  private async lookAgain(): Promise<void> {
+    if (await this.looking(currentPosition())) await this.look()
   }
 
   /** Shows the tab that fits the menu, and ignores a search that is still running. */

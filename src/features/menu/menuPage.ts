@@ -15,6 +15,7 @@ import { isSignedIn } from '@/common/session'
 import { keepDestination } from '@/features/address/delivery'
 import { emptiesCart, leavesCart, otherCart } from '@/features/store/leavesCart'
 import { ADDRESS_SELECTION, STORE_PICKER } from '@/features/store/nearestStore'
+import { ABSENCE } from '@/features/store/store'
 import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
@@ -26,9 +27,6 @@ import { MenuCart } from './menuCart'
 import { goodsOf } from './menuRequests'
 import { MenuStore } from './menuStore'
 import { NearbyStores } from './nearbyStores'
-
-/** ms; after a longer absence the menu is loaded again, since prices may have changed */
-const ABSENCE = 10 * 60000
 
 /**
  * A page on which a customer fills the cart of one store and goes to the checkout. Each of its parts is passed to
@@ -142,8 +140,13 @@ export abstract class MenuPage extends Page {
     const { shopCode } = this.store
     if (otherCart(shopCode)) this.claiming ??= leavesCart(this, shopCode).finally(() => { this.claiming = undefined })
     const claimed = !this.claiming || await this.claiming
-    if (claimed) this.cart.take()
-    else void this.back()
+    if (claimed) {
+      this.cart.take()
+      this.keepWay()
+    } else {
+      globalData.shareInitFlg = false
+      void this.back()
+    }
     return claimed
   }
 
@@ -161,7 +164,10 @@ export abstract class MenuPage extends Page {
     if (this.goodsGroupMesg) this.say(this.goodsGroupMesg)
     this.goodsGroupMesg = ''
     this.isOld ||= now() - this.leftAt > ABSENCE
-    if (this.isOld) this.popup.close()
+    if (this.isOld) {
+      this.popup.close()
+      this.store.distance = ''
+    }
     if (this.isBlackListClearCart) {
       this.say('商品信息有变动，请重新添加商品')
       this.cart.replace({})
@@ -172,10 +178,13 @@ export abstract class MenuPage extends Page {
 
   onHide() { this.leftAt = now() }
 
-  /** Stores this menu's order type and destination again before another page opens, since other menus may have stored theirs. */
+  /**
+   * Stores this menu's order type and destination again before another page opens, since other menus may have stored theirs.
+   * Not before the customer has given up the cart of another store, which he may want to have delivered.
+   */
   private keepWay(): void {
     const { delivery, orderType, shopCode } = this.store
-    if (!shopCode) return
+    if (!shopCode || otherCart(shopCode)) return
     setOrderType(orderType)
     if (delivery) this.address.keep(shopCode)
   }

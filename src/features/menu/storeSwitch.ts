@@ -3,7 +3,7 @@ import type { StoreInfo } from '@/api/records/store'
 import { getOftenGo, queryNearlyStore } from '@/api/store'
 import { newest } from '@/common/newest'
 import { isSignedIn } from '@/common/session'
-import { storedPosition } from '@/features/place/locationFlow'
+import { currentPosition, storedPosition } from '@/features/place/locationFlow'
 import { Regions } from '@/features/place/regions'
 import { STORE_PICKER } from '@/features/store/nearestStore'
 import * as shell from '@/shell'
@@ -35,7 +35,7 @@ export class StoreSwitch extends Model {
   async onChangeShop(asked = true): Promise<void> {
     // a customer with a filled cart keeps this store
     if (!asked && this.page.cart.totalNum) return
-    const position = storedPosition()
+    const position = asked ? await currentPosition(true) : storedPosition()
     if (!position) return this.page.open(STORE_PICKER, { jump: 'goodList' })
     this.city = shell.storage.get('city')
     const place = { ...position, city: this.city, isShowModel: !asked }

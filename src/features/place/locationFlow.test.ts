@@ -8,7 +8,7 @@ import { clearMessages, messages } from '@/shell/messages'
 import { setNetwork } from '@/shell/network'
 import { prompt } from '@/shell/privacy'
 import { newPhone, simulated } from '@/simulated/phone'
-import { LocationFlow } from './locationFlow'
+import { currentPosition, LocationFlow } from './locationFlow'
 
 const EARLIER = { latitude: 1, longitude: 2, city: '宁波市', address: '浙江省宁波市', address_detail: '天一广场' }
 const FOUND = { latitude: 30.25961, longitude: 120.13026, city: '杭州市', address: '浙江省杭州市西湖区', address_detail: '浙江省杭州市西湖区曙光路122号' }
@@ -103,6 +103,35 @@ describe('when a page comes to the front', () => {
     await flow.start()
     vi.restoreAllMocks()
     expect([flow.userLocationFlag, stored()]).toEqual(['1', EARLIER])
+  })
+})
+
+describe('before the position decides something', () => {
+  const CITY = '/corvel/store/getCurrentCity'
+  it.each<[string, Partial<PhoneState>, Partial<Stored>, (() => void)?]>([
+    ['he has not allowed it', { permissions: newPhone().permissions }, { locationAuth: 1 }],
+    ['the app has not explained why', {}, {}],
+    ['he has not agreed to the privacy policy', {}, { locationAuth: 1, privacyConsent: undefined }],
+    ['the service is off', { locationService: false }, { locationAuth: 1 }],
+    ['nobody knows the city', {}, { locationAuth: 1 }, () => control.next(CITY, 'none')],
+    ['the answer comes too late', {}, { locationAuth: 1 }, () => control.next(CITY, { delay: 2500 })],
+  ])('stays with the stored place, without a question, if %s', async (_, phone, kept, before) => {
+    openPhone(phone, kept)
+    vi.useFakeTimers()
+    before?.()
+    const { latitude, longitude } = EARLIER
+    const position = currentPosition()
+    await vi.advanceTimersByTimeAsync(2000)
+    expect(await position).toEqual({ latitude, longitude })
+    await vi.advanceTimersByTimeAsync(3000)
+    vi.useRealTimers()
+    expect([stored(), messages.question]).toEqual([EARLIER, undefined])
+  })
+
+  it('finds him anew, with his city and address', async () => {
+    openPhone({}, { locationAuth: 1 })
+    expect(await currentPosition()).toEqual({ latitude: FOUND.latitude, longitude: FOUND.longitude })
+    expect(stored()).toEqual(FOUND)
   })
 })
 

@@ -1,3 +1,4 @@
+import type { CurrentCity } from '@/api/records/address'
 import { getCurrentCity } from '@/api'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
@@ -152,14 +153,11 @@ export class LocationFlow extends Model {
       await this.options.unnamed?.()
       return
     }
-    const { shop_province, shop_city = '', shop_area, shop_address } = answer.data
-    // municipalities have a list of districts in place of a city
-    this.city = Array.isArray(shop_city) ? shop_province : shop_city
-    this.address = `${shop_province}${Array.isArray(shop_city) ? '' : shop_city}${shop_area}`
-    this.addressInfo = shop_address
-    shell.storage.set('city', this.city)
-    shell.storage.set('address', this.address)
-    shell.storage.set('address_detail', shop_address)
+    const names = namesOf(answer.data)
+    shell.storage.setAll(names)
+    this.city = names.city
+    this.address = names.address
+    this.addressInfo = names.address_detail
     this.userLocationFlag = '1'
     await this.options.located?.()
   }
@@ -175,6 +173,43 @@ export class LocationFlow extends Model {
     forgetPosition()
     void this.options.cleared?.()
   }
+}
+
+/** The names of a position, as they are stored. */
+function namesOf({ shop_province, shop_city = '', shop_area, shop_address }: CurrentCity) {
+  // municipalities have a list of districts in place of a city
+  const isMunicipality = Array.isArray(shop_city)
+  return {
+    city: isMunicipality ? shop_province : shop_city,
+    address: `${shop_province}${isMunicipality ? '' : shop_city}${shop_area}`,
+    address_detail: shop_address,
+  }
+}
+
+/** Whether the customer has let the app find him before, so that it can look again without a question. */
+const mayLook = (): boolean =>
+  !!storedPosition() && shell.privacyAgreed() && !!shell.storage.get('locationAuth') && shell.phone.permissions.location === 'granted'
+
+/** ms to look for the customer again */
+const LOOK = 2000
+
+/**
+ * The customer's position, for what depends on where he is now: the stored one may be days old, so it is looked for again.
+ * If that fails or takes too long, the stored one has to do. `covered`: covers the screen meanwhile.
+ */
+export async function currentPosition(covered = false): Promise<shell.Position | undefined> {
+  if (!mayLook()) return storedPosition()
+  let late = false
+  const look = async () => {
+    const { latitude, longitude } = await shell.getLocation()
+    const { data } = await getCurrentCity({ longitude, latitude, isUnseen: true })
+    if (data && !late && mayLook()) shell.storage.setAll({ latitude, longitude, ...namesOf(data) })
+  }
+  const lift = covered ? shell.block('加载中...') : undefined
+  await Promise.race([look().catch(() => {}), new Promise(resolve => setTimeout(resolve, LOOK))])
+  late = true
+  lift?.()
+  return storedPosition()
 }
 
 /** Deletes the position and its address from the phone. */

@@ -4,7 +4,7 @@ import { recordOf } from '@/common/query'
 import * as shell from '@/shell'
 
 /** What the stored cart says of its store; see `features/cart/kept.ts`. */
-interface KeptStore { shopCode: string, distance?: string, pieces?: number, leftFor?: string }
+interface KeptStore { shopCode: string, pieces?: number, leftFor?: string }
 
 const storedCart = () => recordOf<KeptStore>(shell.storage.get('cartDataStorage')) ?? {}
 
@@ -14,8 +14,8 @@ export const emptiesCart = (page: Page): Promise<boolean | undefined> =>
 
 /** Another store for which the cart has goods, unless the customer has agreed to give them up for this one. */
 export function otherCart(storeCode: string): Pick<StoreInfo, 'storeCode' | 'distanceStr'> | undefined {
-  const { shopCode, distance, pieces, leftFor } = storedCart()
-  return pieces && shopCode && ![shopCode, leftFor].includes(storeCode) ? { storeCode: shopCode, distanceStr: distance } : undefined
+  const { shopCode, pieces, leftFor } = storedCart()
+  return pieces && shopCode && ![shopCode, leftFor].includes(storeCode) ? { storeCode: shopCode } : undefined
 }
 
 /**

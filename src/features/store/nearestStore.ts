@@ -1,6 +1,6 @@
 import type { Page } from '@/shell/page'
 import { queryNearestStore, queryNearlyStoreByDistance } from '@/api/store'
-import { storedPosition } from '@/features/place/locationFlow'
+import { currentPosition, storedPosition } from '@/features/place/locationFlow'
 import * as shell from '@/shell'
 import { storeWithCart } from './leavesCart'
 
@@ -13,7 +13,7 @@ const NEAR = 3000
 
 /** Opens the menu of the nearest store for a pick-up, or the store picker if none is near. */
 export async function openNearestStore(page: Page): Promise<void> {
-  const position = storedPosition()
+  const position = await currentPosition(true)
   if (!position) return page.open(STORE_PICKER, { tipsIndex: 3 })
   const { data, message } = await queryNearlyStoreByDistance({ ...position, distance: NEAR, requestType: 1 })
   if (!data) return page.toast(message)
@@ -25,7 +25,7 @@ export async function openNearestStore(page: Page): Promise<void> {
 
 /** Opens the menu of the nearest store that delivers to the customer, else the address selection. `asked`: his position was asked for just now. */
 export async function openDeliveringStore(page: Page, asked = false): Promise<void> {
-  const position = storedPosition()
+  const position = asked ? storedPosition() : await currentPosition(true)
   if (!position) return page.open(ADDRESS_SELECTION, { asked: asked || undefined })
   const { ok, data, message } = await queryNearestStore(position)
   if (!ok) return page.toast(message)

@@ -10,6 +10,9 @@ export const MAIN_STORE_SN = '310038883'
 /** short code of the main store */
 export const MAIN_STORE = '8883'
 
+/** ms; after a longer absence prices may have changed, and the customer may be elsewhere */
+export const ABSENCE = 10 * 60000
+
 /** Short code of the last used store, else of the main store. */
 export const rememberedStore = (): string => String(globalData.shopSn || '').slice(-4) || MAIN_STORE
 

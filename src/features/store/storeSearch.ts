@@ -112,18 +112,16 @@ export class StoreSearch extends StorePage {
   }
 
   /** The button "去点餐" on the map opens the menu, whatever the page was opened for. */
-  goMenu(store: StoreInfo) { void this.openMenu(store, 'shopId') }
-
-  private async openMenu({ storeCode, distanceStr }: StoreInfo, key: 'shopId' | 'shopSn') {
+  async goMenu({ storeCode, distanceStr }: StoreInfo) {
     if (!await leavesCart(this, storeCode)) return
-    shell.storage.set(key, storeCode)
+    shell.storage.set('shopSn', storeCode)
     shell.storage.set('indexFlag', 2)
     await this.open(MENU, { shopSn: storeCode, distance: distanceStr })
   }
 
   goShop(store: StoreInfo) {
     if (shell.storage.get('isMall')) return this.handToMall(store)
-    if (this.naviType !== '5' && ['', '0'].includes(this.chooseActivityId)) return void this.openMenu(store, 'shopSn')
+    if (this.naviType !== '5' && ['', '0'].includes(this.chooseActivityId)) return void this.goMenu(store)
     const { storeCode, storeShortCode, storeName, distanceStr } = store
     shell.storage.set('shopSn', storeCode)
     void this.open('packageActivity/pages/couponGroup/detail/detail', {

@@ -9,7 +9,7 @@ import { isSignedIn } from '@/common/session'
 import { storeBook } from '@/features/address/addressBook'
 import { AddressSheet } from '@/features/address/addressSheet'
 import { servedPlace, storeInUse } from '@/features/address/delivery'
-import { LocationFlow } from '@/features/place/locationFlow'
+import { currentPosition, LocationFlow, storedPosition } from '@/features/place/locationFlow'
 import { PlaceSearch } from '@/features/place/placeSearch'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
@@ -85,6 +85,8 @@ export class ChoseAddr extends Model {
       if (answer.data) return this.take(withStore(answer.data))
       if (!answer.ok) return this.page.toast(answer.message)
     }
+    // he may have chosen a destination meanwhile
+    if (storedPosition() && !await this.finding(currentPosition())) return
     await (this.location.recall() ? this.stay() : this.location.start())
   }
 
@@ -92,7 +94,12 @@ export class ChoseAddr extends Model {
     this.searching = false
     this.sheet.open()
     // the customer has allowed it before, so his position is used without a question
-    if (!this.location.recall() && shell.storage.get('locationAuth')) await this.location.start()
+    if (this.location.recall()) {
+      await currentPosition()
+      this.location.recall()
+    } else if (shell.storage.get('locationAuth')) {
+      await this.location.start()
+    }
     this.places.city ||= this.location.city
   }
 

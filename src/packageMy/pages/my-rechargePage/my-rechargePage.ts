@@ -23,6 +23,7 @@ import { watchOrder } from '@/features/order/repay'
 import { payOrder } from '@/features/payment/payment'
 import { PayType } from '@/features/payment/payTypes'
 import { rememberOrder } from '@/features/payment/placedOrders'
+import { currentPosition } from '@/features/place/locationFlow'
 import { globalData, setGlobalData } from '@/globalData'
 import * as shell from '@/shell'
 import { Page } from '@/shell/page'
@@ -56,7 +57,8 @@ export class MyRechargePage extends Page {
   private shownBefore = false
 
   async onLoad(query: Query) {
-    await this.load()
+    // the gifts depend on the store near the customer
+    await Promise.all([this.load(), currentPosition()])
     void this.offer.getRechargeGift()
     if (this.readQuery(query)) void this.offer.getRechargeGift()
   }

@@ -2,12 +2,14 @@ import type { OrderTypeCode } from '@/common/orderType'
 import type { Query, QueryInput } from '@/shell'
 import { IN_PASSING } from '@/api/endpoint'
 import { getGiftCardUsableTypeList } from '@/api/giftCard'
+import { now } from '@/common/clock'
 import { newest } from '@/common/newest'
 import { setOrderType } from '@/common/orderType'
 import { isSoldOut } from '@/common/stock'
 import { CouponChoice } from '@/features/coupon/couponChoice'
 import { PayChoice } from '@/features/payment/payChoice'
 import { MENU } from '@/features/store/nearestStore'
+import { ABSENCE } from '@/features/store/store'
 import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
@@ -55,6 +57,7 @@ export class OrderSubmit extends Page {
   }
 
   private loading = newest()
+  private leftAt = Infinity
 
   onLoad(query: Query) {
     globalData.orderSubmitEndFlg = false
@@ -62,12 +65,16 @@ export class OrderSubmit extends Page {
   }
 
   onShow() {
+    if (now() - this.leftAt > ABSENCE) this.entry.distance = ''
     void this.receiver.load()
     // not while an order is being placed, which may have used up coupons already
     if (!globalData.orderSubmitEndFlg && !this.held) return this.load()
   }
 
-  onHide() { this.pay.choosingCard = false }
+  onHide() {
+    this.leftAt = now()
+    this.pay.choosingCard = false
+  }
 
   onSignedIn() { return this.onShow() }
 

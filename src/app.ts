@@ -17,6 +17,7 @@ import { GetQueryString, readScene, recordOf } from '@/common/query'
 import { heedOtherWindows } from '@/common/session'
 import { reportDevice } from '@/common/signIn'
 import { CLOUD_STORE_LINK, DISTRIBUTION_LINK } from '@/config'
+import { endOldWishes } from '@/features/coupon/couponWish'
 import { askAhead } from '@/features/menu/menuRequests'
 import { placedOrderWatcher } from '@/features/payment/placedOrderWatcher'
 import { MENU } from '@/features/store/nearestStore'
@@ -95,6 +96,7 @@ function show(query: Query = {}): void {
   if (scene.includes('user')) invite(readScene(scene, 'user'))
   if (query.qrCode) readStoreCode(query.qrCode)
   if (query.outItemId) globalData.outItemId = query.outItemId
+  endOldWishes()
   offerUpdate()
 }
 

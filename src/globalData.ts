@@ -117,8 +117,8 @@ function ofMember() {
     /** the prize of the energy bill, whose address may be chosen */
     prizeType: undefined as number | undefined,
     prizeName: '' as Maybe<string>,
-    /** numbers of coupons that the member came to use, by the keys of the phone's store; kept until an order uses them or he chooses otherwise */
-    couponsToUse: {} as { couponBillNoToUse?: string, couponBillNoToUseMall?: string },
+    /** numbers of coupons that the member came to use, by the keys of the phone's store; kept until his next order or another choice */
+    couponsToUse: {} as Partial<Record<'couponBillNoToUse' | 'couponBillNoToUseMall' | 'couponBillNoToUseRecharge', string>>,
     /** numbers of the store payments whose result was shown */
     shownPayments: [] as string[],
     /** number of the recharge whose result was shown last */

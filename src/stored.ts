@@ -124,6 +124,8 @@ const keys = {
   couponIdToUseRecharge: ofMember<string>(),
   couponIdToUse: ofMember<string>(),
   couponIdToUseMall: ofMember<string>(),
+  /** ms; when the customer tapped on a coupon to use it, for each kind of order */
+  couponWishes: ofMember<{ store?: number, mall?: number, recharge?: number }>({}),
   /** for a recharge: yuan of the chosen coupons */
   couponPrice: ofMember<string>(),
   /** for a recharge: numbers of the chosen coupons */
@@ -241,8 +243,8 @@ export interface SentOrder {
   record: Part<import('./api/records/order').OrderDetail> | Part<import('./api/records/mallOrder').MallOrder>
   /** other choices, such as a booked time or a remark; an order that differs in them is a new one */
   wishes?: unknown[]
-  /** number of the coupon that it uses */
-  coupon?: string
+  /** placed at a checkout where coupons can be used */
+  takesCoupons?: boolean
   /** id of the copy of the menu's cart */
   cart?: string
   /** lines that the mall cart must lose once the order is placed */

@@ -6,8 +6,10 @@ import { allOrders } from '@sandbox/orders/order'
 import { cardBalance } from '@sandbox/wallet/cards'
 import { friendshipCardOf } from '@sandbox/wallet/friendshipCards'
 import { giftCardsOf } from '@sandbox/wallet/giftCards'
-import { describe, expect, it } from 'vitest'
+import { describe, expect, it, vi } from 'vitest'
+import { jumpUse } from '@/features/coupon/couponUse'
 import * as shell from '@/shell'
+import { Page } from '@/shell/page'
 import { simulated } from '@/simulated/phone'
 import { openApp, startAtNoon, wait } from './app'
 
@@ -87,6 +89,22 @@ describe('a coupon', () => {
     await customer.sees('张可用')
     await wait(1000)
     expect(customer.text()).not.toContain('-5.00元')
+  })
+
+  it('is only applied by itself on the day of the wish', async () => {
+    const customer = await checkOut({ goods: ['添加黑芝麻核桃鲜牛奶'] })
+    const seenAfter = async (hours: number) => {
+      shell.running.front = false
+      await wait(1)
+      vi.setSystemTime(Date.now() + hours * 3600000)
+      shell.running.front = true
+      await shell.relaunch(CHECKOUT, { shopSn: STORE })
+      await customer.sees('应付：￥')
+      await wait(1000)
+      return customer.text().includes('实付满20.00元可用')
+    }
+    jumpUse(new Page(), { writeOffScenario: 0, couponBillNo: COUPON })
+    expect([await seenAfter(23), await seenAfter(2)]).toEqual([true, false])
   })
 
   it.each([
@@ -350,7 +368,7 @@ describe('a friendship card', () => {
     await customer.taps('立即下单')
     await customer.comesTo(DETAIL)
     expect(placed()).toMatchObject([{ realTotalMoney: 2700, payType: 10 }])
-    expect(shell.storage.get('couponBillNoToUse')).toBe(COUPON)
+    expect(shell.storage.get('couponBillNoToUse')).toBe('')
   })
 
   it('that holds too little leaves the rest to a payment app', async () => {

@@ -207,7 +207,7 @@ describe('a recharge', () => {
   })
 
   it('brings what a coupon puts on top in place of the gifts', async () => {
-    const customer = await openApp(RECHARGE, { as: MEMBER, stored: known })
+    const customer = await openApp(RECHARGE, { as: MEMBER, stored: { ...known, couponBillNoToUseRecharge: 'spent' } })
     await customer.taps('充值加赠5元券')
     await customer.taps('确 定')
     await customer.sees('您已选择使用充值券，无法获得活动奖励！')
@@ -221,6 +221,7 @@ describe('a recharge', () => {
     await wait(2000)
     expect(customer.text()).not.toContain('充值福利已到账')
     expect(has(MEMBER).balance).toBe(26850 + 10000 + 500)
+    expect(shell.storage.get('couponBillNoToUseRecharge')).toBe('')
   })
 
   it('can go on without a coupon that was used elsewhere', async () => {

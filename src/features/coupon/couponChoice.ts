@@ -9,20 +9,13 @@ import { globalData } from '@/globalData'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 import { isDiscount } from './coupon'
+import { endWish, wishKeys } from './couponWish'
 
-/** The requests of a checkout for coupons and gift cards, and the stored keys by which other pages name a coupon to use. */
+/** The requests of a checkout for coupons and gift cards. */
 interface CouponSource {
   coupons: () => Promise<Answer<CouponOffer>>
   giftCards: () => Promise<Answer<GiftCardOffer[]>>
-  handedOver: readonly ['couponIdToUse', 'couponBillNoToUse'] | readonly ['couponIdToUseMall', 'couponBillNoToUseMall']
-}
-
-/** An order has used this coupon: it isn't applied by itself again, even if a refund returns it. */
-export function forgetUsed(coupon: string): void {
-  const { couponsToUse } = globalData
-  for (const key of ['couponBillNoToUse', 'couponBillNoToUseMall'] as const) {
-    if (couponsToUse[key] === coupon) delete couponsToUse[key]
-  }
+  kind: 'store' | 'mall'
 }
 
 /** Why a coupon can't be chosen; empty if it can. */
@@ -147,17 +140,17 @@ export class CouponChoice extends Model {
 
   /** The customer came to use a coupon, and it isn't known yet whether the order can use it. */
   get pending(): boolean {
-    return this.askingCoupons && (this.known !== this.applied || this.source.handedOver.some(key => shell.storage.get(key)))
+    return this.askingCoupons && (this.known !== this.applied || wishKeys[this.source.kind].some(key => shell.storage.get(key)))
   }
 
   /** The coupon to use, if another checkout has read it from the phone's store already. */
   private get known(): string {
-    return globalData.couponsToUse[this.source.handedOver[1]] ?? ''
+    return globalData.couponsToUse[wishKeys[this.source.kind][1]] ?? ''
   }
 
   /** The coupon that the customer came to use, if the order can. Moves it from the phone's store to `couponsToUse` once it was found. */
   private findWanted(): string | undefined {
-    const [idKey, billNoKey] = this.source.handedOver
+    const [idKey, billNoKey] = wishKeys[this.source.kind]
     const id = shell.storage.get(idKey)
     const billNo = shell.storage.get(billNoKey) || (id ? '' : this.known)
     const byId = ({ couponId }: OfferedCoupon) => !!id && String(couponId) === String(id)
@@ -170,8 +163,7 @@ export class CouponChoice extends Model {
   }
 
   private forgetWanted() {
-    for (const key of this.source.handedOver) shell.storage.remove(key)
-    delete globalData.couponsToUse[this.source.handedOver[1]]
+    endWish(this.source.kind)
     this.applied = ''
   }
 

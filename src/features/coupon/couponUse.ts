@@ -2,7 +2,7 @@ import type { Page } from '@/shell/page'
 import { openRoute } from '@/common/links'
 import { OrderType, setOrderType } from '@/common/orderType'
 import { ADDRESS_SELECTION } from '@/features/store/nearestStore'
-import * as shell from '@/shell'
+import { wishCoupon } from './couponWish'
 
 interface Usable {
   /** used: 0 and 4 in a store, 1 for a delivery, 2 for a recharge, 3 in the mall */
@@ -15,22 +15,22 @@ interface Usable {
 
 /** Opens the checkout for a coupon and hands it over. True: it is for a store, so the customer must first choose how to order. */
 export function jumpUse(page: Page, { writeOffScenario, couponBillNo, url }: Usable): boolean {
-  const hand = (key: 'couponBillNoToUse' | 'couponBillNoToUseRecharge' | 'couponBillNoToUseMall') => { if (couponBillNo) shell.storage.set(key, couponBillNo) }
+  const hand = (kind: Parameters<typeof wishCoupon>[0]) => { if (couponBillNo) wishCoupon(kind, couponBillNo) }
   switch (writeOffScenario) {
     case 0: case 4:
-      hand('couponBillNoToUse')
+      hand('store')
       return true
     case 1:
-      hand('couponBillNoToUse')
+      hand('store')
       setOrderType(OrderType.delivery)
       void page.open(ADDRESS_SELECTION)
       break
     case 2:
-      hand('couponBillNoToUseRecharge')
+      hand('recharge')
       void page.open('packageMy/pages/my-rechargePage/my-rechargePage')
       break
     case 3:
-      hand('couponBillNoToUseMall')
+      hand('mall')
       void (url ? openRoute(url) : page.open('packageMall/pages/diyPage/diyPage', { pageType: 2 }))
   }
   return false

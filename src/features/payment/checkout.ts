@@ -31,7 +31,7 @@ export function placeOrder<Request extends OrderRequest>(
 ): ReturnType<typeof placeOnce> {
   const { payType, payTypeList, couponBillNoList } = orderRequest
   const { recharge } = sent
-  return placeOnce(page, { ...sent, coupon: couponBillNoList[0] }, () => {
+  return placeOnce(page, { ...sent, takesCoupons: true }, () => {
     if (!recharge) return create(orderRequest)
     const lift = shell.block('支付确认中')
     return createRecharged({ orderRequest, rechargeRequest: { couponBillNoList, orderSource: 3, payType, payTypeList, price: recharge } }).finally(lift)

@@ -9,7 +9,7 @@ import { now } from '@/common/clock'
 import { timeOf } from '@/common/date'
 import { OrderStatus } from '@/common/orderStatus'
 import { isSignedIn, wantsSignIn } from '@/common/session'
-import { forgetUsed } from '@/features/coupon/couponChoice'
+import { endWish } from '@/features/coupon/couponWish'
 import { ORDER_TAB } from '@/pageTable'
 import * as shell from '@/shell'
 import { TIMEOUT } from '@/shell/network'
@@ -44,8 +44,8 @@ const isOfMall = ({ route }: SentOrder) => route.startsWith('packageMall/')
 /** Notes that an order which was sent exists, under this number. */
 function noteNumber(since: number, orderNo: string): void {
   changeOrder(since, { orderNo, until: undefined })
-  const { coupon } = orderSentAt(since)?.sent ?? {}
-  if (coupon) forgetUsed(coupon)
+  const { sent } = orderSentAt(since) ?? {}
+  if (sent?.takesCoupons) endWish(isOfMall(sent) ? 'mall' : 'store', since)
 }
 
 /** Whether an order is still there, neither cancelled nor closed, and its record fits what was sent. */

@@ -25,7 +25,7 @@ it.each<[string, object, boolean]>([
 const order: SentOrder = { route: 'packageOrder/pages/orderDetail/orderDetail', amount: 990, record: sent, wishes: ['13800000001', '少糖'] }
 
 it.each<[string, Partial<SentOrder>, boolean]>([
-  ['is the same, whatever coupon or recharge pays for it', { coupon: 'c1', recharge: 1000 }, true],
+  ['is the same, also if a recharge pays for it', { recharge: 1000 }, true],
   ['costs something else', { amount: 890 }, false],
   ['has other goods', { record: { ...sent, kvoOrderGoodsList: [{ ...latte, quantity: 2 }] } }, false],
   ['has another remark', { wishes: ['13800000001', ''] }, false],

@@ -30,7 +30,7 @@ export class SubmitOrder extends Page {
       // gift cards can't pay for packs of coupons
       giftCards: async () =>
         this.entry.selectShopFlag ? getGiftCardUsableTypeList({ ...USUAL, ...IN_PASSING, listInput: [] }) : { ok: true, code: 200, message: '', data: [] },
-      handedOver: ['couponIdToUseMall', 'couponBillNoToUseMall'],
+      kind: 'mall',
     },
     () => this.update(),
   )

@@ -5,12 +5,12 @@ import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { newest } from '@/common/newest'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { isSignedIn } from '@/common/session'
+import { wishKeys } from '@/features/coupon/couponWish'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
 
 const CHANNELS = ['kvoFoodWx', 'kvoFoodZfb', 'kvoApp']
-/** keys under which other pages store the coupon to use */
-const KEYS = ['couponIdToUseRecharge', 'couponBillNoToUseRecharge'] as const
+const KEYS = wishKeys.recharge
 
 /** The coupons that add money to a recharge. Using one replaces the gifts of the activity. */
 export class RechargeCoupons extends Model {

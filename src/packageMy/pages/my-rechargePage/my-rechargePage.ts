@@ -17,6 +17,7 @@ import { getLoginToken_ali, memberThere } from '@/common/oneClick'
 import { entryOf } from '@/common/query'
 import { isSignedIn } from '@/common/session'
 import { PRIVATE_HTML_URL, SERVICE_HOTLINE_TEXT, USER_AGREEMENT_URL } from '@/config'
+import { endWish } from '@/features/coupon/couponWish'
 import { HIGHEST_BALANCE, purse } from '@/features/member/purse'
 import { RESULT, resumeRecharges, showRecharge } from '@/features/order/recharges'
 import { watchOrder } from '@/features/order/repay'
@@ -226,6 +227,7 @@ export class MyRechargePage extends Page {
     const isGifted = rank && welfare.length > 0 && !applied
     const result = { money: tier.price, ...(isGifted && { fromtype: 'activity', ...gifts, activityWelfareIds: JSON.stringify(welfare), orderNo }) }
     rememberOrder(orderNo, { result })
+    endWish('recharge')
     // not if the customer has closed the sheet meanwhile
     if (isWanted) void this.confirm(answer.data, payType, result)
   }

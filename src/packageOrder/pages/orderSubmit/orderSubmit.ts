@@ -36,7 +36,7 @@ export class OrderSubmit extends Page {
   coupons = new CouponChoice(this, {
     coupons: () => this.price.getCoupons(),
     giftCards: () => getGiftCardUsableTypeList({ listInput: this.entry.goodsCart.map(({ activityId: id, groupType: type }) => ({ id, type })), ...IN_PASSING }),
-    handedOver: ['couponIdToUse', 'couponBillNoToUse'],
+    kind: 'store',
   }, () => this.update())
 
   pay = new PayChoice(() => this.update(), this.coupons)

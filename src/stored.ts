@@ -223,8 +223,8 @@ export interface PlacedOrder {
   until?: number
   /** the payment app that was opened, unless it is known that nothing was paid */
   app?: import('./shell/phone').PaymentProvider
-  /** paid by the app's report, or from the balance; the back end may not know it yet */
-  paid?: boolean
+  /** paid by the app's report, or from the balance; the back end may not know it yet. "seen": a page has told the customer */
+  paid?: boolean | 'seen'
   /** nothing more to show: the result was seen, the order never appeared, or the customer has dismissed it */
   settled?: boolean
 }

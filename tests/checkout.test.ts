@@ -513,6 +513,28 @@ describe('an order is placed once', () => {
     await customer.sees('预计到手 ￥9.8')
   })
 
+  it('unless who has read that his payment is on its way wants the same for a friend', async () => {
+    const customer = await checkOut(NEW)
+    await customer.taps('微信支付')
+    await wait(100)
+    await customer.taps('立即下单')
+    await customer.taps('确认付款')
+    await customer.comesTo(DETAIL)
+    await customer.sees('立即付款')
+    await shell.relaunch(MENU, { shopSn: STORE })
+    await customer.taps('添加今日鲜牛奶')
+    // the money arrives
+    await wait(3000)
+    await customer.taps('去结算')
+    await customer.sees('应付：￥8.80')
+    await customer.taps('立即下单')
+    await customer.taps('再下一单')
+    await customer.taps('确认付款')
+    await wait(4000)
+    await customer.comesTo(DETAIL)
+    expect(placed(NEW).map(({ orderStatus }) => orderStatus)).toEqual([1, 1])
+  })
+
   it('and is found again after leaving while it was being paid', async () => {
     const customer = await checkOut(NEW)
     await customer.taps('立即下单')

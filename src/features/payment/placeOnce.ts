@@ -149,7 +149,8 @@ async function settleLast(page: Page, order: SentOrder, refused?: number): Promi
     return settleLast(page, order, last.orderNo ? refused : since)
   }
   const answer = { ok: true, code: 200, message: '' }
-  if (orderNo && now() - since < RECENT && isSameOrder(sent!, order)) return { ...answer, found: orderNo }
+  // who knows that he has paid may want the same once more
+  if (orderNo && last.paid !== 'seen' && now() - since < RECENT && isSameOrder(sent!, order)) return { ...answer, found: orderNo }
   const question = orderNo ? '您上次提交的订单已经生成，要再下一单吗？' : found === UNKNOWN || mayCome ? '没有收到订单结果，订单可能已经生成' : ''
   // going back places no order
   if (question && !await page.modal({ content: question, cancelText: '查看订单', confirmText: '再下一单' })) {

@@ -72,7 +72,7 @@ export function showedOrder(orderNo: string, end: PaymentEnd | undefined, rechar
   changeOrder(known.since, {
     ...recharge && { pays: orderNo },
     // the result is known, so a payment app isn't waited for any more
-    ...end && { app: undefined, paid: undefined },
+    ...end ? { app: undefined, paid: undefined } : known.paid && { paid: 'seen' },
     // an unpaid recharge stays open, since the next one must cancel it first
     settled: !hasGifts && (!!end || !(known.app || known.paid || known.result)),
   })

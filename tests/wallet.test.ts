@@ -6,6 +6,7 @@ import { findStore } from '@sandbox/stores/data'
 import { giftCardsOf } from '@sandbox/wallet/giftCards'
 import { findActivity } from '@sandbox/wallet/rechargeGifts'
 import { describe, expect, it } from 'vitest'
+import { rememberOrder } from '@/features/payment/placedOrders'
 import * as shell from '@/shell'
 import { inShanghai, openApp, startAtNoon, wait } from './app'
 
@@ -83,6 +84,8 @@ describe('a recharge', () => {
     await recharge(customer)
     await customer.sees('支付确认中，请稍候')
     await shell.relaunch('pages/index/index/index')
+    // the phone remembers only the last ten orders without gifts
+    for (let order = 0; order < 11; order++) rememberOrder(`mm${order}`, { settled: true })
     await wait(3000)
     expect(count('今日鲜牛奶兑换券')).toBe(0)
     await shell.switchTab('pages/my/my-index/my-index')

@@ -7,11 +7,11 @@ import { globalData } from '@/globalData'
 import { pageTable } from '@/pageTable'
 import * as shell from '@/shell'
 
-/** The last orders placed on this phone, newest last. */
+/** The last orders placed on this phone, and older recharges with gifts to come, newest last. */
 export const placedOrders = (): PlacedOrder[] => globalData.placedOrders ?? (shell.storage.get('placedOrders') || [])
 
 export function keepOrders(orders: PlacedOrder[]): void {
-  globalData.placedOrders = orders.slice(-10)
+  globalData.placedOrders = orders.filter(({ result, settled }, index) => index >= orders.length - 10 || (result?.orderNo && !settled))
   shell.storage.set('placedOrders', globalData.placedOrders)
 }
 

@@ -135,15 +135,19 @@ describe('the plan of a subscription', () => {
   })
 })
 
-it('who collects at the store finds from the home tab what the till wants to see', async () => {
+it.each([
+  ['', 20, '第1次/共10次', '第1次取货已完成'],
+  [', though he has asked for the money for the rest', 5, '售后中', '售后中'],
+])('who collects at the store finds from the home tab what the till wants to see%s', async (_, orderStatus, state, then) => {
   const customer = await openApp(HOME, { as: '13800000005' })
+  control.order(COLLECTED, { orderStatus })
   await customer.taps('订单')
   await customer.comesTo('pages/order/orderList/orderListApp')
   document.querySelectorAll<HTMLElement>('.phone [role=tab]')[2]!.click()
   await customer.taps('核销码')
   await customer.sees('核销码每30秒自动刷新')
   await shell.back()
-  await customer.taps('第1次/共10次')
+  await customer.taps(state)
   await customer.sees('今日订单待取餐')
   await customer.taps('核销码')
   await customer.sees('还没有核销过')
@@ -153,7 +157,7 @@ it('who collects at the store finds from the home tab what the till wants to see
   await wait(5000)
   await customer.sees('您已确认取餐')
   await shell.back()
-  await customer.sees('第1次取货已完成')
+  await customer.sees(then)
   await customer.seesNo('核销码')
 })
 

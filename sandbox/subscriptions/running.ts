@@ -3,6 +3,7 @@ import type { VerificationRecord } from '../../src/api/records/subscription'
 import type { Order } from '../orders/order'
 import type { Delivery, Plan } from './plans'
 import { chainTime } from '../../src/common/date'
+import { handsOut } from '../../src/common/orderStatus'
 import { addressOnOrder } from '../accounts/addresses'
 import { post, refuse } from '../backEnd'
 import { clock, DAY } from '../clock'
@@ -108,7 +109,7 @@ post<typeof cycleBuyApi.changePlan>('/corvel/zqg/sku/delivery/plan/changePlan', 
 function receive(plan: Plan, refusal: string): Order {
   const today = todayOf(plan)
   const order = orderOfPlan(plan)
-  if (!today || order?.orderStatus !== 20 || statusOf(plan, today) !== 3) return refuse(500, refusal)
+  if (!today || !order || !handsOut(order.orderStatus) || statusOf(plan, today) !== 3) return refuse(500, refusal)
   today.received = clock.text()
   finish(order)
   return order

@@ -34,3 +34,6 @@ export const MallStatus = {
   /** a running subscription */
   subscribed: 20,
 }
+
+/** Whether a subscription hands out what waits at the store; also while its rest is to be refunded. */
+export const handsOut = (status: number): boolean => [MallStatus.subscribed, MallStatus.refundAsked].includes(status)

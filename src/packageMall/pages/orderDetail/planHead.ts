@@ -1,7 +1,7 @@
 import type { Head } from './mallOrder'
 import type { MallOrder } from '@/api/records/mallOrder'
 import { chainTime } from '@/common/date'
-import { MallStatus } from '@/common/orderStatus'
+import { handsOut, MallStatus } from '@/common/orderStatus'
 import { isPickUp } from '@/features/subscription/plan'
 import { lines, refundAsked } from './mallOrder'
 
@@ -27,7 +27,7 @@ export function planHead({ orderStatus, payTime, shopName, planDetail: plan = {}
     : !nextDeliveryTime
         ? ended
         : { title: `第${currentCycle}次${brought} ${dayOf(nextDeliveryTime, 'MM月DD日')}`, text: lines(whyNoneToday, next) }
-  if (orderStatus === MallStatus.refundAsked) return refundAsked
+  if (orderStatus === MallStatus.refundAsked && !(pickUp && todayDeliveryPlan?.status === 3)) return refundAsked
   if (orderStatus === MallStatus.completed) return ended
   if (orderStatus === MallStatus.closed) return { title: '交易已关闭' }
   if (!todayDeliveryPlan) {
@@ -37,7 +37,7 @@ export function planHead({ orderStatus, payTime, shopName, planDetail: plan = {}
   switch (todayDeliveryPlan.status) {
     case 3:
       if (!pickUp) return { title: `第${currentCycle}次配送流程中...`, text: '新鲜配送到家' }
-      return { title: '今日订单待取餐', text: `请前往${shopName ?? ''}取餐`, ready: orderStatus === MallStatus.subscribed }
+      return { title: '今日订单待取餐', text: `请前往${shopName ?? ''}取餐`, ready: handsOut(orderStatus) }
     case 4: return { title: `第${currentCycle - 1}次${fetched}已完成`, text: `您已${pickUp ? '确认取餐' : '确认收货'}`, delivered: true }
     case 5: return refundAsked
     default: return coming

@@ -1,7 +1,7 @@
 import type { OrderListItem } from '@/api/records/order'
 import type { Route } from '@/pageTable'
 import type { QueryInput } from '@/shell'
-import { isBeingBrought, MallStatus, OrderKind, OrderStatus } from '@/common/orderStatus'
+import { handsOut, isBeingBrought, MallStatus, OrderKind, OrderStatus } from '@/common/orderStatus'
 import { estimatedTime, PAYMENT_COMING, secondsLeft, timeLeft } from '@/features/order/order'
 import { isRecharge } from '@/features/payment/paymentEnd'
 import { paymentComes } from '@/features/payment/placedOrders'
@@ -93,7 +93,7 @@ export const isPickUp = (entry: OrderListItem): boolean =>
 
 /** Whether today's delivery of a subscription waits at the store, which hands it out for a code. */
 export const isHandedOut = ({ planDetail, orderStatus, orderType, todayDeliveryPlan }: OrderListItem): boolean =>
-  !!planDetail && orderStatus === MallStatus.subscribed && orderType !== OrderKind.delivery && todayDeliveryPlan?.status === 3
+  !!planDetail && handsOut(orderStatus) && orderType !== OrderKind.delivery && todayDeliveryPlan?.status === 3
 
 /** The buttons that both versions of the list have, for orders on their way or received. */
 export function commonOffers(entry: OrderListItem): [Action, boolean][] {

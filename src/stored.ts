@@ -213,7 +213,7 @@ export interface PlacedOrder {
   orderNo?: string
   /** what was sent; absent for a recharge, and for orders that were only paid on this phone */
   sent?: SentOrder
-  /** placed by a guest and not collected yet; no member's order list has it */
+  /** placed by a guest, and still shown in the order tab; no member's order list has it */
   guest?: boolean
   /** for a recharge: the query of its result page; with `orderNo` only if there are gifts */
   result?: import('./shell/route').QueryInput

@@ -153,7 +153,7 @@ describe('on a phone where somebody\'s sign-in has expired', () => {
   })
 })
 
-it('an order without a sign-in stands in the order tab until it is collected, also for who has signed in or out since', async () => {
+it('an order without a sign-in stands in the order tab for a day, also for who has signed in or out since', async () => {
   const customer = await openApp(CHECKOUT, { query: { q: printed(101) } })
   await customer.sees('应付：￥8.80')
   await customer.taps('店内就餐')
@@ -185,6 +185,12 @@ it('an order without a sign-in stands in the order tab until it is collected, al
   await customer.taps('确认取餐')
   await customer.sees('订单已完成')
   await shell.back()
+  // he may have said so too early
+  await customer.taps('已完成')
+  await customer.sees(`取餐号： ${findOrder(orderNo)!.pickUpNumber}`)
+  await shell.back()
+  control.clock.advance(86400000)
+  await shell.relaunch(ORDERS)
   await customer.sees('还没有相关订单')
   expect(customer.text()).not.toContain('今日鲜牛奶')
 })

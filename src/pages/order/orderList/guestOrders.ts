@@ -17,11 +17,14 @@ export type GuestOrder = Partial<OrderDetail> & Pick<OrderDetail, 'orderNo'>
 /** newest first */
 const placed = () => placedOrders().filter((one): one is PlacedOrder & { orderNo: string } => !!one.guest && !!one.orderNo).reverse()
 
-/** Whether the customer needs the order no more. One that was cancelled stays for a day, to say that the money goes back. */
+/**
+ * Whether the customer needs the order no more. One that was completed stays for a day, since he may have said so before he
+ * had collected it, and so does one that was cancelled, to say that the money goes back.
+ */
 const isDone = ({ orderStatus, createTime }: OrderDetail) =>
-  [OrderStatus.completed, OrderStatus.closed].includes(orderStatus) || (orderStatus === OrderStatus.cancelled && isOver(createTime, 1))
+  orderStatus === OrderStatus.closed || ([OrderStatus.completed, OrderStatus.cancelled].includes(orderStatus) && isOver(createTime, 1))
 
-/** What was ordered on this phone without a sign-in, until it is collected. */
+/** What was ordered on this phone without a sign-in, until a day after it. */
 export class GuestOrders extends Model {
   list: GuestOrder[] = []
   private reading = newest()

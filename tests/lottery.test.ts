@@ -1,5 +1,6 @@
 import { findMember } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
+import { app as backEnd } from '@sandbox/index'
 import { book } from '@sandbox/ledger'
 import { chancesOf, grantChance } from '@sandbox/lotteries/chances'
 import { lotteryById } from '@sandbox/lotteries/lotteries'
@@ -264,16 +265,21 @@ describe('a lottery', () => {
   })
 })
 
-it('offers points no second time while nobody knows whether they have arrived', async () => {
-  const customer = await open(BUSY)
-  await customer.taps('我的奖品')
+it.each([
+  ['the lottery', LOTTERY, 'getPrizeByLottery', 2, /id=7\d\d\b/],
+  ['the page with all prizes', MINE, 'getPrizeAll', 1, /id=97\d\d\b/],
+] as const)('%s offers points again that haven\'t arrived, but not while nobody knows that', async (_, route, list, times, id) => {
+  const customer = await openApp(route, { as: BUSY, query: { activityId } })
+  if (route === LOTTERY) await customer.taps('我的奖品')
   await customer.sees('发放失败')
+  const asked = vi.spyOn(backEnd, 'request')
   control.next('/corvel/market/receiveMemberIntegral', { done: 'none' })
-  control.next('/corvel/market/getPrizeByLottery', 'none', 2)
+  control.next(`/corvel/market/${list}`, 'none', times)
   await customer.taps('发放失败')
   await customer.taps('重新加载')
   await customer.sees('查看快递')
   expect(customer.text()).not.toContain('发放失败')
+  expect(asked.mock.calls.map(([url]) => String(url)).find(url => url.includes('receiveMemberIntegral'))).toMatch(id)
 })
 
 describe('a prize by post', () => {

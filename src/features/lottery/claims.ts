@@ -45,8 +45,8 @@ export class Claims extends Model {
   })
 
   /** loads the list in any case, since only the list says whether the points were credited */
-  private async receivePoints({ id }: PrizeRecord) {
-    const { ok, message } = await receiveMemberIntegral({ id })
+  private async receivePoints(record: PrizeRecord) {
+    const { ok, message } = await receiveMemberIntegral({ id: this.host.idOf(record) })
     void this.page.toast(ok ? '领取成功' : message, ok ? { icon: 'success' } : {})
     void purse.sums.read()
     await this.host.renew()

@@ -11,7 +11,8 @@ const idOf = ({ recordId }: PrizeRecord) => recordId
 export class MyLottery extends Page {
   scrolled = false
   prizes = new Pager<PrizeRecord>(page => getPrizeAll({ ...page, ...USUAL, isShowModel: true }))
-  claims = new Claims(this, { idOf, renew: () => this.prizes.resume(idOf) })
+  // anew, so that points aren't offered again if the list can't be loaded
+  claims = new Claims(this, { idOf, renew: () => this.prizes.start() })
 
   onShow() { void this.prizes.resume(idOf) }
   onPageScroll(top: number) { this.scrolled = top > 40 }

@@ -12,7 +12,6 @@ import { RenewedCode } from '@/common/renewedCode'
 import { currentUser, isSignedIn } from '@/common/session'
 import { purse } from '@/features/member/purse'
 import { PayResultChannel } from '@/features/payment/payResult'
-import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
 
@@ -33,10 +32,6 @@ export class VipCode extends Page {
   code = new RenewedCode(this, RENEWAL, () => this.getPayBarCode())
   /** the card that pays */
   card: FriendShipCard = { cardNo: BALANCE }
-  /** the card from the page before; selected again whenever the customer comes from there */
-  private queryCard: Partial<FriendShipCard> = {}
-  /** the customer comes from another page; false: the phone was only asleep */
-  private comes = true
   cards = new Pager<FriendShipCard>(page => selectCardInfoByMobile({ ...page, sort: 'DESC' }), ({ code, message }) => { if (code) void this.toast(message) }, 5)
   choosing = false
 
@@ -56,14 +51,14 @@ export class VipCode extends Page {
   onLoad(query: Query) {
     const entry = entryOf(query)
     this.pageId = entry.pageId ?? ''
-    this.queryCard = recordOf(entry.cradItem) ?? {}
+    const card: Partial<FriendShipCard> = recordOf(entry.cradItem) ?? {}
+    if (card.cardId && card.cardNo) this.card = card as FriendShipCard
   }
 
   onShow() {
     void this.getUserInfo()
     void this.getRedisByUserInfo()
     this.websocketConnect()
-    if (this.comes && this.queryCard.cardId && this.queryCard.cardNo) this.choose(this.queryCard as FriendShipCard)
     void this.getDecorationByType()
     void this.showCode()
   }
@@ -77,7 +72,6 @@ export class VipCode extends Page {
   }
 
   onHide() {
-    this.comes = shell.running.front
     this.channel.websocketClose()
     this.code.stop()
   }
@@ -120,17 +114,13 @@ export class VipCode extends Page {
 
   cardSelect(card: FriendShipCard) {
     this.closePop()
-    this.choose(card)
+    // the code of the former card must not stay
+    if (String(card.cardNo) !== String(this.card.cardNo)) this.code.drop()
+    this.card = card
     void this.code.refresh()
   }
 
   closePop() { this.choosing = false }
-
-  private choose(card: FriendShipCard) {
-    // the code of the former card must not stay
-    if (String(card.cardNo) !== String(this.card.cardNo)) this.code.drop()
-    this.card = card
-  }
 
   // --- decoration ---
 

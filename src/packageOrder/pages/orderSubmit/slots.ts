@@ -27,7 +27,7 @@ export class Slots extends Model {
 
   private readonly choice = derived((): SlotChoice => ({ day: this.Inv, slot: this.Inj }))
   /** the text of the time row */
-  readonly time = derived(() => choiceText(this.timeList, this.choice, this.entry.orderType, this.entry.shopInfo))
+  readonly time = derived(() => choiceText(this.timeList, this.choice, this.entry.orderType, this.entry.shopInfo, now()))
 
   constructor(private readonly page: Page, private readonly entry: Entry) { super() }
 

@@ -33,7 +33,8 @@ describe('an untouched choice', () => {
       1,
     ],
     ['the store\'s own couriers', '3', byStore, '09:30', [today], '尽快送达 | 10:00', '2026-03-05 10:00:00', 0],
-    ['the store\'s own couriers, closed today', '3', byStore, '23:40', [tomorrow, later], '03-06(明天) 08:00', '2026-03-06 08:00:00', 0],
+    ['the store\'s own couriers, closed today', '3', byStore, '23:56', [tomorrow, later], '03-06(明天) 08:00', '2026-03-06 08:00:00', 1],
+    ['the store\'s own couriers, closed tomorrow too', '3', byStore, '23:40', [later], '03-07(后天) 08:00', '2026-03-07 08:00:00', 1],
     ['dine-in, where "soonest" was chosen before', '2', pickUp, '09:30', [today], '03-05(今天) 10:00', '2026-03-05 10:00:00', 0],
     [
       'dine-in, when today has no more times',
@@ -51,7 +52,7 @@ describe('an untouched choice', () => {
       const now = at(time)
       const days = slotDays(answer, orderType, store, now)
       const choice = choose(days)!
-      expect(choiceText(days, choice, orderType, store)).toBe(text)
+      expect(choiceText(days, choice, orderType, store, now)).toBe(text)
       expect(orderTime(days, choice, orderType, store, now)).toEqual({ deliveryTime, preCreateOrder })
     },
   )

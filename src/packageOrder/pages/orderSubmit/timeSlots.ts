@@ -85,13 +85,16 @@ export function slotAt(days: SlotDay[], { day, slot }: SlotChoice): Slot | undef
   return slot === null ? undefined : days[day]?.slots[slot]
 }
 
+/** Whether a time is one of today's first, for which the store's own couriers set out as soon as they can. */
+const isAmongFirst = (count: number, days: SlotDay[], { day, slot }: SlotChoice, orderType: OrderTypeCode, store: SlotStore, now: number): boolean =>
+  orderType === OrderType.delivery && store.deliveryType !== 1 && slot! < count && days[day]!.date === chainTime(now).format('YYYY-MM-DD')
+
 /** The text of the time row. */
-export function choiceText(days: SlotDay[], choice: SlotChoice, orderType: OrderTypeCode, store: SlotStore): string {
+export function choiceText(days: SlotDay[], choice: SlotChoice, orderType: OrderTypeCode, store: SlotStore, now: number): string {
   const slot = slotAt(days, choice)
   if (!slot) return ''
   if (slot.soonest) return orderType === OrderType.delivery ? '尽快送达' : slot.text
-  const ownCouriers = orderType === OrderType.delivery && store.deliveryType !== 1
-  return ownCouriers && choice.day === 0 && choice.slot === 0 ? `尽快送达 | ${slot.text}` : `${days[choice.day]!.label} ${slot.text}`
+  return isAmongFirst(1, days, choice, orderType, store, now) ? `尽快送达 | ${slot.text}` : `${days[choice.day]!.label} ${slot.text}`
 }
 
 /** The time for the order; `preCreateOrder` 1: booked for later, 0: as soon as possible. */
@@ -110,6 +113,5 @@ export function orderTime(
     return { deliveryTime: today?.slots[0]?.moment || soon, preCreateOrder: 0 }
   }
   if (!slot || slot.soonest) return { deliveryTime: slot?.moment || soon, preCreateOrder: 0 }
-  const soonEnough = orderType === OrderType.delivery && store.deliveryType !== 1 && choice.slot! < 2
-  return { deliveryTime: slot.moment, preCreateOrder: soonEnough ? 0 : 1 }
+  return { deliveryTime: slot.moment, preCreateOrder: isAmongFirst(2, days, choice, orderType, store, now) ? 0 : 1 }
 }

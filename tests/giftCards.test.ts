@@ -514,10 +514,12 @@ describe('an order of gift cards', () => {
     expect(states()).toEqual([4])
   })
 
-  it('whose card came only at the second try has been seen: the next tap buys another one', async () => {
+  it('whose card came only at the third try has been seen: the next tap buys another one', async () => {
     await orders('')
-    control.next('/corvel/giftCard/giftCardBuyRecord/getDetailByOrderNo', 'busy')
+    for (const end of ['busy', { code: 500, message: '礼品卡不存在' }] as const) control.next('/corvel/giftCard/giftCardBuyRecord/getDetailByOrderNo', end)
     await customer.taps('确认付款')
+    await customer.taps('重新加载')
+    await customer.sees('礼品卡不存在')
     await customer.taps('重新加载')
     await customer.sees('购卡成功,可直接赠送给好友')
     await ended(shell.back())

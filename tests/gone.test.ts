@@ -29,16 +29,21 @@ it.each<[Route, QueryInput]>([
   ['packageActivity/pages/lottery/lottery/lottery', { activityId: 99999 }],
   ['packageMy/pages/my-invite/my-invite', { activityId: 9999 }],
   ['packageIndex/pages/consumeDetail/consumeDetail', { orderId: 'A0', storeId: '3100' }],
-])('%s leads back from what doesn\'t exist, and tries again after a lost answer', async (route, query) => {
+])('%s leads back from what doesn\'t exist, and tries again when the answer is lost or asks for it', async (route, query) => {
   const customer = await openApp(HOME, { as: '13800000001', ...located })
-  let online = false
+  let end: 'lost' | 'busy' | undefined = 'lost'
   setNetwork(async (url, init) => {
-    if (!online && url.includes('/corvel/')) throw new Error('no network')
-    return backEnd.request(url, init)
+    if (end === 'lost' && url.includes('/corvel/')) throw new Error('no network')
+    // some pages ask for the member first
+    if (end !== 'busy' || !url.includes('/corvel/') || url.includes('getRedisByUserInfo')) return backEnd.request(url, init)
+    return Response.json({ code: 500, message: '当前访问人数过多，请稍后再试' })
   })
   await shell.open(route, query)
   await customer.sees('重新加载')
-  online = true
+  end = 'busy'
+  await customer.taps('重新加载')
+  await customer.sees('当前访问人数过多，请稍后再试 重新加载')
+  end = undefined
   await customer.taps('重新加载')
   // the text of a button; the title bar has a picture
   await customer.sees('返回')

@@ -16,7 +16,7 @@ import { PAYMENT_COMING } from '@/features/order/order'
 import { cancelOrder, repay } from '@/features/order/repay'
 import { paymentOf } from '@/features/payment/paymentEnd'
 import { PayType } from '@/features/payment/payTypes'
-import { paymentComes, showedOrder } from '@/features/payment/placedOrders'
+import { paymentComes, placedOrder, showedOrder } from '@/features/payment/placedOrders'
 import * as shell from '@/shell'
 import { derived } from '@/shell/model'
 import { Page } from '@/shell/page'
@@ -95,6 +95,8 @@ export class PaySucc extends Page {
     this.stopLooking()
     this.isQuiet = isQuiet
     const { order, card } = (await this.record.load(isQuiet))?.data ?? {}
+    // an order placed on this phone exists, even if its record isn't written yet
+    if (placedOrder(this.orderNo)) this.record.gone = false
     const end = order && paymentOf(order)
     // only counts as seen if the card was shown, so that the customer doesn't buy it again
     if (order && (card || end !== 'paid') && this.inFront) showedOrder(this.orderNo, end)

@@ -160,11 +160,13 @@ it('an order without a sign-in stands in the order tab for a day, also for who h
   await customer.sees('应付：￥8.80')
   await wait(500)
   await customer.taps('立即下单')
+  await customer.taps('取消付款')
+  // the gift for who registers now
+  await customer.taps('关闭')
+  await customer.taps('立即付款')
   await customer.taps('确认付款')
   await customer.sees('等待门店接单')
   const { orderNo } = shell.pages().at(-1)!.query
-  // the gift for who registers now
-  await customer.taps('关闭')
   await customer.taps('返回')
   await customer.comesTo(ORDERS)
   await customer.sees('今日鲜牛奶 260ml')

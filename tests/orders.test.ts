@@ -116,6 +116,21 @@ describe('an order that looks unpaid', () => {
     await customer.sees(known.paid ? '等待门店接单' : '确认付款')
   })
 
+  it('asks for one also where the recharge that was to pay it could not be read yet', async () => {
+    const customer = await openApp(LIST, { as: '13800000005' })
+    await customer.sees('立即支付')
+    for (const end of [{ delay: 0 }, 'busy'] as const) control.next('/corvel/order/get', end)
+    await shell.open(DETAIL, { orderNo: UNPAID, productOrderNo: 'mm88830005' })
+    await customer.sees('系统繁忙')
+    signOut(findMember('13800000005')!)
+    simulated.simNumber = '13800000005'
+    await customer.taps('立即付款')
+    await customer.taps('本机号码一键登录')
+    await wait(500)
+    await customer.taps('立即付款')
+    await customer.sees('确认付款')
+  })
+
   it('may have closed while it was being paid: its page says that the money goes back', async () => {
     const customer = await openApp(LIST, { as: '13800000005' })
     await customer.taps('立即支付')

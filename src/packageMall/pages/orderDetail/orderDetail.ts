@@ -10,8 +10,9 @@ import { orderConfirmOrder, orderGet, rePushSapMallOrder } from '@/api/mall'
 import { held, locked } from '@/common/locked'
 import { makePhone } from '@/common/makePhone'
 import { yuanText } from '@/common/money'
+import { getLoginToken_ali } from '@/common/oneClick'
 import { MallStatus, OrderStatus } from '@/common/orderStatus'
-import { wantsSignIn } from '@/common/session'
+import { isSignedIn, wantsSignIn } from '@/common/session'
 import { addressText } from '@/features/address/address'
 import { tellMoved } from '@/features/group/moved'
 import { takeFromCart } from '@/features/mall/cartTurn'
@@ -171,7 +172,10 @@ export class OrderDetail extends OrderWatch<MallOrder> {
 
   /** Pays the order, or the recharge that is to pay it. */
   selectPayType = held(this, async () => {
-    if (this.productOrderNo) await this.getOrderProductDetail()
+    if (this.productOrderNo) {
+      await this.getOrderProductDetail()
+      if (!isSignedIn()) return getLoginToken_ali()
+    }
     const recharge = this.productOrderInfo
     if (recharge && this.rechargeWaits()) await repay(this, recharge)
     // a recharge that is paid but hasn't paid the order leaves the order to be paid

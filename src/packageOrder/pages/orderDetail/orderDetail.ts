@@ -111,7 +111,11 @@ export class OrderDetail extends OrderFollower {
 
   /** Pays the order, or the recharge that is to pay it. */
   selectPayType = held(this, async () => {
-    if (this.productOrderNo) await this.getOrderProductDetail()
+    if (this.productOrderNo) {
+      await this.getOrderProductDetail()
+      // only members have recharges; guests pay their orders without a sign-in
+      if (!isSignedIn()) return getLoginToken_ali()
+    }
     const recharge = this.productOrderInfo
     if (this.productOrderNo && !recharge) return
     // a recharge that is paid but hasn't paid the order leaves the order to be paid

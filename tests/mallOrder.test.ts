@@ -143,8 +143,12 @@ describe('the checkout of the mall', () => {
     await customer.sees('应付：￥71.50')
   })
 
-  it('asks for no address that it knows while the freight is still unknown', async () => {
+  it('asks for no address while the freight is still unknown, but takes the default one', async () => {
     const customer = await openApp('pages/index/index/index', { as: RICH })
+    const book = mallAddressesOf(findMember(RICH)!)
+    const other = { ...book[0]!, id: 990, address: '文三路9号', defaultAddressValue: false }
+    book.unshift(other)
+    book.push({ ...other, id: 991 })
     control.next(PREVIEW, { delay: 5000 })
     await shell.open(CHECKOUT, { data: encodeURIComponent(JSON.stringify([line(7002)])), isDelivery: 1, memberBuyFlag: 1 })
     await customer.sees('黄龙时代广场A座301')

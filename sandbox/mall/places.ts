@@ -45,6 +45,5 @@ const isReached = ({ province = '' }: MallAddress, ids: unknown[]) =>
 post<typeof mallApi.listMallAddressByUserId>('/corvel/mall/mallCarts/listMallAddressByUserId', ({ member, body }) => {
   const all = mallAddressesOf(member)
     .map(address => ({ ...address, default: !!address.defaultAddressValue, enableDelivery: isReached(address, body.goodsIdList ?? []) }))
-    .sort((a, b) => Number(b.default) - Number(a.default))
   return [all.filter(({ enableDelivery }) => enableDelivery), all.filter(({ enableDelivery }) => !enableDelivery)]
 })

@@ -87,7 +87,7 @@ export class Receiver extends Model {
     const { data, message } = answer
     if (!data) return void (this.failure = message)
     const [usable = [], far = []] = data
-    const address = usable[0]?.default ? usable[0] : usable.at(-1)
+    const address = usable.find(one => one.default) ?? usable.at(-1)
     if (address && !this.deliveryAddress.id) this.deliveryAddress = address
     const home = far.find(one => one.default) ?? far[0]
     this.unreached = home && !address ? await this.findUnreached(home) : []

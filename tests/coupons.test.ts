@@ -131,14 +131,14 @@ describe('a coupon', () => {
     await customer.sees('应付：￥27.00')
   })
 
-  it('whose hours begin while the checkout is open can be chosen from then on', async () => {
-    const customer = await checkOut({ before: () => { coupon().hours = '12:10-13:00' } })
+  it.each(['12:10-13:00', '12:10-02:00'])('whose hours begin while the checkout is open can be chosen from then on: %s', async hours => {
+    const customer = await checkOut({ before: () => { coupon().hours = hours } })
     await customer.taps('张可用')
-    await customer.sees('仅限12:10-13:00使用')
+    await customer.sees(`仅限${hours}使用`)
     await customer.taps('关闭')
     await wait(10 * 60000)
     await customer.taps('张可用')
-    await customer.seesNo('仅限12:10-13:00使用')
+    await customer.seesNo(`仅限${hours}使用`)
     await customer.taps('鲜奶茶立减券')
     await customer.taps('确 定')
     await customer.sees('应付：￥22.00')

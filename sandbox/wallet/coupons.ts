@@ -18,7 +18,9 @@ export function grantCoupon(member: Member, coupon: Omit<Coupon, 'billNo' | 'use
 export function isGoodNow({ validFrom = '', hours = '00:00-24:00' }: Coupon): boolean {
   const [start = '', end = ''] = hours.split('-')
   const time = clock.text().slice(11)
-  return clock.text() >= validFrom && time >= `${start}:00` && time <= `${end}:00`
+  const [begun, open] = [time >= `${start}:00`, time <= `${end}:00`]
+  // the hours may go past midnight
+  return clock.text() >= validFrom && (start > end ? begun || open : begun && open)
 }
 
 export function useCoupon(member: Member, billNo: string, orderNo: string): void {

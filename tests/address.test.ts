@@ -502,7 +502,7 @@ describe('the address book', () => {
     expect(book(RICH).filter(address => address.default)).toMatchObject([{ id: 11 }])
   })
 
-  it('has a new address once, also when nobody answered', async () => {
+  it('has a new address once, also when nobody answered, and none for who isn\'t signed in any more', async () => {
     const customer = await openApp(BOOK, { as: RICH, ...located })
     await customer.taps('新增收货地址')
     await customer.comesTo(FORM)
@@ -518,6 +518,11 @@ describe('the address book', () => {
     await wait(1000)
     await customer.sees('武林广场3号')
     expect(book(RICH)).toHaveLength(before + 1)
+    signOut(findMember(RICH)!)
+    shell.running.front = false
+    await wait(100)
+    shell.running.front = true
+    await customer.seesNo('武林广场3号')
   })
 
   it('hands an address within reach of a store to the page below', async () => {

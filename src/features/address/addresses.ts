@@ -20,11 +20,19 @@ export class Addresses<T extends KeptAddress = KeptAddress> extends Reading<T[][
     super(page, read)
   }
 
-  override async load(): Promise<Answer<T[][]> | undefined> {
+  /** Notes whether anybody is signed in; if not, forgets the addresses. */
+  private isOfMember(): boolean {
     this.guest = !isSignedIn()
-    if (this.guest) return void this.clear()
+    if (this.guest) this.clear()
+    return !this.guest
+  }
+
+  override async load(): Promise<Answer<T[][]> | undefined> {
+    if (!this.isOfMember()) return undefined
     const before = this.data
     const answer = await super.load()
+    // the answer may be that the sign-in has expired
+    if (!this.isOfMember()) return undefined
     if (this.data !== before) this.renewed?.()
     return answer
   }

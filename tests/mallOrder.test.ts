@@ -1,5 +1,6 @@
 import type { Order } from '@sandbox/orders/order'
 import type { MallCheckoutItem } from '@/features/mall/orderLine'
+import type { SubmitOrder } from '@/packageMall/pages/submitOrder/submitOrder'
 import type { Stored } from '@/stored'
 import { signOut as endSessions, findMember } from '@sandbox/accounts'
 import { mallAddressesOf } from '@sandbox/accounts/addresses'
@@ -123,6 +124,7 @@ describe('the checkout of the mall', () => {
     simulated.simNumber = RICH
     await customer.taps('立即支付')
     await customer.seesNo('黄龙时代广场A座301')
+    expect((shell.pages().at(-1)!.page as SubmitOrder).receiver.addressMobile).toBe('')
     await customer.taps('本机号码一键登录')
     await customer.sees('黄龙时代广场A座301')
     await wait(2500)

@@ -183,6 +183,7 @@ it.each<[string, Route, string[]]>([
   await customer.taps('确定')
   await customer.comesTo(MENU)
   await customer.sees('预计到手 ￥0.00')
+  expect(customer.text()).not.toContain('购物车中的商品将清空')
 })
 
 describe('who has filled his cart at a farther store than the nearest, and starts again from the home tab', () => {

@@ -110,6 +110,9 @@ describe('a subscription at the checkout', () => {
     await customer.comesTo(DETAIL)
     await customer.sees('开始自提')
     expect(placed()).toMatchObject([{ orderStatus: 20, orderType: 1, payType, shopCode: '8883' }])
+    await shell.relaunch('pages/order/orderList/orderListApp')
+    await customer.sees('每日鲜牛奶 周期购')
+    expect(customer.text()).not.toContain('核销码')
   })
 
   it('is paid by a card and an app together, or by a recharge', async () => {

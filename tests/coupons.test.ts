@@ -105,6 +105,10 @@ describe('a coupon', () => {
     }
     jumpUse(new Page(), { writeOffScenario: 0, couponBillNo: COUPON })
     expect([await seenAfter(23), await seenAfter(2)]).toEqual([true, false])
+    // as an older version of the app has stored it
+    shell.storage.remove('couponWishes')
+    shell.storage.set('couponBillNoToUse', COUPON)
+    expect([await seenAfter(1), await seenAfter(25)]).toEqual([true, false])
   })
 
   it.each([

@@ -30,5 +30,7 @@ export function endWish(kind: OrderKind, time = Infinity): void {
 }
 
 export function endOldWishes(): void {
+  // a wish that an older version of the app has stored counts from now on
+  if (!shell.storage.get('couponWishes')) shell.storage.set('couponWishes', { store: now(), mall: now(), recharge: now() })
   for (const kind of Object.keys(wishes()) as OrderKind[]) endWish(kind, now() - DAY)
 }

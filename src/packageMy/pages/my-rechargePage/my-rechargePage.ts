@@ -10,6 +10,7 @@ import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { FAILED } from '@/api/request'
 import { rechargeConfirm } from '@/api/signed'
 import { cameBy, CampaignType, enterCampaign, NO_RECORD } from '@/common/campaign'
+import { now } from '@/common/clock'
 import { openWebPage } from '@/common/links'
 import { held } from '@/common/locked'
 import { toFen } from '@/common/money'
@@ -201,6 +202,7 @@ export class MyRechargePage extends Page {
   /** Places the order and pays it. After a lost answer a second order does no harm, since an unpaid recharge costs nothing. */
   private async pay({ tier, rank, activity, storeCode, channel, applied }: RechargeDeal, payType: string, welfare: number[]) {
     const gifts = { activityId: activity ? String(activity.id) : '', activityRankId: rank?.id ?? '' }
+    const sent = now()
     // the signature needs the fields in this order
     const answer = await rechargeConfirm({
       id: tier.id,
@@ -227,7 +229,7 @@ export class MyRechargePage extends Page {
     const isGifted = rank && welfare.length > 0 && !applied
     const result = { money: tier.price, ...(isGifted && { fromtype: 'activity', ...gifts, activityWelfareIds: JSON.stringify(welfare), orderNo }) }
     rememberOrder(orderNo, { result })
-    endWish('recharge')
+    endWish('recharge', sent)
     // not if the customer has closed the sheet meanwhile
     if (isWanted) void this.confirm(answer.data, payType, result)
   }

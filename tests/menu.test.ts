@@ -322,6 +322,11 @@ describe('the menu', () => {
     await customer.sees('预计到手 ￥8.8')
     await wait(500)
     expect(customer.text()).not.toContain('开始点餐')
+    // a newer link counts, though it closes the question about another store
+    await openLink(`/${MENU}?shopSn=${OTHER}`)
+    await customer.sees('是否继续')
+    await openLink(`/${MENU}?shopSn=${STORE}&sType=1&sId=201`)
+    await customer.sees('开始点餐')
   })
 
   it('orders in the way that a friend\'s link has marked', async () => {

@@ -144,7 +144,8 @@ export abstract class MenuPage extends Page {
       this.cart.take()
       this.keepWay()
     } else {
-      globalData.shareInitFlg = false
+      // another page may have closed the question, with a newer link
+      if (this.inFront) globalData.shareInitFlg = false
       void this.back()
     }
     return claimed

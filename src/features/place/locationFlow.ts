@@ -79,6 +79,12 @@ export class LocationFlow extends Model {
     return known
   }
 
+  /** `currentPosition()`, with `locating` set meanwhile. */
+  async renew(): Promise<shell.Position | undefined> {
+    this.locating = true
+    try { return await currentPosition() } finally { this.locating = false }
+  }
+
   /** To be called when the customer asks to try again. */
   async reAuthorize(): Promise<void> {
     if (!this.options.direct) {

@@ -9,7 +9,7 @@ import { isSignedIn } from '@/common/session'
 import { storeBook } from '@/features/address/addressBook'
 import { AddressSheet } from '@/features/address/addressSheet'
 import { servedPlace, storeInUse } from '@/features/address/delivery'
-import { currentPosition, LocationFlow, storedPosition } from '@/features/place/locationFlow'
+import { LocationFlow, storedPosition } from '@/features/place/locationFlow'
 import { PlaceSearch } from '@/features/place/placeSearch'
 import * as shell from '@/shell'
 import { derived, Model } from '@/shell/model'
@@ -86,7 +86,7 @@ export class ChoseAddr extends Model {
       if (!answer.ok) return this.page.toast(answer.message)
     }
     // he may have chosen a destination meanwhile
-    if (storedPosition() && !await this.finding(currentPosition())) return
+    if (storedPosition() && !await this.finding(this.location.renew())) return
     await (this.location.recall() ? this.stay() : this.location.start())
   }
 
@@ -95,8 +95,12 @@ export class ChoseAddr extends Model {
     this.sheet.open()
     // the customer has allowed it before, so his position is used without a question
     if (this.location.recall()) {
-      await currentPosition()
+      const { city } = this.location
+      this.places.city ||= city
+      await this.location.renew()
       this.location.recall()
+      // unless he has chosen another one meanwhile
+      if (this.places.city === city) this.places.city = this.location.city
     } else if (shell.storage.get('locationAuth')) {
       await this.location.start()
     }

@@ -2,7 +2,7 @@ import type { StoreInfo } from '@/api/records/store'
 import type { Page } from '@/shell/page'
 import { storeList } from '@/api/cycleBuy'
 import { newest } from '@/common/newest'
-import { currentPosition, LocationFlow, storedPosition } from '@/features/place/locationFlow'
+import { LocationFlow, storedPosition } from '@/features/place/locationFlow'
 import { Regions } from '@/features/place/regions'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
@@ -64,7 +64,7 @@ export class ChoseShop extends Model {
     if (this.store) return
     if (!storedPosition()) await this.location.start()
     if (!storedPosition()) return
-    const answer = await this.finding(currentPosition().then(() => this.ask()))
+    const answer = await this.finding(this.location.renew().then(() => this.ask()))
     if (!answer || this.store) return
     if (!answer.data) return this.page.toast(answer.message)
     const [nearest] = answer.data.list ?? []
@@ -78,7 +78,8 @@ export class ChoseShop extends Model {
   async open(used: unknown = this.store?.id): Promise<void> {
     this.used = used
     this.shown = true
-    if (!storedPosition()) await this.location.start()
+    this.list = undefined
+    await (storedPosition() ? this.location.renew() : this.location.start())
     await this.load()
   }
 

@@ -143,3 +143,27 @@ describe('a first breakfast', () => {
     assert.equal(await ordersOf('13800000002'), 1)
   }))
 })
+
+it('orders nothing for a customer who taps on because the checkout is slow to come', () => walk('packageOrder/pages/goodsList/goodsList?shopSn=310038883', async customer => {
+  const { page } = customer
+  const known = await ordersOf('13800000001')
+  await customer.taps(/^添加今日鲜牛奶/)
+  await customer.sees(/^增加今日鲜牛奶/)
+  // only goes on between the taps, however busy the machine is
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000))
+  const tapsOn = async (text, times) => {
+    const { x, y, width, height } = await customer.shown(text).boundingBox()
+    for (let tap = 0; tap < times; tap++) {
+      await page.touchscreen.tap(x + width / 2, y + height / 2)
+      await customer.pass(300)
+    }
+  }
+  await tapsOn(/^增加今日鲜牛奶/, 5)
+  await customer.sees('购物车，6件')
+  await tapsOn('去结算', 12)
+  await customer.sees('应付')
+  await customer.pass(1000)
+  await tapsOn('立即下单', 1)
+  await customer.sees('等待门店接单')
+  assert.equal(await ordersOf('13800000001'), known + 1)
+}, { as: '13800000001' }))

@@ -19,6 +19,8 @@ it('binds a WeChat account to a number on the web sign-in page, and gives the re
     // the frame can't replace the app
     assert.doesNotMatch(await customer.page.locator('iframe').last().getAttribute('sandbox'), /top-navigation/)
     await customer.rests()
+    // the app doesn't see the tap in the frame, and would take the next one for a second tap on "其他方式登录"
+    await customer.pass(1000)
     await web.getByText('微信登录').tap()
     await customer.taps('继续')
     await web.getByText('绑定手机号').waitFor()

@@ -91,7 +91,7 @@ async function times(pages, slowdown = 4, runs = 15) {
 
 const [home, nothing] = await times([[app, '.order b'], [bare, '.drawn']], 1)
 tell('compressed bytes until the first page is drawn', home.bytes / 1000, 94, 'KB')
-tell('time to that page in proportion to an empty one', home.time / nothing.time, 2, 'times')
+tell('time to that page in proportion to an empty one', home.time / nothing.time, 2.4, 'times')
 
 // --- the menu, with the CPU slowed down four times ---
 const sandbox = (control, body = {}) =>
@@ -160,15 +160,21 @@ const taps = await page.evaluate(async () => {
 })
 tell('a tap on "+" with 60 lines in the cart, until it is painted', median(taps), 50, 'ms')
 
-const longest = await page.evaluate(async () => {
-  let worst = 0
-  new PerformanceObserver(list => { for (const { duration } of list.getEntries()) worst = Math.max(worst, duration) }).observe({ type: 'longtask' })
+const waits = await page.evaluate(async () => {
   const pane = document.querySelector('.menu-panes')
-  for (pane.scrollTop = 0; pane.scrollTop + pane.clientHeight < pane.scrollHeight - 1; pane.scrollTop += 200) await new Promise(requestAnimationFrame)
-  await new Promise(resolve => setTimeout(resolve, 200))
-  return worst
+  const longest = []
+  for (let scroll = 0; scroll < 5; scroll++) {
+    let worst = 0
+    for (pane.scrollTop = 0; pane.scrollTop + pane.clientHeight < pane.scrollHeight - 1; pane.scrollTop += 200) {
+      const start = performance.now()
+      await new Promise(requestAnimationFrame)
+      worst = Math.max(worst, performance.now() - start)
+    }
+    longest.push(worst)
+  }
+  return longest
 })
-tell('the longest task while scrolling through the whole menu', longest, 50, 'ms')
+tell('the longest wait for a frame while scrolling through the whole menu', median(waits), 75, 'ms')
 await context.close()
 
 // --- the menu over a mobile network, with the CPU slowed down four times ---

@@ -159,6 +159,9 @@ it.each([
   await shell.back()
   await customer.sees(then)
   await customer.seesNo('核销码')
+  await shell.back()
+  await customer.comesTo('pages/order/orderList/orderListApp')
+  await customer.seesNo('核销码')
 })
 
 it('a link without a code opens the newest one', async () => {

@@ -184,6 +184,18 @@ describe('a recharge', () => {
     await customer.sees('确认付款')
   })
 
+  it('still brings its gifts to who has left because the back end was busy', async () => {
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
+    await recharge(customer)
+    await customer.taps('同意')
+    control.next(CLAIM, { code: 500, message: '当前访问人数过多，请稍后再试' })
+    await customer.taps('确认付款')
+    await customer.sees('福利还未到账')
+    await customer.taps('回首页')
+    await shell.relaunch(RECHARGE)
+    await customer.sees('1张 | 30天内有效')
+  })
+
   it('keeps its gifts while the customer signs in again', async () => {
     const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known, phone: { simNumber: NEW_MEMBER } })
     await recharge(customer)

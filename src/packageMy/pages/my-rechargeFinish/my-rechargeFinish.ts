@@ -4,6 +4,7 @@ import { receiveWelfareGrayB } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { recordOf } from '@/common/query'
+import { isGone } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
 import { purse } from '@/features/member/purse'
 import { forgetRecharge } from '@/features/order/recharges'
@@ -47,10 +48,11 @@ export class MyRechargeFinish extends Page {
   async receiveWelfareGrayB() {
     if (!this.claim || this.claiming) return
     this.claiming = true
-    const { ok, code, data, message } = await receiveWelfareGrayB({ ...USUAL, isShowModel: true, ...this.claim })
+    const answer = await receiveWelfareGrayB({ ...USUAL, isShowModel: true, ...this.claim })
+    const { ok, code, data, message } = answer
     this.claiming = false
     this.claimLost = !ok
-    this.refused = !ok && !!code && isSignedIn()
+    this.refused = isGone(answer) && isSignedIn()
     if (ok || this.refused) forgetRecharge(this.claim.orderNo)
     if (!ok) return code && this.toast(message)
     this.claim = undefined

@@ -8,6 +8,7 @@ import { cameBy, CampaignType, enterCampaign } from '@/common/campaign'
 import { held } from '@/common/locked'
 import { getLoginToken_ali, openWebSignIn } from '@/common/oneClick'
 import { entryOf, recordOf, recordText } from '@/common/query'
+import { isGone } from '@/common/reading'
 import { isSignedIn } from '@/common/session'
 import { CollageGroup } from '@/features/group/collageGroup'
 import { MAIN_STORE_SN } from '@/features/store/store'
@@ -75,10 +76,11 @@ export class InCollage extends Page {
     }
     if (!ref.activityId) return !this.byCampaign
     if (ref.goodsId) return false
-    const { code, data, message } = await getMarketGpbuyingActivity({ id: ref.activityId, isShowModel: true })
+    const answer = await getMarketGpbuyingActivity({ id: ref.activityId, isShowModel: true })
+    const { ok, data, message } = answer
     if (data) ref.goodsId = data.marketGpbuyingGoodsDetailList?.[0]?.goodsId
     else void this.toast(message)
-    return !!code && !ref.goodsId
+    return (ok || isGone(answer)) && !ref.goodsId
   }
 
   async load(): Promise<void> {

@@ -151,19 +151,34 @@ it('orders nothing for a customer who taps on because the checkout is slow to co
   await customer.sees(/^增加今日鲜牛奶/)
   // only goes on between the taps, however busy the machine is
   await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000))
-  const tapsOn = async (text, times) => {
+  const middleOf = async text => {
     const { x, y, width, height } = await customer.shown(text).boundingBox()
+    return [x + width / 2, y + height / 2]
+  }
+  const tapsOn = async (place, times) => {
     for (let tap = 0; tap < times; tap++) {
-      await page.touchscreen.tap(x + width / 2, y + height / 2)
+      await page.touchscreen.tap(...place)
       await customer.pass(300)
     }
   }
-  await tapsOn(/^增加今日鲜牛奶/, 5)
+  await tapsOn(await middleOf(/^增加今日鲜牛奶/), 5)
   await customer.sees('购物车，6件')
-  await tapsOn('去结算', 12)
+  await tapsOn(await middleOf('去结算'), 12)
   await customer.sees('应付')
   await customer.pass(1000)
-  await tapsOn('立即下单', 1)
+
+  // the button of the sheet lies over the one that orders
+  const order = await middleOf('立即下单')
+  await customer.taps(/券可用/)
+  const confirm = await customer.shown('确 定').elementHandle()
+  await customer.pass(1000)
+  await confirm.waitForElementState('stable')
+  await tapsOn(order, 1)
+  await confirm.waitForElementState('hidden')
+  await tapsOn(order, 2)
+  await customer.pass(1000)
+  assert.equal(await ordersOf('13800000001'), known)
+  await tapsOn(order, 1)
   await customer.sees('等待门店接单')
   assert.equal(await ordersOf('13800000001'), known + 1)
 }, { as: '13800000001' }))

@@ -17,7 +17,6 @@ import { GetQueryString, readScene, recordOf } from '@/common/query'
 import { heedOtherWindows } from '@/common/session'
 import { reportDevice } from '@/common/signIn'
 import { CLOUD_STORE_LINK, DISTRIBUTION_LINK } from '@/config'
-import { endOldWishes } from '@/features/coupon/couponWish'
 import { askAhead } from '@/features/menu/menuRequests'
 import { placedOrderWatcher } from '@/features/payment/placedOrderWatcher'
 import { MENU } from '@/features/store/nearestStore'
@@ -48,7 +47,7 @@ export async function enter(route: Route, query: Query, reloaded = false): Promi
 
 /** Runs once, before the first page opens. */
 function launch(): void {
-  const { statusBarHeight, platform, osName, model } = shell.systemInfo()
+  const { statusBarHeight, platform } = shell.systemInfo()
   const app = shell.appInfo()
   setGlobalData({
     statusBarHeight: 2 * statusBarHeight,
@@ -58,8 +57,6 @@ function launch(): void {
     privatePageShowFlag: !shell.privacyAgreed(),
     version: app.version,
     systemType: 3,
-    osName,
-    isIphoneX: /iPhone(?:X|1[0-8])/.test(model.replace(' ', '')),
   })
   noteRegisterType()
 
@@ -81,7 +78,6 @@ function launch(): void {
   onExpired(getLoginToken_ali)
   onSharedCart(async (...carts) => (await import('@/features/cart/kept')).cartSince(...carts))
   noteSender({ shareMobile: undefined })
-  shell.storage.set('isAssociation', true)
 }
 
 /** Runs each time the app comes to the front, with the query of the link that opened it. */
@@ -96,7 +92,8 @@ function show(query: Query = {}): void {
   if (scene.includes('user')) invite(readScene(scene, 'user'))
   if (query.qrCode) readStoreCode(query.qrCode)
   if (query.outItemId) globalData.outItemId = query.outItemId
-  endOldWishes()
+  // loaded later, since the first page doesn't need it
+  void painted.then(async () => (await import('@/features/coupon/couponWish')).endOldWishes()).catch(console.warn)
   offerUpdate()
 }
 

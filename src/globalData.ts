@@ -15,8 +15,6 @@ function ofPhone() {
     /** client kind; 3 is the phone app */
     systemType: '' as Maybe<number>,
     isIos: false,
-    osName: '',
-    isIphoneX: false,
     /** twice the height that the system reports */
     statusBarHeight: undefined as number | undefined,
     version: '1.0.0',

@@ -44,7 +44,6 @@ const keys = {
   privateCont: ofPhone<'Onlysee'>('Onlysee'),
   /** the last day (UTC, YYYY-MM-DD) on which the customer was asked about the privacy policy */
   privatePopDate: ofPhone<string>(),
-  isAssociation: ofPhone<boolean>(false),
 
   // --- where the customer is, in GCJ-02 ---
   latitude: ofPhone<number>(0),

@@ -7,7 +7,6 @@ import * as storage from './storage'
 
 interface SystemInfo {
   platform: 'ios' | 'android'
-  osName: string
   model: string
   /** px */
   statusBarHeight: number
@@ -19,7 +18,6 @@ export function systemInfo(): SystemInfo {
   const screen = document.querySelector('.phone')
   return {
     platform: phone.platform,
-    osName: phone.platform,
     model: phone.model,
     statusBarHeight: document.querySelector<HTMLElement>('.status-bar')?.offsetHeight ?? 0,
     windowWidth: screen?.clientWidth ?? innerWidth,

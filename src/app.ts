@@ -14,7 +14,7 @@ import { endMusic } from '@/common/music'
 import { getLoginToken_ali, setUpOneClick } from '@/common/oneClick'
 import { setOrderType } from '@/common/orderType'
 import { GetQueryString, readScene, recordOf } from '@/common/query'
-import { heedOtherWindows } from '@/common/session'
+import { heedOtherWindows, wantsSignIn } from '@/common/session'
 import { reportDevice } from '@/common/signIn'
 import { CLOUD_STORE_LINK, DISTRIBUTION_LINK } from '@/config'
 import { askAhead } from '@/features/menu/menuRequests'
@@ -162,7 +162,7 @@ async function readVersionPolicy() {
 async function checkStore() {
   const { shopSn, shopId } = globalData
   const { code, data } = await askStore({ storeCode: shopSn || undefined, isShowModel: true })
-  if (!code || data) return
+  if (!code || data || wantsSignIn({ code })) return
   if (globalData.shopSn === shopSn) globalData.shopSn = ''
   if (globalData.shopId === shopId) globalData.shopId = ''
 }

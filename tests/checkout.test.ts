@@ -446,6 +446,19 @@ describe('an order is placed once', () => {
     expect(placed(RICH).map(({ realTotalMoney }) => realTotalMoney)).toEqual(amounts)
   })
 
+  it('by the next tap after a refusal in a busy hour, without a wait or a question', async () => {
+    const customer = await checkOut(RICH)
+    control.next(CREATE, { code: 500, message: '当前访问人数过多，请稍后再试' })
+    await customer.taps('立即下单')
+    await customer.sees('当前访问人数过多')
+    await wait(1000)
+    expect(placed(RICH)).toEqual([])
+    await customer.taps('立即下单')
+    await wait(1000)
+    expect(placed(RICH)).toHaveLength(1)
+    await customer.comesTo(DETAIL)
+  })
+
   it('when it was refused, and comes before the next tap', async () => {
     const customer = await checkOut(RICH)
     control.next(CREATE, { done: { code: 500, message: '下单失败' }, later: 5000 })

@@ -137,6 +137,7 @@ describe('the home tab', () => {
 
   it.each([
     ['keeps the store whose code was scanned, though the back end is busy', 'busy', '310038883'],
+    ['keeps it when the sign-in has expired', { code: 401, message: '登录已过期' }, '310038883'],
     ['forgets it when there is none', { code: 200, message: '' }, ''],
   ] as const)('%s', async (_, end, known) => {
     const { reset } = control

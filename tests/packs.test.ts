@@ -219,6 +219,22 @@ describe('a coupon pack', () => {
   })
 
   it.each([
+    ['as long as the first one may have been paid', 60000, 1],
+    ['once it can\'t have been', 16 * 60000, 2],
+  ])('whose record is refused is bought anew: %s', async (_, ms, orders) => {
+    const customer = await openApp(DETAIL, { as: MEMBER, query: { id: 11 }, ...located })
+    await choosePayment(customer, '微信支付')
+    await customer.taps('取消付款')
+    await customer.sees('支付失败')
+    await wait(ms)
+    control.next('/corvel/order/get', { code: 500, message: '订单不存在' }, 99)
+    await customer.taps('立即购买')
+    await customer.taps('支付宝支付')
+    await customer.sees(orders > 1 ? '确认付款' : '订单不存在')
+    expect(packOrders()).toHaveLength(orders)
+  })
+
+  it.each([
     ['nobody is signed in', undefined, '其他方式登录'],
     ['the account has no number', MEMBER, '暂不登录'],
   ])('isn\'t paid before there is a member: %s', async (_, as, text) => {

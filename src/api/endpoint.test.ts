@@ -146,8 +146,8 @@ it.each<[string, () => Promise<{ data?: unknown }>, unknown, unknown]>([
 })
 
 it.each<[unknown, ...(string | null)[]]>([
-  [0, null, '请求失败，请稍后重试', '服务器内部错误', '查询失败', '获取数据失败', '系统异常，请联系管理员', '支付处理中，请稍后查看', '订单正在处理中，请勿重复提交', 'Read timed out'],
-  [500, '库存不足，请稍后再试', '订单不存在', '验证码错误', '系统检测到您的账号有风险'],
+  [0, null, '请求失败，请稍后重试', '服务器内部错误', '查询失败', '获取数据失败', '系统异常，请联系管理员', '支付处理中，请稍后查看', '订单正在处理中，请勿重复提交', 'Read timed out', '当前访问人数过多，请稍后再试', '当前排队人数较多，请耐心等待'],
+  [500, '库存不足，请稍后再试', '投票太频繁', '订单不存在', '验证码错误', '系统检测到您的账号有风险'],
 ])('%s is the code of what says so much', async (code, ...texts) => {
   for (const message of texts) {
     setNetwork(() => Response.json({ code: 500, message }, { status: 500 }))

@@ -38,11 +38,12 @@ function sign(data: Data): void {
   data.sign = signatureOf(data)
 }
 
-/** Words that give no reason ("系统繁忙", "Read timed out"): what was asked for may be done all the same. */
+/** Words that give no reason ("系统繁忙", "当前访问人数过多", "Read timed out"): what was asked for may be done all the same. */
 const VAGUE = new RegExp([
   /系统|服务器?|后台|内部|网络|数据库?|接口|连接|调用|响应|请求|查询|获取|加载|操作|业务|订单|支付(?:正在)?处理中/,
   /正在|处理中|维护中?|升级中?|[正繁]?忙|异常|错误|失败|出错|未知?|开了?个?小差|超时|不给力|暂时?|不可用|无法使用/,
   /稍[后候等]|再试|重试|刷新|查看|检查|联系|客服|管理员|(?:勿|不要|不能|不允许)?重复(?:提交|请求|操作|点击)/,
+  /当前|访问|人数|流量|排队|耐心|等[待候]|[太过较]?(?:多|大|频繁|火爆|拥挤)/,
   /[请您抱歉哎呀啦啊哦了\w\s\p{P}\p{S}]/u,
 ].map(({ source }) => source).join('|'), 'gu')
 

@@ -3,11 +3,8 @@ import type { Page } from '@/shell/page'
 import { Model } from '@/shell/model'
 import { newest } from './newest'
 
-/** Words that ask to try again; no code tells such a refusal apart. */
-const BUSY = /稍[后候等]|[再重]试|频繁/
-
 /** Whether the back end refuses the record itself, so that trying again is useless. */
-export const isGone = ({ ok, code, message }: Answer): boolean => !ok && !!code && !BUSY.test(message)
+export const isGone = ({ ok, code }: Answer): boolean => !ok && !!code
 
 /**
  * A record that a page loads and shows. Only the newest answer counts. If a later load fails, the old record stays

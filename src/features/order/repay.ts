@@ -7,14 +7,15 @@ import type { SentOrder } from '@/stored'
 import { cancelPay, getOrderDetail, getRePay } from '@/api'
 import { USUAL } from '@/api/endpoint'
 import { orderCancelPay, orderGet, orderRePay } from '@/api/mall'
+import { now } from '@/common/clock'
 import { getLoginToken_ali } from '@/common/oneClick'
 import { wantsSignIn } from '@/common/session'
 import { purse } from '@/features/member/purse'
 import { isUnpaid, payOrder } from '@/features/payment/payment'
 import { mallPaymentOf, paymentOf } from '@/features/payment/paymentEnd'
 import { paymentApp } from '@/features/payment/payTypes'
-import { placedOrders } from '@/features/payment/placedOrders'
-import { placeOnce } from '@/features/payment/placeOnce'
+import { placedOrder, placedOrders } from '@/features/payment/placedOrders'
+import { placeOnce, RECENT } from '@/features/payment/placeOnce'
 
 interface Kind {
   pay: (data: RepayRequest) => Promise<Answer<PayParams>>
@@ -88,11 +89,18 @@ export async function cancelOrder(page: Page, order: Unpaid, isMall = false, don
   return isDone
 }
 
-/** Whether an earlier order has ended. Cancels it if it is unpaid, so that a later payment is refunded. */
+/**
+ * Whether an earlier order has ended. Cancels it if it is unpaid, so that a later payment is refunded. A new order whose
+ * record is refused may have been paid all the same, so it counts as open.
+ */
 export async function isOver(page: Page, orderNo: string): Promise<boolean> {
-  const { ok, code, data } = await watchOrder(orderNo).read()
-  if (data ? paymentOf(data) : !ok && code) return true
-  return !!data && cancelOrder(page, { orderNo }, false, '')
+  const { ok, code, data, message } = await watchedByTap(ofStore, orderNo).read()
+  if (data) return !!paymentOf(data) || cancelOrder(page, { orderNo }, false, '')
+  // the customer has been told of a lost answer
+  if (ok || !code) return false
+  const isNew = now() - (placedOrder(orderNo)?.since ?? 0) < RECENT
+  if (isNew) void page.toast(message)
+  return !isNew
 }
 
 /**

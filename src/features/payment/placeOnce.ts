@@ -21,7 +21,7 @@ import { fitsRecord, isSameOrder } from './sameOrder'
 interface Placed extends Answer<PayParams> { found?: string, left?: boolean }
 
 /** ms in which an equal order counts as the same one, and in which a lost order may still appear */
-const RECENT = 15 * 60000
+export const RECENT = 15 * 60000
 /** ms to wait for an order that got no answer */
 const PATIENCE = 30000
 /** ms between two searches for it */
@@ -34,6 +34,9 @@ const AHEAD = 60000
 const REFUSED_AHEAD = 3000
 
 const QUIETLY = { ...USUAL, isShowModel: true, isQuiet: true } as const
+
+/** Turned away at the door in a busy hour: nothing was ordered, so the next tap may order at once. */
+const CROWDED = /人数|流量|排队|频繁|火爆|拥挤/
 
 /** In place of an answer that can't be found out now. */
 const UNKNOWN = Symbol('unknown')
@@ -184,7 +187,7 @@ export async function placeOnce(page: Page, order: SentOrder, send: () => Promis
   } else if (!isSignedIn() && (guest || wantsSignIn(answer))) {
     // the order was refused for lack of a sign-in, or is a guest's and unpaid, so there is nothing to search for
     keepOrders(placedOrders().filter(one => one.since !== since))
-  } else if (!answer.ok && answer.code) {
+  } else if (!answer.ok && (answer.code || CROWDED.test(answer.message))) {
     // the network may have sent the request twice: the second is refused because the first has succeeded
     changeOrder(since, { until: undefined })
     await Promise.race([lookOnce(), pause(page, PAUSE)])

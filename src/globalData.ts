@@ -119,8 +119,8 @@ function ofMember() {
     couponsToUse: {} as Partial<Record<'couponBillNoToUse' | 'couponBillNoToUseMall' | 'couponBillNoToUseRecharge', string>>,
     /** numbers of the store payments whose result was shown */
     shownPayments: [] as string[],
-    /** number of the recharge whose result was shown last */
-    shownRecharge: '',
+    /** numbers of the recharges whose result was shown */
+    shownRecharges: [] as string[],
     /** the page of a group's order was closed, and wasn't opened since */
     collageOrderBack: false,
     /** resolves when the last change of the mall cart is saved */

@@ -1,5 +1,5 @@
 import type { MyRechargePage } from '@/packageMy/pages/my-rechargePage/my-rechargePage'
-import { findMember } from '@sandbox/accounts'
+import { findMember, signOut } from '@sandbox/accounts'
 import { control } from '@sandbox/control'
 import { allOrders, pay } from '@sandbox/orders/order'
 import { findStore } from '@sandbox/stores/data'
@@ -194,6 +194,51 @@ describe('a recharge', () => {
     await customer.taps('回首页')
     await shell.relaunch(RECHARGE)
     await customer.sees('1张 | 30天内有效')
+  })
+
+  it('whose gifts can\'t be had keeps nobody from the page, nor do two of them', async () => {
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
+    control.next(CLAIM, 'none', 99)
+    for (let tries = 0; tries < 2; tries++) {
+      await recharge(customer)
+      if (!tries) await customer.taps('同意')
+      await customer.taps('确认付款')
+      await customer.comesTo(RESULT)
+      await shell.back()
+      await wait(2000)
+      expect(customer.at()).toBe(RECHARGE)
+    }
+    await shell.relaunch(RECHARGE)
+    for (let results = 0; results < 2; results++) {
+      await customer.comesTo(RESULT)
+      await shell.back()
+    }
+    await wait(2000)
+    expect(customer.at()).toBe(RECHARGE)
+  })
+
+  it.each([
+    ['for a day', 23, '支付确认中，请稍候'],
+    ['but not for ever', 25, '确认付款'],
+  ])('that was paid, but has no record any more, is waited for %s', async (_, hours, text) => {
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
+    rememberOrder('cz0', { since: Date.now() - hours * 3600000, app: 'wxpay', paid: true, result: { money: 10000 } })
+    await customer.taps('同意协议')
+    await recharge(customer)
+    await customer.sees(text)
+  })
+
+  it('offers its gifts once the customer has signed in again', async () => {
+    const customer = await openApp('pages/index/index/index', { as: NEW_MEMBER, stored: known, phone: { simNumber: NEW_MEMBER } })
+    signOut(has(NEW_MEMBER))
+    control.next(GIFTS, { code: 401, message: '登录已过期' })
+    await shell.open(RECHARGE)
+    await customer.sees('选择充值金额')
+    await wait(3000)
+    expect(customer.text()).not.toContain('券必选')
+    await customer.taps('充 值')
+    await customer.taps('本机号码一键登录')
+    await customer.sees('鲜奶茶立减3元券')
   })
 
   it('keeps its gifts while the customer signs in again', async () => {

@@ -1,9 +1,14 @@
 import type { Page } from '@/shell/page'
 import type { PlacedOrder } from '@/stored'
+import { now } from '@/common/clock'
+import { isSignedIn } from '@/common/session'
 import { paymentOf } from '@/features/payment/paymentEnd'
 import { noteOrder, placedOrder, placedOrders } from '@/features/payment/placedOrders'
 import { globalData } from '@/globalData'
 import { isOver, watchOrder } from './repay'
+
+/** ms */
+const DAY = 86400000
 
 export const RESULT = 'packageMy/pages/my-rechargeFinish/my-rechargeFinish'
 
@@ -18,7 +23,7 @@ export const forgetRecharge = (orderNo = ''): void => noteOrder(orderNo, { settl
 export async function showRecharge(page: Page, { orderNo, result }: Recharge): Promise<void> {
   if (!page.inFront) return
   if (!result.orderNo) forgetRecharge(orderNo)
-  globalData.shownRecharge = orderNo
+  globalData.shownRecharges.push(orderNo)
   void page.toast('支付成功', { duration: 500 })
   await page.open(RESULT, result)
 }
@@ -36,16 +41,18 @@ export async function showRepaid(page: Page, orderNo: string): Promise<boolean> 
  * `before` another payment: cancels an unpaid recharge, once the back end has had time to hear of its payment.
  */
 export async function resumeRecharges(page: Page, { again = false, before = false } = {}): Promise<'shown' | 'paying' | 'unknown' | undefined> {
-  if (again) globalData.shownRecharge = ''
+  if (again) globalData.shownRecharges = []
   for (const one of waiting()) {
-    if (globalData.shownRecharge === one.orderNo) continue
-    const { code, data } = await watchOrder(one.orderNo).read()
+    if (globalData.shownRecharges.includes(one.orderNo)) continue
+    const { ok, code, data } = await watchOrder(one.orderNo).read()
     const end = data && paymentOf(data)
     if (end === 'paid') {
       await showRecharge(page, one)
       return 'shown'
     }
-    if (end === 'failed') forgetRecharge(one.orderNo)
+    // the back end deletes old records
+    const isDeleted = !ok && !!code && isSignedIn() && one.paid && now() - one.since > DAY
+    if (end === 'failed' || isDeleted) forgetRecharge(one.orderNo)
     else if (one.paid) return 'paying'
     else if (!code) return 'unknown'
     else if (before && !await isOver(page, one.orderNo)) return await resumeRecharges(page) ?? 'paying'

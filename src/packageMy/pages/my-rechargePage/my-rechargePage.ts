@@ -75,8 +75,10 @@ export class MyRechargePage extends Page {
   }
 
   async onSignedIn() {
+    // an expired sign-in was refused the gifts, and nothing may be paid without them
+    this.offer.successFlag = false
     await this.load()
-    await this.offer.loadCoupons()
+    await this.offer.getRechargeGift()
   }
 
   /** Loads balance and amounts, while the customer's position is being searched. */

@@ -94,6 +94,36 @@ describe('the store of a subscription', () => {
     expect(places.address).toMatchObject({ city: '上海市', shopName: 'Brenvo鲜奶吧(人民广场店)' })
   })
 
+  it.each([
+    ['is looked for again when the customer has travelled on an open page', false, '人民广场店'],
+    ['stays when he has chosen it himself', true, '曙光路店'],
+  ])('%s', async (_, chosen, name) => {
+    const { customer, page: { shops } } = await open(NEW, { phone: { permissions: inShanghai().permissions } })
+    await shops.find()
+    expect(shops.store?.storeName).toContain('曙光路店')
+    if (chosen) {
+      void shops.open()
+      await customer.sees('附近的门店')
+      await customer.taps('确定')
+    }
+    Object.assign(simulated, inShanghai())
+    await wait(11 * 60000)
+    await shops.find()
+    expect(shops.store?.storeName).toContain(name)
+  })
+
+  it('isn\'t one that was marked the last time, but not confirmed', async () => {
+    const { customer, page: { shops, told } } = await open(RICH, { phone: { permissions: inShanghai().permissions } })
+    void shops.open()
+    await customer.taps('Brenvo鲜奶吧(黄龙时代店)')
+    await customer.taps('关闭')
+    control.next('/corvel/store/getCurrentCity', { delay: 3000 })
+    void shops.open()
+    await customer.taps('确定')
+    await customer.sees('请选择门店')
+    expect(told).toEqual([])
+  })
+
   it('can be found in a city by somebody who doesn\'t say where he is', async () => {
     const { customer, page: { shops } } = await open(RICH, { stored: {}, phone: { locationService: false } })
     await shops.find()

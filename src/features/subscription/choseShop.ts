@@ -1,9 +1,11 @@
 import type { StoreInfo } from '@/api/records/store'
 import type { Page } from '@/shell/page'
 import { storeList } from '@/api/cycleBuy'
+import { now } from '@/common/clock'
 import { newest } from '@/common/newest'
 import { LocationFlow, storedPosition } from '@/features/place/locationFlow'
 import { Regions } from '@/features/place/regions'
+import { ABSENCE } from '@/features/store/store'
 import * as shell from '@/shell'
 import { Model } from '@/shell/model'
 
@@ -11,6 +13,8 @@ import { Model } from '@/shell/model'
 export class ChoseShop extends Model {
   /** undefined until there is one */
   store: StoreInfo | undefined = undefined
+  /** when the app has proposed a store by itself; Infinity: the customer or a link has named it */
+  private proposedAt = Infinity
   /** there is no store near the customer */
   none = false
 
@@ -46,8 +50,9 @@ export class ChoseShop extends Model {
     return storeList({ activityId: this.activityId(), longitude, latitude, ...filter })
   }
 
-  private take(store: StoreInfo): void {
+  private take(store: StoreInfo, proposedAt = Infinity): void {
     this.store = store
+    this.proposedAt = proposedAt
     this.none = false
     this.chosen?.(store)
   }
@@ -59,16 +64,18 @@ export class ChoseShop extends Model {
     this.none = false
   }
 
-  /** Proposes the nearest store, if none is chosen. */
+  /** Proposes the nearest store, if none is chosen; also if the last proposal is old, since the customer may be elsewhere by now. */
   async find(): Promise<void> {
+    if (now() - this.proposedAt > ABSENCE) this.store = undefined
     if (this.store) return
-    if (!storedPosition()) await this.location.start()
+    const stored = storedPosition()
+    if (!stored) await this.location.start()
     if (!storedPosition()) return
-    const answer = await this.finding(this.location.renew().then(() => this.ask()))
+    const answer = await this.finding(stored ? this.location.renew().then(() => this.ask()) : this.ask())
     if (!answer || this.store) return
     if (!answer.data) return this.page.toast(answer.message)
     const [nearest] = answer.data.list ?? []
-    if (nearest) this.take(nearest)
+    if (nearest) this.take(nearest, now())
     else this.none = true
   }
 
@@ -78,6 +85,7 @@ export class ChoseShop extends Model {
   async open(used: unknown = this.store?.id): Promise<void> {
     this.used = used
     this.shown = true
+    this.marked = undefined
     this.list = undefined
     await (storedPosition() ? this.location.renew() : this.location.start())
     await this.load()

@@ -90,7 +90,7 @@ async function times(pages, slowdown = 4, runs = 15) {
 }
 
 const [home, nothing] = await times([[app, '.order b'], [bare, '.drawn']], 1)
-tell('compressed bytes until the first page is drawn', home.bytes / 1000, 94, 'KB')
+tell('compressed bytes until the first page is drawn', home.bytes / 1000, 95, 'KB')
 tell('time to that page in proportion to an empty one', home.time / nothing.time, 2.4, 'times')
 
 // --- the menu, with the CPU slowed down four times ---

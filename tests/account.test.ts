@@ -554,6 +554,10 @@ describe('the profile', () => {
     await customer.taps('注销账号')
     await customer.sees('优惠券和会员等级都将清空')
     expect(customer.text()).not.toContain('268.50')
+    // who was still tapping when the question came is asked again
+    await customer.taps('确定注销')
+    await wait(1000)
+    expect(findMember('13800000001')).toBeTruthy()
     await customer.taps('确定注销')
     await customer.comesTo('pages/my/my-index/my-index')
     expect(['java_token', 'latitude', 'longitude', 'address_detail'].map(key => shell.storage.get(key as keyof Stored))).toEqual(['', '', '', ''])

@@ -871,6 +871,11 @@ describe('nothing is ordered that the screen doesn\'t show', () => {
     expect(placed(RICH)).toEqual([])
     await customer.taps('重新计算')
     await customer.seesNo('重新计算')
+    // the price has come under his finger
+    await customer.taps('立即下单')
+    await customer.sees('请确认金额和支付方式')
+    expect(placed(RICH)).toEqual([])
+    await wait(1000)
     await customer.taps('立即下单')
     await customer.comesTo(DETAIL)
     expect(placed(RICH)).toMatchObject([{ payType: 1, shopName: 'Brenvo鲜奶吧(曙光路店)' }])

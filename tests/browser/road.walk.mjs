@@ -175,8 +175,8 @@ it('orders nothing for a customer who taps on because the checkout is slow to co
   await confirm.waitForElementState('stable')
   await tapsOn(order, 1)
   await confirm.waitForElementState('hidden')
-  await tapsOn(order, 2)
-  await customer.pass(1000)
+  // however often he taps, the page counts again a second after the sheet
+  await tapsOn(order, 3)
   assert.equal(await ordersOf('13800000001'), known)
   await tapsOn(order, 1)
   await customer.sees('等待门店接单')

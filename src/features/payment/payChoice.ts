@@ -3,6 +3,7 @@ import type { FriendShipCard } from '@/api/records/purse'
 import type { CouponChoice } from '@/features/coupon/couponChoice'
 import { getUserInfo, selectCardInfoByMobile } from '@/api'
 import { IN_PASSING } from '@/api/endpoint'
+import { now } from '@/common/clock'
 import { newest } from '@/common/newest'
 import { Pager } from '@/common/pager'
 import { isSignedIn } from '@/common/session'
@@ -35,6 +36,12 @@ interface Payable {
 /** The fields of a price request that say how the order will be paid. */
 export interface PricedFor { payConsumeType: string, topUpAndPlaceAnOrder: boolean }
 
+/** Shown if the price or the way to pay isn't the one that the customer has seen. */
+export const CONFIRM = '请确认金额和支付方式'
+
+/** ms in which nobody reads a price */
+const UNREAD = 1000
+
 const nothing: Way = { payType: '', payGroupType: '' }
 
 /**
@@ -61,6 +68,8 @@ export class PayChoice extends Model {
   /** fen; undefined: unknown */
   readonly balance = derived(() => this.had ?? purse.balance ?? (this.hasNoAccount ? 0 : undefined))
   untold = false
+  /** when the customer last tapped to pay although there was no price */
+  private unpricedAt = 0
   /** why the customer or his balance couldn't be loaded */
   failure = ''
   private reading = newest()
@@ -120,10 +129,18 @@ export class PayChoice extends Model {
     super()
   }
 
-  /** `refusal`, when the customer taps to pay. Also loads the balance again, since he may have recharged it elsewhere. */
-  refuse(): string {
+  /**
+   * Why nothing can be paid, when the customer taps to pay. `unpriced`: why there is no price yet; whoever taps again within
+   * a second of that hasn't read the price which has come meanwhile.
+   */
+  refuse(unpriced = ''): string {
+    if (unpriced) {
+      this.unpricedAt = now()
+      return unpriced
+    }
+    // he may have recharged the balance elsewhere
     if (this.refusal && this.isLogin) void purse.account.read()
-    return this.refusal
+    return this.refusal || (now() - this.unpricedAt < UNREAD ? CONFIRM : '')
   }
 
   /** Finds out who is signed in and what he can pay with. */

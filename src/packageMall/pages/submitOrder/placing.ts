@@ -28,6 +28,7 @@ import { checkSkus } from '@/features/mall/checkSkus'
 import { merged } from '@/features/mall/merged'
 import { settleLines } from '@/features/mall/settle'
 import { openUnpaid, payTypeList, placeOrder, tellPayment } from '@/features/payment/checkout'
+import { CONFIRM } from '@/features/payment/payChoice'
 import { payOrder } from '@/features/payment/payment'
 import { mallPaymentOf } from '@/features/payment/paymentEnd'
 import { PayType } from '@/features/payment/payTypes'
@@ -101,8 +102,8 @@ export class Placing extends Model {
 
   constructor(private readonly page: Checkout) { super() }
 
-  /** The button "立即支付", which becomes "查看订单" once the order is placed. */
-  checkOrderList = held(() => this.page, async () => {
+  /** The button "立即支付", which becomes "查看订单" once the order is placed. `prices`: the customer only wants to know the price. */
+  checkOrderList = held(() => this.page, async (prices = false) => {
     if (this.orderNo) return this.goDetail()
     if (!isSignedIn()) return getLoginToken_ali()
     const { entry, plan, price } = this.page
@@ -117,14 +118,17 @@ export class Placing extends Model {
     this.settled = settleLines(entry.lines, check)
     if (this.changeGoodsList.length && plan.zqg) return this.page.toast('商品库存不足', { duration: 3000 })
     if (this.changeGoodsList.length) return void (this.showChanges = true)
-    if (!wanted) return void this.page.load()
+    if (!wanted) {
+      if (!prices) this.page.pay.refuse(refusal)
+      return void this.page.load()
+    }
     // the back end checks the total, but not the points or the share of a friendship card, so these are checked here
     return wanted.integral || shown.leftToApp ? this.orderAnew(shown) : this.submitOrder(wanted)
   })
 
   /** The button after a failure: prices the order again, or shows which goods can't be ordered. */
   again(): void {
-    if (!isSignedIn() || isAboutGoods(this.page.price.failure)) void this.checkOrderList()
+    if (!isSignedIn() || isAboutGoods(this.page.price.failure)) void this.checkOrderList(true)
     else void this.page.load()
   }
 
@@ -132,9 +136,9 @@ export class Placing extends Model {
   private refusal(): string {
     const { receiver, pay, pending, failure } = this.page
     if (receiver.refusal) return receiver.refusal
-    if (failure && !isAboutGoods(failure)) void this.page.load()
-    if (failure) return failure
-    return pending ? '订单正在计算，请稍候' : pay.refuse()
+    if (isAboutGoods(failure)) return failure
+    if (failure) void this.page.load()
+    return pay.refuse(failure || (pending ? '订单正在计算，请稍候' : ''))
   }
 
   // --- some goods can't be ordered as chosen ---
@@ -156,7 +160,7 @@ export class Placing extends Model {
   private async orderAnew(shown: Shown): Promise<void> {
     const { price } = this.page
     await price.preCreateOrder()
-    const refusal = this.refusal() || (isWorse(price.shown, shown) ? '请确认金额和支付方式' : '')
+    const refusal = this.refusal() || (isWorse(price.shown, shown) ? CONFIRM : '')
     await (refusal ? this.page.toast(refusal) : this.submitOrder(this.orderRequest()))
   }
 

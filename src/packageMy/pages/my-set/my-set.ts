@@ -4,6 +4,7 @@ import { getReceiveBirthdayBenefits, getUserInfoSetting, unBind, userInfoEdit } 
 import { IN_PASSING, USUAL } from '@/api/endpoint'
 import { mainToken } from '@/api/request'
 import { uploadPicture } from '@/api/upload'
+import { now } from '@/common/clock'
 import { dayText } from '@/common/date'
 import { held } from '@/common/locked'
 import { yuanText } from '@/common/money'
@@ -32,6 +33,9 @@ const MAILBOX = /^[\w.-]+@[\w-]+(?:\.[\w-])+/
 
 /** ms for which the question about deleting the account waits for the balance */
 const LONGEST = 2000
+
+/** ms; whoever confirms sooner was still tapping when the question came, and is asked again */
+const UNREAD = 1000
 
 /** The newest save and the token of its member; outlives the page, which may close before the save ends. */
 let saving: { token: string, done?: Promise<unknown> } = { token: '' }
@@ -125,7 +129,11 @@ export class MySet extends Page {
     lift()
     const left = balance?.data && purse.balance ? `您的账户还有余额￥${yuanText(purse.balance)}。` : ''
     const content = `${left}注销后，账户余额、礼品卡、积分、优惠券和会员等级都将清空，未完成的订单和周期购也会一并失效，无法恢复。`
-    if (!await this.modal({ title: '确定注销账号吗？', content, confirmText: '确定注销', cancelText: '再想想' })) return
+    let asked: number
+    do {
+      asked = now()
+      if (!await this.modal({ title: '确定注销账号吗？', content, confirmText: '确定注销', cancelText: '再想想' })) return
+    } while (now() - asked < UNREAD)
     const { ok, code, message } = await unBind({ ...USUAL })
     // after a lost answer the account may be deleted; then its token is refused
     if (!ok && !code) await currentUser({ ...IN_PASSING })

@@ -89,8 +89,7 @@ export class Placing extends Model {
   private refusal(): string {
     const { receiver, slots, pay, pending, failure } = this.page
     if (failure) void this.page.load()
-    if (failure) return failure
-    if (pending) return '订单正在计算，请稍候'
+    if (failure || pending) return pay.refuse(failure || '订单正在计算，请稍候')
     return receiver.refusal() || slots.refusal() || pay.refuse()
   }
 

@@ -204,6 +204,21 @@ describe('a subscription', () => {
     expect(handed('data')).toMatchObject([{ quantity: 7 }])
   })
 
+  it('is collected in the store that a guest has agreed to, however long his sign-in takes', async () => {
+    await openApp(LIST, located)
+    await customer.taps('选购现做桂花酸奶 到店自提')
+    await customer.sees('曙光路店')
+    await customer.taps('下一步：选择订奶周期')
+    await customer.taps('每天')
+    await customer.taps('28天')
+    await wait(11 * 60000)
+    control.next('/corvel/zqg/activity/info/storeList', FAILED)
+    await customer.taps('确认')
+    await customer.taps('本机号码一键登录')
+    await customer.taps('立即下单')
+    await customer.comesTo(CHECKOUT)
+  })
+
   it('begins anew for another member who signs in, and goes to his address', async () => {
     await begins({ ...me, phone: { ...located.phone, simNumber: '13800000005' } })
     await customer.taps('每天')

@@ -242,8 +242,10 @@ describe('a lottery', () => {
     await customer.sees('恭喜您，抽中了')
   })
 
-  it('gives a guest with a printed code his draw once he has signed in', async () => {
-    const customer = await open(undefined, { lotteryId: 8, lotteryCode: 'MILK8A' })
+  it.each([undefined, { code: 500, message: '当前访问人数过多，请稍后再试' }])('gives a guest with a printed code his draw once he has signed in, also if its state is %o', async state => {
+    const customer = await openApp('pages/index/index/index')
+    if (state) control.next('/corvel/market/lotteryCodeStatus', state)
+    await shell.relaunch(LOTTERY, { lotteryId: '8', lotteryCode: 'MILK8A' })
     await customer.taps('立即领取')
     await customer.taps('本机号码一键登录')
     await customer.taps('立即抽奖')

@@ -19,9 +19,10 @@ export class LotteryCode extends Model {
     this.sent = { activityId, lotteryCode }
     const { data } = await getbaseUserInfo({ ...USUAL, ...IN_PASSING })
     if (data?.mobile) return this.exchange()
-    const { ok, data: state, message } = await lotteryCodeStatus({ ...this.sent, ...USUAL, isShowModel: true })
-    if (ok && state === 0) this.shown = true
-    else void this.page.toast(ok ? '该抽奖码已使用' : message)
+    const { ok, code, data: state, message } = await lotteryCodeStatus({ ...this.sent, ...USUAL, isShowModel: true })
+    // a lost answer doesn't say that the code is used
+    this.shown = ok ? state === 0 : !code
+    if (!ok || state !== 0) void this.page.toast(ok ? '该抽奖码已使用' : message)
     await this.board.load()
   }
 

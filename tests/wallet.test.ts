@@ -228,6 +228,21 @@ describe('a recharge', () => {
     await customer.sees(text)
   })
 
+  it('isn\'t paid twice while the record of the first is refused, and the customer reads why', async () => {
+    const customer = await openApp(RECHARGE, { as: NEW_MEMBER, stored: known })
+    await recharge(customer)
+    await customer.taps('同意')
+    await customer.taps('取消付款')
+    await customer.sees('支付失败')
+    await wait(3000)
+    control.next('/corvel/order/get', { code: 500, message: '订单不存在' }, 99)
+    await recharge(customer)
+    await customer.sees('订单不存在')
+    await wait(500)
+    expect(customer.text()).toContain('订单不存在')
+    expect(customer.text()).not.toContain('确认付款')
+  })
+
   it('offers its gifts once the customer has signed in again', async () => {
     const customer = await openApp('pages/index/index/index', { as: NEW_MEMBER, stored: known, phone: { simNumber: NEW_MEMBER } })
     signOut(has(NEW_MEMBER))

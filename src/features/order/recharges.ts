@@ -36,11 +36,12 @@ export async function showRepaid(page: Page, orderNo: string): Promise<boolean> 
 }
 
 /**
- * Looks for recharges whose end the customer hasn't seen, and shows one that was paid meanwhile. "paying" and "unknown": no
- * other recharge may be paid yet. `again`: also shows one whose gifts couldn't be loaded the last time.
- * `before` another payment: cancels an unpaid recharge, once the back end has had time to hear of its payment.
+ * Looks for recharges whose end the customer hasn't seen, and shows one that was paid meanwhile. "paying", "unknown" and
+ * "told": no other recharge may be paid yet; only after "told" has the customer read why. `again`: also shows one whose
+ * gifts couldn't be loaded the last time. `before` another payment: cancels an unpaid recharge, once the back end has had
+ * time to hear of its payment.
  */
-export async function resumeRecharges(page: Page, { again = false, before = false } = {}): Promise<'shown' | 'paying' | 'unknown' | undefined> {
+export async function resumeRecharges(page: Page, { again = false, before = false } = {}): Promise<'shown' | 'paying' | 'unknown' | 'told' | undefined> {
   if (again) globalData.shownRecharges = []
   for (const one of waiting()) {
     if (globalData.shownRecharges.includes(one.orderNo)) continue
@@ -55,6 +56,6 @@ export async function resumeRecharges(page: Page, { again = false, before = fals
     if (end === 'failed' || isDeleted) forgetRecharge(one.orderNo)
     else if (one.paid) return 'paying'
     else if (!code) return 'unknown'
-    else if (before && !await isOver(page, one.orderNo)) return await resumeRecharges(page) ?? 'paying'
+    else if (before && !await isOver(page, one.orderNo)) return await resumeRecharges(page) ?? (data ? 'paying' : 'told')
   }
 }

@@ -139,7 +139,7 @@ export class MyRechargePage extends Page {
     const { deal, payType } = this
     if (!deal) return
     const earlier = await this.resume({ before: true })
-    if (earlier === 'shown') return
+    if (earlier === 'shown' || earlier === 'told') return
     if (earlier) return this.toast(earlier === 'paying' ? '支付确认中，请稍候' : FAILED)
     const welfare = await this.check(deal, confirmed)
     // `this.deal` is empty if the customer has closed the sheet meanwhile

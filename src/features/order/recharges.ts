@@ -56,6 +56,6 @@ export async function resumeRecharges(page: Page, { again = false, before = fals
     if (end === 'failed' || isDeleted) forgetRecharge(one.orderNo)
     else if (one.paid) return 'paying'
     else if (!code) return 'unknown'
-    else if (before && !await isOver(page, one.orderNo)) return await resumeRecharges(page) ?? (data ? 'paying' : 'told')
+    else if (before && !await isOver(page, one.orderNo)) return await resumeRecharges(page) ?? (ok ? 'paying' : 'told')
   }
 }

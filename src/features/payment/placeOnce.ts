@@ -36,7 +36,7 @@ const REFUSED_AHEAD = 3000
 const QUIETLY = { ...USUAL, isShowModel: true, isQuiet: true } as const
 
 /** Turned away at the door in a busy hour: nothing was ordered, so the next tap may order at once. */
-const CROWDED = /人数|流量|排队|频繁|火爆|拥挤|过[多大]/
+const CROWDED = /人数|流量|排队|频繁|火爆|拥挤|[过太较][多大]/
 
 /** In place of an answer that can't be found out now. */
 const UNKNOWN = Symbol('unknown')
